@@ -1,0 +1,47 @@
+const DEVELOPMENT_ONLY = '\\.(test|stories|fixtures)\\.tsx?$|^src/catalogue/|^common/mocks/';
+
+/** Lowest first. A layer may import its own folders and those below; types may be named from anywhere. */
+const LAYERS = ['common', 'src/platform', 'src/(lib|state|theme)', 'src/(components|navigation)', 'src/screens', 'src/app'];
+
+const oneWay = LAYERS.slice(0, -1).map((layer, index) => ({
+  name: 'layers-point-one-way',
+  from: { path: `^${layer}/`, pathNot: DEVELOPMENT_ONLY },
+  to: { path: `^(${LAYERS.slice(index + 1).join('|')})/`, dependencyTypesNot: ['type-only'] },
+}));
+
+const rules = [
+  ...oneWay,
+  {
+    name: 'no-circles',
+    from: {},
+    to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only', 'dynamic-import'] } },
+  },
+  { name: 'no-unresolved', from: {}, to: { couldNotResolve: true, dependencyTypesNot: ['type-only'] } },
+  { name: 'app-knows-no-server', from: { path: '^(src|common)/' }, to: { path: '^backend/' } },
+  { name: 'server-knows-no-app', from: { path: '^backend/' }, to: { path: '^src/' } },
+  {
+    name: 'only-the-layer-knows-the-navigation-library',
+    from: { pathNot: '^src/navigation/layer/' },
+    to: { path: 'node_modules/@react-navigation/' },
+  },
+  {
+    name: 'samples-stay-out-of-the-app',
+    from: { path: '^(src|common)/', pathNot: DEVELOPMENT_ONLY },
+    to: { path: `${DEVELOPMENT_ONLY}|^test/`, dependencyTypesNot: ['type-only', 'dynamic-import'] },
+  },
+  {
+    name: 'shared-components-import-by-path',
+    from: { path: '^src/(components|navigation)/', pathNot: DEVELOPMENT_ONLY },
+    to: { path: '^src/components/(kit|qel)/index\\.ts$' },
+  },
+];
+
+module.exports = {
+  forbidden: rules.map((rule) => ({ severity: 'error', ...rule })),
+  options: {
+    doNotFollow: { path: 'node_modules|/generated/' },
+    tsConfig: { fileName: 'tsconfig.json' },
+    tsPreCompilationDeps: true,
+    enhancedResolveOptions: { exportsFields: ['exports'], conditionNames: ['import', 'require', 'default'] },
+  },
+};

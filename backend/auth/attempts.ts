@@ -1,0 +1,39 @@
+import type { Visit } from '../frame/context.ts';
+import { stampAfter } from '../frame/dates.ts';
+import { hashToken } from '../frame/secrets.ts';
+
+/**
+ * A count that lapses `lifeMs` after it began. The key is stored as a hash, since it holds what people typed into
+ * the address field, which now and then is their password.
+ */
+export function attempts({ unscopedDb: db, now }: Visit, key: string, lifeMs: number) {
+  const keyHash = hashToken(key);
+
+  async function count() {
+    const row = await db
+      .selectFrom('attemptCount')
+      .select('count')
+      .where('keyHash', '=', keyHash)
+      .where('expiresAt', '>', now().toISOString())
+      .executeTakeFirst();
+    return row?.count ?? 0;
+  }
+
+  async function clear() {
+    await db.deleteFrom('attemptCount').where('keyHash', '=', keyHash).execute();
+  }
+
+  /** Counts one more and gives the new count. */
+  async function add() {
+    const before = await count();
+    if (before === 0) await clear();
+    await db
+      .insertInto('attemptCount')
+      .values({ keyHash, count: 1, expiresAt: stampAfter(now(), lifeMs) })
+      .onConflict((conflict) => conflict.doUpdateSet({ count: before + 1 }))
+      .execute();
+    return before + 1;
+  }
+
+  return { count, add, clear };
+}

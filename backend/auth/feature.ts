@@ -1,0 +1,77 @@
+import { object } from 'yup';
+import type { Context, Visit } from '../frame/context.ts';
+import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import type { Feature } from '../frame/feature.ts';
+import { memberRoute, publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
+import type { Row } from '../frame/tables.ts';
+import { updateMe } from '../household/members.ts';
+import { botCheckRoutes } from './botCheck.ts';
+import { desktopLinkRoutes } from './desktopLink.ts';
+import { emailChangeRoutes, newEmailCodeOf } from './emailChange.ts';
+import { nameField, timezoneField } from './fields.ts';
+import { logIn } from './logIn.ts';
+import { findCode } from './mailedCodes.ts';
+import { passwordRoutes } from './passwordRoutes.ts';
+import { providerRoutes } from './providerSignIn.ts';
+import { endSession, extendSession } from './sessions.ts';
+import { findSignIn, listProviders } from './signIns.ts';
+import { BLOCK_SIGN_UPS_FLAG, signUpRoutes } from './signUp.ts';
+import { migrations } from './tables.ts';
+import { readUserRecord } from './userRecord.ts';
+
+const SHARED_TABLES = ['mailedCode', 'pendingProviderName', 'botCheck', 'attemptCount'] as const;
+
+/** At each start of the app: its session runs on, and what has long expired is thrown away. */
+async function noteAppLoaded(visit: Visit, { caller }: RestRequest) {
+  if (caller) await extendSession(visit, caller.sessionId);
+  const longAgo = stampAfter(new Date(), -DAY_MS);
+  for (const table of [...SHARED_TABLES, 'session', 'oneTimeLink'] as const) {
+    await visit.unscopedDb.deleteFrom(table).where('expiresAt', '<', longAgo).execute();
+  }
+}
+
+async function updateUser(context: Context, request: RestRequest) {
+  await updateMe(context, readBody(request, object({ name: nameField(), timezone: timezoneField() })));
+  return readUserRecord(context.unscopedDb, context.caller);
+}
+
+const signInOf = ({ db }: Context, { id }: Row<'user'>) => findSignIn(db, { userId: id });
+
+export const auth: Feature = {
+  name: 'auth',
+  migrations,
+  sharedTables: [...SHARED_TABLES],
+  flags: {
+    [BLOCK_SIGN_UPS_FLAG]: { treatment: 'off' },
+    'exp-security-biometric': { treatment: 'va' },
+  },
+  routes: [
+    publicRoute('POST', '/auth/login/', logIn),
+    // Whoever has no session is already where a log-out leads.
+    publicRoute('POST', '/auth/logout/', ({ unscopedDb }, { caller }) => caller && endSession(unscopedDb, caller.sessionId)),
+    memberRoute('GET', '/users/me/', ({ unscopedDb, caller }) => readUserRecord(unscopedDb, caller), {
+      allowBlocked: true,
+    }),
+    memberRoute('PATCH', '/users/me/', updateUser),
+    publicRoute('POST', '/users/me/app-loaded/', noteAppLoaded),
+    ...signUpRoutes,
+    ...passwordRoutes,
+    ...providerRoutes,
+    ...botCheckRoutes,
+    ...desktopLinkRoutes,
+    ...emailChangeRoutes,
+  ],
+  resolvers: {
+    User: {
+      hasPassword: async (user: Row<'user'>, _: unknown, context: Context) =>
+        Boolean((await signInOf(context, user))?.passwordHash),
+      hasMfaOn: async (user: Row<'user'>, _: unknown, context: Context) =>
+        Boolean((await signInOf(context, user))?.totpSecret),
+      externalAuthProviderNames: ({ id }: Row<'user'>, _: unknown, { db }: Context) => listProviders(db, id),
+      async pendingEmailUpdateVerification({ id }: Row<'user'>, _: unknown, context: Context) {
+        const pending = id === context.userId ? await findCode(context, newEmailCodeOf(id)) : undefined;
+        return pending ? { email: pending.email, expiresAt: pending.expiresAt } : null;
+      },
+    },
+  },
+};

@@ -1,0 +1,109 @@
+import { object, string, type InferType } from 'yup';
+import type { Visit } from '../frame/context.ts';
+import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
+import { blockedHouseholdRefusal, Refusal } from '../frame/refusal.ts';
+import { json, readBody, refusalResponse, type RestRequest } from '../frame/rest.ts';
+import { attempts } from './attempts.ts';
+import { redeemAuthenticatorCode, redeemRecoveryCode } from './authenticator.ts';
+import { redeemBotCheck } from './botCheck.ts';
+import { optionalSecretField, secretField } from './fields.ts';
+import { checkCode, discardCode, sendCode, tooManyTries, wrongCode } from './mailedCodes.ts';
+import { verifyPassword } from './passwords.ts';
+import { isKnownDevice, startSession } from './sessions.ts';
+import { findSignIn, type SignIn } from './signIns.ts';
+
+const FAILURES_BEFORE_BOT_CHECK = 5;
+/** The attempt that brings a code can't carry the check's token too, so a passed check holds for a few. */
+const TRIES_PER_BOT_CHECK = 4;
+/** From here on only the member's known devices may try, so a stranger can neither guess on nor shut them out. */
+const MAX_FAILURES_PER_HOUR = 30;
+const MAX_WRONG_AUTHENTICATOR_CODES_PER_HOUR = 10;
+
+const CREDENTIALS = object({
+  username: string().trim().lowercase().required('This field is required'),
+  password: secretField(),
+  totp: optionalSecretField(),
+  recovery_code: optionalSecretField(),
+  email_otp: optionalSecretField(),
+  captcha_token: optionalSecretField(),
+});
+
+type Credentials = InferType<typeof CREDENTIALS>;
+
+const RESULTS = {
+  CAPTCHA_REQUIRED: 'Please confirm that you are a person.',
+  SUSPICIOUS_HOUSEHOLD_BLOCKED: blockedHouseholdRefusal().message,
+  PASSWORD_NEEDS_RESET: 'Please reset your password.',
+  MFA_REQUIRED: 'Please enter the code from your authenticator app.',
+  EMAIL_OTP_REQUIRED: 'Please enter the code that we emailed you.',
+};
+
+export const logInResult = (code: keyof typeof RESULTS) => json({ error_code: code, detail: RESULTS[code] }, 403);
+
+/** Counted for any address, with an account or without, so that the answers don't tell which it is. */
+export const logInFailures = (visit: Visit, email: string) => attempts(visit, `log-in failures ${email}`, HOUR_MS);
+
+async function hasPassedBotCheck(visit: Visit, { username, captcha_token }: Credentials) {
+  const tries = attempts(visit, `tries since bot check ${username} ${visit.deviceId}`, 15 * MINUTE_MS);
+  if (captcha_token && (await redeemBotCheck(visit, captcha_token))) await tries.clear();
+  else if ((await tries.count()) === 0) return false;
+  return (await tries.add()) <= TRIES_PER_BOT_CHECK;
+}
+
+/** The checks below give the answer that stops the log-in, or nothing when it may go on. */
+async function checkAuthenticator(visit: Visit, signIn: SignIn, { totp, recovery_code }: Credentials) {
+  if (!totp && !recovery_code) return logInResult('MFA_REQUIRED');
+  const wrongCodes = attempts(visit, `wrong authenticator codes ${signIn.userId}`, HOUR_MS);
+  if ((await wrongCodes.count()) >= MAX_WRONG_AUTHENTICATOR_CODES_PER_HOUR) throw tooManyTries();
+
+  const isRight = totp
+    ? await redeemAuthenticatorCode(visit, signIn, totp.replace(/\s/g, ''))
+    : await redeemRecoveryCode(visit, signIn, recovery_code ?? '');
+  if (isRight) return undefined;
+  await wrongCodes.add();
+  await logInFailures(visit, signIn.email).add();
+  return wrongCode();
+}
+
+async function checkNewDevice(visit: Visit, signIn: SignIn, { email_otp }: Credentials) {
+  const key = { purpose: 'logIn', owner: signIn.userId } as const;
+  const verdict = email_otp ? await checkCode(visit, key, email_otp) : 'gone';
+  if (verdict === 'gone') {
+    await sendCode(visit, key, signIn.email);
+    return logInResult('EMAIL_OTP_REQUIRED');
+  }
+  if (verdict === 'wrong') {
+    await logInFailures(visit, signIn.email).add();
+    return wrongCode();
+  }
+  await discardCode(visit, key);
+  return undefined;
+}
+
+export async function logIn(visit: Visit, request: RestRequest) {
+  const credentials = readBody(request, CREDENTIALS);
+  const signIn = await findSignIn(visit.unscopedDb, { email: credentials.username });
+  const isKnown = signIn !== undefined && (await isKnownDevice(visit, signIn.userId));
+
+  const failures = logInFailures(visit, credentials.username);
+  const failureCount = await failures.count();
+  if (failureCount >= MAX_FAILURES_PER_HOUR && !isKnown) throw tooManyTries();
+  if (failureCount >= FAILURES_BEFORE_BOT_CHECK && !(await hasPassedBotCheck(visit, credentials))) {
+    return logInResult('CAPTCHA_REQUIRED');
+  }
+
+  if (!(await verifyPassword(credentials.password, signIn?.passwordHash)) || !signIn) {
+    await failures.add();
+    return refusalResponse(new Refusal('The email or password is incorrect.'));
+  }
+  if (signIn.isBlocked) return logInResult('SUSPICIOUS_HOUSEHOLD_BLOCKED');
+  if (signIn.passwordNeedsReset) return logInResult('PASSWORD_NEEDS_RESET');
+
+  let obstacle: Response | undefined;
+  if (signIn.totpSecret) obstacle = await checkAuthenticator(visit, signIn, credentials);
+  else if (signIn.asksForMailedCode && !isKnown) obstacle = await checkNewDevice(visit, signIn, credentials);
+  if (obstacle) return obstacle;
+
+  await failures.clear();
+  return startSession(visit, signIn);
+}

@@ -1,0 +1,76 @@
+import { randomInt } from 'node:crypto';
+import type { Visit } from '../frame/context.ts';
+import { HOUR_MS, MINUTE_MS, stampAfter } from '../frame/dates.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { refusalResponse } from '../frame/rest.ts';
+import type { Row } from '../frame/tables.ts';
+import { attempts } from './attempts.ts';
+import { hashPassword, verifyPassword } from './passwords.ts';
+
+const TRIES = 5;
+const LIFE_MINUTES = 30;
+/** Each new code brings new tries, so this is what limits guessing. */
+const MAX_CODES_PER_HOUR = 6;
+
+type CodeKey = Pick<Row<'mailedCode'>, 'purpose' | 'owner'>;
+
+const MAILS = {
+  signUp: { subject: 'Verify your email', lead: 'Enter this code to finish creating your Quorvan account.' },
+  logIn: { subject: 'Your sign-in code', lead: 'Enter this code to sign in to Quorvan on a new device.' },
+  newEmail: { subject: 'Verify your new email', lead: 'Enter this code to use this address for Quorvan.' },
+};
+
+export const tooManyTries = () =>
+  new Refusal('Too many attempts. Please try again later.', { code: 'TOO_MANY_REQUESTS' });
+
+/** A route returns this rather than throwing it, so that the used try stays counted. */
+export const wrongCode = () => refusalResponse(new Refusal('This code is incorrect or has expired.'));
+
+/** Mails a new code, which takes the place of an earlier one. */
+export async function sendCode(visit: Visit, key: CodeKey, email: string) {
+  if ((await attempts(visit, `codes ${key.purpose} ${key.owner}`, HOUR_MS).add()) > MAX_CODES_PER_HOUR) {
+    throw tooManyTries();
+  }
+  const code = String(randomInt(1_000_000)).padStart(6, '0');
+  // Six digits behind a quick hash would be as good as readable, so they are stored like a password.
+  const values = {
+    email,
+    codeHash: await hashPassword(code),
+    triesLeft: TRIES,
+    expiresAt: stampAfter(visit.now(), LIFE_MINUTES * MINUTE_MS),
+  };
+  await visit.unscopedDb
+    .insertInto('mailedCode')
+    .values({ ...key, ...values })
+    .onConflict((conflict) => conflict.doUpdateSet(values))
+    .execute();
+  const { subject, lead } = MAILS[key.purpose];
+  visit.sendMail({ to: email, subject, text: `${lead} It works for ${LIFE_MINUTES} minutes.`, code });
+}
+
+export function findCode({ unscopedDb }: Visit, { purpose, owner }: CodeKey) {
+  return unscopedDb
+    .selectFrom('mailedCode')
+    .selectAll()
+    .where('purpose', '=', purpose)
+    .where('owner', '=', owner)
+    .executeTakeFirst();
+}
+
+/** A wrong code uses up a try; a right one stays valid until `discardCode`. "gone": expired, used up or never sent. */
+export async function checkCode(visit: Visit, key: CodeKey, code: string): Promise<'right' | 'wrong' | 'gone'> {
+  const stored = await findCode(visit, key);
+  if (!stored || stored.triesLeft <= 0 || stored.expiresAt <= visit.now().toISOString()) return 'gone';
+  if (await verifyPassword(code.trim(), stored.codeHash)) return 'right';
+  await visit.unscopedDb
+    .updateTable('mailedCode')
+    .set({ triesLeft: stored.triesLeft - 1 })
+    .where('purpose', '=', key.purpose)
+    .where('owner', '=', key.owner)
+    .execute();
+  return 'wrong';
+}
+
+export async function discardCode({ unscopedDb }: Visit, { purpose, owner }: CodeKey) {
+  await unscopedDb.deleteFrom('mailedCode').where('purpose', '=', purpose).where('owner', '=', owner).execute();
+}

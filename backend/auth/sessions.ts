@@ -1,0 +1,106 @@
+import type { Caller, Context, Credentials, Services, Visit } from '../frame/context.ts';
+import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { hashToken, newToken } from '../frame/secrets.ts';
+import type { Db } from '../frame/tables.ts';
+import { findSignIn } from './signIns.ts';
+import { readUserRecord } from './userRecord.ts';
+
+/** A session ends this long after the app was last started with it. */
+const SESSION_LIFE_MS = 90 * DAY_MS;
+
+interface Member {
+  userId: string;
+  householdId: string;
+}
+
+/** Sessions go by the device's clock, so that moving a household's clock signs nobody out. */
+const nextExpiry = ({ services, deviceId }: Visit) => stampAfter(services.controls.now({ deviceId }), SESSION_LIFE_MS);
+
+const selectMember = (db: Db) =>
+  db
+    .selectFrom('user')
+    .innerJoin('household', 'household.id', 'user.householdId')
+    .select(['user.id as userId', 'user.householdId', 'user.timezone', 'household.isDemo', 'household.isBlocked']);
+
+export async function authenticate(
+  { database, controls }: Services,
+  { token, actAsUserId, deviceId }: Credentials,
+): Promise<Caller | undefined> {
+  if (!token) return undefined;
+  const session = await selectMember(database)
+    .innerJoin('session', 'session.userId', 'user.id')
+    .select(['session.id as sessionId', 'user.isEmployee'])
+    .where('session.tokenHash', '=', hashToken(token))
+    .where('session.expiresAt', '>', controls.now({ deviceId }).toISOString())
+    .executeTakeFirst();
+  if (!session) return undefined;
+
+  const { isEmployee, ...caller } = session;
+  const actedAs =
+    isEmployee && actAsUserId && !caller.isBlocked
+      ? await selectMember(database).where('user.id', '=', actAsUserId).executeTakeFirst()
+      : undefined;
+  return { ...caller, ...actedAs, token };
+}
+
+/** Signs a member in on the requesting device, which is known from now on, and gives the user record. */
+export async function startSession(visit: Visit, { userId, householdId }: Member) {
+  const db = visit.unscopedDb;
+  const token = newToken();
+  const [sessionId, expiresAt] = [newId(), nextExpiry(visit)];
+  await db
+    .insertInto('session')
+    .values({ id: sessionId, userId, householdId, tokenHash: hashToken(token), expiresAt })
+    .execute();
+  await trustDevice(visit, { userId, householdId });
+  return readUserRecord(db, { userId, sessionId, token });
+}
+
+export async function trustDevice({ unscopedDb, deviceId }: Visit, { userId, householdId }: Member) {
+  if (!deviceId) return;
+  await unscopedDb
+    .insertInto('knownDevice')
+    .values({ userId, householdId, deviceHash: hashToken(deviceId) })
+    .onConflict((conflict) => conflict.doNothing())
+    .execute();
+}
+
+export async function isKnownDevice({ unscopedDb, deviceId }: Visit, userId: string) {
+  if (!deviceId) return false;
+  const device = await unscopedDb
+    .selectFrom('knownDevice')
+    .select('userId')
+    .where('userId', '=', userId)
+    .where('deviceHash', '=', hashToken(deviceId))
+    .executeTakeFirst();
+  return device !== undefined;
+}
+
+export async function extendSession(visit: Visit, sessionId: string) {
+  await visit.unscopedDb
+    .updateTable('session')
+    .set({ expiresAt: nextExpiry(visit) })
+    .where('id', '=', sessionId)
+    .execute();
+}
+
+export async function endSession(db: Db, sessionId: string) {
+  await db.deleteFrom('session').where('id', '=', sessionId).execute();
+}
+
+/** Ends everything that the member's old password led to: tokens, trusted devices, and links and codes under way. */
+export async function endAllAccess(db: Db, userId: string) {
+  for (const table of ['session', 'knownDevice', 'oneTimeLink'] as const) {
+    await db.deleteFrom(table).where('userId', '=', userId).execute();
+  }
+  await db.deleteFrom('mailedCode').where('owner', '=', userId).execute();
+}
+
+/** The caller's own sign-in. An employee who acts as a member can't reach for the keys to that member's account. */
+export async function requireSelf({ db, caller }: Context) {
+  const session = await db.selectFrom('session').select('userId').where('id', '=', caller.sessionId).executeTakeFirst();
+  if (session?.userId !== caller.userId) throw new Refusal("This can't be done while acting as another member.");
+  return found(await findSignIn(db, caller), 'member');
+}

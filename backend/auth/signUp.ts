@@ -1,0 +1,70 @@
+import { object } from 'yup';
+import { readTreatments } from '../flags/treatments.ts';
+import type { Visit } from '../frame/context.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
+import { createHousehold } from '../household/createHousehold.ts';
+import { emailField, nameField, secretField, timezoneField } from './fields.ts';
+import { checkCode, discardCode, sendCode, wrongCode } from './mailedCodes.ts';
+import { checkPasswordRules, hashPassword } from './passwords.ts';
+import { startSession } from './sessions.ts';
+import { addSignIn, findSignIn } from './signIns.ts';
+
+export const BLOCK_SIGN_UPS_FLAG = 'block-signups-with-message';
+
+const ADDRESS = object({ email: emailField() });
+const CODE = ADDRESS.shape({ code: secretField() });
+const ACCOUNT = CODE.shape({ password: secretField(), name: nameField().nullable(), timezone: timezoneField() });
+
+/** Until a sign-up is finished, its code is all that exists of it, so an address can always start again. */
+const codeOf = (email: string) => ({ purpose: 'signUp', owner: email }) as const;
+
+async function readBlockingFlag({ services, unscopedDb, deviceId }: Visit) {
+  const flag = (await readTreatments(services, unscopedDb, { deviceId }))[BLOCK_SIGN_UPS_FLAG];
+  return flag?.treatment === 'on' ? flag : undefined;
+}
+
+export async function requireOpenSignUps(visit: Visit) {
+  if (await readBlockingFlag(visit)) throw new Refusal("We can't take new sign-ups right now. Please check back soon.");
+}
+
+export async function requireFreeAddress({ unscopedDb }: Visit, email: string, field?: string) {
+  if (await findSignIn(unscopedDb, { email })) {
+    throw new Refusal('An account with this email already exists.', { field });
+  }
+}
+
+async function start(visit: Visit, request: RestRequest) {
+  const { email } = readBody(request, ADDRESS);
+  await requireOpenSignUps(visit);
+  await requireFreeAddress(visit, email, 'email');
+  await sendCode(visit, codeOf(email), email);
+}
+
+async function verify(visit: Visit, request: RestRequest) {
+  const { email, code } = readBody(request, CODE);
+  return (await checkCode(visit, codeOf(email), code)) === 'right' ? undefined : wrongCode();
+}
+
+async function finish(visit: Visit, request: RestRequest) {
+  const { email, code, password, name, timezone } = readBody(request, ACCOUNT);
+  await requireOpenSignUps(visit);
+  checkPasswordRules(password, 'password', { needsSymbol: true });
+  if ((await checkCode(visit, codeOf(email), code)) !== 'right') return wrongCode();
+  await requireFreeAddress(visit, email);
+
+  await discardCode(visit, codeOf(email));
+  const scope = await createHousehold(visit, { email, name: name ?? '', timezone, hasSignedUpOnMobileApp: true });
+  await addSignIn(scope, scope.userId, { passwordHash: await hashPassword(password) });
+  return startSession(visit, scope);
+}
+
+export const signUpRoutes = [
+  publicRoute('POST', '/auth/signup/', start),
+  publicRoute('POST', '/auth/signup/resend/', start),
+  publicRoute('POST', '/auth/signup/verify/', verify),
+  publicRoute('POST', '/auth/signup/finish/', finish),
+  publicRoute('GET', '/signup-blocking-message/', async (visit): Promise<unknown> =>
+    JSON.parse((await readBlockingFlag(visit))?.config ?? 'null'),
+  ),
+];

@@ -1,0 +1,99 @@
+import type { Generated } from 'kysely';
+import type { ProviderName } from '../settings.ts';
+
+interface OfMember {
+  householdId: Generated<string>;
+  userId: string;
+}
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    signIn: OfMember & {
+      /** Null for a member who signs in through a provider only. */
+      passwordHash: string | null;
+      passwordNeedsReset: Generated<boolean>;
+      asksForMailedCode: Generated<boolean>;
+      totpSecret: string | null;
+      /** The time step of the last accepted authenticator code: neither it nor an earlier one is taken again. */
+      totpLastStep: Generated<number>;
+    };
+    session: OfMember & { id: string; tokenHash: string; expiresAt: string };
+    knownDevice: OfMember & { deviceHash: string };
+    recoveryCode: OfMember & { codeHash: string };
+    providerIdentity: OfMember & { provider: ProviderName; subject: string };
+    oneTimeLink: OfMember & { tokenHash: string; purpose: 'password' | 'desktop'; expiresAt: string };
+    mailedCode: {
+      purpose: 'signUp' | 'logIn' | 'newEmail';
+      /** Whose code it is: an address for a sign-up, else a member's id. */
+      owner: string;
+      email: string;
+      codeHash: string;
+      triesLeft: number;
+      expiresAt: string;
+    };
+    /** What a provider told of a person who has yet to confirm the sign-up. */
+    pendingProviderName: { provider: ProviderName; subject: string; name: string; expiresAt: string };
+    /** An open question of the bot check or, without an answer, the token of a passed one. */
+    botCheck: { secretHash: string; answer: number | null; expiresAt: string };
+    /** Counts something that is limited, such as an address's failed log-ins, until the count lapses. */
+    attemptCount: { keyHash: string; count: number; expiresAt: string };
+  }
+}
+
+const OF_MEMBER = `
+  householdId text not null references household (id) on delete cascade,
+  userId text not null references user (id) on delete cascade`;
+
+export const migrations = {
+  identity: `
+    create table signIn (${OF_MEMBER},
+      passwordHash text,
+      passwordNeedsReset boolean not null default 0,
+      asksForMailedCode boolean not null default 1,
+      totpSecret text,
+      totpLastStep integer not null default 0,
+      primary key (userId)
+    );
+
+    create table session (${OF_MEMBER},
+      id text primary key,
+      tokenHash text not null unique,
+      expiresAt text not null
+    );
+    create index sessionByUser on session (userId);
+
+    create table knownDevice (${OF_MEMBER}, deviceHash text not null, primary key (userId, deviceHash));
+
+    create table recoveryCode (${OF_MEMBER}, codeHash text not null, primary key (userId, codeHash));
+
+    create table providerIdentity (${OF_MEMBER},
+      provider text not null,
+      subject text not null,
+      primary key (provider, subject)
+    );
+
+    create table oneTimeLink (${OF_MEMBER}, tokenHash text primary key, purpose text not null, expiresAt text not null);
+
+    create table mailedCode (
+      purpose text not null,
+      owner text not null,
+      email text not null,
+      codeHash text not null,
+      triesLeft integer not null,
+      expiresAt text not null,
+      primary key (purpose, owner)
+    );
+
+    create table pendingProviderName (
+      provider text not null,
+      subject text not null,
+      name text not null,
+      expiresAt text not null,
+      primary key (provider, subject)
+    );
+
+    create table botCheck (secretHash text primary key, answer integer, expiresAt text not null);
+
+    create table attemptCount (keyHash text primary key, count integer not null, expiresAt text not null);
+  `,
+};

@@ -1,0 +1,61 @@
+import type { Updateable } from 'kysely';
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { changedText, optionalColor, optionalText, requiredText } from '../frame/input.ts';
+import { defineRowLoader } from '../frame/loaders.ts';
+import { found } from '../frame/refusal.ts';
+import type { Tables } from '../frame/tables.ts';
+import type { UpsertBusinessEntityInput } from '../generated/resolvers.ts';
+import { deleteImage, requireImage } from '../images/images.ts';
+
+const MAX_NAME_LENGTH = 100;
+const MAX_NOTES_LENGTH = 5000;
+
+/** A business as the schema's `BusinessEntity`; null for an absent id, which stands for the household itself. */
+export const loadBusinessEntity = defineRowLoader(({ db }, ids) =>
+  db.selectFrom('businessEntity').selectAll().where('id', 'in', ids).execute(),
+);
+
+export const listBusinessEntities = ({ db }: Scope) =>
+  db.selectFrom('businessEntity').selectAll().orderBy('id').execute();
+
+export async function updateBusinessEntity(scope: Scope, id: string, changes: Updateable<Tables['businessEntity']>) {
+  const before = found(await loadBusinessEntity(scope, id), 'business');
+  const after = await scope.db
+    .updateTable('businessEntity')
+    .set({ ...changes, updatedAt: scope.now().toISOString() })
+    .where('id', '=', id)
+    .returningAll()
+    .executeTakeFirstOrThrow();
+  if (after.logoId !== before.logoId) await deleteImage(scope, before.logoId);
+  return after;
+}
+
+export async function upsertBusinessEntity(scope: Scope, input: UpsertBusinessEntityInput) {
+  const values = {
+    description: optionalText(input.description, 'description', MAX_NOTES_LENGTH),
+    notes: optionalText(input.notes, 'notes', MAX_NOTES_LENGTH),
+    color: optionalColor(input.color, 'color'),
+    structure: input.structure,
+    // The input's `logoUrl` is the public id of an upload.
+    logoId: optionalText(input.logoUrl, 'logoUrl'),
+  };
+  if (values.logoId) await requireImage(scope, values.logoId, 'logoUrl');
+  if (input.id) {
+    return updateBusinessEntity(scope, input.id, { ...values, name: changedText(input.name, 'name', MAX_NAME_LENGTH) });
+  }
+
+  const createdAt = scope.now().toISOString();
+  const name = requiredText(input.name, 'name', MAX_NAME_LENGTH);
+  return scope.db
+    .insertInto('businessEntity')
+    .values({ ...values, id: newId(), name, createdAt, updatedAt: createdAt })
+    .returningAll()
+    .executeTakeFirstOrThrow();
+}
+
+/** What was assigned to the business goes back to the household, by the foreign keys of its tables. */
+export async function deleteBusinessEntity(scope: Scope, id: string) {
+  const deleted = await scope.db.deleteFrom('businessEntity').where('id', '=', id).returning('logoId').executeTakeFirst();
+  await deleteImage(scope, found(deleted, 'business').logoId);
+}

@@ -1,0 +1,48 @@
+import type { Services, Visit } from '../frame/context.ts';
+import type { Flag } from '../frame/feature.ts';
+import type { Db } from '../frame/tables.ts';
+
+const EVERYONE = 'everyone';
+
+export const FLAGS_CHANGED = 'flagsChanged';
+
+export type Treatments = Record<string, { treatment: string; config: string | null }>;
+
+const toTreatment = ({ treatment, config }: Flag) => ({
+  treatment,
+  config: config === undefined ? null : JSON.stringify(config),
+});
+
+/**
+ * Every flag as someone sees it: the features' own treatments, under the table's rows for everyone, under those for
+ * the device, under those for the household. `key` is a member's external id, or anything else while signed out.
+ */
+export async function readTreatments(
+  { features }: Services,
+  db: Db,
+  { key, deviceId }: { key?: string | null; deviceId?: string | null },
+): Promise<Treatments> {
+  const user = key
+    ? await db.selectFrom('user').select('householdId').where('externalId', '=', key).executeTakeFirst()
+    : undefined;
+  const audiences = [EVERYONE, deviceId, user ? user.householdId : key].flatMap((audience) => audience || []);
+  const rows = await db.selectFrom('flag').selectAll().where('audience', 'in', audiences).execute();
+  rows.sort((one, other) => audiences.indexOf(one.audience) - audiences.indexOf(other.audience));
+
+  const defaults = features.flatMap((feature) => Object.entries(feature.flags ?? {}));
+  return Object.fromEntries([
+    ...defaults.map(([name, flag]) => [name, toTreatment(flag)] as const),
+    ...rows.map(({ name, treatment, config }) => [name, { treatment, config }] as const),
+  ]);
+}
+
+/** Sets a flag for an audience; running apps hear of it at once. */
+export async function setFlag(visit: Visit, audience: string, name: string, flag: Flag) {
+  const values = toTreatment(flag);
+  await visit.unscopedDb
+    .insertInto('flag')
+    .values({ audience, name, ...values })
+    .onConflict((conflict) => conflict.doUpdateSet(values))
+    .execute();
+  visit.afterCommit(() => visit.services.events.emit(FLAGS_CHANGED));
+}

@@ -1,0 +1,20 @@
+import { DateTime, type DurationLike } from 'luxon';
+
+export const MINUTE_MS = 60_000;
+export const HOUR_MS = 60 * MINUTE_MS;
+export const DAY_MS = 24 * HOUR_MS;
+
+/** The calendar day of a moment, as yyyy-MM-dd; without a time zone, in the server's. */
+export function toDay(moment: Date, timezone?: string | null) {
+  return DateTime.fromJSDate(moment, { zone: timezone ?? undefined }).toFormat('yyyy-MM-dd');
+}
+
+/** `shiftDay('2026-03-31', { months: -1 })` is '2026-02-28'. */
+export function shiftDay(day: string, by: DurationLike) {
+  return DateTime.fromISO(day, { zone: 'utc' }).plus(by).toFormat('yyyy-MM-dd');
+}
+
+/** The time stamp that lies `ms` after a moment. Stamps are stored as ISO texts in UTC, which compare as texts. */
+export function stampAfter(moment: Date, ms: number) {
+  return new Date(moment.getTime() + ms).toISOString();
+}

@@ -1,0 +1,32 @@
+import { Refusal } from './refusal.ts';
+
+type Text = string | null | undefined;
+
+/** Whether an update has anything to set. Kysely skips `undefined`, so an absent input field stays unchanged. */
+export const hasChanges = (changes: object) => Object.values(changes).some((value) => value !== undefined);
+
+/** A text that may be cleared: trimmed, null when blank, and still absent when absent. */
+export function optionalText(text: Text, field: string, maxLength = 255) {
+  if (text === undefined) return undefined;
+  const trimmed = text?.trim() || null;
+  if (trimmed && trimmed.length > maxLength) {
+    throw new Refusal(`Please use at most ${maxLength} characters.`, { field });
+  }
+  return trimmed;
+}
+
+export function requiredText(text: Text, field: string, maxLength = 255) {
+  const trimmed = optionalText(text, field, maxLength);
+  if (!trimmed) throw new Refusal('This field is required', { field });
+  return trimmed;
+}
+
+/** A text that an update may leave out but not clear. */
+export const changedText = (text: Text, field: string, maxLength?: number) =>
+  text === undefined ? undefined : requiredText(text, field, maxLength);
+
+export function optionalColor(text: Text, field: string) {
+  const color = optionalText(text, field);
+  if (color && !/^#[\da-f]{6}$/i.test(color)) throw new Refusal('Please choose one of the colors.', { field });
+  return color;
+}

@@ -1,0 +1,43 @@
+import DataLoader from 'dataloader';
+import type { Scope } from './context.ts';
+
+/**
+ * Turns the look-ups that a request makes for the rows of a list into one query. Nothing is remembered between
+ * batches, so a mutation never reads what it has just overwritten.
+ */
+export function defineLoader<Value>(
+  loadMany: (scope: Scope, keys: string[]) => Promise<ReadonlyMap<string, Value>>,
+): (scope: Scope, key: string | null | undefined) => Promise<Value | null> {
+  const loaders = new WeakMap<Scope['db'], DataLoader<string, Value | null>>();
+  const createLoader = (scope: Scope) =>
+    new DataLoader<string, Value | null>(
+      async (keys) => {
+        const values = await loadMany(scope, [...new Set(keys)]);
+        return keys.map((key) => values.get(key) ?? null);
+      },
+      { cache: false, maxBatchSize: 5000 },
+    );
+
+  return (scope, key) => {
+    if (key === null || key === undefined) return Promise.resolve(null);
+    const loader = loaders.get(scope.db) ?? createLoader(scope);
+    loaders.set(scope.db, loader);
+    return loader.load(key);
+  };
+}
+
+/** A loader of rows by their `id`; an unknown or absent id gives null. */
+export function defineRowLoader<Row extends { id: string }>(loadRows: (scope: Scope, ids: string[]) => Promise<Row[]>) {
+  return defineLoader(async (scope, ids) => new Map((await loadRows(scope, ids)).map((row) => [row.id, row])));
+}
+
+/** A loader of the rows that belong to a key, in the order of the query; none gives an empty list. */
+export function defineListLoader<Row>(
+  loadRows: (scope: Scope, keys: string[]) => Promise<Row[]>,
+  keyOf: (row: Row) => string | null,
+) {
+  const load = defineLoader(async (scope, keys) =>
+    Map.groupBy(await loadRows(scope, keys), (row) => keyOf(row) ?? ''),
+  );
+  return async (scope: Scope, key: string) => (await load(scope, key)) ?? [];
+}

@@ -1,0 +1,18 @@
+import { Refusal } from './refusal.ts';
+
+/** Leaves room to add up thousands of the largest amounts without losing a cent. */
+const MAX_AMOUNT = 10_000_000_000;
+
+/** Whole cents for an amount of the API; halves round away from zero, so 1.005 gives 101. */
+export function toCents(amount: number, field?: string) {
+  if (!(Math.abs(amount) <= MAX_AMOUNT)) throw new Refusal('This amount is too large.', { field });
+  const cents = Math.round(Number((Math.abs(amount) * 100).toPrecision(15)));
+  return amount < 0 && cents > 0 ? -cents : cents;
+}
+
+export function fromCents(cents: number): number;
+export function fromCents(cents: number | null): number | null;
+export function fromCents(cents: number | null) {
+  // Adding zero turns -0 into 0.
+  return cents === null ? null : cents / 100 + 0;
+}

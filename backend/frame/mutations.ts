@@ -1,0 +1,70 @@
+import {
+  getNamedType,
+  getNullableType,
+  isListType,
+  isNonNullType,
+  isObjectType,
+  Kind,
+  type GraphQLFieldResolver,
+  type GraphQLOutputType,
+  type GraphQLResolveInfo,
+  type SelectionSetNode,
+} from 'graphql';
+import { sql } from 'kysely';
+import type { Context } from './context.ts';
+import { asRefusal, type Refusal } from './refusal.ts';
+
+export type OperationContext = Context & {
+  /** Set by the test controls: every mutation of the operation is refused with it. */
+  forcedRefusal?: Refusal;
+};
+
+type FieldResolver = GraphQLFieldResolver<unknown, OperationContext>;
+
+function selectsErrors(selectionSet: SelectionSetNode | undefined, info: GraphQLResolveInfo): boolean {
+  return (selectionSet?.selections ?? []).some((selection) => {
+    if (selection.kind === Kind.FIELD) return selection.name.value === 'errors';
+    const fragment = selection.kind === Kind.FRAGMENT_SPREAD ? info.fragments[selection.name.value] : selection;
+    return selectsErrors(fragment?.selectionSet, info);
+  });
+}
+
+/** What a field of a refused payload holds: `deleted` and `success` are false, records are absent. */
+function emptyValue(type: GraphQLOutputType) {
+  if (isListType(getNullableType(type))) return isNonNullType(type) ? [] : null;
+  const { name } = getNamedType(type);
+  if (name === 'Boolean') return false;
+  return name === 'Int' && isNonNullType(type) ? 0 : null;
+}
+
+function toPayload({ message, options: { code, field } }: Refusal, info: GraphQLResolveInfo) {
+  const type = getNamedType(info.returnType);
+  const fields = isObjectType(type) ? type.getFields() : {};
+  const errors = { message, code: code ?? null, fieldErrors: field ? [{ field, messages: [message] }] : null };
+  return {
+    ...Object.fromEntries(Object.values(fields).map(({ name, type }) => [name, emptyValue(type)])),
+    errors: fields.errors && isListType(getNullableType(fields.errors.type)) ? [errors] : errors,
+  };
+}
+
+/** Makes a refused mutation leave nothing behind, and tells of it in the payload where the document reads it there. */
+export function asMutation(resolve: FieldResolver): FieldResolver {
+  return async (parent, args, context, info) => {
+    const effects: (() => void)[] = [];
+    const afterCommit = (effect: () => void) => void effects.push(effect);
+    await sql`savepoint mutation`.execute(context.unscopedDb);
+    try {
+      if (context.forcedRefusal) throw context.forcedRefusal;
+      const sendMail: Context['sendMail'] = (mail) => afterCommit(() => context.services.mailbox.deliver(mail));
+      const payload: unknown = await resolve(parent, args, { ...context, afterCommit, sendMail }, info);
+      effects.forEach(context.afterCommit);
+      return payload;
+    } catch (error) {
+      const refusal = asRefusal(error);
+      const isRead = info.fieldNodes.some(({ selectionSet }) => selectsErrors(selectionSet, info));
+      if (!refusal || refusal.options.asGraphQlError || !isRead) throw error;
+      await sql`rollback to mutation`.execute(context.unscopedDb);
+      return toPayload(refusal, info);
+    }
+  };
+}

@@ -1,0 +1,39 @@
+import type { IncomingMessage } from 'node:http';
+import { isIP } from 'node:net';
+import type { Settings } from '../settings.ts';
+
+const LOOPBACK_NAMES = ['localhost', '127.0.0.1', '[::1]'];
+
+const hostOf = (request: IncomingMessage) => URL.parse(`http://${request.headers.host ?? ''}`);
+
+/** The address under which the caller reached the server. */
+export function baseUrlOf(request: IncomingMessage, { publicUrl }: Settings) {
+  const url = hostOf(request);
+  return publicUrl && new URL(publicUrl).host === url?.host ? publicUrl : (url?.origin ?? '');
+}
+
+/**
+ * Whether the request comes from the app or from no browser at all. A foreign page can point a name of its own at
+ * this machine and so pass for the same origin, which is why the host's name is checked as well.
+ */
+export function isFromOwnApp(request: IncomingMessage, settings: Settings) {
+  const url = hostOf(request);
+  if (!url) return false;
+  const ownNames = [...LOOPBACK_NAMES, settings.host, settings.publicUrl && new URL(settings.publicUrl).hostname];
+  if (!ownNames.includes(url.hostname) && !isIP(url.hostname.replace(/^\[|\]$/g, ''))) return false;
+
+  const { origin } = request.headers;
+  const loopbackOrigins = LOOPBACK_NAMES.map((name) => `http://${name}:${request.socket.localPort}`);
+  return !origin || [url.origin, settings.publicUrl, ...loopbackOrigins, ...settings.allowedOrigins].includes(origin);
+}
+
+/** Whether the request was made on this machine, and not merely passed on by a proxy that runs on it. */
+export function isFromThisMachine(request: IncomingMessage) {
+  const { forwarded, 'x-forwarded-for': forwardedFor } = request.headers;
+  return (
+    /^(::1$|(::ffff:)?127\.)/.test(request.socket.remoteAddress ?? '') &&
+    LOOPBACK_NAMES.includes(hostOf(request)?.hostname ?? '') &&
+    !forwarded &&
+    !forwardedFor
+  );
+}

@@ -1,0 +1,102 @@
+import { ValidationError, type Schema } from 'yup';
+import { createContext, type Caller, type Context, type Visit } from './context.ts';
+import { blockedHouseholdRefusal, demoHouseholdRefusal, Refusal } from './refusal.ts';
+
+type Method = 'GET' | 'POST' | 'PATCH' | 'DELETE';
+
+export interface RestRequest {
+  /** The values of the path's `:name` segments. */
+  params: Record<string, string>;
+  query: URLSearchParams;
+  headers: Headers;
+  body: Buffer<ArrayBuffer>;
+  /** Absent while signed out. */
+  caller?: Caller;
+}
+
+/**
+ * Gives a `Response`, a value to be sent as JSON, or nothing for 204. What it wrote is kept whatever it returns, and
+ * undone when it throws.
+ */
+type Handler<Given> = (given: Given, request: RestRequest) => unknown;
+
+interface RouteOptions {
+  maxBodyBytes?: number;
+  /** Other machines are told that there is no such path. */
+  thisMachineOnly?: boolean;
+}
+
+export interface Route extends RouteOptions {
+  method: Method;
+  path: string;
+  handle: Handler<Visit>;
+}
+
+export const json = (body: unknown, status = 200) =>
+  new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } });
+
+export const unauthorized = () => json({ detail: 'Please sign in.' }, 401);
+
+export function refusalResponse({ message, options: { field, code } }: Refusal) {
+  if (field) return json({ [field]: [message] }, 400);
+  return json({ detail: message, code }, code === 'TOO_MANY_REQUESTS' ? 429 : 400);
+}
+
+/** A route that anybody may call. */
+export function publicRoute(method: Method, path: string, handle: Handler<Visit>, options?: RouteOptions): Route {
+  return { method, path, handle, ...options };
+}
+
+/** A route for signed-in members. Demo households may only read, and blocked ones nothing, unless it says otherwise. */
+export function memberRoute(
+  method: Method,
+  path: string,
+  handle: Handler<Context>,
+  { allowDemo = method === 'GET', allowBlocked = false, ...options }: RouteOptions & Allowances = {},
+): Route {
+  const handleMember: Handler<Visit> = (visit, request) => {
+    const { caller } = request;
+    if (!caller) return unauthorized();
+    if (caller.isBlocked && !allowBlocked) throw blockedHouseholdRefusal();
+    if (caller.isDemo && !allowDemo) throw demoHouseholdRefusal();
+    return handle(createContext(visit, caller), request);
+  };
+  return publicRoute(method, path, handleMember, options);
+}
+
+interface Allowances {
+  allowDemo?: boolean;
+  allowBlocked?: boolean;
+}
+
+/** The request's JSON body in the shape of the schema; anything else is refused under the name of its field. */
+export function readBody<Body>({ body }: RestRequest, schema: Schema<Body>): Body {
+  try {
+    return schema.validateSync(body.length > 0 ? JSON.parse(body.toString()) : {}, { stripUnknown: true });
+  } catch (error) {
+    if (!(error instanceof ValidationError) || !error.path) throw new Refusal('The request could not be read.');
+    // Yup's own words for a wrong type repeat the value, which may be a secret.
+    throw new Refusal(error.type === 'typeError' ? 'This value is not valid.' : error.message, { field: error.path });
+  }
+}
+
+const toSegments = (path: string) => path.split('/').filter(Boolean);
+
+/** Finds the route of a request. A closing slash makes no difference. */
+export function createRouter(routes: Route[]) {
+  const patterns = routes.map((route) => ({ route, pattern: toSegments(route.path) }));
+  return (method: string | undefined, path: string) => {
+    const segments = toSegments(path);
+    const match = patterns.find(
+      ({ route, pattern }) =>
+        route.method === method &&
+        pattern.length === segments.length &&
+        pattern.every((part, index) => part.startsWith(':') || part === segments[index]),
+    );
+    if (!match) return undefined;
+    const params = match.pattern.flatMap((part, index) =>
+      part.startsWith(':') ? [[part.slice(1), segments[index] ?? ''] as const] : [],
+    );
+    return { route: match.route, params: Object.fromEntries(params) };
+  };
+}

@@ -1,0 +1,17 @@
+import type { Feature } from '../frame/feature.ts';
+
+const none = () => [];
+
+/** A household can't make goals yet. The checklist and the transaction screens ask all the same, and hear of none. */
+export const goals: Feature = {
+  name: 'goals',
+  resolvers: {
+    Query: {
+      goalsV2: none,
+      savingsGoals: none,
+      legacyGoalsMigrationData: none,
+      debtAccounts: none,
+      migratedToSavingsGoals: () => true,
+    },
+  },
+};

@@ -1,0 +1,124 @@
+import { emailField } from '../auth/fields.ts';
+import { checkPasswordRules, hashPassword } from '../auth/passwords.ts';
+import { addSignIn, findSignIn } from '../auth/signIns.ts';
+import { createScope, type Context, type Scope, type Visit } from '../frame/context.ts';
+import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { requiredText } from '../frame/input.ts';
+import { markup, page } from '../frame/page.ts';
+import { Refusal, tooManyRequests } from '../frame/refusal.ts';
+import { publicRoute, type RestRequest } from '../frame/rest.ts';
+import { hashToken, newToken } from '../frame/secrets.ts';
+import type { Row } from '../frame/tables.ts';
+import type { InviteUserToHouseholdMutationInput } from '../generated/resolvers.ts';
+import { addMember } from './createHousehold.ts';
+import { displayNameOf, readMe } from './members.ts';
+
+const LIFE_DAYS = 7;
+const MAX_INVITATIONS_PER_DAY = 10;
+
+export function listInvitations({ db, now }: Scope, includeInactive?: boolean | null) {
+  const all = db.selectFrom('householdInvite').selectAll().orderBy('id');
+  const open = all.where('isRevoked', '=', false).where('usedAt', 'is', null).where('expiresAt', '>', now().toISOString());
+  return (includeInactive ? all : open).execute();
+}
+
+/** Mails an invitation, which takes the place of an open one to the same address. */
+export async function invite(context: Context, input: InviteUserToHouseholdMutationInput) {
+  const { db, now } = context;
+  const invitedEmail = await emailField()
+    .validate(input.email)
+    .catch(() => Promise.reject(new Refusal('Please enter a valid email', { field: 'email' })));
+  if (await findSignIn(context.unscopedDb, { email: invitedEmail })) {
+    throw new Refusal('An account with this email already exists.', { field: 'email', code: 'ACCOUNT_ALREADY_EXISTS' });
+  }
+  const recent = (await listInvitations(context, true)).filter(({ createdAt }) => createdAt > stampAfter(now(), -DAY_MS));
+  if (recent.length >= MAX_INVITATIONS_PER_DAY) throw tooManyRequests();
+
+  const token = newToken();
+  await db
+    .updateTable('householdInvite')
+    .set({ isRevoked: true })
+    .where('invitedEmail', '=', invitedEmail)
+    .where('usedAt', 'is', null)
+    .execute();
+  const inviter = displayNameOf(await readMe(context));
+  context.sendMail({
+    to: invitedEmail,
+    subject: `${inviter} invited you to Quorvan`,
+    text: `Join ${inviter}'s household to see your finances together. The link works for ${LIFE_DAYS} days.`,
+    link: `${context.services.publicUrl()}/invitations/${token}`,
+  });
+  return db
+    .insertInto('householdInvite')
+    .values({
+      id: newId(),
+      invitedEmail,
+      relationshipToOwner: input.relationshipToOwner,
+      tokenHash: hashToken(token),
+      createdAt: now().toISOString(),
+      expiresAt: stampAfter(now(), LIFE_DAYS * DAY_MS),
+    })
+    .returningAll()
+    .executeTakeFirstOrThrow();
+}
+
+async function findOpenInvitation({ unscopedDb, now }: Visit, { params }: RestRequest) {
+  const invitation = await unscopedDb
+    .selectFrom('householdInvite')
+    .selectAll()
+    .where('tokenHash', '=', hashToken(params.token ?? ''))
+    .where('isRevoked', '=', false)
+    .where('usedAt', 'is', null)
+    .where('expiresAt', '>', now().toISOString())
+    .executeTakeFirst();
+  return invitation && !(await findSignIn(unscopedDb, { email: invitation.invitedEmail })) ? invitation : undefined;
+}
+
+const gonePage = () =>
+  page('This invitation no longer works', markup`<p>It has expired or was already used. Ask for a new one.</p>`, 410);
+
+const formPage = ({ invitedEmail }: Row<'householdInvite'>, name = '', problem?: string) =>
+  page(
+    'Join the household',
+    markup`<p>Members of a household see all of its accounts and transactions.</p>
+      <article><form method="post">
+        <label>Email <input type="email" autocomplete="username" value="${invitedEmail}" readonly></label>
+        <label>Full name <input name="name" autocomplete="name" value="${name}" required maxlength="100"></label>
+        <label>Password <input name="password" type="password" autocomplete="new-password" required></label>
+        <p class="quiet">At least 8 characters, with a number and a symbol.</p>
+        ${problem && markup`<p role="alert">${problem}</p>`}
+        <button>Join</button>
+      </form></article>`,
+    problem ? 400 : 200,
+  );
+
+async function accept(visit: Visit, request: RestRequest) {
+  const invitation = await findOpenInvitation(visit, request);
+  if (!invitation) return gonePage();
+  const form = new URLSearchParams(request.body.toString());
+  const [name, password] = [form.get('name')?.trim() ?? '', form.get('password') ?? ''];
+  try {
+    requiredText(name, 'name', 100);
+    checkPasswordRules(password, 'password', { needsSymbol: true });
+  } catch (error) {
+    if (error instanceof Refusal) return formPage(invitation, name, error.message);
+    throw error;
+  }
+
+  const scope = createScope(visit, { householdId: invitation.householdId, userId: newId(), timezone: null });
+  await addMember(scope, { email: invitation.invitedEmail, name }, scope.userId);
+  await addSignIn(scope, scope.userId, { passwordHash: await hashPassword(password) });
+  const usedAt = visit.now().toISOString();
+  await scope.db.updateTable('householdInvite').set({ usedAt }).where('id', '=', invitation.id).execute();
+  return page("You're in", markup`<p><a href="/">Open Quorvan</a> and sign in as ${invitation.invitedEmail}.</p>`);
+}
+
+/** The page that an invitation's link opens. Nobody joins a household without choosing to here. */
+export const invitationRoutes = [
+  publicRoute('GET', '/invitations/:token', async (visit, request) => {
+    const invitation = await findOpenInvitation(visit, request);
+    return invitation ? formPage(invitation) : gonePage();
+  }),
+  publicRoute('POST', '/invitations/:token', accept),
+];

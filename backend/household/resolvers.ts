@@ -1,0 +1,78 @@
+import type { Context } from '../frame/context.ts';
+import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import type { Resolvers } from '../frame/feature.ts';
+import type { Row } from '../frame/tables.ts';
+import type {
+  MutationInviteUserToHouseholdArgs,
+  MutationUpdateHouseholdPreferencesArgs,
+  MutationUpdateMeArgs,
+  MutationUpdateMyHouseholdArgs,
+  MutationUpdateUserProfileArgs,
+  QueryHouseholdInvitesArgs,
+} from '../generated/resolvers.ts';
+import { invite, listInvitations } from './invitations.ts';
+import { displayNameOf, listMembers, readHousehold, readMe, updateHousehold, updateMe } from './members.ts';
+import { readPreferences, toPreferences, updatePreferences } from './preferences.ts';
+import { applyProfileInput, readProfile, toProfile, updateProfile } from './profile.ts';
+
+const DAYS_BEFORE_STORE_REVIEW = 120;
+
+/** Not of a newcomer, and not again soon. */
+function canRequestAppStoreReview(user: Row<'user'>, _: unknown, { now }: Context) {
+  const since = toProfile(user).requestedAppStoreReviewAt ?? user.createdAt;
+  return since < stampAfter(now(), -DAYS_BEFORE_STORE_REVIEW * DAY_MS);
+}
+
+export const resolvers = {
+  Query: {
+    me: (_: unknown, _args: unknown, context: Context) => readMe(context),
+    myHousehold: (_: unknown, _args: unknown, context: Context) => readHousehold(context),
+    userProfile: (_: unknown, _args: unknown, context: Context) => readProfile(context),
+    householdPreferences: (_: unknown, _args: unknown, context: Context) => readPreferences(context),
+    householdInvites: (_: unknown, { includeInactive }: QueryHouseholdInvitesArgs, context: Context) =>
+      listInvitations(context, includeInactive),
+  },
+
+  Mutation: {
+    updateMe: async (_: unknown, { input }: MutationUpdateMeArgs, context: Context) => ({
+      user: await updateMe(context, input),
+    }),
+    updateMyHousehold: async (_: unknown, { input }: MutationUpdateMyHouseholdArgs, context: Context) => ({
+      household: await updateHousehold(context, input ?? {}),
+    }),
+    updateUserProfile: async (_: unknown, { input }: MutationUpdateUserProfileArgs, context: Context) => ({
+      userProfile: await applyProfileInput(context, input),
+    }),
+    updateHouseholdPreferences: async (_: unknown, { input }: MutationUpdateHouseholdPreferencesArgs, context: Context) => ({
+      householdPreferences: await updatePreferences(context, input),
+    }),
+    inviteUserToHousehold: async (_: unknown, { input }: MutationInviteUserToHouseholdArgs, context: Context) => ({
+      invite: await invite(context, input),
+    }),
+    async didRequestAppStoreReview(_: unknown, _args: unknown, context: Context) {
+      await updateProfile(context, { requestedAppStoreReviewAt: context.now().toISOString() });
+      return { user: await readMe(context) };
+    },
+  },
+
+  Household: {
+    users: (_: unknown, _args: unknown, context: Context) => listMembers(context),
+    preferences: toPreferences,
+  },
+
+  User: {
+    displayName: displayNameOf,
+    profile: toProfile,
+    userDevicesUsage: ({ hasSignedUpOnMobileApp, hasLoggedInOnDesktop }: Row<'user'>) => ({
+      hasSignedUpOnMobileApp,
+      hasLoggedInOnDesktop,
+    }),
+    canRequestAppStoreReview,
+    // No member has any of these: nothing in the app gives them yet.
+    isSuperuser: () => false,
+    profilePicture: () => null,
+    profilePictureUrl: () => null,
+    onboardingTemplate: () => null,
+    activeSupportAccountAccessGrant: () => null,
+  },
+} satisfies Resolvers;

@@ -1,0 +1,104 @@
+import type { ColumnType, Generated } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
+
+/** A JSON column: written as text, read as its value. */
+type Json<Value> = ColumnType<Value, string | undefined, string>;
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    household: HouseholdRecord & {
+      externalId: string;
+      name: string | null;
+      address: string | null;
+      city: string | null;
+      state: string | null;
+      zipCode: string | null;
+      country: string | null;
+      hasCompletedOnboarding: Generated<boolean>;
+      isDemo: Generated<boolean>;
+      isBlocked: Generated<boolean>;
+      /** Only the preferences that were changed; `readPreferences` adds the defaults. */
+      preferences: Json<Record<string, unknown>>;
+      createdAt: string;
+    };
+    user: HouseholdRecord & {
+      externalId: string;
+      /** In lower case. */
+      email: string;
+      name: string;
+      displayName: string | null;
+      householdRole: 'owner' | 'member';
+      timezone: string | null;
+      birthday: string | null;
+      avatarColor: string | null;
+      isEmployee: Generated<boolean>;
+      hasSignedUpOnMobileApp: Generated<boolean>;
+      hasLoggedInOnDesktop: Generated<boolean>;
+      /** Only the profile fields that were changed; `toProfile` adds the defaults. */
+      profile: Json<Record<string, unknown>>;
+      createdAt: string;
+    };
+    householdInvite: HouseholdRecord & {
+      invitedEmail: string;
+      relationshipToOwner: string | null;
+      isRevoked: Generated<boolean>;
+      tokenHash: string;
+      expiresAt: string;
+      usedAt: string | null;
+      createdAt: string;
+    };
+  }
+}
+
+export const migrations = {
+  'households and members': `
+    create table household (
+      id text primary key,
+      householdId text not null unique check (householdId = id),
+      externalId text not null unique,
+      name text,
+      address text,
+      city text,
+      state text,
+      zipCode text,
+      country text,
+      hasCompletedOnboarding boolean not null default 0,
+      isDemo boolean not null default 0,
+      isBlocked boolean not null default 0,
+      preferences json_text not null default '{}',
+      createdAt text not null
+    );
+
+    create table user (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      externalId text not null unique,
+      email text not null unique,
+      name text not null,
+      displayName text,
+      householdRole text not null check (householdRole in ('owner', 'member')),
+      timezone text,
+      birthday text,
+      avatarColor text,
+      isEmployee boolean not null default 0,
+      hasSignedUpOnMobileApp boolean not null default 0,
+      hasLoggedInOnDesktop boolean not null default 0,
+      profile json_text not null default '{}',
+      createdAt text not null
+    );
+    create index userByHousehold on user (householdId);
+
+    create table householdInvite (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      invitedEmail text not null,
+      relationshipToOwner text,
+      isRevoked boolean not null default 0,
+      tokenHash text not null unique,
+      expiresAt text not null,
+      usedAt text,
+      createdAt text not null
+    );
+    create index householdInviteByHousehold on householdInvite (householdId);
+  `,
+};

@@ -1,0 +1,89 @@
+import type { Context, Visit } from '../frame/context.ts';
+import type { Feature } from '../frame/feature.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { json, publicRoute, type RestRequest } from '../frame/rest.ts';
+import { hashToken, newToken } from '../frame/secrets.ts';
+import { ATTACHMENTS_FOLDER, imageUrl, signUpload, UPLOAD_PATH } from './images.ts';
+import { migrations } from './tables.ts';
+
+const MAX_UPLOAD_BYTES = 10 * 1024 * 1024;
+const FORM_OVERHEAD_BYTES = 10_000;
+const LOGO_OWNERS = ['account', 'merchant', 'businessEntity', 'user'];
+
+/** A file is what its first bytes say, whatever its name claims. SVG is missing because it can carry scripts. */
+const FORMATS = [
+  { extension: 'png', contentType: 'image/png', start: /^\x89PNG/ },
+  { extension: 'jpg', contentType: 'image/jpeg', start: /^\xff\xd8\xff/ },
+  { extension: 'gif', contentType: 'image/gif', start: /^GIF8/ },
+  { extension: 'webp', contentType: 'image/webp', start: /^RIFF.{4}WEBP/s },
+  { extension: 'heic', contentType: 'image/heic', start: /^.{4}ftyp(hei[cx]|mif1)/s },
+  { extension: 'pdf', contentType: 'application/pdf', start: /^%PDF-/ },
+];
+
+async function readForm({ body, headers }: RestRequest) {
+  const form = await new Response(body, { headers }).formData().catch(() => undefined);
+  const [file, signature] = [form?.get('file'), form?.get('signature')];
+  if (!file || typeof file === 'string' || typeof signature !== 'string') {
+    throw new Refusal('An upload is a form with a file and its signature.');
+  }
+  return { name: file.name, content: Buffer.from(await file.arrayBuffer()), signature };
+}
+
+async function upload(visit: Visit, request: RestRequest) {
+  const { name, content, signature } = await readForm(request);
+  const grant = await visit.unscopedDb
+    .selectFrom('uploadGrant')
+    .selectAll()
+    .where('signatureHash', '=', hashToken(signature))
+    .where('expiresAt', '>', new Date().toISOString())
+    .executeTakeFirst();
+  if (!grant) throw new Refusal('The signature of this upload is not valid.');
+
+  const format = FORMATS.find(({ start }) => start.test(content.toString('latin1', 0, 16)));
+  if (!format || (format.extension === 'pdf' && grant.folder !== ATTACHMENTS_FOLDER)) {
+    throw new Refusal("This kind of file can't be uploaded.");
+  }
+  const { extension, contentType } = format;
+  const id = newToken();
+  await visit.unscopedDb
+    .insertInto('image')
+    .values({ id, householdId: grant.householdId, extension, contentType, sizeBytes: content.length, content })
+    .execute();
+  return {
+    public_id: id,
+    secure_url: imageUrl(visit, id),
+    format: extension,
+    bytes: content.length,
+    original_filename: name.replace(/\.\w+$/, ''),
+  };
+}
+
+async function download({ unscopedDb }: Visit, { params }: RestRequest) {
+  const image = await unscopedDb
+    .selectFrom('image')
+    .select(['content', 'contentType'])
+    .where('id', '=', params.publicId ?? '')
+    .executeTakeFirst();
+  if (!image) return json({ detail: 'This file could not be found.' }, 404);
+  return new Response(Buffer.from(image.content), {
+    headers: { 'content-type': image.contentType, 'cache-control': 'private, max-age=31536000, immutable' },
+  });
+}
+
+/** Stands in for the image host. */
+export const images: Feature = {
+  name: 'images',
+  migrations,
+  routes: [
+    publicRoute('POST', UPLOAD_PATH, upload, { maxBodyBytes: MAX_UPLOAD_BYTES + FORM_OVERHEAD_BYTES }),
+    publicRoute('GET', '/images/:publicId', download),
+  ],
+  resolvers: {
+    Mutation: {
+      async getCloudinaryUploadInfo(_: unknown, { input }: { input: { entityType: string } }, context: Context) {
+        if (!LOGO_OWNERS.includes(input.entityType)) throw new Refusal("This can't have a picture.");
+        return { info: await signUpload(context, input.entityType) };
+      },
+    },
+  },
+};

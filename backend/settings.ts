@@ -1,0 +1,80 @@
+import { resolve } from 'node:path';
+
+export type ProviderName = 'apple' | 'google';
+
+/** What an identity token of a provider is checked against. */
+export interface ProviderSettings {
+  audiences: string[];
+  /** A JSON Web Key Set as JSON text, or the https address of one. */
+  keys: string;
+}
+
+export interface Settings {
+  host: string;
+  /** 0 takes any free port. */
+  port: number;
+  /** The address that links in mails begin with, where it isn't the one that the server listens on. */
+  publicUrl?: string;
+  /** Origins besides the server's own from which a browser may call it. */
+  allowedOrigins: string[];
+  dataDir: string;
+  schemaDir: string;
+  appDir: string;
+  /** The address of a Metro dev server, which then serves the app instead of `appDir`. */
+  appProxy?: string;
+  testControls: boolean;
+  /** Accepts the made-up tokens of the app's provider stand-ins, with which anybody can claim any address. */
+  providerStandIns: boolean;
+  providers: Partial<Record<ProviderName, ProviderSettings>>;
+  sample: boolean;
+  samplePassword: string;
+}
+
+type Environment = Record<string, string | undefined>;
+
+/** A reason not to start that a person can act on: it is shown as one sentence, without a stack trace. */
+export class StartError extends Error {}
+
+const toList = (text = '') => text.split(/[\s,]+/).filter(Boolean);
+
+function readPort(text: string) {
+  if (!/^\d{1,5}$/.test(text) || Number(text) > 65535) {
+    throw new StartError(`QUORVAN_PORT must be a number from 0 to 65535, not "${text}".`);
+  }
+  return Number(text);
+}
+
+function readAddress(env: Environment, name: string) {
+  const text = env[name];
+  if (!text) return undefined;
+  if (!/^https?:\/\//.test(text) || !URL.canParse(text)) {
+    throw new StartError(`${name} must be an address that begins with http:// or https://.`);
+  }
+  return new URL(text).origin;
+}
+
+function readProvider(audiences?: string, keys?: string): ProviderSettings | undefined {
+  return audiences && keys ? { audiences: toList(audiences), keys } : undefined;
+}
+
+/** Reads the server's settings; relative folders are taken from `projectDir`. */
+export function readSettings(env: Environment, projectDir: string): Settings {
+  return {
+    host: env.QUORVAN_HOST || '127.0.0.1',
+    port: readPort(env.QUORVAN_PORT || '8000'),
+    publicUrl: readAddress(env, 'QUORVAN_PUBLIC_URL'),
+    allowedOrigins: toList(env.QUORVAN_ALLOWED_ORIGINS ?? 'http://localhost:8081,http://127.0.0.1:8081'),
+    dataDir: resolve(projectDir, env.QUORVAN_DATA_DIR || '.data'),
+    schemaDir: resolve(projectDir, 'common/graphql'),
+    appDir: resolve(projectDir, env.QUORVAN_APP_DIR || 'dist/web'),
+    appProxy: readAddress(env, 'QUORVAN_APP_PROXY'),
+    testControls: env.QUORVAN_TEST_CONTROLS === '1',
+    providerStandIns: env.QUORVAN_PROVIDER_STAND_INS === '1',
+    providers: {
+      apple: readProvider(env.QUORVAN_APPLE_AUDIENCES, env.QUORVAN_APPLE_KEYS),
+      google: readProvider(env.QUORVAN_GOOGLE_AUDIENCES, env.QUORVAN_GOOGLE_KEYS),
+    },
+    sample: env.QUORVAN_SAMPLE !== '0',
+    samplePassword: env.QUORVAN_SAMPLE_PASSWORD || 'sample-household-1',
+  };
+}

@@ -1,0 +1,113 @@
+import { boolean, date, mixed, number, object, string } from 'yup';
+import { setUpAuthenticator } from '../auth/authenticator.ts';
+import { hashPassword } from '../auth/passwords.ts';
+import { startSession } from '../auth/sessions.ts';
+import { findSignIn, updateSignIn } from '../auth/signIns.ts';
+import { setFlag } from '../flags/treatments.ts';
+import type { Services, Visit } from '../frame/context.ts';
+import type { Feature } from '../frame/feature.ts';
+import { newId } from '../frame/ids.ts';
+import { hasChanges } from '../frame/input.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { publicRoute, readBody, type RestRequest, type Route } from '../frame/rest.ts';
+import { createReadyHousehold } from '../household/sampleHousehold.ts';
+
+const NEW_HOUSEHOLD = object({
+  sample: boolean(),
+  demo: boolean(),
+  seed: number(),
+  years: number().positive().max(30),
+  transactions: number().integer().min(0),
+  accounts: number().integer().min(0),
+});
+
+const INTERCEPTION = object({
+  name: string().required(),
+  times: number().default(1),
+  delayMs: number(),
+  status: number().min(400).max(599),
+  refusal: object({ message: string().required(), code: string(), field: string() }).optional().default(undefined),
+});
+
+const MEMBER_CHANGES = object({
+  email: string().required(),
+  asksForMailedCode: boolean(),
+  passwordNeedsReset: boolean(),
+  isEmployee: boolean(),
+  isBlocked: boolean(),
+});
+
+/** Hashing is slow on purpose, so all test households of a server share one hash. */
+const passwordHashes = new WeakMap<Services, string>();
+
+async function createTestHousehold(visit: Visit, request: RestRequest) {
+  const { demo, sample: isSample = demo, ...size } = readBody(request, NEW_HOUSEHOLD);
+  const { services } = visit;
+  const password = services.settings.samplePassword;
+  const passwordHash = passwordHashes.get(services) ?? (await hashPassword(password));
+  passwordHashes.set(services, passwordHash);
+
+  const mark = newId();
+  const email = `alex.${mark}@example.com`;
+  const scope = await createReadyHousehold(visit, {
+    email,
+    passwordHash,
+    timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+    isDemo: demo,
+    sample: (isSample ?? hasChanges(size)) ? { ...size, partnerEmail: `sam.${mark}@example.com` } : undefined,
+  });
+  return { householdId: scope.householdId, email, password, user: await startSession(visit, scope) };
+}
+
+async function changeMember({ unscopedDb: db }: Visit, request: RestRequest) {
+  const { email, isEmployee, isBlocked, ...signIn } = readBody(request, MEMBER_CHANGES);
+  const { userId, householdId } = found(await findSignIn(db, { email }), 'member');
+  if (hasChanges(signIn)) await updateSignIn(db, userId, signIn);
+  if (isEmployee !== undefined) await db.updateTable('user').set({ isEmployee }).where('id', '=', userId).execute();
+  if (isBlocked !== undefined) {
+    await db.updateTable('household').set({ isBlocked }).where('id', '=', householdId).execute();
+  }
+}
+
+function subjectOf({ query }: RestRequest) {
+  const householdId = query.get('householdId') ?? undefined;
+  const deviceId = query.get('deviceId') ?? undefined;
+  const id = householdId ?? deviceId;
+  if (!id) throw new Refusal('A control acts on a householdId or a deviceId.');
+  return { householdId, deviceId, id };
+}
+
+const control = (method: Route['method'], name: string, handle: Route['handle']) =>
+  publicRoute(method, `/test/${name}`, handle, { thisMachineOnly: true });
+
+/** Lets tests make households and steer what the server does to them. Served only with QUORVAN_TEST_CONTROLS=1. */
+export const testControls: Feature = {
+  name: 'testControls',
+  routes: [
+    control('POST', 'households', createTestHousehold),
+    control('PATCH', 'members', changeMember),
+    control('POST', 'authenticators', async ({ unscopedDb }, request) => {
+      const member = await findSignIn(unscopedDb, readBody(request, object({ email: string().required() })));
+      return setUpAuthenticator(unscopedDb, found(member, 'member'));
+    }),
+    control('GET', 'mails', ({ services }, { query }) => services.mailbox.list(query.get('to'))),
+    control('GET', 'requests', ({ services }, request) => services.controls.listRequests(subjectOf(request))),
+    control('POST', 'interceptions', ({ services }, request) =>
+      services.controls.intercept(subjectOf(request), readBody(request, INTERCEPTION)),
+    ),
+    control('DELETE', 'interceptions', ({ services }, request) =>
+      services.controls.clearInterceptions(subjectOf(request)),
+    ),
+    control('POST', 'clock', ({ services }, request) => {
+      const subject = subjectOf(request);
+      const body = readBody(request, object({ now: date(), advanceMs: number().default(0) }));
+      const from = body.now ?? services.controls.now(subject);
+      services.controls.setClock(subject, new Date(from.getTime() + body.advanceMs));
+    }),
+    control('POST', 'flags', (visit, request) => {
+      const schema = object({ name: string().required(), treatment: string().required(), config: mixed() });
+      const { name, ...flag } = readBody(request, schema);
+      return setFlag(visit, subjectOf(request).id, name, flag);
+    }),
+  ],
+};

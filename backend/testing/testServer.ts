@@ -1,0 +1,76 @@
+import { randomUUID } from 'node:crypto';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { UserRecord } from '../auth/userRecord.ts';
+import { features } from '../features.ts';
+import { createScope } from '../frame/context.ts';
+import type { Feature } from '../frame/feature.ts';
+import type { SampleSize } from '../household/sampleHousehold.ts';
+import { startServer } from '../server.ts';
+import { readSettings } from '../settings.ts';
+import { createClient, type Client } from './client.ts';
+
+interface TestServerOptions {
+  env?: Record<string, string>;
+  /** Features besides the listed ones. */
+  features?: Feature[];
+}
+
+interface NewHousehold {
+  householdId: string;
+  email: string;
+  password: string;
+  user: UserRecord;
+}
+
+export type TestHousehold = Awaited<ReturnType<ReturnType<typeof setUpTestServer>['createHousehold']>>;
+
+/** Runs a real server on a temporary database for the tests of the calling file or group. */
+export function setUpTestServer(options: TestServerOptions = {}) {
+  let server: Awaited<ReturnType<typeof startServer>>;
+
+  beforeAll(async () => {
+    const dataDir = mkdtempSync(join(tmpdir(), 'quorvan-test-'));
+    const env = { QUORVAN_PORT: '0', QUORVAN_TEST_CONTROLS: '1', QUORVAN_DATA_DIR: dataDir, ...options.env };
+    const extras = (options.features ?? []).filter((feature) => !features.includes(feature));
+    server = await startServer(readSettings(env, process.cwd()), [...features, ...extras]);
+  });
+
+  afterAll(async () => {
+    await server.stop();
+    rmSync(server.services.settings.dataDir, { recursive: true });
+  });
+
+  /** A device that nobody has used before. */
+  const newDevice = (): Client => createClient(server.url, { deviceId: randomUUID() });
+
+  return {
+    url: () => server.url,
+    services: () => server.services,
+    newDevice,
+    /** The newest mail to an address. */
+    lastMail: (to: string) => server.services.mailbox.list(to)[0],
+
+    /** A household whose owner is signed in. It has only the defaults unless a sample is asked for. */
+    async createHousehold(wanted: SampleSize & { sample?: boolean; demo?: boolean } = {}) {
+      const device = newDevice();
+      const { status, body: household } = await device.rest<NewHousehold>('POST', '/test/households', wanted);
+      if (status !== 200) throw new Error(`The household could not be made (${status})`);
+      const { services } = server;
+      const { householdId, user } = household;
+      const now = () => services.controls.now({ householdId });
+      return {
+        ...household,
+        ...device.as({ token: user.token }),
+        /** For calling domain logic and reading tables directly. */
+        scope: createScope(
+          { services, unscopedDb: services.database, now },
+          { householdId, userId: user.id, timezone: user.timezone },
+        ),
+        setClock: (moment: string | Date) => services.controls.setClock({ householdId }, new Date(moment)),
+        advanceClock: (ms: number) => services.controls.setClock({ householdId }, new Date(now().getTime() + ms)),
+      };
+    },
+  };
+}

@@ -1,0 +1,98 @@
+// Reports are built on these texts: add to them, but don't reword them.
+
+export const APPLICATION_BACKGROUNDED = 'Application Backgrounded';
+export const FILTERS_APPLIED = 'Filters Applied';
+export const VISUAL_APPEARANCE_PREFERENCE_UPDATED = 'Visual Appearance Preference Updated';
+
+export const AnalyticsEventNames = {
+  FeatureFlagImpression: 'Feature Flag Impression',
+  SignupStarted: 'Signup Started',
+  EmailVerificationStarted: 'Email Verification Started',
+  LocalAuthenticationSettingUpdated: 'Local Authentication Setting Updated',
+  InvitePartnerSent: 'Invite Partner Sent',
+  InvitePartnerSkipped: 'Invite Partner Skipped',
+  RecommendedCategorySelected: 'Recommended Category Selected',
+  NonRecommendedCategorySelected: 'Non Recommended Category Selected',
+  CategoryCreatedWhileSelecting: 'Category Created While Selecting',
+  CredentialRefreshAllRequested: 'Credential Refresh All Requested',
+  CredentialRefreshAllErrored: 'Credential Refresh All Errored',
+  SyncTransparencyToastShowDetails: 'Sync Transparency Toast Show Details',
+  SyncTransparencyToastDismissed: 'Sync Transparency Toast Dismissed',
+  FILTERS_APPLIED,
+} as const;
+
+export const BiometricEventNames = {
+  SetupDismissed: 'Biometric Setup Dismissed',
+  EnableInSettingsClicked: 'Biometric Enable In Settings Clicked',
+} as const;
+
+export const BusinessEntitiesEventNames = {
+  EditBusinessEntitiesClicked: 'Business Entities Edit Business Entities Clicked',
+  SetupFlowStarted: 'Business Entities Setup Flow Started',
+  SetupFlowStepViewed: 'Business Entities Setup Flow Step Viewed',
+  SetupFlowCompleted: 'Business Entities Setup Flow Completed',
+  SetupFlowAbandoned: 'Business Entities Setup Flow Abandoned',
+} as const;
+
+export const DashboardEventNames = {
+  DashboardWidgetClicked: 'Dashboard Widget Clicked',
+  DashboardWidgetUpdated: 'Dashboard Widget Updated',
+  WidgetAdded: 'Dashboard Widget Added',
+  WidgetRemoved: 'Dashboard Widget Removed',
+} as const;
+
+export const DemoModeEventNames = {
+  ModalOpened: 'Demo Mode Modal Opened',
+  ToggleUpdated: 'Demo Mode Toggle Updated',
+  UnavailableModalOpened: 'Demo Mode Unavailable Modal Opened',
+} as const;
+
+export const InvestmentsEventNames = {
+  AccountMenuInteracted: 'Investments Account Menu Interacted',
+  AllocationChartViewed: 'Investments Allocation Chart Viewed',
+  PerformanceChartDateRangeChanged: 'Investments Performance Chart Date Range Changed',
+} as const;
+
+export const MagicImportEventNames = {
+  ScanReceiptShortcutOpened: 'Receipt Import Scan Receipt Shortcut Opened',
+  ShareSheetInitiated: 'Receipt Import Share Sheet Initiated',
+} as const;
+
+export const MagicLinkEventNames = {
+  MagicLinkRequested: 'Magic Link Requested',
+} as const;
+
+export const OnboardingEventNames = {
+  OnboardingPageViewed: 'Onboarding Page Viewed',
+  CompletedOnboarding: 'Completed Onboarding',
+  SignedUpAndVerifiedMobile: 'Signed Up And Verified Mobile',
+  VerifiedMobile: 'Verified Mobile',
+} as const;
+
+export const OnboardingItemEventNames = {
+  OnboardingItemClicked: 'Onboarding Item Clicked',
+} as const;
+
+export const PushNotificationEventNames = {
+  PushNotificationSystemPermissionDenied: 'Push Notification System Permission Denied',
+  PushNotificationSystemPermissionGranted: 'Push Notification System Permission Granted',
+} as const;
+
+export const RapidReviewEventNames = {
+  BannerViewed: 'Rapid Review Banner Viewed',
+  TransactionReviewFailed: 'Rapid Review Transaction Review Failed',
+} as const;
+
+export const ScreenshotEventNames = {
+  ScreenshotTaken: 'Screenshot Taken',
+} as const;
+
+export const SharedViewsEventNames = {
+  EditOwnersClicked: 'Shared Views Edit Owners Clicked',
+} as const;
+
+export const WidgetEventNames = {
+  IosWidgetAdded: 'iOS Widget Added',
+  IosWidgetPressed: 'iOS Widget Pressed',
+  IosWidgetRemoved: 'iOS Widget Removed',
+} as const;

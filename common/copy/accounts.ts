@@ -1,0 +1,25 @@
+const CLOSING_CONSEQUENCES = [
+  'The balance will be set to $0 from today on',
+  'New transactions will no longer sync',
+  'Past transactions and balances will stay in your history',
+];
+
+export const ACCOUNTS = {
+  ACCOUNT_DETAIL_GRAPH_TITLE: 'Current balance',
+  ACCOUNT_DETAIL_GRAPH_TITLE_SELECTED_DATE: 'Balance',
+  CLOSE_ACCOUNT: {
+    WHAT_WILL_CHANGE: [...CLOSING_CONSEQUENCES, 'Its money will no longer count toward your savings goals'],
+    WHAT_WILL_CHANGE_PRE_SAVINGS_GOALS: CLOSING_CONSEQUENCES,
+  },
+  REFRESH_ALL_TOAST_TITLE: 'Refreshing your accounts',
+  REFRESH_ALL_TOAST_SUBTITLE: 'This can take a few minutes. We’ll let you know when it’s done.',
+  REFRESH_ALL_TOAST_BUTTON: 'Dismiss',
+  REFRESHED_ALL_ACCOUNTS_TOAST_TITLE: 'Your accounts are up to date',
+  REFRESHED_ALL_ACCOUNTS_TOAST_SUBTITLE: 'Your latest balances and transactions are ready.',
+  REFRESHED_ALL_ACCOUNTS_TOAST_CTA: 'Show latest',
+  SELECT_DATA_PROVIDER: {
+    TITLE: 'Choose how to connect',
+    DESCRIPTION: 'We work with several data providers. If one can’t reach your institution, another often can.',
+    ISSUES_REPORTED_DEFAULT_TITLE: (institutionName: string) => `Issues reported with ${institutionName}`,
+  },
+};

@@ -1,0 +1,30 @@
+import { DashboardWidgetName } from '@common/constants/dashboard';
+
+export const DASHBOARD_WIDGET_LONG_NAMES: Record<DashboardWidgetName, string> = {
+  [DashboardWidgetName.CASH_FLOW]: 'Spending trend',
+  [DashboardWidgetName.TRANSACTIONS]: 'Transactions',
+  [DashboardWidgetName.NET_WORTH]: 'Net worth',
+  [DashboardWidgetName.PLAN]: 'Budget',
+  [DashboardWidgetName.GOALS]: 'Savings goals',
+  [DashboardWidgetName.GETTING_STARTED]: 'Getting started guide',
+  [DashboardWidgetName.REVIEW]: 'Monthly review',
+  [DashboardWidgetName.INVESTMENTS]: 'Investments',
+  [DashboardWidgetName.ADVICE]: 'Advice',
+  [DashboardWidgetName.RECURRING]: 'Recurring transactions',
+  [DashboardWidgetName.CREDIT_SCORE]: 'Credit score',
+  [DashboardWidgetName.SAVINGS_GOALS]: 'Savings goals',
+  [DashboardWidgetName.RECAP]: 'Weekly Recap',
+  [DashboardWidgetName.BUSINESS_ENTITIES]: 'Business tracking',
+  [DashboardWidgetName.FOUND_MONEY]: 'Advice',
+};
+
+export const DASHBOARD_AT_LEAST_ONE_WIDGET_ERROR = 'Please enable at least one widget.';
+
+export const DASHBOARD_EMPTY_BUTTON = 'Add an account';
+
+export const DASHBOARD_AI_INSIGHTS = {
+  OVERLAY_TITLE: 'See what’s behind your numbers',
+  OVERLAY_BUTTON: 'Show insights',
+};
+
+export const DASHBOARD_AI_INSIGHTS_BANNER = 'Tap the sparkles on a card to learn what changed and why.';

@@ -1,0 +1,21 @@
+import type { Maybe } from '@common/lib/guards';
+
+export const DEBT_PAYDOWN = {
+  DEBT_PAYDOWN_METHOD_DESCRIPTION: {
+    AVALANCHE: 'Extra money goes to the debt with the highest interest rate first, so you pay the least interest.',
+    SNOWBALL: 'Extra money goes to the smallest balance first, so you clear whole debts sooner.',
+    PLANNED_PAYMENTS: 'Each debt gets the monthly payment that you planned for it.',
+  },
+  FORECAST_LIMIT_EXCEEDED_MESSAGE: (limitInYears: Maybe<number>) =>
+    `At this pace, paying off your debt takes longer than ${limitInYears ? `${limitInYears} years` : 'we can forecast'}. Try raising your payments.`,
+  NOT_ENOUGH_DATA_MESSAGE:
+    'Add an interest rate and a minimum payment to your debts to see when they will be paid off.',
+  MINIMUM_MONTHLY_PAYMENT_TOOLTIP:
+    'The least that your lender asks for each month. You can find it on your latest statement.',
+  PLANNED_PAYMENT_TOOLTIP: 'What you plan to pay each month in total, including the minimum payment.',
+  PAY_DOWN_ACCOUNT_DETAILS: {
+    TITLE: 'Tell us about your debts',
+    SUBTITLE: 'Interest rates and payments let us work out when you will be debt-free.',
+    NOTE: 'An estimate is fine. You can change these at any time.',
+  },
+};

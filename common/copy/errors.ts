@@ -1,0 +1,15 @@
+export const ERROR_TITLES = {
+  DEFAULT: 'Something went wrong',
+  OOPS_SOMETHING_WENT_WRONG: 'Oops! Something went wrong',
+};
+
+export const ERROR_MESSAGES = {
+  DEFAULT: 'We couldn’t load this right now. Please try again in a moment.',
+  ACCOUNTS: 'We couldn’t load your accounts. Please try again in a moment.',
+  BUDGET: 'We couldn’t load your budget. Please try again in a moment.',
+  RECURRING: 'We couldn’t load your recurring transactions. Please try again in a moment.',
+  SAVINGS_GOALS: 'We couldn’t load your savings goals. Please try again in a moment.',
+  REVIEW: 'We couldn’t load your review. Please try again in a moment.',
+  GOAL_DETAIL: 'We couldn’t load this goal. Please try again in a moment.',
+  TRANSACTIONS: 'We couldn’t load your transactions. Please try again in a moment.',
+};

@@ -1,0 +1,35 @@
+export const FOUND_MONEY_WIDGET = {
+  TITLE: 'Found Money',
+  DESCRIPTION: 'Find $1,000/year in savings potential',
+  CTA_BUTTON: 'Find savings',
+  LEARN_MORE_BUTTON: 'Learn more',
+  ONBOARDING_TITLE: 'We’ll spot hidden spending, and put money back in your pocket',
+  ONBOARDING_HEADLINE: 'Find money you didn’t know you were missing',
+  ONBOARDING_DESCRIPTION:
+    'Found Money reviews your transactions and surfaces savings hiding in your everyday spending.',
+  ONBOARDING_AI_TOOLTIP:
+    'This feature uses AI to find savings opportunities. Information that identifies you is never shared or used for training.',
+  CTA_TEXT_SHORT: 'We’ll find savings opportunities and help you act on them.',
+  RECOUPED_LABEL: 'Total saved',
+  REMAINING_LABEL: 'Remaining to save',
+  OPPORTUNITIES_LABEL: 'Opportunities',
+  OPPORTUNITIES_LEFT_LABEL: 'Opportunities',
+  FIRST_RESULTS_POTENTIAL_LABEL: 'Potential to save',
+  POTENTIAL_LEFT_LABEL: 'Potential to save',
+  OPPORTUNITIES_COUNT: (count: number) => `${count} opportunities`,
+  SAVE_AMOUNT: (amount: string) => `Save ${amount}`,
+  ALL_COMPLETED_TITLE: (amount: string) => `You’ve recouped ${amount} so far!`,
+  FIRST_RESULTS_TITLE: 'Your savings opportunities are here!',
+  FIRST_RESULTS_DESCRIPTION: 'We break each opportunity into clear steps you can knock out in minutes.',
+  FIRST_RESULTS_CTA: 'See my savings',
+  ALL_COMPLETED_DESCRIPTION: 'Great work! We’ll notify you of new opportunities when they arise.',
+  NO_OPPORTUNITIES_EMPTY_TITLE: 'You’re already maximizing your savings',
+  NO_OPPORTUNITIES_EMPTY_DESCRIPTION:
+    'No opportunities found—your setup is optimized! We’ll keep checking as new transactions come in.',
+  RUN_FAILED_TITLE: 'We’re still looking for savings',
+  RUN_FAILED_DESCRIPTION:
+    'It’s taking a bit longer than usual—but we’re still looking and we’ll let you know when your savings are ready.',
+  ERROR_TITLE: 'Oops! Something went wrong.',
+  ERROR_DESCRIPTION: 'An unexpected error occurred. We’ve been notified and will get started on a fix.',
+  ERROR_RETRY_BUTTON: 'Try again',
+};

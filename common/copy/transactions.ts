@@ -1,0 +1,12 @@
+export const TRANSACTIONS = {
+  NEEDS_REVIEW_EMPTY_TITLE: 'You’re all caught up',
+  NEEDS_REVIEW_EMPTY_SUBTITLE: 'No transactions need your review right now.',
+  NOT_FOUND: {
+    TITLE: 'Transaction not found',
+    SUBTITLE: 'It may have been deleted, or replaced when it stopped pending.',
+  },
+  SPLIT_MESSAGE: 'This transaction was split. Only its parts, shown below, count in your budget and reports.',
+};
+
+export const SPLIT_TRANSACTION_DESCRIPTION =
+  'Split this transaction into parts that each have their own merchant, category and amount. The parts must add up to the original.';

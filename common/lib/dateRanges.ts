@@ -1,0 +1,66 @@
+import { DateTime } from 'luxon';
+
+import type { Timeframe } from '@common/generated/graphql';
+
+import {
+  isoDateToAbbreviatedMonthDayAndYear,
+  isoDateToMonthAbbreviationAndDay,
+  parseISODate,
+  toISODate,
+} from './dates';
+import type { Maybe } from './guards';
+import { pluralize } from './pluralize';
+
+export type DateRange = { startDate: string | undefined; endDate: string | undefined };
+
+/** "Jan 5 - Feb 2, 2024". Either end may be open. */
+export function formatDateRange(startDate: Maybe<string>, endDate: Maybe<string>): string {
+  if (!startDate) return endDate ? `Until ${isoDateToAbbreviatedMonthDayAndYear(endDate)}` : 'All time';
+
+  const start = isoDateToAbbreviatedMonthDayAndYear(startDate);
+  if (!endDate) return `Since ${start}`;
+
+  const end = isoDateToAbbreviatedMonthDayAndYear(endDate);
+  if (start === end) return start;
+
+  const isOneYear = parseISODate(startDate).hasSame(parseISODate(endDate), 'year');
+  return `${isOneYear ? isoDateToMonthAbbreviationAndDay(startDate) : start} - ${end}`;
+}
+
+/** "This month", "Last 30 days". Without a relative timeframe, the text of the two dates. */
+export function formatDateRangeWithRelativeTimeframe(
+  startDate: Maybe<string>,
+  endDate: Maybe<string>,
+  unit?: Maybe<Timeframe>,
+  value?: Maybe<number>,
+  includeCurrent?: Maybe<boolean>,
+): string {
+  if (!unit || !value) return formatDateRange(startDate, endDate);
+  if (value > 1) return `Last ${pluralize(unit, value, { inclusive: true })}`;
+  if (unit === 'day') return includeCurrent ? 'Today' : 'Yesterday';
+  return `${includeCurrent ? 'This' : 'Last'} ${unit}`;
+}
+
+/**
+ * The days that a relative timeframe covers today: `value` whole periods that end with the current one, or with the
+ * one before it. Without a relative timeframe, the two dates.
+ */
+export function resolveDateRangeWithRelativeTimeframe(
+  startDate: Maybe<string>,
+  endDate: Maybe<string>,
+  unit?: Maybe<Timeframe>,
+  value?: Maybe<number>,
+  includeCurrent?: Maybe<boolean>,
+): DateRange {
+  if (!unit || !value) return { startDate: startDate ?? undefined, endDate: endDate ?? undefined };
+
+  const lastPeriod = DateTime.now()
+    .startOf(unit)
+    .minus({ [unit]: includeCurrent ? 0 : 1 });
+  // As with the filters' shortcuts, "Last 7 days" starts a full seven days before today.
+  const periodsBefore = unit === 'day' && includeCurrent && value > 1 ? value : value - 1;
+  return {
+    startDate: toISODate(lastPeriod.minus({ [unit]: periodsBefore })),
+    endDate: toISODate(lastPeriod.endOf(unit)),
+  };
+}

@@ -1,0 +1,14 @@
+import { createQueryString, objectDifference } from './objects';
+
+test.each([
+  [{ ids: ['1'] }, { ids: ['1'] }, []],
+  [{ ids: ['1'], search: 'a' }, { ids: [], search: 'a' }, ['ids']],
+  [{}, { search: 'a' }, ['search']],
+  [{ search: undefined }, {}, []],
+])('%j differs from %j in %j', (record, base, keys) => {
+  expect(Object.keys(objectDifference<object>(record, base))).toEqual(keys);
+});
+
+test('a query string escapes its values and skips absent ones', () => {
+  expect(createQueryString({ to: 'a+b@c.d&x', page: 0, from: null })).toBe('to=a%2Bb%40c.d%26x&page=0');
+});

@@ -1,0 +1,19 @@
+import { isEqual } from 'es-toolkit';
+
+import { isNotNil, type Maybe } from './guards';
+
+/** The keys in which two records differ deeply, with the values of the first. Empty when they are equal. */
+export function objectDifference<T extends object>(record: T, base: Partial<T>): Partial<T> {
+  const difference: Partial<T> = {};
+  for (const key of Object.keys({ ...record, ...base }) as (keyof T)[]) {
+    if (!isEqual(record[key], base[key])) difference[key] = record[key];
+  }
+  return difference;
+}
+
+/** "a=1&b=two%20words", without a leading "?". Absent values are left out. */
+export function createQueryString(params: Readonly<Record<string, Maybe<string | number | boolean>>>): string {
+  return Object.entries(params)
+    .flatMap(([key, value]) => (isNotNil(value) ? `${encodeURIComponent(key)}=${encodeURIComponent(value)}` : []))
+    .join('&');
+}

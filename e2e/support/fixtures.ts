@@ -1,0 +1,134 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { test as base, expect, type Page } from '@playwright/test';
+import { createControls } from './controls.ts';
+import { startServer, type Server } from './server.ts';
+
+export { expect };
+
+export const PHONE = { width: 390, height: 844 };
+export const TABLET = { width: 1024, height: 768 };
+
+export interface HouseholdOptions {
+  /** With the sample household's accounts and history; otherwise empty, as after a sign-up. */
+  sample?: boolean;
+  transactions?: number;
+  accounts?: number;
+  years?: number;
+  demo?: boolean;
+  seed?: number;
+}
+
+export interface Household {
+  householdId: string;
+  email: string;
+  password: string;
+  user: { id: string; token: string };
+}
+
+export async function createHousehold(server: Server, options: HouseholdOptions): Promise<Household> {
+  const response = await fetch(`${server.url}/test/households`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(options),
+  });
+  if (!response.ok) throw new Error(`No household was made: ${await response.text()}`);
+  return (await response.json()) as Household;
+}
+
+/** Leaves in the browser's storage what a sign-in leaves there. It happens once, so a later sign-out survives a reload. */
+export async function signIn(page: Page, { user }: Household) {
+  await page.addInitScript(({ token, ...stored }) => {
+    if (window !== window.top || !location.protocol.startsWith('http') || localStorage.getItem('flows:signedIn'))
+      return;
+    localStorage.setItem('flows:signedIn', 'true');
+    localStorage.setItem('credentials:userToken', token);
+    localStorage.setItem(
+      'persist:root',
+      JSON.stringify({ user: JSON.stringify(stored), _persist: JSON.stringify({ version: 2, rehydrated: true }) }),
+    );
+  }, user);
+}
+
+function createApp(page: Page, server: Server, household: Household) {
+  return {
+    /** Opens the app signed in, at a link such as "/accounts". */
+    async open(path = '/') {
+      await signIn(page, household);
+      await page.goto(path);
+    },
+
+    /** Asks the API as the signed-in member, to prepare or to check what no screen shows. */
+    async graphql<Data>(query: string, variables?: Record<string, unknown>): Promise<Data> {
+      const response = await fetch(`${server.url}/graphql`, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json', authorization: `Token ${household.user.token}` },
+        body: JSON.stringify({ query, variables }),
+      });
+      const { data, errors } = (await response.json()) as { data: Data; errors?: unknown };
+      expect(errors).toBeUndefined();
+      return data;
+    },
+
+    /** Kills the server, starts it again and reloads the page: what is still there was really kept. */
+    async restart() {
+      const address = page.url();
+      await page.goto('about:blank');
+      await server.restart();
+      await page.goto(address);
+    },
+
+    /** Contrast is left to the theme's own test, which knows the pairs of colours that are fixed. */
+    async expectAccessible() {
+      const { violations } = await new AxeBuilder({ page }).disableRules(['color-contrast']).analyze();
+      const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+      expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+    },
+  };
+}
+
+export type App = ReturnType<typeof createApp>;
+
+export interface Fixtures {
+  /** What the flow's household starts with: `test.use({ householdOptions: { sample: false } })`. */
+  householdOptions: HouseholdOptions;
+  household: Household;
+  /** Fails, refuses or delays the household's next requests, and sets its flags and its clock. */
+  controls: ReturnType<typeof createControls>;
+  app: App;
+  /** Any console error fails the flow, unless the flow has said that it provokes it. */
+  allowConsoleError: (pattern: RegExp) => void;
+}
+
+export const test = base.extend<Fixtures, { server: Server }>({
+  server: [
+    async ({}, use) => {
+      const server = await startServer();
+      await use(server);
+      await server.stop();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ server }, use) => use(server.url),
+  householdOptions: [{ sample: true, transactions: 300 }, { option: true }],
+  household: async ({ server, householdOptions }, use) => use(await createHousehold(server, householdOptions)),
+  controls: ({ server, household: { householdId } }, use) => use(createControls(server.url, { householdId })),
+  app: ({ page, server, household }, use) => use(createApp(page, server, household)),
+
+  allowConsoleError: [
+    async ({ page }, use) => {
+      // Against a development server, a saved file must not reload the page in the middle of a flow.
+      if (process.env.QUORVAN_APP_PROXY) await page.routeWebSocket(/\/(hot|message)\b/, () => {});
+
+      const allowed: RegExp[] = [];
+      const errors: string[] = [];
+      page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+      page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
+      await use((pattern) => void allowed.push(pattern));
+      expect(
+        errors.filter((text) => !allowed.some((pattern) => pattern.test(text))),
+        'console errors',
+      ).toEqual([]);
+    },
+    { auto: true },
+  ],
+});

@@ -1,0 +1,61 @@
+// Packages that ship ES modules or source code only.
+const compiled = [
+  'react-native',
+  '@react-native',
+  'expo',
+  '@expo',
+  '@react-navigation',
+  'standard-navigation',
+  'uniwind',
+  '@shopify/flash-list',
+  'react-redux',
+  '@reduxjs',
+  'immer',
+  '@wuba',
+  'echarts',
+  'zrender',
+  'd3-',
+  'internmap',
+  'marked',
+  'kysely',
+  'jose',
+  '@faker-js',
+  '@noble',
+];
+
+const shared = {
+  transformIgnorePatterns: [`/node_modules/(?!${compiled.join('|')})`],
+  modulePathIgnorePatterns: ['<rootDir>/(dist|.cache|.data)/'],
+  moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1', '^@(common|test)/(.*)$': '<rootDir>/$1/$2' },
+};
+
+const app = (platform, testMatch) => ({
+  ...shared,
+  displayName: platform,
+  preset: `jest-expo/${platform}`,
+  testMatch,
+  resolver: './test/resolver.js',
+  globalSetup: './test/compileStyles.js',
+  setupFiles: ['react-native-gesture-handler/jestSetup.js', '@shopify/flash-list/jestSetup.js'],
+  setupFilesAfterEnv: ['./test/setup.js'],
+});
+
+const plain = (folder) => ({
+  ...shared,
+  displayName: folder,
+  preset: 'jest-expo/node',
+  testMatch: [`<rootDir>/${folder}/**/*.test.ts`],
+});
+
+module.exports = {
+  projects: [
+    app('ios', ['<rootDir>/src/**/*.test.{ts,tsx}']),
+    // The folders whose code differs between the phones run on both.
+    app('android', ['<rootDir>/src/{navigation,platform}/**/*.test.{ts,tsx}']),
+    plain('common'),
+    plain('backend'),
+  ],
+  // With an empty cache, libraries are compiled in the middle of the first test that draws them.
+  testTimeout: 120_000,
+  workerIdleMemoryLimit: '1200MB',
+};

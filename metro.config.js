@@ -1,0 +1,33 @@
+const path = require('node:path');
+const { getDefaultConfig } = require('expo/metro-config');
+const { withStorybook } = require('@storybook/react-native/metro/withStorybook');
+const { withUniwindConfig } = require('uniwind/metro');
+
+const config = getDefaultConfig(__dirname);
+
+// The entry that Metro picks for tslib fails when echarts loads it.
+config.resolver.resolveRequest = (context, name, platform) =>
+  context.resolveRequest(context, name === 'tslib' ? 'tslib/tslib.es6.js' : name, platform);
+
+const escape = (text) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+const unwatched = ['.cache', '.data', 'backend', 'dist', 'test-results'];
+config.resolver.blockList = [
+  ...[config.resolver.blockList ?? []].flat(),
+  ...unwatched.map((folder) => new RegExp(`^${escape(path.join(__dirname, folder) + path.sep)}`)),
+];
+
+// Settings are compiled into the code, and Metro's cache would not notice that one has changed.
+config.cacheVersion = JSON.stringify(Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')));
+
+const channelPort = Number(process.env.EXPO_PUBLIC_STORYBOOK_PORT);
+const storybook = {
+  enabled: process.env.EXPO_PUBLIC_STORYBOOK === '1' || process.env.NODE_ENV !== 'production',
+  websockets: channelPort ? { host: '127.0.0.1', port: channelPort } : undefined,
+};
+process.env.STORYBOOK_DISABLE_TELEMETRY = '1';
+
+// Uniwind must be the outermost wrapper.
+module.exports = withUniwindConfig(withStorybook(config, storybook), {
+  cssEntryFile: './src/global.css',
+  dtsFile: './src/generated/uniwind.d.ts',
+});

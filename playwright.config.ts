@@ -1,0 +1,22 @@
+import { defineConfig } from '@playwright/test';
+
+export default defineConfig({
+  outputDir: process.env.QUORVAN_RESULTS_DIR ?? 'test-results',
+  fullyParallel: true,
+  forbidOnly: Boolean(process.env.CI),
+  timeout: 120_000,
+  expect: { timeout: 15_000 },
+  reporter: 'dot',
+  use: {
+    viewport: { width: 390, height: 844 },
+    locale: 'en-US',
+    actionTimeout: 20_000,
+    screenshot: 'only-on-failure',
+    launchOptions: { executablePath: process.env.QUORVAN_BROWSER },
+  },
+  projects: [
+    { name: 'flows', testDir: 'e2e', testMatch: '*.spec.ts' },
+    { name: 'pictures', testDir: 'e2e/screens', testMatch: '*.ts' },
+    { name: 'bench', testDir: 'e2e/bench', testMatch: '*.ts', timeout: 600_000 },
+  ],
+});

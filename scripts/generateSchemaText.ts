@@ -1,0 +1,13 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+
+import { printSchema, stripIgnoredCharacters } from 'graphql';
+
+import { readSchema } from './lib/readSchema.ts';
+
+/** Writes the whole schema as one compact text, which the placeholder engine loads. */
+export function generateSchemaText(): void {
+  const text = stripIgnoredCharacters(printSchema(readSchema()));
+
+  mkdirSync('common/generated', { recursive: true });
+  writeFileSync('common/generated/schemaText.ts', `export const SCHEMA_TEXT: string = ${JSON.stringify(text)};\n`);
+}

@@ -1,0 +1,80 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { kebabCase } from 'es-toolkit';
+import { roles, scales, type ColorPair, type ColorTree } from '../src/theme/colorSource.ts';
+import { fontFaces, radiusPx, shadowScale, spacePx, textScale } from '../src/theme/tokens.ts';
+
+const OUTPUT = new URL('../src/generated/', import.meta.url);
+const NOTICE = '/* Written by scripts/generateTheme.ts from src/theme. */';
+
+type NamedPair = [name: string, pair: ColorPair];
+
+const isPair = (value: ColorPair | ColorTree): value is ColorPair => Array.isArray(value);
+
+function flatten(tree: ColorTree, path: string[] = []): NamedPair[] {
+  return Object.entries(tree).flatMap(([key, value]): NamedPair[] => {
+    const names = [...path, kebabCase(key)];
+    return isPair(value) ? [[names.join('-'), value]] : flatten(value, names);
+  });
+}
+
+const listSteps = (separator: string) =>
+  Object.entries(scales).flatMap(([hue, scale]) =>
+    Array.from({ length: 12 }, (_, index): NamedPair => [`${hue}${separator}${index + 1}`, scale(index + 1)]),
+  );
+
+const declare = <Value>(table: Record<string, Value>, toLine: (name: string, value: Value) => string) =>
+  Object.entries(table)
+    .map(([name, value]) => toLine(name, value))
+    .join('\n');
+
+function writeColorVariables(side: 0 | 1) {
+  return [
+    ...flatten(roles).map(([name, pair]) => `--color-${name}: ${pair[side]};`),
+    ...listSteps('-').map(([name, pair]) => `--${name}: ${pair[side]};`),
+  ].join('\n');
+}
+
+function writeCss() {
+  return `${NOTICE}
+@theme {
+--spacing: 4px;
+${declare(spacePx, (name, points) => `--spacing-${name}: ${points}px;`)}
+${declare(radiusPx, (name, points) => `--radius-${name}: ${points}px;`)}
+${declare(fontFaces, (name, face) => `--font-${name}: '${face}';`)}
+${declare(
+  textScale,
+  (name, { fontSize, lineHeight, letterSpacing }) =>
+    `--text-${name}: ${fontSize}px; --text-${name}--line-height: ${lineHeight}px; --text-${name}--letter-spacing: ${letterSpacing}px;`,
+)}
+${declare(shadowScale, (name, [geometry, color]) => `--shadow-${name}: ${geometry} var(--color-${color});`)}
+--tracking-tighter: -0.5px; --tracking-tight: -0.25px; --tracking-wide: 0.25px; --tracking-wider: 0.6px;
+}
+
+@layer theme {
+:root {
+@variant light {
+${writeColorVariables(0)}
+}
+@variant dark {
+${writeColorVariables(1)}
+}
+}
+}
+`;
+}
+
+function writeModule() {
+  const tables = {
+    newPalette: Object.fromEntries(listSteps('')),
+    semanticTree: roles,
+    semantic: Object.fromEntries(flatten(roles)),
+  };
+  return `${NOTICE}\n${declare(tables, (name, table) => `export const ${name} = ${JSON.stringify(table)} as const;`)}\n`;
+}
+
+/** Writes the design tokens in the two forms that the app reads: CSS variables for classes, tables for code. */
+export function generateTheme() {
+  mkdirSync(OUTPUT, { recursive: true });
+  writeFileSync(new URL('theme.css', OUTPUT), writeCss());
+  writeFileSync(new URL('colors.ts', OUTPUT), writeModule());
+}

@@ -1,0 +1,44 @@
+import { createHash } from 'node:crypto';
+import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { generate } from '../generate.ts';
+import { ROOT, run } from './run.ts';
+
+export const WEB_DIR = join(ROOT, 'dist', 'web');
+export const CATALOGUE_DIR = join(ROOT, 'dist', 'catalogue');
+
+const STAMP = join(ROOT, 'dist', 'web.stamp');
+const INPUTS = ['{src,common,assets,public,scripts}/**/*.*', '*.{js,json,ts}', '.env'];
+
+const bundle = (options: string[], env?: Record<string, string>) => run(['expo', 'export', ...options], env);
+
+/** Changes whenever a file or a setting that goes into the web app does. */
+function fingerprint(): string {
+  const files = globSync(INPUTS, { cwd: ROOT, exclude: ['**/generated/**'] }).sort();
+  const states = files.map((file) => [file, statSync(join(ROOT, file)).mtimeMs]);
+  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+  return createHash('sha256')
+    .update(JSON.stringify([states, settings]))
+    .digest('hex');
+}
+
+export async function buildWeb(): Promise<void> {
+  const stamp = fingerprint();
+  await bundle(['--platform', 'web', '--output-dir', WEB_DIR]);
+  writeFileSync(STAMP, stamp);
+}
+
+export async function buildWebIfStale(): Promise<void> {
+  const isBuilt = existsSync(STAMP) && existsSync(join(WEB_DIR, 'index.html'));
+  if (isBuilt && readFileSync(STAMP, 'utf8') === fingerprint()) return;
+  console.log('Building the web app. The first time, this takes a minute or two.');
+  await generate();
+  await buildWeb();
+}
+
+export const buildPhones = () =>
+  bundle(['--platform', 'android', '--platform', 'ios', '--output-dir', join(ROOT, 'dist', 'phones')]);
+
+/** A development build, so that React's warnings reach the picture run. */
+export const buildCatalogue = () =>
+  bundle(['--platform', 'web', '--dev', '--no-minify', '--output-dir', CATALOGUE_DIR], { EXPO_PUBLIC_STORYBOOK: '1' });

@@ -1,0 +1,52 @@
+import type { ComponentType, PropsWithChildren } from 'react';
+import { LogBox, StyleSheet } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { ApolloProvider } from '@apollo/client/react';
+import { Settings } from 'luxon';
+import { Provider } from 'react-redux';
+import { PersistGate } from 'redux-persist/integration/react';
+import { DemoBannerFrame } from '@/components/privacy/DemoBannerFrame';
+import { SplitFactoryProvider } from '@/lib/flags/SplitFactoryProvider';
+import { client } from '@/lib/graphQl/client';
+import { NavigationRoot } from '@/navigation/layer/NavigationRoot';
+import { RootDuties } from '@/navigation/roots/rootDuties';
+import { ThemeProvider } from '@/theme/ThemeProvider';
+import { persistor, store } from './store';
+
+Settings.defaultLocale = 'en-US';
+LogBox.ignoreAllLogs();
+
+type AppProps = PropsWithChildren<{ FlagProvider?: ComponentType<PropsWithChildren> }>;
+
+/** The providers, mounted once around all screens, bars and overlays. Nothing is drawn before the store is restored. */
+export function App({ children, FlagProvider = SplitFactoryProvider }: AppProps) {
+  return (
+    <Provider store={store}>
+      <PersistGate persistor={persistor}>
+        <ApolloProvider client={client}>
+          <FlagProvider>
+            <GestureHandlerRootView style={styles.fill}>
+              <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+                <ThemeProvider>{children}</ThemeProvider>
+              </SafeAreaProvider>
+            </GestureHandlerRootView>
+          </FlagProvider>
+        </ApolloProvider>
+      </PersistGate>
+    </Provider>
+  );
+}
+
+export function AppRoot() {
+  return (
+    <App>
+      <DemoBannerFrame>
+        <NavigationRoot />
+      </DemoBannerFrame>
+      <RootDuties />
+    </App>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

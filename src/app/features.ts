@@ -1,0 +1,4 @@
+// Each file registers a feature's routes, root duties, link handlers or store listeners as it loads.
+import '@/screens/shell/routes';
+import '@/screens/shell/rootDuties';
+import '@/screens/debug/developmentMenu';

@@ -1,0 +1,53 @@
+import { analytics } from '@/lib/analytics/analytics';
+import { errorHandlers } from '@/lib/errors/errorHandlers';
+import { captureException } from '@/lib/errors/errorService';
+import { setDefaultOptions } from '@/navigation/defaultOptions';
+import { addLayoutProcessors } from '@/navigation/layoutProcessors';
+import { configureDeepLinking } from '@/navigation/links/linking';
+import { updateNavigationRoot } from '@/navigation/roots/updateNavigationRoot';
+import { getSystemAppearance } from '@/platform/appearance';
+import { hideSplashScreen } from '@/platform/splash';
+import { init, setFatalErrorHasOccurred } from '@/state/appState/slice';
+import { setSystemUiTheme } from '@/state/nonPersistentUi/slice';
+import { whenRestored } from '@/state/persistence/persistRoot';
+import { getTheme } from '@/state/selectors';
+import { getUser } from '@/state/user/selectors';
+import { loadFonts } from '@/theme/fonts';
+
+import { connectClients } from './connectClients';
+import { persistor, store } from './store';
+
+/** The root check that follows every action then brings up the error screen. */
+function handleFatalError(error: unknown): void {
+  captureException(error, { level: 'fatal' });
+  store.dispatch(setFatalErrorHasOccurred(true));
+}
+
+function startRestoredApp(): void {
+  store.dispatch(setSystemUiTheme(getSystemAppearance()));
+  analytics.identifyUser(getUser(store.getState()));
+  store.dispatch(init());
+}
+
+/** Launches the app, up to its first screen. Nothing is drawn before the stored state says whether a lock is due. */
+export async function initialize(): Promise<void> {
+  errorHandlers.initializeUncaughtExceptionHandler((error, isFatal) => {
+    if (isFatal) handleFatalError(error);
+  });
+  addLayoutProcessors();
+  connectClients();
+  void analytics.initialize();
+  configureDeepLinking();
+
+  await Promise.all([whenRestored(persistor), loadFonts()]);
+
+  try {
+    startRestoredApp();
+  } catch (error) {
+    handleFatalError(error);
+  }
+  const theme = getTheme(store.getState());
+  setDefaultOptions(theme);
+  updateNavigationRoot(theme);
+  hideSplashScreen();
+}

@@ -1,0 +1,37 @@
+import type { Decorator } from '@storybook/react-native';
+import type { PropsWithChildren } from 'react';
+import { ScrollView, View } from 'react-native';
+import { QelText } from '@/components/qel/QelText';
+import { cn } from '@/theme/classNames';
+
+export const SAMPLE_PORTRAIT: number = require('./samples/portrait.png');
+export const SAMPLE_SENTENCE = 'The quick brown fox jumps over the lazy dog';
+
+export const selectOf = <Option,>(options: readonly Option[]) => ({ control: 'select' as const, options });
+export const TOGGLE = { control: 'boolean' as const };
+
+/** Pads a story and sets its examples one under the other. */
+export const inColumn = (className?: string): Decorator =>
+  function Column(Story) {
+    return (
+      <ScrollView contentContainerClassName={cn('gap-lg p-default', className)}>
+        <Story />
+      </ScrollView>
+    );
+  };
+
+export function Row({ className, children }: PropsWithChildren<{ className?: string }>) {
+  return <View className={cn('max-w-full flex-row flex-wrap items-center gap-xs', className)}>{children}</View>;
+}
+
+/** An example under its caption. */
+export function Specimen({ caption, className, children }: PropsWithChildren<{ caption: string; className?: string }>) {
+  return (
+    <View className={cn('max-w-full gap-xs', className)}>
+      <QelText size="xs" weight="medium" color="secondary">
+        {caption}
+      </QelText>
+      {children}
+    </View>
+  );
+}

@@ -1,0 +1,33 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { formatCurrency } from '@common/lib/money';
+import { AnimateNumber } from './AnimateNumber';
+import { TextButton } from './TextButton';
+
+const meta = {
+  component: AnimateNumber,
+  decorators: [
+    (Story) => (
+      <View className="p-default">
+        <Story />
+      </View>
+    ),
+  ],
+  args: { value: 1250, size: 'jumbo', formatter: (value) => formatCurrency(value) },
+} satisfies Meta<typeof AnimateNumber>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {
+  render: function Counting(args) {
+    const [added, setAdded] = useState(0);
+    return (
+      <>
+        <AnimateNumber {...args} value={args.value + added} />
+        <TextButton onPress={() => setAdded(added + 500)}>Add $500</TextButton>
+      </>
+    );
+  },
+};

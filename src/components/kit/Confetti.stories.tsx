@@ -1,0 +1,29 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { Confetti } from './Confetti';
+import { Empty } from './Empty';
+
+const meta = {
+  component: Confetti,
+  decorators: [
+    (Story) => (
+      <View className="flex-1">
+        <Story />
+      </View>
+    ),
+  ],
+  parameters: { layout: 'fullscreen', visualDiff: false },
+  render: (args) => (
+    <>
+      <Empty icon="check" iconVariant="success" title="Goal reached" />
+      <Confetti {...args} />
+    </>
+  ),
+} satisfies Meta<typeof Confetti>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+
+export const Continuous: Story = { args: { continuous: true } };

@@ -1,0 +1,39 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { fn } from 'storybook/test';
+import { ContextMenu } from './ContextMenu';
+import { DefaultButton } from './DefaultButton';
+import { SegwayLink } from './SegwayLink';
+
+const meta = {
+  component: ContextMenu,
+  decorators: [
+    (Story) => (
+      <View className="p-default">
+        <Story />
+      </View>
+    ),
+  ],
+  args: {
+    title: 'Joint checking',
+    actions: [
+      { title: 'Edit', icon: 'edit-2', onPress: fn() },
+      { title: 'Show in net worth', state: 'on', onPress: fn() },
+      { title: 'Refresh', icon: 'refresh-cw', disabled: true },
+      { title: 'Delete', icon: 'trash-2', style: 'destructive', onPress: fn() },
+    ],
+    children: <DefaultButton>Options</DefaultButton>,
+  },
+} satisfies Meta<typeof ContextMenu>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = { args: { style: { alignSelf: 'flex-end' } } };
+
+export const OnLongPress: Story = {
+  args: {
+    shouldOpenOnLongPress: true,
+    children: <SegwayLink title="Hold or right-click me" showDivider={false} onPress={fn()} />,
+  },
+};

@@ -1,0 +1,9 @@
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { useTheme } from '@/theme/useTheme';
+
+/** Dims its parent and takes its touches while `show` is true. */
+export function DisabledOverlay({ show, style, ...props }: ViewProps & { show?: boolean }) {
+  const { color } = useTheme();
+  if (!show) return null;
+  return <View style={[StyleSheet.absoluteFill, { backgroundColor: color.white, opacity: 0.6 }, style]} {...props} />;
+}

@@ -1,0 +1,22 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { fn } from 'storybook/test';
+import { EmojiSelector } from './EmojiSelector';
+
+const meta = {
+  component: EmojiSelector,
+  decorators: [
+    (Story) => (
+      <View className="flex-1 bg-background-primary">
+        <Story />
+      </View>
+    ),
+  ],
+  parameters: { layout: 'fullscreen' },
+  args: { allowClear: true, columns: 8, onEmojiSelected: fn(), onCancel: fn() },
+} satisfies Meta<typeof EmojiSelector>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};

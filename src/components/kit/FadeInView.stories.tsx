@@ -1,0 +1,36 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { FadeInOutView } from './FadeInOutView';
+import { FadeInView } from './FadeInView';
+import { Text } from './Text';
+import { TextButton } from './TextButton';
+
+const meta = {
+  component: FadeInView,
+  decorators: [
+    (Story) => (
+      <View className="h-24 gap-xs p-default">
+        <Story />
+      </View>
+    ),
+  ],
+  args: { startTranslateY: 20, children: <Text>Here I am.</Text> },
+} satisfies Meta<typeof FadeInView>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+
+export const InAndOut: Story = {
+  render: function Toggling(args) {
+    const [isShown, setIsShown] = useState(true);
+    return (
+      <>
+        <TextButton onPress={() => setIsShown(!isShown)}>{isShown ? 'Hide' : 'Show'}</TextButton>
+        {isShown && <FadeInOutView {...args} />}
+      </>
+    );
+  },
+};

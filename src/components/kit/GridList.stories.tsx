@@ -1,0 +1,30 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { GridList } from './GridList';
+import { Text } from './Text';
+
+const meta = {
+  component: GridList,
+  decorators: [
+    (Story) => (
+      <View className="flex-1 pt-xl">
+        <Story />
+      </View>
+    ),
+  ],
+  parameters: { layout: 'fullscreen' },
+  args: {
+    numColumns: 2,
+    data: ['Home', 'Car', 'Travel', 'Wedding', 'Education'],
+    renderItem: ({ item }) => (
+      <View className="aspect-square items-center justify-center rounded-lg bg-background-primary">
+        <Text>{String(item)}</Text>
+      </View>
+    ),
+  },
+} satisfies Meta<typeof GridList>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};

@@ -1,0 +1,40 @@
+import { Image as SelfSizingImage } from 'expo-image';
+import { useState } from 'react';
+import { Image as NativeImage, View, type ImageProps as NativeImageProps } from 'react-native';
+
+export type ImageProps = Pick<NativeImageProps, 'style' | 'defaultSource' | 'className' | 'resizeMode' | 'testID'> & {
+  source: number | { uri: string; cache?: 'reload' };
+  /** Takes the height from the picture's proportions. */
+  auto?: boolean;
+  width?: number;
+  height?: number;
+  /** What a screen reader says. Without it the picture counts as decoration. */
+  alt?: string;
+};
+
+export function Image({ auto, width, height, style, alt, ...props }: ImageProps) {
+  if (auto) return <AutoHeightImage width={width} style={style} alt={alt} {...props} />;
+  return (
+    <NativeImage
+      {...props}
+      aria-label={alt}
+      aria-hidden={!alt}
+      style={[!!width && { width }, !!height && { height }, style]}
+    />
+  );
+}
+
+function AutoHeightImage({ source, width, style, className, alt = '', testID }: ImageProps) {
+  const [aspectRatio, setAspectRatio] = useState(1);
+  return (
+    <View className={className} style={[{ width, aspectRatio, overflow: 'hidden' }, style]} testID={testID}>
+      <SelfSizingImage
+        source={source}
+        alt={alt}
+        contentFit="contain"
+        style={{ flex: 1 }}
+        onLoad={({ source: picture }) => setAspectRatio(picture.width / picture.height || 1)}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,27 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { Asset } from 'expo-asset';
+import { ImageFadeCarousel } from './ImageFadeCarousel';
+
+const IMAGES = [
+  require('../../static/images/storybook/coins-with-plant.jpg'),
+  require('../../static/images/storybook/hundred-dollar-bills.jpg'),
+];
+
+const meta = {
+  component: ImageFadeCarousel,
+  decorators: [
+    (Story) => (
+      <View className="m-default h-60">
+        <Story />
+      </View>
+    ),
+  ],
+  parameters: { visualDiff: false },
+  args: { imageUrls: IMAGES.map((image) => Asset.fromModule(image).uri) },
+} satisfies Meta<typeof ImageFadeCarousel>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};

@@ -1,0 +1,22 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { InfoCard } from './InfoCard';
+
+const meta = {
+  component: InfoCard,
+  decorators: [
+    (Story) => (
+      <View className="p-default">
+        <Story />
+      </View>
+    ),
+  ],
+  args: { title: 'How rules work', subtitle: 'A rule renames and categorizes new transactions as they arrive.' },
+} satisfies Meta<typeof InfoCard>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+
+export const WithoutTitle: Story = { args: { title: undefined } };

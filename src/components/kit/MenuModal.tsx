@@ -1,0 +1,53 @@
+import { useEffect, useRef, type ReactNode } from 'react';
+import { Modal, Platform, Pressable, StyleSheet } from 'react-native';
+import { useReducedMotion } from 'react-native-reanimated';
+import { useBackHandler } from '@/navigation/layer/back';
+import { cn } from '@/theme/classNames';
+
+type Props = {
+  label: string;
+  visible: boolean;
+  onRequestClose: () => void;
+  /** Called once the menu has left the screen. */
+  onClosed: () => void;
+  isDimmed?: boolean;
+  children: ReactNode;
+};
+
+/** The layer under action sheets and context menus: it holds the focus, and closes on Escape, back or a press beside it. */
+export function MenuModal({ label, visible, onRequestClose, onClosed, isDimmed, children }: Props) {
+  const isMotionReduced = useReducedMotion();
+  const wasVisible = useRef(visible);
+  useBackHandler(visible, onRequestClose);
+
+  // iOS cannot present anything while a modal is still leaving, so there we wait for its own event.
+  useEffect(() => {
+    if (wasVisible.current && !visible && Platform.OS !== 'ios') onClosed();
+    wasVisible.current = visible;
+  }, [visible, onClosed]);
+
+  return (
+    <Modal
+      aria-label={label}
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      // In a browser a fading modal would keep the focus from whatever the choice opens.
+      animationType={isMotionReduced || Platform.OS === 'web' ? 'none' : 'fade'}
+      visible={visible}
+      onRequestClose={onRequestClose}
+      onDismiss={Platform.OS === 'ios' ? onClosed : undefined}
+    >
+      {children}
+      <Pressable
+        role="button"
+        aria-label="Close menu"
+        onPress={onRequestClose}
+        className={cn(isDimmed && 'bg-overlay-backdrop')}
+        style={[StyleSheet.absoluteFill, styles.backdrop]}
+      />
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({ backdrop: { zIndex: -1, cursor: 'auto' } });

@@ -1,0 +1,22 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { MoneyText } from './MoneyText';
+
+const meta = {
+  component: MoneyText,
+  decorators: [
+    (Story) => (
+      <View className="p-default">
+        <Story />
+      </View>
+    ),
+  ],
+  args: { amount: 1234.5 },
+} satisfies Meta<typeof MoneyText>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Credit: Story = {};
+
+export const Debit: Story = { args: { amount: -20 } };

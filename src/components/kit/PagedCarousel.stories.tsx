@@ -1,0 +1,43 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { fn } from 'storybook/test';
+import { PagedCarousel } from './PagedCarousel';
+
+const PAGES = [
+  {
+    title: 'Track every account',
+    subtitle: 'Bank, credit cards, investments, and more — all in one place.',
+    image: require('../../static/images/storybook/coins-with-plant.jpg'),
+  },
+  {
+    title: 'Know where your money goes',
+    subtitle: 'Automatic categorization keeps your budget up to date.',
+    image: require('../../static/images/storybook/tax-forms-with-calculator.jpg'),
+  },
+  {
+    title: 'Reach your goals',
+    subtitle: 'Set savings goals and Quorvan keeps you on track.',
+    image: require('../../static/images/storybook/hundred-dollar-bills.jpg'),
+  },
+];
+
+const meta = {
+  component: PagedCarousel,
+  decorators: [
+    (Story) => (
+      <View className="h-150 p-default">
+        <Story />
+      </View>
+    ),
+  ],
+  args: { pages: PAGES, onPageChange: fn() },
+} satisfies Meta<typeof PagedCarousel>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+
+export const TitlesOnly: Story = { args: { pages: PAGES.map(({ title, image }) => ({ title, image })) } };
+
+export const SinglePage: Story = { args: { pages: PAGES.slice(0, 1) } };

@@ -1,0 +1,28 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { fn } from 'storybook/test';
+import { InfoCard } from './InfoCard';
+import { PaginatedScrollViewConnected } from './PaginatedScrollViewConnected';
+
+const meta = {
+  component: PaginatedScrollViewConnected,
+  decorators: [
+    (Story) => (
+      <View className="w-80 self-center py-default">
+        <Story />
+      </View>
+    ),
+  ],
+  args: {
+    itemWidth: 320,
+    handleSnapToItem: fn(),
+    children: ['Performance', 'Allocation'].map((title) => (
+      <InfoCard key={title} title={title} subtitle="Swipe sideways for the other page." margin="xsmall" />
+    )),
+  },
+} satisfies Meta<typeof PaginatedScrollViewConnected>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};

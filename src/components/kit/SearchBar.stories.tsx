@@ -1,0 +1,42 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { fn } from 'storybook/test';
+import { Icon } from './Icon';
+import { SearchBar } from './SearchBar';
+
+const meta = {
+  component: SearchBar,
+  decorators: [
+    (Story) => (
+      <View className="p-default">
+        <Story />
+      </View>
+    ),
+  ],
+  args: { theme: 'light', onClear: fn() },
+  render: function Stateful(args) {
+    const [value, setValue] = useState(args.value);
+    return <SearchBar {...args} value={value} onChangeText={setValue} />;
+  },
+} satisfies Meta<typeof SearchBar>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+
+export const WithText: Story = { args: { value: 'Coffee', whiteBackground: true } };
+
+export const WithRightElement: Story = { args: { rightContainer: <Icon name="calendar" color="textLight" /> } };
+
+export const OnColor: Story = {
+  args: { theme: 'dark' },
+  decorators: [
+    (Story) => (
+      <View className="rounded-lg bg-background-brand p-sm">
+        <Story />
+      </View>
+    ),
+  ],
+};

@@ -1,0 +1,20 @@
+import { useEffect } from 'react';
+import { layer } from '@/navigation/layer/commands';
+import { useNavigationContextSafe } from '@/navigation/NavigationContext';
+import type { UiTheme } from '@/theme/Theme';
+import { useTheme } from '@/theme/useTheme';
+
+export const getStatusBarStyle = (uiTheme: UiTheme, darkContent?: boolean) =>
+  darkContent && uiTheme !== 'dark' ? 'dark' : 'light';
+
+/** Sets the status bar of the screen that it stands in. */
+export function StatusBar({ backgroundColor, darkContent }: { backgroundColor?: string; darkContent?: boolean }) {
+  const componentId = useNavigationContextSafe()?.componentId;
+  const style = getStatusBarStyle(useTheme().uiTheme, darkContent);
+
+  useEffect(() => {
+    if (componentId) layer.mergeOptions(componentId, { statusBar: { backgroundColor, style } });
+  }, [componentId, backgroundColor, style]);
+
+  return null;
+}

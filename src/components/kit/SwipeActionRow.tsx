@@ -1,0 +1,87 @@
+import { useRef, type ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
+import Animated, { useAnimatedStyle, type SharedValue } from 'react-native-reanimated';
+import { Touchable } from './Touchable';
+
+export type SwipeActionButton = {
+  component: ReactNode;
+  width: number;
+  backgroundColor: string;
+  onPress?: () => void;
+  /** Names a button that shows only an icon. */
+  accessibilityLabel?: string;
+};
+
+export type SwipeActionRowProps = {
+  rightButtons: readonly SwipeActionButton[];
+  enabled?: boolean;
+  onSwipeableOpen?: () => void;
+  children?: ReactNode;
+};
+
+type StripProps = {
+  buttons: readonly SwipeActionButton[];
+  translation: SharedValue<number>;
+  open: () => void;
+  close: () => void;
+};
+
+function ActionStrip({ buttons, translation, open, close }: StripProps) {
+  const totalWidth = buttons.reduce((sum, { width }) => sum + width, 0);
+  const slideStyle = useAnimatedStyle(() => ({ transform: [{ translateX: translation.get() + totalWidth }] }));
+
+  return (
+    <Animated.View style={[styles.strip, slideStyle]}>
+      {buttons.map(({ component, width, backgroundColor, onPress, accessibilityLabel }, index) => (
+        <Touchable
+          key={index}
+          hapticFeedback
+          aria-label={accessibilityLabel}
+          // The keyboard cannot swipe: reaching a button uncovers it.
+          onFocus={open}
+          onBlur={close}
+          onPress={() => {
+            close();
+            onPress?.();
+          }}
+          style={[styles.button, { width, backgroundColor }]}
+        >
+          {component}
+        </Touchable>
+      ))}
+    </Animated.View>
+  );
+}
+
+/** A list row that uncovers buttons when it is dragged to the left. */
+export function SwipeActionRow({ rightButtons, enabled = true, onSwipeableOpen, children }: SwipeActionRowProps) {
+  const row = useRef<SwipeableMethods>(null);
+  const canSwipe = enabled && rightButtons.length > 0;
+
+  const renderActions = (_progress: SharedValue<number>, translation: SharedValue<number>) => (
+    <ActionStrip
+      buttons={rightButtons}
+      translation={translation}
+      open={() => row.current?.openRight()}
+      close={() => row.current?.close()}
+    />
+  );
+
+  return (
+    <Swipeable
+      ref={row}
+      enabled={canSwipe}
+      overshootRight={false}
+      onSwipeableOpen={onSwipeableOpen}
+      renderRightActions={canSwipe ? renderActions : undefined}
+    >
+      {children}
+    </Swipeable>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexDirection: 'row' },
+  button: { alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,29 @@
+import { useTheme } from '@/theme/useTheme';
+import { Icon, type IconName } from './Icon';
+import { SwipeActionRow, type SwipeActionRowProps } from './SwipeActionRow';
+import { Text } from './Text';
+
+type Props = Omit<SwipeActionRowProps, 'rightButtons'> & {
+  /** Shown in place of the word. */
+  icon?: IconName;
+  backgroundColor?: string;
+  onDelete?: () => void;
+};
+
+export function SwipeToDeleteRow({ icon, backgroundColor, onDelete, ...props }: Props) {
+  const { color } = useTheme();
+  const button = {
+    accessibilityLabel: 'Delete',
+    width: icon ? 66 : 80,
+    backgroundColor: backgroundColor ?? color.red,
+    onPress: onDelete,
+    component: icon ? (
+      <Icon name={icon} size={22} color="content.white" />
+    ) : (
+      <Text size="xsmall" fontStyle="bold" color="content.white" className="uppercase">
+        Delete
+      </Text>
+    ),
+  };
+  return <SwipeActionRow rightButtons={[button]} {...props} />;
+}

@@ -1,0 +1,43 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { Tabs, Tab, TabPanel } from './Tabs';
+import { Text } from './Text';
+
+const TITLES = ['Summary', 'History', 'Notes'];
+
+const meta = {
+  component: Tabs,
+  decorators: [
+    (Story) => (
+      <View className="bg-background-primary">
+        <Story />
+      </View>
+    ),
+  ],
+} satisfies Meta<typeof Tabs>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {
+  render: (args) => (
+    <Tabs {...args}>
+      <View role="tablist" className="flex-row">
+        {TITLES.map((title, index) => (
+          <Tab key={title} index={index}>
+            {({ color }) => (
+              <Text fontStyle="medium" color={color}>
+                {title}
+              </Text>
+            )}
+          </Tab>
+        ))}
+      </View>
+      {TITLES.map((title, index) => (
+        <TabPanel key={title} index={index}>
+          <Text className="p-default">{title} goes here.</Text>
+        </TabPanel>
+      ))}
+    </Tabs>
+  ),
+};

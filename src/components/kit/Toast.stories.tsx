@@ -1,0 +1,29 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { fn } from 'storybook/test';
+import { padded } from '@/catalogue/examples';
+import { Toast } from './Toast';
+
+const meta: Meta<typeof Toast> = {
+  component: Toast,
+  decorators: [padded()],
+  args: { title: 'Transaction saved', subtitle: 'We updated the category and split automatically.' },
+};
+export default meta;
+
+type Story = StoryObj<typeof Toast>;
+
+export const Default: Story = {};
+
+export const TitleOnly: Story = { args: { title: 'Synced', subtitle: undefined } };
+
+export const WithButton: Story = {
+  args: {
+    title: 'Transaction deleted',
+    subtitle: 'You can undo this action.',
+    button: { text: 'Undo', onPress: fn() },
+  },
+};
+
+export const Pressable: Story = {
+  args: { title: 'New notification', subtitle: 'Tap to view details.', onPress: fn() },
+};

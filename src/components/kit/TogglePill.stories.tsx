@@ -1,0 +1,34 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { fn } from 'storybook/test';
+import { TogglePill, TogglePillBordered } from './TogglePill';
+
+const meta = {
+  component: TogglePill,
+  decorators: [
+    (Story) => (
+      <View className="bg-background-primary p-default">
+        <Story />
+      </View>
+    ),
+  ],
+  args: { children: 'Save for a home', onPress: fn() },
+} satisfies Meta<typeof TogglePill>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+
+export const Gallery: Story = {
+  render: (args) => (
+    <View className="gap-sm">
+      <TogglePill {...args} value={false} />
+      <TogglePill {...args} value />
+      <View className="flex-row gap-xs">
+        <TogglePillBordered {...args} value={false} />
+        <TogglePillBordered {...args} value />
+      </View>
+    </View>
+  ),
+};

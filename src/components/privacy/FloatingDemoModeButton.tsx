@@ -1,0 +1,60 @@
+import { useContext } from 'react';
+import { StyleSheet } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+
+import { DemoModeEventNames } from '@common/constants/analytics';
+
+import { QelDynamicIcon } from '@/components/qel/QelIcon';
+import { QelPressable } from '@/components/qel/QelPressable';
+import { QelText } from '@/components/qel/QelText';
+import { QelView } from '@/components/qel/QelView';
+import { track } from '@/lib/analytics/analytics';
+import { switchPrivacyMode } from '@/lib/privacy/switchPrivacyMode';
+import { navigation } from '@/navigation/navigation';
+import { isRouteRegistered } from '@/navigation/routeRegistry';
+import { showAlert } from '@/platform/alert';
+import { useSelector } from '@/state/hooks';
+import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { spacePx } from '@/theme/tokens';
+
+const SETTINGS_ROUTE_NAME = 'PrivacyModeSettings';
+
+function openDemoModeSettings() {
+  track(DemoModeEventNames.ModalOpened, { source: 'floating button' });
+  if (isRouteRegistered(SETTINGS_ROUTE_NAME)) {
+    navigation.navigate(SETTINGS_ROUTE_NAME, { isModal: true });
+    return;
+  }
+  // The way out must not depend on the settings screen.
+  showAlert('Exit Demo Mode', 'This will restart the app and show your unmasked data.', [
+    { text: 'Back', style: 'cancel' },
+    { text: 'Turn off', onPress: () => void switchPrivacyMode(false, 'settings') },
+  ]);
+}
+
+/** While privacy mode is on, tells why the numbers are hidden and leads to the switch. */
+export function FloatingDemoModeButton() {
+  const isPrivacyMode = useSelector(getIsPrivacyMode);
+  const bottomInset = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
+  if (!isPrivacyMode) return null;
+
+  return (
+    <QelView
+      className="absolute right-0 left-0 items-center"
+      style={[styles.passThrough, { bottom: bottomInset + spacePx.lg }]}
+    >
+      <QelPressable
+        onPress={openDemoModeSettings}
+        className="focus-ring-outside min-h-11 flex-row items-center gap-xs rounded-pill border border-overlay-secondary-7 bg-content-black px-default opacity-90 shadow-md active:opacity-70 web:hover:opacity-100"
+      >
+        <QelDynamicIcon name="eye" color="content-white" />
+        <QelText size="sm" weight="medium" color="white">
+          Demo mode
+        </QelText>
+      </QelPressable>
+    </QelView>
+  );
+}
+
+// In a browser "box-none" works only from a style sheet.
+const styles = StyleSheet.create({ passThrough: { pointerEvents: 'box-none' } });

@@ -1,0 +1,37 @@
+import type { PropsWithChildren } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { QelPressable } from '@/components/qel/QelPressable';
+import { QelView } from '@/components/qel/QelView';
+import { isWeb } from '@/platform/device';
+import { useTheme } from '@/theme/useTheme';
+
+export type ScreenOverlayProps = PropsWithChildren<{
+  hidden?: boolean;
+  onPress?: () => void;
+  /** What a screen reader says in place of the covered content. */
+  label?: string;
+}>;
+
+// A layer stops fingers and the mouse, but not the keyboard or a screen reader.
+const OUT_OF_REACH = isWeb ? { inert: true } : { 'aria-hidden': true };
+
+/** Unless `hidden`, dims its children and takes every press that was meant for them. */
+export function ScreenOverlay({ children, hidden = true, onPress, label = 'Not available' }: ScreenOverlayProps) {
+  const { color } = useTheme();
+  if (hidden) return children;
+
+  return (
+    <QelView className="flex-1">
+      <QelView className="flex-1" {...OUT_OF_REACH}>
+        {children}
+      </QelView>
+      <QelPressable
+        aria-label={onPress && label}
+        onPress={onPress}
+        className="opacity-50 active:opacity-60"
+        style={[StyleSheet.absoluteFill, { backgroundColor: color.grayBackground }]}
+      />
+    </QelView>
+  );
+}

@@ -1,0 +1,42 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { fn } from 'storybook/test';
+import { padded } from '@/catalogue/examples';
+import { QelCard } from './QelCard';
+import { QelPlusIcon } from './QelIcon';
+import { QelIconButton } from './QelIconButton';
+import { QelLink } from './QelLink';
+import { QelMeter } from './QelProgress';
+import { QelText } from './QelText';
+
+const meta: Meta<typeof QelCard> = {
+  component: QelCard,
+  decorators: [padded()],
+};
+export default meta;
+
+type Story = StoryObj<typeof QelCard>;
+
+export const Default: Story = {
+  render: () => (
+    <QelCard>
+      <QelCard.Header className="pl-lg">
+        <QelCard.Title>Budget</QelCard.Title>
+        <QelCard.Description>January</QelCard.Description>
+        <QelCard.Action>
+          <QelIconButton size="xs" accessibilityLabel="Add">
+            <QelPlusIcon />
+          </QelIconButton>
+        </QelCard.Action>
+      </QelCard.Header>
+      <QelCard.Content className="gap-sm">
+        <QelText>$1,240 of $2,000 spent</QelText>
+        <QelMeter value={62} color="progress-success" />
+      </QelCard.Content>
+      <QelCard.Footer className="px-lg">
+        <QelLink size="sm" endIcon onPress={fn()}>
+          View budget
+        </QelLink>
+      </QelCard.Footer>
+    </QelCard>
+  ),
+};

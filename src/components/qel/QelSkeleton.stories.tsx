@@ -1,0 +1,69 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { booleanControl, Example, padded, Row } from '@/catalogue/examples';
+import { QelSkeleton } from './QelSkeleton';
+import { QelText } from './QelText';
+import { QelView } from './QelView';
+
+const meta: Meta<typeof QelSkeleton> = {
+  component: QelSkeleton,
+  decorators: [padded('items-start')],
+  args: { isLoading: true },
+  argTypes: { isLoading: booleanControl },
+};
+export default meta;
+
+type Story = StoryObj<typeof QelSkeleton>;
+
+export const Default: Story = { args: { className: 'h-4 w-40' } };
+
+export const Shapes: Story = {
+  render: (args) => (
+    <Row className="items-start gap-xl">
+      <Example caption="box">
+        <QelSkeleton {...args} className="size-12" />
+      </Example>
+      <Example caption="circle">
+        <QelSkeleton.Circle {...args} className="size-12" />
+      </Example>
+      <Example caption="pill">
+        <QelSkeleton {...args} className="h-2 w-24 rounded-full" />
+      </Example>
+    </Row>
+  ),
+};
+
+export const AutoSizingText: Story = {
+  render: () => (
+    <>
+      {['$12,345.67', 'Checking ••1234'].map((text) => (
+        <QelSkeleton.Text key={text}>
+          <QelText size="2xl" weight="medium">
+            {text}
+          </QelText>
+        </QelSkeleton.Text>
+      ))}
+    </>
+  ),
+};
+
+export const Loadable: Story = {
+  render: (args) => (
+    <QelSkeleton {...args} className="h-7 w-64">
+      <QelText size="lg" weight="medium">
+        Account balance loaded
+      </QelText>
+    </QelSkeleton>
+  ),
+};
+
+export const Gallery: Story = {
+  render: (args) => (
+    <Row className="gap-sm">
+      <QelSkeleton.Circle {...args} className="size-10" />
+      <QelView className="gap-xs">
+        <QelSkeleton {...args} className="h-4 w-50" />
+        <QelSkeleton {...args} className="h-4 w-40" />
+      </QelView>
+    </Row>
+  ),
+};

@@ -1,0 +1,35 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { fn } from 'storybook/test';
+import { booleanControl, Example, padded, Row, selectOf } from '@/catalogue/examples';
+import { QelTag } from './QelTag';
+
+const SIZES = ['sm', 'md'] as const;
+
+const meta: Meta<typeof QelTag> = {
+  component: QelTag,
+  decorators: [padded('items-start')],
+  args: { children: 'Vacation' },
+  argTypes: { size: selectOf(SIZES), rounded: selectOf(['default', 'pill']), strong: booleanControl },
+};
+export default meta;
+
+type Story = StoryObj<typeof QelTag>;
+
+export const Default: Story = {};
+
+export const Gallery: Story = {
+  render: (args) => (
+    <>
+      {SIZES.map((size) => (
+        <Example key={size} caption={size}>
+          <Row>
+            <QelTag {...args} size={size} />
+            <QelTag {...args} size={size} strong dotColor="tag-blue" />
+            <QelTag {...args} size={size} onDismiss={fn()} />
+            <QelTag {...args} size={size} rounded="pill" dotColor="tag-green" onDismiss={fn()} />
+          </Row>
+        </Example>
+      ))}
+    </>
+  ),
+};

@@ -1,0 +1,34 @@
+import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+
+const FADE_MS = 200;
+const RISE = 16;
+
+type ToastAnimationProps = {
+  timeout: number;
+  style?: StyleProp<ViewStyle>;
+  /** Called once, when the card has left. */
+  onDidClose: () => void;
+  children: ReactNode;
+};
+
+/** Brings a card in, keeps it for `timeout` milliseconds and takes it away. */
+export function ToastAnimation({ timeout, style, onDidClose, children }: ToastAnimationProps) {
+  const [isLeaving, setIsLeaving] = useState(false);
+  const presence = useSharedValue(0);
+  const notifyClosed = useEffectEvent(onDidClose);
+
+  useEffect(() => {
+    presence.set(withTiming(isLeaving ? 0 : 1, { duration: FADE_MS }));
+    const timer = isLeaving ? setTimeout(() => notifyClosed(), FADE_MS) : setTimeout(() => setIsLeaving(true), timeout);
+    return () => clearTimeout(timer);
+  }, [isLeaving, presence, timeout]);
+
+  const animatedStyle = useAnimatedStyle(() => ({
+    opacity: presence.get(),
+    transform: [{ translateY: (1 - presence.get()) * RISE }],
+  }));
+
+  return <Animated.View style={[style, animatedStyle]}>{children}</Animated.View>;
+}

@@ -1,0 +1,72 @@
+import { act, screen } from '@testing-library/react-native';
+import { createRef, useImperativeHandle } from 'react';
+import { renderWithApp } from '@test/renderWithApp';
+import { layer } from '@/navigation/layer/commands';
+import { Overlays } from '@/navigation/layer/Overlays';
+import { triggerHaptic } from '@/platform/haptics';
+import { QelToast, type QelToastProps } from './QelToast';
+import { useToast } from './useToast';
+
+jest.mock('@/platform/haptics');
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.mocked(triggerHaptic).mockClear();
+});
+afterEach(async () => {
+  await act(() => layer.dismissAllOverlays());
+  jest.useRealTimers();
+});
+
+const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function renderToast() {
+  const toast = createRef<ReturnType<typeof useToast<QelToastProps>>>();
+  function Owner() {
+    const controls = useToast(QelToast);
+    useImperativeHandle(toast, () => controls);
+    return <Overlays />;
+  }
+  await renderWithApp(<Owner />);
+  return toast;
+}
+
+test('a toast leaves by itself after four seconds', async () => {
+  const toast = await renderToast();
+  await act(() => toast.current?.open({ title: 'Copied!' }));
+  await wait(3900);
+  expect(screen.getByText('Copied!')).toBeOnTheScreen();
+
+  await wait(100);
+  await wait(200);
+  expect(screen.queryByText('Copied!')).toBeNull();
+  expect(toast.current?.isVisible).toBe(false);
+});
+
+test("a close that comes before the overlay's id still closes it", async () => {
+  const toast = await renderToast();
+  await act(() => {
+    toast.current?.open({ title: 'Refreshing' });
+    toast.current?.close();
+  });
+  await wait(0);
+
+  expect(screen.queryByText('Refreshing')).toBeNull();
+  expect(toast.current?.isVisible).toBe(false);
+});
+
+test('two toasts make one haptic, and the hook follows the newer', async () => {
+  const toast = await renderToast();
+  await act(() => toast.current?.open({ title: 'First' }));
+  await wait(3000);
+  await act(() => toast.current?.open({ title: 'Second' }));
+  await wait(1000);
+  await wait(200);
+
+  expect(screen.queryByText('First')).toBeNull();
+  expect(toast.current?.isVisible).toBe(true);
+  expect(triggerHaptic).toHaveBeenCalledTimes(1);
+
+  await act(() => toast.current?.close());
+  expect(screen.queryByText('Second')).toBeNull();
+});

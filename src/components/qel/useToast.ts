@@ -1,0 +1,64 @@
+import { useRef, useState, type ComponentType } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { layer } from '@/navigation/layer/commands';
+import { triggerHaptic } from '@/platform/haptics';
+import { spacePx } from '@/theme/tokens';
+import { ToastNavV2 } from './toast/ToastNavV2';
+
+const TAB_BAR_CLEARANCE = 78;
+
+export type ToastOptions = {
+  /** Milliseconds until the toast leaves by itself. */
+  timeout?: number;
+  haptics?: boolean;
+  /** Keep the card above the tab bar. */
+  hasBottomInset?: boolean;
+};
+
+/**
+ * Shows `Component` (almost always `QelToast`) as a toast, which outlives the screen that opened it.
+ * `close` and `isVisible` follow the most recent one; `open` and `close` never change.
+ */
+export function useToast<Props extends object>(
+  Component: ComponentType<Props>,
+  { timeout = 4000, haptics = true, hasBottomInset = true }: ToastOptions = {},
+) {
+  const insets = useSafeAreaInsets();
+  const [isVisible, setIsVisible] = useState(false);
+  // The promise of the overlay's id, so that a close which comes before the id still reaches the toast.
+  const latest = useRef<Promise<string>>(null);
+
+  const forget = () => {
+    latest.current = null;
+    setIsVisible(false);
+  };
+
+  const open = useStableCallback((props: Props) => {
+    if (haptics && !latest.current) triggerHaptic('selection');
+
+    const bottom = insets.bottom + (hasBottomInset ? TAB_BAR_CLEARANCE : 0);
+    const overlayId: Promise<string> = layer.showOverlay({
+      component: {
+        name: ToastNavV2.componentName,
+        options: ToastNavV2.options,
+        passProps: {
+          Component,
+          props,
+          timeout,
+          style: { position: 'absolute', left: spacePx.default, right: spacePx.default, bottom },
+          onDidClose: () => latest.current === overlayId && forget(),
+        },
+      },
+    });
+    latest.current = overlayId;
+    setIsVisible(true);
+  });
+
+  const close = useStableCallback(() => {
+    void latest.current?.then((id) => layer.dismissOverlay(id));
+    forget();
+  });
+
+  return { open, close, isVisible };
+}

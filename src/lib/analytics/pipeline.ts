@@ -1,0 +1,63 @@
+import { once } from 'es-toolkit';
+
+import { createOutbox } from '@/lib/outbox';
+import { settings } from '@/lib/settings';
+import { storage } from '@/platform/storage';
+import { randomUUID } from '@/platform/uuid';
+
+export type EventProperties = Record<string, unknown>;
+
+export type AnalyticsMessage = {
+  /** The collector passes each kind on to the services that want it. */
+  type: 'track' | 'screen' | 'identify' | 'attribution';
+  name?: string;
+  properties?: EventProperties;
+  messageId: string;
+  time: string;
+  traits: { userId?: string; anonymousId?: string; email?: string; name?: string };
+};
+
+const ANONYMOUS_ID_KEY = 'quorvanAnonymousId';
+const BATCH_DELAY_MS = 10_000;
+
+let anonymousId: string | undefined;
+let userTraits: AnalyticsMessage['traits'] = {};
+
+export const analyticsMessages = createOutbox<AnalyticsMessage>({
+  getUrl: () => settings.analyticsUrl,
+  delayMs: BATCH_DELAY_MS,
+});
+
+/** The id of this installation, which ties events from before a sign-in to those after it. */
+export const getSegmentAnonymousIdAsync = once(async () => {
+  try {
+    anonymousId = (await storage.getItem(ANONYMOUS_ID_KEY)) ?? randomUUID();
+    await storage.setItem(ANONYMOUS_ID_KEY, anonymousId);
+  } catch {
+    anonymousId ??= randomUUID();
+  }
+  return anonymousId;
+});
+
+function send(type: AnalyticsMessage['type'], name?: string, properties?: EventProperties) {
+  analyticsMessages.add({
+    type,
+    name,
+    properties,
+    messageId: `mobile-${Date.now()}-${randomUUID()}`,
+    time: new Date().toISOString(),
+    traits: { anonymousId, ...userTraits },
+  });
+}
+
+/** The one way out for events. They stay on the device unless the settings name a collector. */
+export const pipeline = {
+  send,
+  identify(userId: string, traits: { email?: string; name?: string }) {
+    userTraits = { userId, ...traits };
+    send('identify');
+  },
+  forgetUser() {
+    userTraits = {};
+  },
+};

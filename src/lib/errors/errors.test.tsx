@@ -1,0 +1,90 @@
+import { render, screen } from '@testing-library/react-native';
+import { Alert, Text } from 'react-native';
+
+import { createTestStore } from '@test/createTestStore';
+import { stubFetch } from '@test/stubFetch';
+
+import { errorAlert, handleAPIError, showErrorAlert } from './alerts';
+import { ErrorBoundary } from './ErrorBoundary';
+import { APIError } from './errors';
+import { captureException, configureErrorService, errorReports } from './errorService';
+import { redactSensitiveRequestData } from './redact';
+import { sendUserFeedback } from './sendUserFeedback';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+beforeEach(() => {
+  alert.mockClear();
+  errorReports.clear();
+});
+
+test.each([
+  ['{"username":"a","password":"b"}', '{"username":"a","password":"[REDACTED]"}'],
+  ['{"user":{"list":[{"id_token":"b"}]}}', '{"user":{"list":[{"id_token":"[REDACTED]"}]}}'],
+  [
+    { code: '1', idToken: 'b', form: { confirm_password: 'c', email: null } },
+    { code: '[REDACTED]', idToken: '[REDACTED]', form: { confirm_password: '[REDACTED]', email: null } },
+  ],
+  ['["password"]', '[REDACTED]'],
+  ['password=b', '[REDACTED]'],
+  [undefined, undefined],
+])('the body %j is recorded as %j', (body, masked) => {
+  expect(redactSensitiveRequestData(body)).toEqual(masked);
+});
+
+test.each([
+  [showErrorAlert, new Error('Broken'), 'Broken'],
+  [showErrorAlert, 42, 'Please try again or report this issue.'],
+  [errorAlert, 'As it is', 'As it is'],
+  [errorAlert, { code: 'E1', message: 'Broken' }, 'Please try again or report the issue. (code: E1)'],
+  [errorAlert, new Error('Broken'), 'Please try again or report the issue. (Broken)'],
+  [errorAlert, undefined, 'Please try again or report the issue.'],
+])('%p of %p says %j', (show, error, message) => {
+  show(error);
+  expect(alert).toHaveBeenCalledWith('Sorry, something went wrong', message);
+});
+
+test.each([
+  // error, alerts, levels reported
+  [new APIError({ status: 400, data: { detail: 'Wrong password.' } }), ['Wrong password.'], ['warning']],
+  [new APIError({ status: 502, data: '<html>' }), ['Sorry, something went wrong. Please try again.'], ['warning']],
+  [new APIError(), ['Sorry, something went wrong. Please try again.'], []],
+  [new Error('A bug'), [], ['error']],
+])('handleAPIError of %p', (error, titles, levels) => {
+  handleAPIError(error);
+  expect(alert.mock.calls.flat()).toEqual(titles);
+  expect(errorReports.getRecent().map(({ level }) => level)).toEqual(levels);
+});
+
+test('reports and feedback leave the device only when a collector is named', async () => {
+  jest.useFakeTimers();
+  createTestStore();
+  const requests = stubFetch(() => ({}));
+
+  captureException(new Error('Kept'));
+  await sendUserFeedback('It crashed.');
+  expect(errorReports.getRecent().at(-1)?.extra).toMatchObject({ name: 'Anonymous', event_id: errorReports.getRecent()[0]?.id });
+
+  configureErrorService({ url: 'https://errors.test' });
+  captureException(new Error('Sent'));
+  configureErrorService({});
+  jest.runAllTimers();
+  jest.useRealTimers();
+  expect(requests.map(({ body }) => JSON.parse(body ?? ''))).toMatchObject([[{ message: 'Sent' }]]);
+});
+
+test('ErrorBoundary draws its stand-in and reports the failure', async () => {
+  const consoleError = jest.spyOn(console, 'error').mockImplementation();
+  const Broken = () => {
+    throw new Error('Broken');
+  };
+  await render(
+    <ErrorBoundary errorComponent={<Text>Not available</Text>}>
+      <Broken />
+    </ErrorBoundary>,
+  );
+  consoleError.mockRestore();
+
+  expect(screen.getByText('Not available')).toBeOnTheScreen();
+  expect(errorReports.getRecent()).toMatchObject([{ message: 'Broken' }]);
+});

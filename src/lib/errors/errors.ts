@@ -1,0 +1,97 @@
+import type { GraphQLFormattedError } from 'graphql';
+
+import type { ErrorCode } from '@common/generated/graphql';
+
+export const NETWORK_FAILURE_MESSAGE = 'Network request failed';
+
+/** No answer came: the connection is down or the time ran out. Every platform words this differently. */
+export class NetworkError extends Error {
+  override name = 'NetworkError';
+
+  constructor(cause?: unknown) {
+    super(NETWORK_FAILURE_MESSAGE, { cause });
+  }
+}
+
+/** A refusal's body: a message, a code, or lists of messages by field name. */
+export type APIErrorData = { detail?: string; error_code?: string; [field: string]: unknown };
+
+/** A failed REST call. `status` is absent, and `data` empty, when no answer came. */
+export class APIError extends Error {
+  override name = 'APIError';
+  readonly status?: number;
+  readonly data: APIErrorData;
+
+  constructor({ status, data }: { status?: number; data?: unknown } = {}) {
+    const body: APIErrorData = typeof data === 'object' ? { ...data } : {};
+    const fallback = status ? `Request failed with status ${status}` : NETWORK_FAILURE_MESSAGE;
+    super(typeof body.detail === 'string' ? body.detail : fallback);
+    this.status = status;
+    this.data = body;
+  }
+}
+
+type GraphQlErrorResponse = {
+  graphQLErrors?: readonly GraphQLFormattedError[];
+  networkError?: { message: string };
+};
+
+/** A failed GraphQL operation, as it is reported. */
+export class GraphQlError extends Error {
+  override name = 'GraphQlError';
+  readonly operationName?: string;
+  readonly errorResponse: GraphQlErrorResponse;
+
+  constructor(operationName: string | undefined, errorResponse: GraphQlErrorResponse) {
+    const reason = errorResponse.graphQLErrors?.[0] ?? errorResponse.networkError;
+    super(`${operationName ?? 'Operation'} failed: ${reason?.message ?? 'no reason given'}`);
+    this.operationName = operationName;
+    this.errorResponse = errorResponse;
+  }
+}
+
+/** The `errors` record of a mutation's payload, with whichever fields the document selects. */
+export type PayloadErrors = {
+  message?: string | null;
+  code?: string | null;
+  fieldErrors?: readonly { field?: string | null; messages?: readonly string[] | null }[] | null;
+};
+
+/** A write that the server refused in its payload. The message is fit to show. */
+export class GraphQlMutationError extends Error {
+  override name = 'GraphQlMutationError';
+  readonly errors: PayloadErrors;
+  readonly code?: string;
+
+  constructor(errors: PayloadErrors) {
+    const fieldMessages = errors.fieldErrors?.flatMap(({ messages }) => messages ?? []);
+    super(errors.message || fieldMessages?.join('\n') || 'The change could not be saved.');
+    this.errors = errors;
+    this.code = errors.code ?? undefined;
+  }
+}
+
+/** Input that the app itself refuses; forms show `errorMessage`. */
+export class ValidationError extends Error {
+  override name = 'ValidationError';
+  readonly data: { errorMessage: string };
+
+  constructor(data: { errorMessage: string }) {
+    super(data.errorMessage);
+    this.data = data;
+  }
+}
+
+export function firstErrorWithCode(
+  graphQLErrors: readonly GraphQLFormattedError[] | undefined,
+  code: ErrorCode,
+) {
+  return graphQLErrors?.find((error) => error.extensions?.code === code);
+}
+
+/** The message of whatever was thrown, when it has one. */
+export function getErrorMessage(error: unknown) {
+  if (typeof error === 'string') return error || undefined;
+  const message = typeof error === 'object' && error && 'message' in error && error.message;
+  return message && typeof message === 'string' ? message : undefined;
+}

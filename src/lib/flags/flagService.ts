@@ -1,0 +1,46 @@
+import { pick } from 'es-toolkit';
+
+import { getDeviceUUID } from '@/lib/rest/deviceUUID';
+import { isSuccess, sendRequest } from '@/lib/rest/http';
+import { getSession } from '@/lib/rest/session';
+import { settings } from '@/lib/settings';
+import { getSplitAttributes } from '@/state/selectors';
+import { getStore } from '@/state/storeRef';
+
+import type { FlagSnapshot } from './SplitContext';
+
+export type Treatments = FlagSnapshot['treatments'];
+
+/** The service evaluates the flags. It knows the user by the key, so no personal attribute goes into an address. */
+const SENT_ATTRIBUTES = ['mobilePlatform', 'deviceType', 'version', 'is_employee'];
+
+async function getUrl(path: string, key: string) {
+  const query = new URLSearchParams({
+    key,
+    device: await getDeviceUUID(),
+    attributes: JSON.stringify(pick(getSplitAttributes(getStore().getState()), SENT_ATTRIBUTES)),
+    ...(settings.flagClientKey && { clientKey: settings.flagClientKey }),
+  });
+  return `${settings.flagServiceUrl || `${getSession().apiUrl}/flags`}${path}?${query}`;
+}
+
+/** The treatments in one of the service's answers; nothing for anything else. */
+export function readTreatments(answer: unknown): Treatments | undefined {
+  try {
+    const { flags } = typeof answer === 'string' ? JSON.parse(answer) : answer;
+    return flags && typeof flags === 'object' ? flags : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Resolves with nothing when the service can't be reached. */
+export async function fetchTreatments(key: string) {
+  const response = await sendRequest({ method: 'GET', url: await getUrl('/sdk/api', key) }).catch(() => undefined);
+  return response && isSuccess(response.status) ? readTreatments(response.data) : undefined;
+}
+
+/** A socket on which the service sends all treatments when it opens, and again whenever they change. */
+export async function openTreatmentStream(key: string) {
+  return new WebSocket((await getUrl('/streaming', key)).replace(/^http/, 'ws'));
+}

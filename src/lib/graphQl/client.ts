@@ -1,0 +1,53 @@
+import { ApolloClient, ApolloLink, HttpLink } from '@apollo/client';
+import { SetContextLink } from '@apollo/client/link/context';
+import { OperationTypeNode } from 'graphql';
+import { from, switchMap } from 'rxjs';
+
+import { getDeviceUUID } from '@/lib/rest/deviceUUID';
+import { fetchWithTimeout } from '@/lib/rest/http';
+import { getSession } from '@/lib/rest/session';
+import { appVersion, clientPlatform, userAgentOverride } from '@/platform/appInfo';
+
+import { createCache } from './cache';
+import { createErrorLink } from './errorLink';
+
+const headerLink = new SetContextLink(async () => {
+  const deviceUUID = await getDeviceUUID();
+  const { token, actAsUserId } = getSession();
+  return {
+    sentToken: token,
+    headers: {
+      authorization: `Token ${token}`,
+      'Client-Platform': clientPlatform,
+      'Device-UUID': deviceUUID,
+      'Quorvan-Client': 'quorvan-mobile-app-graphql',
+      'Quorvan-Client-Version': appVersion,
+      ...(userAgentOverride && { 'User-Agent': userAgentOverride }),
+      ...(actAsUserId && { 'Act-As-User': actAsUserId }),
+    },
+  };
+});
+
+const httpLink = new HttpLink({
+  uri: () => `${getSession().apiUrl}/graphql`,
+  fetch: (url, request) => fetchWithTimeout(String(url), request),
+});
+
+// Few screens subscribe, so the socket client is loaded by the first that does.
+const subscriptionLink = new ApolloLink((operation) =>
+  from(import('./subscribe')).pipe(switchMap(({ subscribe }) => subscribe(operation))),
+);
+
+export const createClient = () =>
+  new ApolloClient({
+    link: ApolloLink.from([createErrorLink(), headerLink]).split(
+      ({ operationType }) => operationType === OperationTypeNode.SUBSCRIPTION,
+      subscriptionLink,
+      httpLink,
+    ),
+    cache: createCache(),
+    defaultOptions: { watchQuery: { fetchPolicy: 'cache-and-network' } },
+    devtools: { enabled: false },
+  });
+
+export const client = createClient();

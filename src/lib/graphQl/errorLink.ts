@@ -1,0 +1,82 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import { ErrorLink } from '@apollo/client/link/error';
+import { type GraphQLFormattedError, OperationTypeNode } from 'graphql';
+
+import { firstErrorWithCode, GraphQlError } from '@/lib/errors/errors';
+import { handleGraphQlError } from '@/lib/errors/reporting';
+import { appRequests } from '@/lib/links/appRequests';
+import { showDemoHouseholdAlert } from '@/lib/privacy/showDemoHouseholdAlert';
+import { getSession, signOut, signOutIfTokenIsCurrent } from '@/lib/rest/session';
+import { showAlert } from '@/platform/alert';
+import { ErrorCode } from '@common/generated/graphql';
+
+declare module '@apollo/client' {
+  interface DefaultContext {
+    /** The caller tells the user about `TOO_MANY_REQUESTS` itself. */
+    skipGlobalRateLimitHandler?: boolean;
+    /** The token that the request carried, noted by the header link. */
+    sentToken?: string;
+  }
+}
+
+const DEMO_ALERT_INTERVAL_MS = 2000;
+const RAW_RATE_LIMIT_MESSAGE = 'Please try again later: TOO_MANY_REQUESTS';
+const RATE_LIMIT_MESSAGE = 'Too many requests. Please try again later.';
+const BLOCKED_MESSAGE = 'We could not process your request at the moment. Please contact support.';
+
+/** Decides what the app does about a failed operation before its caller hears of it. */
+export function createErrorLink() {
+  let demoAlertShownAt = -Infinity;
+
+  /** Acts on the codes that mean the same on every screen; false when there is none. */
+  function handleKnownCode(errors: readonly GraphQLFormattedError[], skipRateLimitAlert?: boolean) {
+    const rateLimit = firstErrorWithCode(errors, ErrorCode.TOO_MANY_REQUESTS);
+    if (rateLimit) {
+      const { message } = rateLimit;
+      if (!skipRateLimitAlert) {
+        showAlert(message && message !== RAW_RATE_LIMIT_MESSAGE ? message : RATE_LIMIT_MESSAGE);
+      }
+      return true;
+    }
+
+    const block = firstErrorWithCode(errors, ErrorCode.SUSPICIOUS_HOUSEHOLD_BLOCKED);
+    if (block) {
+      signOut();
+      showAlert(block.message || BLOCKED_MESSAGE);
+      appRequests.openLogin();
+      return true;
+    }
+
+    if (firstErrorWithCode(errors, ErrorCode.DEMO_HOUSEHOLD_ACTION_BLOCKED)) {
+      if (Date.now() - demoAlertShownAt >= DEMO_ALERT_INTERVAL_MS) {
+        demoAlertShownAt = Date.now();
+        showDemoHouseholdAlert();
+      }
+      return true;
+    }
+    return false;
+  }
+
+  return new ErrorLink(({ error, operation, forward }) => {
+    const { response, sentToken = '', skipGlobalRateLimitHandler } = operation.getContext();
+    // A write whose answer was lost may have been done, so it is never sent again.
+    const canRepeat = operation.operationType !== OperationTypeNode.MUTATION;
+
+    if (response?.status === 401) {
+      signOutIfTokenIsCurrent(sentToken);
+      // Still signed in: the token was replaced on the way, and the new one will do.
+      return canRepeat && getSession().token ? forward(operation) : undefined;
+    }
+
+    const graphQLErrors = CombinedGraphQLErrors.is(error) ? error.errors : undefined;
+    if (graphQLErrors && handleKnownCode(graphQLErrors, skipGlobalRateLimitHandler)) return;
+
+    handleGraphQlError(
+      new GraphQlError(
+        operation.operationName,
+        graphQLErrors ? { graphQLErrors } : { networkError: error },
+      ),
+    );
+    return canRepeat ? forward(operation) : undefined;
+  });
+}

@@ -1,0 +1,10 @@
+/**
+ * Appends a page to a held list, without the rows that it already holds. For short lists in
+ * `fetchMore`, which writes the whole list again; long lists use `usePagedQuery`.
+ */
+export const mergeNextPage =
+  <Item extends { id: string }>(page: readonly Item[]) =>
+  (held: readonly Item[] = []): Item[] => {
+    const heldIds = new Set(held.map(({ id }) => id));
+    return [...held, ...page.filter(({ id }) => !heldIds.has(id))];
+  };

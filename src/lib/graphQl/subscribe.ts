@@ -1,0 +1,34 @@
+import type { ApolloLink } from '@apollo/client';
+import { GraphQLWsLink } from '@apollo/client/link/subscriptions';
+import { createClient } from 'graphql-ws';
+
+import { getSession } from '@/lib/rest/session';
+import { clientPlatform } from '@/platform/appInfo';
+import { getWebSocketWithHeaders } from '@/platform/webSocket';
+
+const LOCAL_API_URL = 'http://127.0.0.1:8000';
+const MAX_RETRY_WAIT_MS = 30_000;
+
+export const getSubscriptionUrl = (apiUrl: string) =>
+  `${(apiUrl || LOCAL_API_URL).replace(/^http/, 'ws')}/subscriptions`;
+
+/** Runs a subscription on a socket of its own, which closes when the subscription ends. */
+export function subscribe(operation: ApolloLink.Operation) {
+  const socket = createClient({
+    url: getSubscriptionUrl(getSession().apiUrl),
+    lazy: true,
+    retryAttempts: Infinity,
+    shouldRetry: () => true,
+    retryWait: (retries) =>
+      new Promise((resolve) => setTimeout(resolve, Math.min(1000 * 2 ** retries, MAX_RETRY_WAIT_MS))),
+    connectionParams: () => {
+      const { token } = getSession();
+      return token ? { token } : {};
+    },
+    webSocketImpl: getWebSocketWithHeaders({
+      'Client-Platform': clientPlatform,
+      'User-Agent': 'Mobile app',
+    }),
+  });
+  return new GraphQLWsLink(socket).request(operation);
+}

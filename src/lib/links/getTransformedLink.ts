@@ -1,0 +1,20 @@
+import { NAVIGATION_PATHS, TabRoute } from '@common/constants/navigation';
+
+/** The route path that a link means: "/links/spending" leads to "cash-flow". */
+export function getTransformedLink(path: string, query: Partial<Record<string, string>> = {}) {
+  const routePath = path.replace(/^\/?(links\/)?/, '').replace(/^spending/, 'cash-flow');
+
+  if (routePath.includes('budget-exceeded')) {
+    const target = query.type === 'group' ? 'category-groups' : 'categories';
+    return routePath.replace('budget-exceeded', target);
+  }
+  if (routePath === 'transactions' && query.swipeToReview === 'true') {
+    return NAVIGATION_PATHS.RAPID_TRANSACTION_REVIEW;
+  }
+  return routePath;
+}
+
+/** From a category that a link opened, the way back leads to the budget. */
+export function getTransformedLinkAdditionalNavigationArgs(routePath: string) {
+  return /^(categories|category-groups)/.test(routePath) ? { backRouteName: TabRoute.Budget } : {};
+}

@@ -1,0 +1,65 @@
+import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { addTypenameToDocument } from '@apollo/client/utilities';
+import {
+  buildSchema,
+  defaultFieldResolver,
+  executeSync,
+  getNullableType,
+  type GraphQLFieldResolver,
+  type GraphQLOutputType,
+  isEnumType,
+  isListType,
+  isNonNullType,
+  isObjectType,
+  isScalarType,
+} from 'graphql';
+
+import { SCHEMA_TEXT } from '@common/generated/schemaText';
+
+import { MOCKS } from './mocks';
+
+const schema = buildSchema(SCHEMA_TEXT, { assumeValid: true });
+
+/** The value of a field that no sample names: its type's entry in `MOCKS`, or else as little as the schema allows. */
+function getDefaultValue(fieldType: GraphQLOutputType): unknown {
+  const type = getNullableType(fieldType);
+  if (isListType(type)) return [];
+  if (type.name in MOCKS) return isScalarType(type) ? MOCKS[type.name]?.() : {};
+  if (!isNonNullType(fieldType)) return null;
+  return isEnumType(type) ? type.getValues()[0]?.value : {};
+}
+
+/** Lays a sample record over its type's entry in `MOCKS`. */
+function withTypeDefaults(value: unknown, fieldType: GraphQLOutputType): unknown {
+  const type = getNullableType(fieldType);
+  if (isListType(type) && Array.isArray(value)) {
+    return value.map((item) => withTypeDefaults(item, type.ofType));
+  }
+  return isObjectType(type) && value ? Object.assign({}, MOCKS[type.name]?.(), value) : value;
+}
+
+const resolveField: GraphQLFieldResolver<unknown, unknown> = (parent, args, context, info) => {
+  const value = defaultFieldResolver(parent, args, context, info);
+  const type = info.returnType;
+  return withTypeDefaults(value === undefined ? getDefaultValue(type) : value, type);
+};
+
+/** Answers a query from the samples. It never throws: what can't be answered has no `data`. */
+export function executeMockQuerySync<TData, TVariables extends OperationVariables>(
+  query: TypedDocumentNode<TData, TVariables>,
+  variables?: TVariables,
+): { data?: TData; errors?: readonly Error[] } {
+  try {
+    const { data, errors } = executeSync({
+      schema,
+      document: addTypenameToDocument(query),
+      rootValue: MOCKS.Query?.(),
+      variableValues: variables,
+      fieldResolver: resolveField,
+    });
+    // The executor's records have no prototype, unlike those of a real answer.
+    return { data: data ? JSON.parse(JSON.stringify(data)) : undefined, errors };
+  } catch {
+    return {};
+  }
+}

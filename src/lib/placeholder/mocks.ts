@@ -1,0 +1,62 @@
+import { DateTime } from 'luxon';
+
+import { randomUUID } from '@/platform/uuid';
+import { randomArrayElement, randomNumber } from '@common/lib/random';
+
+import { ACCOUNT_AMEX, ACCOUNT_DEPOSITORY_WELLS_FARGO, ACCOUNT_SUMMARY_DATA, getAggregateSnapshots, getSnapshotsByAccountType, MOCK_ACCOUNT_TYPES, MOCK_ACCOUNTS_LIST } from './fixtures/accounts';
+import { getAggregates } from './fixtures/aggregates';
+import { MOCK_GOALS_V2, MOCK_SAVINGS_GOALS_V3 } from './fixtures/goals';
+import { getPortfolio, getSecurityHistoricalPerformance } from './fixtures/investments';
+import { MOCK_RECURRING_TRANSACTION_ITEMS } from './fixtures/recurring';
+import { getTransactions } from './fixtures/transactions';
+
+/**
+ * The values of each type, for the fields that the parent's record leaves open.
+ * A function in a record is called with the field's arguments, the context and the resolve info.
+ */
+export const MOCKS: Partial<Record<string, () => unknown>> = {
+  Query: () => ({
+    accounts: MOCK_ACCOUNTS_LIST,
+    accountTypes: MOCK_ACCOUNT_TYPES,
+    accountTypeSummaries: ACCOUNT_SUMMARY_DATA,
+    aggregates: getAggregates,
+    aggregateSnapshots: getAggregateSnapshots,
+    allTransactions: { totalCount: 205, totalSelectableCount: 205, results: getTransactions },
+    budgetStatus: { hasBudget: true },
+    goalsV2: MOCK_GOALS_V2,
+    householdPreferences: { accountGroupOrder: MOCK_ACCOUNT_TYPES.map(({ name }) => name) },
+    portfolio: getPortfolio,
+    recurringTransactionItems: MOCK_RECURRING_TRANSACTION_ITEMS,
+    savingsGoal: ({ id }: { id: string }) => MOCK_SAVINGS_GOALS_V3.find((goal) => goal.id === id),
+    savingsGoals: MOCK_SAVINGS_GOALS_V3,
+    securityHistoricalPerformance: getSecurityHistoricalPerformance,
+    snapshotsByAccountType: getSnapshotsByAccountType,
+  }),
+
+  Boolean: () => false,
+  Date: () => DateTime.now().toISODate(),
+  DateTime: () => DateTime.now().toISO(),
+  Decimal: () => '0',
+  Float: () => 0,
+  ID: randomUUID,
+  Int: () => 0,
+  String: () => 'Example',
+  UUID: randomUUID,
+
+  Account: () => randomArrayElement([ACCOUNT_AMEX, ACCOUNT_DEPOSITORY_WELLS_FARGO]),
+  Category: () => ({ icon: '💲', systemCategory: null }),
+  Credential: () => ({ disconnectedFromDataProviderAt: null, syncDisabledAt: null, syncDisabledReason: null }),
+  Institution: () => ({
+    name: randomArrayElement(['Chase', 'Wells Fargo']),
+    status: 'HEALTHY',
+    primaryColor: '#004481',
+    logo: null,
+    url: null,
+  }),
+  Merchant: () => ({ logoUrl: null }),
+  Security: () => ({ logo: null }),
+  Transaction: () => ({ amount: randomNumber(120), notes: null, deletedAt: null, reviewStatus: null, ownedByUser: null, needsReviewByUser: null }),
+  TransactionList: () => ({ totalCount: 15 }),
+  TransactionsSummary: () => ({ count: randomNumber(120) }),
+  User: () => ({ name: 'Sample User', displayName: 'Sample User', profilePictureUrl: null }),
+};

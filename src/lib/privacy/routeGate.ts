@@ -1,0 +1,50 @@
+import { DemoModeEventNames } from '@common/constants/analytics';
+
+import { showAlert } from '@/platform/alert';
+import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { getStore } from '@/state/storeRef';
+
+import { track } from '../analytics/analytics';
+import { switchPrivacyMode } from './switchPrivacyMode';
+
+/** The screens that are known to hide every number in privacy mode, which users know as Demo Mode. */
+export const DEMO_MODE_ALLOWED_ROUTES: readonly string[] = [
+  'Dashboard',
+  'Settings',
+  'PrivacyModeSettings',
+  'TransactionsScreen',
+  'Accounts',
+  'CashFlow',
+  'Budget',
+  'CategoryDetailContainer',
+  'Recurring',
+  'GoalsScreen',
+  'Investments',
+  'AccountDetail',
+  'AdviceScreen',
+  'Reports',
+  'WelcomeScreen',
+  'Login',
+  'TotpLogin',
+  'RecoveryCodeLogin',
+  'LoginEmailOTP',
+  'ForgotPassword',
+  'ResetPassword',
+  'BlockSignupScreen',
+  'SignupEmail',
+  'SignupVerifyEmail',
+  'SignupCreatePassword',
+];
+
+export function isRouteAllowedInDemoMode(routeName: string): boolean {
+  return !getIsPrivacyMode(getStore().getState()) || DEMO_MODE_ALLOWED_ROUTES.includes(routeName);
+}
+
+/** Explains why the route named `screen` didn't open, and offers to leave privacy mode. */
+export function showDemoModeBlockedAlert(screen: string): void {
+  track(DemoModeEventNames.UnavailableModalOpened, { screen });
+  showAlert('Action Unavailable', 'This feature is not available in Demo Mode.', [
+    { text: 'Back', style: 'cancel' },
+    { text: 'Exit Demo', onPress: () => void switchPrivacyMode(false, 'action unavailable') },
+  ]);
+}

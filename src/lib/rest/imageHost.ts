@@ -1,0 +1,31 @@
+import { APIError } from '@/lib/errors/errors';
+import { settings } from '@/lib/settings';
+import { appendFile, type UploadFile } from '@/platform/formFile';
+
+import { type HttpRequest, isSuccess, sendRequest } from './http';
+import { getSession } from './session';
+
+/** The file first, then the parameters that the backend signed. */
+export async function generateFormDataForUpload(file: UploadFile, requestParams: object) {
+  const form = new FormData();
+  await appendFile(form, 'file', file);
+  for (const [name, value] of Object.entries(requestParams)) {
+    if (name !== '__typename' && value != null) form.append(name, String(value));
+  }
+  return form;
+}
+
+/** The image host's upload API. The signature lets a request in, so none of the app's headers is sent. */
+export const CloudinaryRestApi = {
+  async post<T = { public_id: string }>(
+    path: string,
+    form: FormData,
+    { onUploadProgress }: Pick<HttpRequest, 'onUploadProgress'> = {},
+  ) {
+    const baseUrl = settings.imageHostUrl || getSession().apiUrl;
+    const url = /^https?:\/\//i.test(path) ? path : `${baseUrl}/${path.replace(/^\/+/, '')}`;
+    const response = await sendRequest({ method: 'POST', url, body: form, onUploadProgress });
+    if (!isSuccess(response.status)) throw new APIError(response);
+    return { status: response.status, data: response.data as T };
+  },
+};

@@ -1,0 +1,24 @@
+import { getActAsUserId, getApiUrl } from '@/state/appSettings/selectors';
+import { getStore } from '@/state/storeRef';
+import { getUserIsLoggedIn, getUserToken } from '@/state/user/selectors';
+import { logout } from '@/state/user/slice';
+
+/** Where requests go at this moment, and in whose name. */
+export function getSession() {
+  const state = getStore().getState();
+  return {
+    apiUrl: getApiUrl(state) ?? '',
+    token: getUserToken(state),
+    actAsUserId: getActAsUserId(state) ?? undefined,
+  };
+}
+
+export function signOut() {
+  getStore().dispatch(logout());
+}
+
+/** Answers a 401. The refusal of a token that has since been replaced says nothing about the new one. */
+export function signOutIfTokenIsCurrent(sentToken: string) {
+  const state = getStore().getState();
+  if (getUserIsLoggedIn(state) && sentToken === getUserToken(state)) signOut();
+}

@@ -1,0 +1,30 @@
+import { useMutation } from '@/lib/graphQl/useMutation';
+import type { UploadFile } from '@/platform/formFile';
+import { Common_GetCloudinaryUploadInfoDocument } from '@common/generated/graphql';
+
+import type { UploadProgress } from './http';
+import { CloudinaryRestApi, generateFormDataForUpload } from './imageHost';
+
+type LogoOwner = 'account' | 'merchant' | 'businessEntity' | 'user';
+
+/** Gives a function that uploads a picture and resolves with what `onUploaded` makes of its id. */
+export function useUploadLogo<Result, Extra = void>(
+  entityType: LogoOwner,
+  onUploaded: (file: UploadFile, publicId: string, extra: Extra) => Result | Promise<Result>,
+) {
+  const [signUpload] = useMutation(Common_GetCloudinaryUploadInfoDocument);
+
+  return async (
+    file: UploadFile,
+    extra: Extra,
+    onUploadProgress?: (progress: UploadProgress) => void,
+  ) => {
+    const { data } = await signUpload({ variables: { input: { entityType } } });
+    const { info, errors } = data?.getCloudinaryUploadInfo ?? {};
+    if (!info || errors) throw new Error('Failed to sign upload on provider.');
+
+    const form = await generateFormDataForUpload(file, info.requestParams);
+    const response = await CloudinaryRestApi.post(info.path, form, { onUploadProgress });
+    return onUploaded(file, response.data.public_id, extra);
+  };
+}

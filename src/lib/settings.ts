@@ -1,0 +1,35 @@
+import { SITE_DOMAIN } from '@common/constants/urls';
+import { getHouseholdServerUrl } from '@/platform/householdServer';
+
+// The bundler replaces each `process.env.EXPO_PUBLIC_*` by its value, so every name must be written out in full.
+// The values end up in the shipped bundle: none of them may be a secret. `.env.example` lists them all.
+
+const url = (value: string | undefined, fallback: string) => (value || fallback).replace(/\/+$/, '');
+const isOn = (value: string | undefined) => value === '1' || value === 'true';
+
+const apiUrl = url(process.env.EXPO_PUBLIC_API_URL, getHouseholdServerUrl());
+
+/** The settings of this build. Addresses never end in a slash. */
+export const settings = {
+  /** The production API; with nothing set, the household server. Requests use `getApiUrl` of the store. */
+  apiUrl,
+  stagingApiUrl: url(process.env.EXPO_PUBLIC_STAGING_API_URL, apiUrl),
+  analyticsWriteKey: process.env.EXPO_PUBLIC_ANALYTICS_WRITE_KEY ?? '',
+  errorReportingDsn: process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN ?? '',
+  /** Replaces the device's biometrics by a plain question, so that the app lock can be tried in a browser. */
+  useBiometricStandIn: isOn(process.env.EXPO_PUBLIC_BIOMETRIC_STAND_IN),
+  /** The collector of analytics events. With nothing set, they stay on the device. */
+  analyticsUrl: url(process.env.EXPO_PUBLIC_ANALYTICS_URL, ''),
+  /** With nothing set, the API's host serves flags, takes uploads and counts link clicks. */
+  flagServiceUrl: url(process.env.EXPO_PUBLIC_FLAG_SERVICE_URL, ''),
+  flagClientKey: process.env.EXPO_PUBLIC_FLAG_CLIENT_KEY ?? '',
+  imageHostUrl: url(process.env.EXPO_PUBLIC_IMAGE_HOST_URL, ''),
+  linkClicksUrl: url(process.env.EXPO_PUBLIC_LINK_CLICKS_URL, ''),
+  /** The domain of the marketing site; the web app, the help desk and the other sites are its subdomains. */
+  siteDomain: SITE_DOMAIN,
+  appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID || '0000000000',
+  androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE || 'com.quorvan.app',
+  appleCardArticleId: process.env.EXPO_PUBLIC_APPLE_CARD_ARTICLE_ID || 'apple-card',
+  featureRequestsUrl: url(process.env.EXPO_PUBLIC_FEATURE_REQUESTS_URL, ''),
+  migrationGuideUrl: url(process.env.EXPO_PUBLIC_MIGRATION_GUIDE_URL, ''),
+} as const;

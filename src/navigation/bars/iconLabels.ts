@@ -1,0 +1,19 @@
+import { startCase } from 'es-toolkit';
+import type { IconName } from '@/components/kit/Icon';
+
+const MEANINGS: Partial<Record<IconName, string>> = {
+  'arrow-left': 'Back',
+  bell: 'Notifications',
+  check: 'Done',
+  'edit-2': 'Edit',
+  'help-circle': 'Help',
+  'more-horizontal': 'More options',
+  plus: 'Add',
+  'refresh-cw': 'Refresh',
+  trash: 'Delete',
+  'trash-2': 'Delete',
+  x: 'Close',
+};
+
+/** What a screen reader says for a top-bar icon that was given no label. */
+export const getIconLabel = (icon: IconName) => MEANINGS[icon] ?? startCase(icon);

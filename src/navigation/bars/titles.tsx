@@ -1,0 +1,49 @@
+import type { PropsWithChildren } from 'react';
+import { View } from 'react-native';
+import { Icon } from '@/components/kit/Icon';
+import { Mark } from '@/components/kit/Mark';
+import { Text } from '@/components/kit/Text';
+import { Wordmark, type WordmarkProps } from '@/components/kit/Wordmark';
+import { registerComponent } from '../registerComponent';
+import { BarTouchable } from './BarIconButton';
+
+/** The wordmark is this many times as wide as its mark. */
+const WORDMARK_PROPORTION = 5;
+
+function LogoTitle({ width = 123, ...props }: Omit<WordmarkProps, 'size'> & { width?: number }) {
+  return <Wordmark size={width / WORDMARK_PROPORTION} {...props} />;
+}
+LogoTitle.componentName = 'LogoNavTitle';
+
+function MarkTitle() {
+  return <Mark />;
+}
+MarkTitle.componentName = 'NavMarkTitle';
+
+function TextTitle({ children }: PropsWithChildren) {
+  return (
+    <View className="w-full items-center justify-center">
+      <Text role="heading" lines={1} size="large" fontStyle="medium" color="content.primary">
+        {children}
+      </Text>
+    </View>
+  );
+}
+TextTitle.componentName = 'NavTitle';
+
+function DropdownTitle({ onPress, children }: PropsWithChildren<{ onPress: () => void }>) {
+  return (
+    <BarTouchable onPress={onPress} className="flex-row gap-xs px-sm">
+      <Text lines={1} size="large" fontStyle="medium" color="content.primary" className="max-w-[200px]">
+        {children}
+      </Text>
+      <Icon name="chevron-down" size={16} />
+    </BarTouchable>
+  );
+}
+DropdownTitle.componentName = 'NavTitleDropdown';
+
+export const LogoNavTitle = registerComponent(LogoTitle);
+export const NavMarkTitle = registerComponent(MarkTitle);
+export const NavTitle = registerComponent(TextTitle);
+export const NavTitleDropdown = registerComponent(DropdownTitle);

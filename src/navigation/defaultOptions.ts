@@ -1,0 +1,36 @@
+import type { BaseTheme } from '@/theme/Theme';
+import { Font } from '@/theme/typography';
+import { getNavBarStyles, getStatusBarStyles, toColorPair } from './barStyles';
+import { setLayerDefaults } from './layer/items';
+import { combineOptions } from './layer/options';
+import type { Options } from './layer/types';
+
+const white = toColorPair('white');
+const text = toColorPair('text');
+const textLight = toColorPair('textLight');
+
+const DEFAULTS: Options = {
+  layout: { backgroundColor: white, componentBackgroundColor: white },
+  topBar: {
+    noBorder: true,
+    backButton: { icon: 'arrow-left' },
+    title: { alignment: 'center', fontFamily: Font.medium.fontFamily, fontSize: Font.large.fontSize },
+  },
+  bottomTab: {
+    textColor: textLight,
+    iconColor: textLight,
+    selectedTextColor: text,
+    selectedIconColor: text,
+    fontFamily: Font.medium.fontFamily,
+    fontSize: Font.xxsmall.fontSize,
+    popToRoot: true,
+  },
+  bottomTabs: { backgroundColor: white, borderColor: toColorPair('divider.primary') },
+  modalPresentationStyle: 'formSheet',
+};
+
+/** The options of every screen that is shown from now on, under its own. */
+export function setDefaultOptions(theme: BaseTheme) {
+  const bars = { topBar: getNavBarStyles().primary, statusBar: getStatusBarStyles(theme).primary };
+  setLayerDefaults(combineOptions(bars, DEFAULTS));
+}

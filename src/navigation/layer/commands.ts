@@ -1,0 +1,152 @@
+import { Platform } from 'react-native';
+import { getShape, menuState, tabsState, toPage, toRoute, withTabsOf, type Shape } from './build';
+import { commit, readTree, withTree } from './container';
+import { getOptions, mergeItemOptions, mergeItemProps } from './items';
+import { addOverlay, removeOverlays } from './overlays';
+import { prepareLayout } from './processors';
+import {
+  editState,
+  frontOf,
+  idOf,
+  pathTo,
+  popTarget,
+  stackOf,
+  trimGonePages,
+  withRoutes,
+  type Tree,
+  type TreeRoute,
+} from './tree';
+import { CommandName, type Layout, type Options, type Props } from './types';
+
+function editStack(id: string, edit: (routes: TreeRoute[]) => TreeRoute[]) {
+  withTree((tree) => {
+    const stack = stackOf(tree, id);
+    if (stack) commit(editState(tree, stack.key, () => withRoutes(stack, edit(stack.routes))));
+  });
+}
+
+function nearest(tree: Tree, id: string, kind: Shape['kind']) {
+  return pathTo(tree, id).findLast(({ route }) => getShape(idOf(route))?.kind === kind)?.route;
+}
+
+function selectTab(id: string, index: number) {
+  withTree((tree) => {
+    const tabs = nearest(tree, id, 'tabs')?.state;
+    if (tabs?.routes[index]) commit(editState(tree, tabs.key, () => tabsState(tabs.key, tabs.routes, index)));
+  });
+}
+
+function setMenuOpen(id: string, isOpen: boolean) {
+  withTree((tree) => {
+    const menu = nearest(tree, id, 'menu')?.state;
+    const center = menu?.routes[0];
+    if (menu && center) commit(editState(tree, menu.key, () => menuState(menu.key, center, isOpen)));
+  });
+}
+
+/** The commands run in the order called. One that is aimed at a screen that has gone does nothing. */
+export const layer = {
+  /**
+   * Another root closes modals and overlays, unless `keepModals` is set. A side menu with the id of the one
+   * that stands is the same root: only its tab list changes.
+   */
+  setRoot(root: Layout, { keepModals = false } = {}) {
+    const layout = prepareLayout(root, CommandName.SetRoot);
+    withTree((tree) => {
+      const [current, ...modals] = tree.routes;
+      if (current && idOf(current) === layout.sideMenu?.id) {
+        return commit(withRoutes(tree, [withTabsOf(current, layout), ...modals]));
+      }
+      if (!keepModals) removeOverlays();
+      commit(withRoutes(tree, [toPage(layout), ...(keepModals ? modals : [])]));
+    });
+  },
+
+  /** `id` names a stack or one of its screens, here and below. */
+  push(id: string, pushed: Layout) {
+    const layout = prepareLayout(pushed, CommandName.Push);
+    editStack(id, (routes) => [...routes, toRoute(layout)]);
+  },
+
+  /** Pushes onto the stack that is in front within the root, whatever modals cover it. */
+  pushOntoRoot(pushed: Layout) {
+    const layout = prepareLayout(pushed, CommandName.Push);
+    withTree((tree) => {
+      const stack = stackOf(tree, frontOf(tree.routes[0]) ?? '');
+      if (stack) commit(editState(tree, stack.key, () => withRoutes(stack, [...stack.routes, toRoute(layout)])));
+    });
+  },
+
+  pop(id: string) {
+    withTree((tree) => {
+      const target = popTarget(tree, id);
+      if (!target) return;
+      const routes = target.state.routes.filter((route) => route !== target.route);
+      commit(editState(tree, target.state.key, (stack) => withRoutes(stack, routes)));
+    });
+  },
+
+  popToRoot(id: string) {
+    editStack(id, (routes) => routes.slice(0, 1));
+  },
+
+  setStackRoot(id: string, root: Layout) {
+    const layout = prepareLayout(root, CommandName.SetStackRoot);
+    editStack(id, () => [toRoute(layout)]);
+  },
+
+  showModal(modal: Layout) {
+    const layout = prepareLayout(modal, CommandName.ShowModal);
+    withTree((tree) => commit(withRoutes(tree, [...tree.routes, toPage(layout)])));
+  },
+
+  /** Closes the modal that holds the screen, with all that was pushed in it. */
+  dismissModal(id: string) {
+    withTree((tree) => {
+      const page = pathTo(tree, id)[0]?.route;
+      if (!page?.params || page.params.gone || page === tree.routes[0]) return;
+      // iOS cannot take a sheet out from under another: it stays, marked, until those above it have gone.
+      const replacement = Platform.OS === 'ios' ? [{ ...page, params: { ...page.params, gone: true } }] : [];
+      commit(withRoutes(tree, trimGonePages(tree.routes.flatMap((route) => (route === page ? replacement : [route])))));
+    });
+  },
+
+  dismissAllModals() {
+    withTree((tree) => {
+      if (tree.routes.length > 1) commit(withRoutes(tree, tree.routes.slice(0, 1)));
+    });
+  },
+
+  /** Draws a component above everything and gives its id. Its outer view must let touches pass ("box-none"). */
+  showOverlay(overlay: Layout): Promise<string> {
+    const { component } = prepareLayout(overlay, CommandName.ShowOverlay);
+    if (!component) return Promise.reject(new Error('An overlay is a single component.'));
+    return Promise.resolve(addOverlay(component));
+  },
+
+  dismissOverlay(id: string) {
+    removeOverlays([id]);
+  },
+
+  updateProps(id: string, props: Props) {
+    withTree(() => mergeItemProps(id, props));
+  },
+
+  mergeOptions(id: string, options: Options) {
+    const { currentTabIndex, ...bottomTabs } = options.bottomTabs ?? {};
+    const { visible, ...left } = options.sideMenu?.left ?? {};
+    if (currentTabIndex !== undefined) selectTab(id, currentTabIndex);
+    if (visible !== undefined) setMenuOpen(id, visible);
+    withTree((tree) => {
+      const split = options.splitView && nearest(tree, id, 'split');
+      if (split) mergeItemOptions(idOf(split), { splitView: options.splitView });
+      mergeItemOptions(id, { ...options, bottomTabs, sideMenu: { left } });
+    });
+  },
+
+  /** True while a modal is open that the person is not allowed to leave. */
+  isHeldByModal: () =>
+    !!readTree()
+      ?.routes.slice(1)
+      .some((page) => getOptions(frontOf(page)).hardwareBack?.dismissModalOnPress === false),
+};

@@ -1,0 +1,87 @@
+import { useSyncExternalStore, type ComponentType } from 'react';
+import { combineOptions } from './options';
+import type { ComponentLayout, Options, Props } from './types';
+
+interface Registration {
+  Component: ComponentType<Props & { componentId: string }>;
+  options?: Options | ((props: Props & { componentId: string }) => Options);
+}
+
+/** What the layer knows about one id. Props stay here, by reference: the navigation state would freeze them. */
+interface Item {
+  name?: string;
+  passProps: Props;
+  options: Options;
+}
+
+const NO_OPTIONS: Options = {};
+const registrations = new Map<string, Registration>();
+const items = new Map<string, Item>();
+const watchers = new Set<() => void>();
+let defaultOptions = NO_OPTIONS;
+let serial = 0;
+
+function watch(watcher: () => void) {
+  watchers.add(watcher);
+  return () => void watchers.delete(watcher);
+}
+
+export function notifyViews() {
+  for (const watcher of [...watchers]) watcher();
+}
+
+/** Follows a value of the layer; `read` must give the same value while nothing changed. */
+export function useLayerValue<T>(read: () => T): T {
+  return useSyncExternalStore(watch, read, read);
+}
+
+export const newId = (kind: string) => `${kind}-${++serial}`;
+export const getRegistration = (name: string) => registrations.get(name);
+export const getItem = (id: string) => items.get(id);
+export const getOptions = (id: string | undefined) => items.get(id ?? '')?.options ?? NO_OPTIONS;
+export const useOptions = (id: string | undefined) => useLayerValue(() => getOptions(id));
+
+/** Props are checked where a layout is made; from here on the layer only hands them through. */
+export function registerLayerComponent<Own extends object>(
+  name: string,
+  Component: ComponentType<Own>,
+  options?: Options | ((props: never) => Options),
+) {
+  registrations.set(name, { Component, options } as Registration);
+}
+
+/** The options under those of everything that is shown from now on. */
+export function setLayerDefaults(options: Options) {
+  defaultOptions = options;
+}
+
+function write(id: string, item: Item) {
+  items.set(id, item);
+  notifyViews();
+}
+
+/** Records a stack, a tab bar or another holder of screens. */
+export function addNode(id: string, options?: Options) {
+  write(id, { passProps: {}, options: combineOptions(defaultOptions, options) });
+}
+
+export function addComponent({ id = newId('component'), name, passProps = {}, options }: ComponentLayout) {
+  const source = registrations.get(name)?.options;
+  const own = typeof source === 'function' ? source({ ...passProps, componentId: id }) : source;
+  write(id, { name, passProps, options: combineOptions(defaultOptions, own, options) });
+  return id;
+}
+
+export function mergeItemOptions(id: string, options: Options) {
+  const item = items.get(id);
+  if (item) write(id, { ...item, options: combineOptions(item.options, options) });
+}
+
+export function mergeItemProps(id: string, props: Props) {
+  const item = items.get(id);
+  if (item) write(id, { ...item, passProps: { ...item.passProps, ...props } });
+}
+
+export function forgetItems(ids: readonly string[]) {
+  if (ids.filter((id) => items.delete(id)).length > 0) notifyViews();
+}

@@ -1,0 +1,78 @@
+import { View } from 'react-native';
+import { Text } from '@/components/kit/Text';
+import { cn } from '@/theme/classNames';
+import { BarIconButton } from '../../bars/BarIconButton';
+import { layer } from '../commands';
+import { readTree } from '../container';
+import { useOptions } from '../items';
+import { pathTo, popTarget } from '../tree';
+import type { Options, TopBarButton } from '../types';
+import { BarButtons } from './BarButtons';
+import { BarElement } from './Host';
+import { useLayerColor } from './useLayerColor';
+
+const isWayOut = ({ icon, text = '' }: TopBarButton) => icon === 'x' || /^(cancel|close)$/i.test(text);
+
+/** The back arrow; or, since a browser cannot swipe a sheet away, a way out of a modal that has lost its own. */
+function WayBack({ id, options: { topBar = {}, modal } }: { id: string; options: Options }) {
+  const color = useLayerColor()(topBar.backButton?.color);
+  const tree = readTree();
+  if (popTarget(tree, id)) {
+    if (topBar.backButton?.visible === false) return null;
+    const icon = topBar.backButton?.icon ?? 'arrow-left';
+    return <BarIconButton icon={icon} color={color} aria-label="Back" onPress={() => layer.pop(id)} />;
+  }
+  const page = pathTo(tree, id)[0]?.route;
+  const isModal = page !== undefined && page !== tree?.routes[0];
+  if (!isModal || modal?.swipeToDismiss === false || topBar.rightButtons?.some(isWayOut)) return null;
+  return <BarIconButton icon="x" color={color} onPress={() => layer.dismissModal(id)} />;
+}
+
+/** The browser's top bar. It follows its own screen's options, so a change redraws this bar alone. */
+export function Bar({ id }: { id: string }) {
+  const color = useLayerColor();
+  const options = useOptions(id);
+  const { visible, drawBehind, noBorder, background, title = {}, ...bar } = options.topBar ?? {};
+  if (visible === false) return null;
+
+  const fills = (title.component?.alignment ?? title.alignment) === 'fill';
+  // Equal sides keep the title centred; a long title gives way before a button does.
+  const side = cn('min-w-max flex-row items-center', !fills && 'flex-1');
+  return (
+    <View
+      className={cn(
+        'z-10 h-14 flex-row items-center gap-2xs px-2xs',
+        drawBehind && 'absolute inset-x-0 top-0',
+        !noBorder && 'border-b border-divider-primary',
+      )}
+      style={{ backgroundColor: color(background?.color) }}
+    >
+      <View className={side}>
+        {bar.leftButtons?.length ? (
+          <BarButtons buttons={bar.leftButtons} screenId={id} tint={bar.leftButtonColor} />
+        ) : (
+          <WayBack id={id} options={options} />
+        )}
+      </View>
+      <View className={fills ? 'flex-1' : 'shrink'}>
+        {title.component ? (
+          <BarElement layout={title.component} />
+        ) : (
+          !!title.text && (
+            <Text
+              role="heading"
+              lines={1}
+              color={color(title.color)}
+              style={{ fontFamily: title.fontFamily, fontSize: title.fontSize }}
+            >
+              {title.text}
+            </Text>
+          )
+        )}
+      </View>
+      <View className={cn(side, 'justify-end')}>
+        <BarButtons buttons={bar.rightButtons} screenId={id} tint={bar.rightButtonColor} />
+      </View>
+    </View>
+  );
+}

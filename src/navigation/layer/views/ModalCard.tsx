@@ -1,0 +1,65 @@
+import { useEffect, useState, type PropsWithChildren } from 'react';
+import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { useReducedMotion } from 'react-native-reanimated';
+import { cn } from '@/theme/classNames';
+import type { ModalPresentationStyle } from '../types';
+import { FocusScope } from './FocusScope';
+
+const WIDE_WINDOW = 768;
+const ENTRANCE_MS = 180;
+
+const CARD_SIZES: Record<ModalPresentationStyle, ViewStyle> = {
+  formSheet: { width: 540, height: 680, maxHeight: '92%' },
+  pageSheet: { width: 704, height: '92%', maxHeight: 960 },
+  fullScreen: { width: '100%', height: '100%' },
+};
+
+/** On a narrow window every sheet is a page that leaves a strip of what lies under it. */
+const NARROW_SHEET: ViewStyle = { flex: 1, width: '100%', marginTop: 12 };
+
+interface Props {
+  label?: string;
+  presentation?: ModalPresentationStyle;
+  onPressOutside?: () => void;
+}
+
+/** A modal in the browser, which has no sheets of its own. */
+export function ModalCard({ label, presentation = 'formSheet', onPressOutside, children }: PropsWithChildren<Props>) {
+  const isWide = useWindowDimensions().width >= WIDE_WINDOW;
+  const isMotionReduced = useReducedMotion();
+  const [entrance] = useState(() => new Animated.Value(isMotionReduced ? 1 : 0));
+  const isSheet = presentation !== 'fullScreen';
+
+  useEffect(() => {
+    const easing = Easing.out(Easing.cubic);
+    Animated.timing(entrance, { toValue: 1, duration: ENTRANCE_MS, easing, useNativeDriver: false }).start();
+  }, [entrance]);
+
+  // `top` rather than a transform, which would become the frame of every fixed element inside.
+  const rise = { top: entrance.interpolate({ inputRange: [0, 1], outputRange: [24, 0] }) };
+  return (
+    <Animated.View style={[styles.page, { opacity: entrance }]}>
+      <Pressable aria-hidden tabIndex={-1} onPress={onPressOutside} style={[StyleSheet.absoluteFill, styles.backdrop]}>
+        <View className="flex-1 bg-overlay-backdrop" />
+      </Pressable>
+      <Animated.View style={[isSheet && !isWide ? NARROW_SHEET : CARD_SIZES[presentation], rise]}>
+        <FocusScope
+          role="dialog"
+          aria-modal
+          aria-label={label}
+          className={cn(
+            'flex-1 overflow-hidden bg-background-page',
+            isSheet && (isWide ? 'rounded-xl shadow-lg' : 'rounded-t-xl'),
+          )}
+        >
+          {children}
+        </FocusScope>
+      </Animated.View>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  backdrop: { cursor: 'auto' },
+});

@@ -1,0 +1,61 @@
+import { useLayoutEffect } from 'react';
+import { Platform, View } from 'react-native';
+import { useNavigationState } from '@react-navigation/native';
+import type { NativeStackNavigationOptions, NativeStackScreenProps } from '@react-navigation/native-stack';
+import { layer } from '../commands';
+import { readTree } from '../container';
+import { getOptions, useLayerValue } from '../items';
+import { frontOf, pathTo, type PageParams } from '../tree';
+import type { ModalPresentationStyle } from '../types';
+import { covered } from './covered';
+import { ModalCard } from './ModalCard';
+import { NodeView } from './NodeView';
+
+export type PageList = { page: PageParams };
+type Props = NativeStackScreenProps<PageList, 'page'>;
+
+function toPresentation(style?: ModalPresentationStyle): NativeStackNavigationOptions['presentation'] {
+  if (style === 'fullScreen') return 'fullScreenModal';
+  // Android's sheet cannot hold a stack, and an iPhone draws every sheet alike.
+  return Platform.OS === 'ios' && Platform.isPad ? (style ?? 'formSheet') : 'modal';
+}
+
+export function getPageOptions({ route }: Pick<Props, 'route'>): NativeStackNavigationOptions {
+  if (Platform.OS !== 'web') return { headerShown: false, presentation: toPresentation(route.params.style) };
+  // This keeps the pages beneath drawn.
+  return { headerShown: false, presentation: 'transparentModal', contentStyle: { backgroundColor: 'transparent' } };
+}
+
+/** The screen in front within a page speaks for the page. */
+const getFrontOptions = (id: string) => getOptions(frontOf(pathTo(readTree(), id)[0]?.route));
+const useCanSwipeAway = (id: string) => useLayerValue(() => getFrontOptions(id).modal?.swipeToDismiss !== false);
+
+function PhonePage({ route, navigation }: Props) {
+  const gestureEnabled = useCanSwipeAway(route.params.id);
+  useLayoutEffect(() => navigation.setOptions({ gestureEnabled }), [navigation, gestureEnabled]);
+  return <NodeView id={route.params.id} />;
+}
+
+function BrowserModal({ id, style }: PageParams) {
+  const canLeave = useCanSwipeAway(id);
+  const title = useLayerValue(() => getFrontOptions(id).topBar?.title?.text);
+  const onPressOutside = canLeave ? () => layer.dismissModal(id) : undefined;
+  return (
+    <ModalCard label={title || 'Dialog'} presentation={style} onPressOutside={onPressOutside}>
+      <NodeView id={id} />
+    </ModalCard>
+  );
+}
+
+function BrowserPage({ route }: Props) {
+  const isRoot = useNavigationState(({ routes }) => routes[0]?.key === route.key);
+  const isCovered = useNavigationState(({ routes }) => routes.at(-1)?.key !== route.key);
+  return (
+    <View className="flex-1" {...covered(isCovered)}>
+      {isRoot ? <NodeView id={route.params.id} /> : <BrowserModal {...route.params} />}
+    </View>
+  );
+}
+
+/** The root or one modal. */
+export const Page = Platform.OS === 'web' ? BrowserPage : PhonePage;

@@ -1,0 +1,80 @@
+import { View } from 'react-native';
+import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { Icon, quorvanIconExists } from '@/components/kit/Icon';
+import { Text } from '@/components/kit/Text';
+import { QelPressable } from '@/components/qel/QelPressable';
+import { cn } from '@/theme/classNames';
+import { layer } from '../commands';
+import { readTree } from '../container';
+import { emit } from '../events';
+import { getOptions, useLayerValue, useOptions } from '../items';
+import { frontOf, pathTo } from '../tree';
+import { useLayerColor } from './useLayerColor';
+
+function Tab({ stackId, index, isSelected }: { stackId: string; index: number; isSelected: boolean }) {
+  const color = useLayerColor();
+  const { text, icon, fontFamily, fontSize, popToRoot, ...colors } = useOptions(stackId).bottomTab ?? {};
+  const filledIcon = `${icon}-filled`;
+
+  function handlePress() {
+    emit('tabSelected', { index });
+    if (!isSelected) layer.mergeOptions(stackId, { bottomTabs: { currentTabIndex: index } });
+    else if (popToRoot !== false) layer.popToRoot(stackId);
+  }
+
+  return (
+    <QelPressable
+      role="tab"
+      aria-label={text}
+      aria-selected={isSelected}
+      onPress={handlePress}
+      className="max-w-[168px] flex-1 items-center justify-center gap-3xs rounded-lg pb-2xs pt-xs active:opacity-60"
+    >
+      <View className={cn('h-7 w-14 items-center justify-center rounded-pill', isSelected && 'bg-background-brand-subtle')}>
+        {icon && (
+          <Icon
+            name={isSelected && quorvanIconExists(filledIcon) ? filledIcon : icon}
+            size={20}
+            color={color(isSelected ? colors.selectedIconColor : colors.iconColor)}
+          />
+        )}
+      </View>
+      <Text
+        lines={1}
+        size="xxsmall"
+        color={color(isSelected ? colors.selectedTextColor : colors.textColor)}
+        style={{ fontFamily, fontSize, letterSpacing: 0 }}
+      >
+        {text}
+      </Text>
+    </QelPressable>
+  );
+}
+
+export function TabBar({ id, state, insets }: Pick<BottomTabBarProps, 'state' | 'insets'> & { id: string }) {
+  const color = useLayerColor();
+  const { backgroundColor, borderColor } = useOptions(id).bottomTabs ?? {};
+  // The screen in front of the selected tab may hide the bar.
+  const isHidden = useLayerValue(
+    () => getOptions(frontOf(pathTo(readTree(), id).at(-1)?.route)).bottomTabs?.visible === false,
+  );
+  if (isHidden) return null;
+
+  return (
+    <View
+      role="tablist"
+      className="flex-row justify-center border-t"
+      style={{
+        backgroundColor: color(backgroundColor),
+        borderColor: color(borderColor),
+        paddingBottom: Math.max(insets.bottom, 4),
+        paddingLeft: insets.left,
+        paddingRight: insets.right,
+      }}
+    >
+      {state.routes.map(({ key }, index) => (
+        <Tab key={key} stackId={key} index={index} isSelected={index === state.index} />
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,38 @@
+import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import type { LayerColor, Options, TopBarButton } from '../types';
+import { BarButtons } from './BarButtons';
+import { BarElement } from './Host';
+import { backgroundOf } from './useLayerColor';
+
+/** A screen's options in the words of the phones' own stack and bar. */
+export function toNativeOptions(
+  id: string,
+  options: Options,
+  color: (color: LayerColor | undefined) => string | undefined,
+): NativeStackNavigationOptions {
+  const { topBar: bar = {}, layout, popGesture, animations } = options;
+  const { text = '', component, alignment, fontFamily, fontSize } = bar.title ?? {};
+  const side = (buttons: TopBarButton[] | undefined, tint: LayerColor | undefined) =>
+    buttons?.length ? () => <BarButtons buttons={buttons} screenId={id} tint={tint} /> : undefined;
+
+  return {
+    title: text,
+    headerShown: bar.visible !== false,
+    headerTitle: component && (() => <BarElement layout={component} />),
+    headerTitleAlign: alignment === 'fill' ? 'left' : 'center',
+    headerTitleStyle: { color: color(bar.title?.color), fontFamily, fontSize },
+    headerTintColor: color(bar.backButton?.color),
+    headerStyle: { backgroundColor: color(bar.background?.color) },
+    headerShadowVisible: !bar.noBorder,
+    headerTransparent: bar.drawBehind,
+    headerBackVisible: bar.backButton?.visible !== false && !bar.leftButtons?.length,
+    headerBackButtonDisplayMode: 'minimal',
+    headerBackButtonMenuEnabled: false,
+    headerLeft: side(bar.leftButtons, bar.leftButtonColor),
+    headerRight: side(bar.rightButtons, bar.rightButtonColor),
+    contentStyle: { backgroundColor: color(backgroundOf(options)) },
+    gestureEnabled: popGesture !== false,
+    animation: animations?.setStackRoot?.enabled === false ? 'none' : undefined,
+    orientation: layout?.orientation?.length === 1 ? layout.orientation[0] : undefined,
+  };
+}

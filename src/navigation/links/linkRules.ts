@@ -1,0 +1,41 @@
+import { MagicImportEventNames } from '@common/constants/analytics';
+import { NAVIGATION_PATHS, SHARE_INTENT_DEEP_LINK } from '@common/constants/navigation';
+import { track } from '@/lib/analytics/analytics';
+import { setShouldOpenScanReceiptCamera, setShouldShowWeeklyRecapModal } from '@/state/linking/slice';
+import { getStore } from '@/state/storeRef';
+import type { ParsedLink } from './parseLink';
+
+/** Answers true when it has used the link up, which then opens no screen. */
+export type LinkRule = (link: ParsedLink & { url: string }) => boolean;
+
+const OAUTH_REDIRECT_PATH = /^(\/?links\/)?(plaid-link|finicity-oauth|mx-oauth|oauth\/coinbase)$/;
+
+/** It only wakes the app; what was shared arrives by another road. */
+const shareRule: LinkRule = ({ url }) => url === SHARE_INTENT_DEEP_LINK;
+
+const receiptRule: LinkRule = ({ path, query }) => {
+  const openGallery = path.includes(NAVIGATION_PATHS.UPLOAD_RECEIPT);
+  if (!openGallery && !path.includes(NAVIGATION_PATHS.SCAN_RECEIPT)) return false;
+  const source = query.source || (query.widgetName ? 'widget' : 'unknown');
+  track(MagicImportEventNames.ScanReceiptShortcutOpened, { source });
+  getStore().dispatch(setShouldOpenScanReceiptCamera({ source, openGallery }));
+  return true;
+};
+
+const weeklyRecapRule: LinkRule = ({ path }) => {
+  if (!path.includes(NAVIGATION_PATHS.WEEKLY_RECAP)) return false;
+  getStore().dispatch(setShouldShowWeeklyRecapModal(true));
+  return true;
+};
+
+/** The data provider's own linking flow receives these. */
+const oauthRedirectRule: LinkRule = ({ path }) => OAUTH_REDIRECT_PATH.test(path);
+
+const rules = [shareRule, receiptRule, weeklyRecapRule, oauthRedirectRule];
+
+/** Lets a feature take links for itself, ahead of the rules above. */
+export function registerLinkRule(rule: LinkRule) {
+  rules.unshift(rule);
+}
+
+export const handleDeepLinkRules: LinkRule = (link) => rules.some((rule) => rule(link));

@@ -1,0 +1,38 @@
+import type { TabRoute } from '@common/constants/navigation';
+import { NavigationLayoutIdentifier } from '@/state/appState/slice';
+import { getFatalErrorHasOccurred, getShouldPromptLocalAuth } from '@/state/appState/selectors';
+import { getIsConnectedToInternet } from '@/state/netInfo/selectors';
+import { getNavigationPreference } from '@/state/persistentUi/selectors';
+import { getForceShowLoggedOutNavigator } from '@/state/register/selectors';
+import type { RootState } from '@/state/types';
+import { getUserId, getUserIsLoggedIn } from '@/state/user/selectors';
+import { getArrangement } from '../tabs';
+
+const SPLIT_VIEW_MIN_WIDTH = 768;
+
+/** Two equal choices are the same root. */
+export interface RootChoice {
+  identifier: NavigationLayoutIdentifier;
+  /** Set for the two signed-in roots only. */
+  userId?: string;
+  tabs?: TabRoute[];
+}
+
+export interface Display {
+  /** A tablet or a browser; a phone on its side keeps its tabs. */
+  canSplit: boolean;
+  width: number;
+}
+
+export function chooseRoot(state: RootState, { canSplit, width }: Display): RootChoice {
+  if (getFatalErrorHasOccurred(state)) return { identifier: NavigationLayoutIdentifier.Error };
+  if (!getIsConnectedToInternet(state)) return { identifier: NavigationLayoutIdentifier.Offline };
+  if (getForceShowLoggedOutNavigator(state)) return { identifier: NavigationLayoutIdentifier.LoggedOut };
+  if (getShouldPromptLocalAuth(state)) return { identifier: NavigationLayoutIdentifier.LocalAuth };
+  if (!getUserIsLoggedIn(state)) return { identifier: NavigationLayoutIdentifier.LoggedOut };
+
+  const userId = String(getUserId(state));
+  if (canSplit && width >= SPLIT_VIEW_MIN_WIDTH) return { identifier: NavigationLayoutIdentifier.SplitView, userId };
+  const { tabs } = getArrangement(getNavigationPreference(state));
+  return { identifier: NavigationLayoutIdentifier.DrawerWithTabs, userId, tabs };
+}

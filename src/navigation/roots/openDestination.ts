@@ -1,0 +1,39 @@
+import { NavigationLayoutIdentifier } from '@/state/appState/slice';
+import type { BaseTheme } from '@/theme/Theme';
+import { layer } from '../layer/commands';
+import { combineOptions } from '../layer/options';
+import { makeLayoutComponentFromRoute } from '../layouts';
+import type { AnyRoute } from '../route';
+import { BOTTOM_TABS_ID, FIRST_TAB_STACK_ID, getTabStackId, STACK_ID, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
+import { destinationScreen } from './rootLayouts';
+import { getShownRoot } from './shownRoot';
+
+const NO_ANIMATION = { animations: { setStackRoot: { enabled: false } } };
+
+/**
+ * Brings up a main screen: as the split view's whole detail, as its tab if it has one,
+ * or else above the dashboard with a back button.
+ */
+export function openDestination(route: AnyRoute, theme: BaseTheme, passProps: object = {}) {
+  const root = getShownRoot();
+  const replaceStack = (stackId: string) => {
+    const component = destinationScreen(route.routeName, theme, stackId, passProps);
+    layer.setStackRoot(stackId, { component: { ...component, options: combineOptions(component.options, NO_ANIMATION) } });
+  };
+  if (root?.identifier === NavigationLayoutIdentifier.SplitView) return replaceStack(STACK_ID);
+
+  const index = root?.tabs?.findIndex((tab) => TAB_ROUTE_TO_STACK_ROUTE[tab] === route.routeName) ?? -1;
+  const tab = root?.tabs?.[index];
+  if (!tab) {
+    const component = makeLayoutComponentFromRoute(route, { theme, passProps: { ...passProps, backButton: true } });
+    layer.push(FIRST_TAB_STACK_ID, { component });
+  } else if (Object.keys(passProps).length > 0) {
+    replaceStack(getTabStackId(tab, index));
+  } else {
+    layer.popToRoot(getTabStackId(tab, index));
+  }
+  layer.mergeOptions(BOTTOM_TABS_ID, {
+    sideMenu: { left: { visible: false } },
+    bottomTabs: { currentTabIndex: Math.max(0, index) },
+  });
+}

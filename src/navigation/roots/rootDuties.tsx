@@ -1,0 +1,32 @@
+import { useMemo, type ComponentType } from 'react';
+import { CrashBoundary } from '../CrashBoundary';
+import { NavigationContext } from '../NavigationContext';
+import { FIRST_TAB_STACK_ID, STACK_ID } from '../tabs';
+import { useShownRoot } from './shownRoot';
+
+const duties = new Map<string, ComponentType>();
+
+/** Has a hook run once, whichever screen is in front, for as long as a signed-in root stands. Call it as the module loads. */
+export function registerRootDuty(name: string, useDuty: () => unknown) {
+  duties.set(name, function Duty() {
+    useDuty();
+    return null;
+  });
+}
+
+/** Each duty is a component of its own, so one that redraws costs the others nothing. */
+export function RootDuties() {
+  const root = useShownRoot();
+  const componentId = root?.tabs ? FIRST_TAB_STACK_ID : STACK_ID;
+  const context = useMemo(() => ({ componentId, routeName: '' }), [componentId]);
+  if (root?.userId === undefined) return null;
+  return (
+    <NavigationContext key={root.userId} value={context}>
+      <CrashBoundary>
+        {[...duties].map(([name, Duty]) => (
+          <Duty key={name} />
+        ))}
+      </CrashBoundary>
+    </NavigationContext>
+  );
+}

@@ -1,0 +1,65 @@
+import { TabRoute } from '@common/constants/navigation';
+import type { BaseTheme } from '@/theme/Theme';
+import { makeNavLeftButtonComponent } from '../bars/NavLeftButton';
+import type { ComponentLayout, Layout, StackLayout } from '../layer/types';
+import { makeLayoutComponentFromRoute, makeStackLayout } from '../layouts';
+import { getRouteForName } from '../routeRegistry';
+import { BOTTOM_TABS_ID, FIRST_TAB_STACK_ID, getTabStackId, STACK_ID, TAB_INFO, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
+import { MissingScreenRoute } from './MissingScreen';
+
+/** The screens that the roots are made of. Their features register them under these names. */
+export const RootRouteName = {
+  DrawerMenu: 'DrawerMenu',
+  Error: 'ErrorScreen',
+  Offline: 'OfflineScreen',
+  LocalAuth: 'LocalAuthRoute',
+  Welcome: 'WelcomeScreen',
+} as const;
+
+const MASTER_COLUMN_WIDTH = 250;
+
+function screen(routeName: string, theme: BaseTheme) {
+  return makeLayoutComponentFromRoute(getRouteForName(routeName) ?? MissingScreenRoute, { theme });
+}
+
+/** The first screen of a signed-in stack; unless its route says otherwise, it gets the button for the menu. */
+export function destinationScreen(routeName: string, theme: BaseTheme, stackId: string, passProps?: object): ComponentLayout {
+  const route = getRouteForName(routeName) ?? MissingScreenRoute;
+  const hasOwnButtons = typeof route.options === 'function' || route.options?.topBar?.leftButtons;
+  const options = hasOwnButtons ? undefined : { topBar: { leftButtons: [makeNavLeftButtonComponent(stackId)] } };
+  return makeLayoutComponentFromRoute(route, { theme, passProps, options });
+}
+
+export const errorLayout = (theme: BaseTheme): Layout => ({ component: screen(RootRouteName.Error, theme) });
+export const offlineLayout = (theme: BaseTheme): Layout => ({ component: screen(RootRouteName.Offline, theme) });
+export const localAuthLayout = (theme: BaseTheme): Layout => ({ component: screen(RootRouteName.LocalAuth, theme) });
+export const loggedOutLayout = (theme: BaseTheme): Layout => ({ stack: makeStackLayout(screen(RootRouteName.Welcome, theme)) });
+
+function destinationStack(tab: TabRoute, id: string, theme: BaseTheme): { stack: StackLayout } {
+  const { title, icon } = TAB_INFO[tab];
+  const first = destinationScreen(TAB_ROUTE_TO_STACK_ROUTE[tab], theme, id);
+  return { stack: { id, ...makeStackLayout(first, { bottomTab: { text: title, icon } }) } };
+}
+
+export function splitViewLayout(theme: BaseTheme): Layout {
+  return {
+    splitView: {
+      master: { stack: makeStackLayout(screen(RootRouteName.DrawerMenu, theme)) },
+      detail: destinationStack(TabRoute.Dashboard, STACK_ID, theme),
+      options: { splitView: { maxWidth: MASTER_COLUMN_WIDTH, displayMode: 'visible' } },
+    },
+  };
+}
+
+/** The id holds the user's, so the layer keeps the stacks for a new tab list but not for another person. */
+export function drawerWithTabsLayout(theme: BaseTheme, tabs: TabRoute[], userId: string): Layout {
+  const stacks = tabs.map((tab, index) => destinationStack(tab, getTabStackId(tab, index), theme));
+  const children = stacks.length > 0 ? stacks : [destinationStack(TabRoute.Dashboard, FIRST_TAB_STACK_ID, theme)];
+  return {
+    sideMenu: {
+      id: `DrawerWithTabs:${userId}`,
+      left: { component: screen(RootRouteName.DrawerMenu, theme) },
+      center: { bottomTabs: { id: BOTTOM_TABS_ID, children } },
+    },
+  };
+}

@@ -1,0 +1,39 @@
+import type { ComponentType } from 'react';
+import type { ColorName } from '@/theme/colors';
+import type { BaseTheme } from '@/theme/Theme';
+import type { Options } from './layer/types';
+
+export type NavBarStyle = 'primary' | 'white' | 'trueBlack' | 'secondary';
+
+/** A palette key ("grayBackground"), a semantic path ("background.page"), or a function of the theme that gives one. */
+export type RouteBackgroundColor = ColorName | ((theme: BaseTheme) => ColorName);
+
+/** What the navigation adds to a screen's props. */
+export interface ScreenProps {
+  componentId: string;
+  /** Set when a screen that can be a tab was pushed instead. */
+  backButton?: boolean;
+}
+
+export interface RouteFields<Props> {
+  routeName: string;
+  /** The path that links open, such as "goals/:activeTab?"; its parameters become props. */
+  path?: string;
+  title?: string;
+  options?: Options | ((props: Props & ScreenProps) => Options);
+  backgroundColor?: RouteBackgroundColor;
+  navBarStyle?: NavBarStyle | ((theme: BaseTheme) => NavBarStyle);
+  /** As a modal on a tablet, "small" is a form sheet and the others are page sheets. */
+  ipadModalSize?: 'small' | 'medium' | 'large';
+}
+
+/** A route whose props aren't known, as when it was looked up by name. */
+export interface AnyRoute extends RouteFields<never> {
+  /** Fetches the body of a screen that loads on demand. */
+  preload?: () => Promise<unknown>;
+}
+
+export type Route<Props> = ComponentType<Props> & RouteFields<Props> & Pick<AnyRoute, 'preload'>;
+
+/** The props that whoever opens a screen gives it. */
+export type PassProps<Props> = Props extends unknown ? Omit<Props, 'componentId'> : never;

@@ -1,0 +1,13 @@
+import type { AnyRoute } from './route';
+
+const routes = new Map<string, AnyRoute>();
+
+export function register(route: AnyRoute) {
+  routes.set(route.routeName, route);
+}
+
+export const getRouteForName = (name: string) => routes.get(name);
+export const getRoutesByName = (): ReadonlyMap<string, AnyRoute> => routes;
+
+/** A tab, row or button that opens another feature's screen is drawn only when this is true. */
+export const isRouteRegistered = (name: string) => routes.has(name);

@@ -1,0 +1,26 @@
+import { useEffect, useEffectEvent } from 'react';
+import { onLayerEvent } from './layer/events';
+import { useNavigationContext } from './NavigationContext';
+
+function useOwnEvent(type: 'didAppear' | 'didLoadInView' | 'didDisappear', callback: () => unknown) {
+  const { componentId } = useNavigationContext();
+  const run = useEffectEvent(callback);
+  useEffect(
+    () =>
+      onLayerEvent(type, (event) => {
+        if (event.componentId === componentId) run();
+      }),
+    [type, componentId],
+  );
+}
+
+/** Runs each time the calling screen comes into view, the first time included. */
+export function useOnRouteFocus(callback: () => unknown) {
+  useOwnEvent('didAppear', callback);
+  useOwnEvent('didLoadInView', callback);
+}
+
+/** Runs each time another screen takes the calling screen's place in front. */
+export function useOnRouteBlur(callback: () => unknown) {
+  useOwnEvent('didDisappear', callback);
+}

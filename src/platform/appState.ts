@@ -1,0 +1,12 @@
+import { AppState } from 'react-native';
+
+export const AppStateStatus = { Active: 'active', Background: 'background', Inactive: 'inactive' } as const;
+export type AppStateStatus = (typeof AppStateStatus)[keyof typeof AppStateStatus];
+
+/** Follows the app between foreground and background; in a browser, the tab's visibility. */
+export function onAppStateChange(listener: (status: AppStateStatus) => void): () => void {
+  const subscription = AppState.addEventListener('change', (status) => {
+    if (status === 'active' || status === 'background' || status === 'inactive') listener(status);
+  });
+  return () => subscription.remove();
+}

@@ -1,0 +1,22 @@
+import * as LocalAuthentication from 'expo-local-authentication';
+
+export type BiometricKind = 'face' | 'touch';
+
+export interface Biometrics {
+  /** The kinds that the hardware offers; every kind but facial recognition counts as "touch". */
+  getKinds(): Promise<BiometricKind[]>;
+  /** Asks the person to prove who they are, with the device's passcode as a fallback. */
+  authenticate(promptMessage: string): Promise<boolean>;
+}
+
+export const deviceBiometrics: Biometrics = {
+  async getKinds() {
+    if (!(await LocalAuthentication.hasHardwareAsync())) return [];
+    const types = await LocalAuthentication.supportedAuthenticationTypesAsync();
+    return types.map((type) => (type === LocalAuthentication.AuthenticationType.FACIAL_RECOGNITION ? 'face' : 'touch'));
+  },
+  async authenticate(promptMessage) {
+    const { success } = await LocalAuthentication.authenticateAsync({ promptMessage });
+    return success;
+  },
+};

@@ -1,0 +1,7 @@
+/** Props that tell a screen reader whether a toggle button is on. */
+export function toggledProps(isOn: boolean): object {
+  return { 'aria-selected': isOn };
+}
+
+/** Props for a box around an input: a press on the box leaves the focus where it is. */
+export const keepFocusProps: object = {};

@@ -1,0 +1,41 @@
+import { noop } from 'es-toolkit';
+import { Linking, View } from 'react-native';
+import { CenteredWithFooter } from '@/components/kit/CenteredWithFooter';
+import { Icon } from '@/components/kit/Icon';
+import { Mark } from '@/components/kit/Mark';
+import { PrimaryButton } from '@/components/kit/PrimaryButton';
+import { Text } from '@/components/kit/Text';
+import { getDownloadLinkForCurrentPlatform } from '@/lib/links/externalUrls';
+import { useTheme } from '@/theme/useTheme';
+
+const openStore = () => void Linking.openURL(getDownloadLinkForCurrentPlatform()).catch(noop);
+
+/** The one way on from here is the store. */
+export function AppUpdateRequiredScreen() {
+  const { color } = useTheme();
+  return (
+    <CenteredWithFooter
+      footer={
+        <PrimaryButton size="large" wide onPress={openStore}>
+          Update app
+        </PrimaryButton>
+      }
+    >
+      <View className="mb-xl size-20 items-center justify-center rounded-xl" style={{ backgroundColor: color.orange }}>
+        <Mark size={48} color={color.textWhite} />
+        <View
+          className="absolute -right-sm -top-sm size-8 items-center justify-center rounded-full"
+          style={{ backgroundColor: color.blue }}
+        >
+          <Icon name="refresh-cw" size={16} color="textWhite" />
+        </View>
+      </View>
+      <Text role="heading" size="large" fontStyle="medium">
+        App update required
+      </Text>
+      <Text color="textLight" className="mt-xs max-w-[400px] px-xl text-center">
+        This app version is no longer supported, please update to the newest version.
+      </Text>
+    </CenteredWithFooter>
+  );
+}

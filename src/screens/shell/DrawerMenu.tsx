@@ -1,0 +1,85 @@
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { TabRoute } from '@common/constants/navigation';
+import { Badge } from '@/components/kit/Badge';
+import { Wordmark } from '@/components/kit/Wordmark';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { layer } from '@/navigation/layer/commands';
+import { useFirstScreenName } from '@/navigation/layer/useFirstScreenName';
+import { passesPrivacyGate } from '@/navigation/privacyGate';
+import { openDestination } from '@/navigation/roots/openDestination';
+import { getRouteForName, isRouteRegistered } from '@/navigation/routeRegistry';
+import { BOTTOM_TABS_ID, getArrangement, STACK_ID, TAB_INFO, TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useDispatch, useSelector } from '@/state/hooks';
+import { getNavigationPreference } from '@/state/persistentUi/selectors';
+import { logoutAction } from '@/state/user/thunks';
+import { useTheme } from '@/theme/useTheme';
+import { DrawerMenuItem } from './DrawerMenuItem';
+import { UserAvatar } from './UserAvatar';
+
+const SETTINGS_ROUTE_NAME = 'Settings';
+
+function Destination({ tab, isActive }: { tab: TabRoute; isActive: boolean }) {
+  const theme = useTheme();
+  const { title, icon, badge } = TAB_INFO[tab];
+
+  function open() {
+    const route = getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[tab]);
+    if (route && passesPrivacyGate(route.routeName)) openDestination(route, theme);
+  }
+
+  return (
+    <DrawerMenuItem
+      title={title}
+      icon={icon}
+      isActive={isActive}
+      onPress={open}
+      badge={badge && <Badge color={badge.color}>{badge.label}</Badge>}
+    />
+  );
+}
+
+function SettingsItem() {
+  const { showModalByName } = useNavigation();
+
+  function open() {
+    layer.mergeOptions(BOTTOM_TABS_ID, { sideMenu: { left: { visible: false } } });
+    showModalByName(SETTINGS_ROUTE_NAME);
+  }
+
+  return <DrawerMenuItem title="Settings" icon="settings" onPress={open} />;
+}
+
+function SignOutItem() {
+  const dispatch = useDispatch();
+  const [isSigningOut, signOut] = useLoading(() => dispatch(logoutAction()));
+  return <DrawerMenuItem title="Sign out" icon="log-out" disabled={isSigningOut} onPress={() => void signOut()} />;
+}
+
+/** The phone's drawer, with what the tab bar has no room for; on the split view, the column with every destination. */
+export function DrawerMenu() {
+  const { top, bottom, left } = useSafeAreaInsets();
+  const { isIpadSplitView } = useNavigation();
+  const { tabs, sideMenu } = getArrangement(useSelector(getNavigationPreference));
+  const activeRouteName = useFirstScreenName(STACK_ID);
+
+  return (
+    <View role="navigation" aria-label="Menu" className="flex-1" style={{ paddingTop: top, paddingBottom: bottom, paddingLeft: left }}>
+      <View className="h-14 flex-row items-center px-xl">
+        <Wordmark size={22} />
+      </View>
+      <ScrollView alwaysBounceVertical={false} contentContainerClassName="gap-3xs py-xs">
+        {[...(isIpadSplitView ? tabs : []), ...sideMenu].map((tab) => (
+          <Destination key={tab} tab={tab} isActive={TAB_ROUTE_TO_STACK_ROUTE[tab] === activeRouteName} />
+        ))}
+      </ScrollView>
+      <View className="border-t border-divider-primary py-xs">
+        <View className="h-[46px] flex-row items-center pl-[21px] pr-sm">
+          <UserAvatar />
+        </View>
+        {isRouteRegistered(SETTINGS_ROUTE_NAME) ? <SettingsItem /> : <SignOutItem />}
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,46 @@
+import { createNavigationRoute } from '@/navigation/createNavigationRoute';
+import { lazyScreen } from '@/navigation/lazyScreen';
+import { disableGestures, hideHeader } from '@/navigation/presets';
+import { RootRouteName } from '@/navigation/roots/rootLayouts';
+import { DrawerMenu } from './DrawerMenu';
+import { FatalErrorScreen } from './FatalErrorScreen';
+import { OfflineScreen } from './OfflineScreen';
+
+// These three come with the app: the first is part of the first screen, and the others show when nothing can be loaded.
+export const DrawerMenuRoute = createNavigationRoute(DrawerMenu, {
+  routeName: RootRouteName.DrawerMenu,
+  backgroundColor: 'white',
+  options: hideHeader,
+});
+
+export const ErrorScreenRoute = createNavigationRoute(FatalErrorScreen, {
+  routeName: RootRouteName.Error,
+  title: 'Error',
+  backgroundColor: 'navy',
+  options: { ...hideHeader, ...disableGestures, bottomTabs: { visible: false } },
+});
+
+export const OfflineScreenRoute = createNavigationRoute(OfflineScreen, {
+  routeName: RootRouteName.Offline,
+  backgroundColor: 'background.page',
+});
+
+export const ErrorFeedbackScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./ErrorFeedbackScreen').then((m) => m.ErrorFeedbackScreen)),
+  { routeName: 'ErrorFeedbackScreen', title: 'Send Feedback' },
+);
+
+export const AppUpdateRequiredScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./AppUpdateRequiredScreen').then((m) => m.AppUpdateRequiredScreen)),
+  {
+    routeName: 'AppUpdateRequiredRoute',
+    navBarStyle: 'white',
+    backgroundColor: 'white',
+    options: { ...disableGestures, ...hideHeader },
+  },
+);
+
+export const SelectSlideOverModalRoute = createNavigationRoute(
+  lazyScreen(() => import('./SelectSlideOverModal').then((m) => m.SelectSlideOverModal)),
+  { routeName: 'SelectSlideOverModal', options: hideHeader },
+);

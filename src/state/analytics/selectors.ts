@@ -1,0 +1,3 @@
+import type { RootState } from '../types';
+
+export const getSegmentAnonymousUserId = (state: RootState) => state.analytics.segmentAnonymousUserId;

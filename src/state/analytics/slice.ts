@@ -1,0 +1,15 @@
+import { createAction, createReducer } from '@reduxjs/toolkit';
+
+export interface AnalyticsState {
+  segmentAnonymousUserId?: string;
+}
+
+export const INITIAL_STATE: AnalyticsState = {};
+
+export const setSegmentAnonymousUserId = createAction<string>('ANALYTICS/SET_SEGMENT_ANONYMOUS_USER_ID');
+
+export const analyticsReducer = createReducer(INITIAL_STATE, (builder) => {
+  builder.addCase(setSegmentAnonymousUserId, (state, { payload }) => {
+    state.segmentAnonymousUserId = payload;
+  });
+});

@@ -1,0 +1,4 @@
+import type { RootState } from '../types';
+
+export const getDashboardState = (state: RootState) => state.dashboard;
+export const getDashboardConfig = (state: RootState) => state.dashboard.config;

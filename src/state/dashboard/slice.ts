@@ -1,0 +1,18 @@
+import { createAction, createReducer } from '@reduxjs/toolkit';
+
+import { DEFAULT_DASHBOARD_CONFIG, type DashboardConfig } from '@common/lib/dashboard/config';
+
+export interface DashboardState {
+  /** The last one received or saved, so that the dashboard can be drawn before the server answers. */
+  config: DashboardConfig;
+}
+
+export const INITIAL_STATE: DashboardState = { config: DEFAULT_DASHBOARD_CONFIG };
+
+export const setDashboardConfig = createAction<DashboardConfig>('DASHBOARD/SET_DASHBOARD_CONFIG');
+
+export const dashboardReducer = createReducer(INITIAL_STATE, (builder) => {
+  builder.addCase(setDashboardConfig, (state, { payload }) => {
+    state.config = payload;
+  });
+});

@@ -1,0 +1,16 @@
+import { createAction, createReducer } from '@reduxjs/toolkit';
+
+export interface NavigationState {
+  /** The route that last came into view; empty after a modal was dismissed. */
+  topRouteName?: string;
+}
+
+export const INITIAL_STATE: NavigationState = {};
+
+export const setTopRouteName = createAction<string>('NAVIGATION/SET_TOP_ROUTE_NAME');
+
+export const navigationReducer = createReducer(INITIAL_STATE, (builder) => {
+  builder.addCase(setTopRouteName, (state, { payload }) => {
+    state.topRouteName = payload;
+  });
+});

@@ -1,0 +1,3 @@
+import type { RootState } from '../types';
+
+export const getAppleCardIntent = (state: RootState) => state.statements.appleCardIntent;

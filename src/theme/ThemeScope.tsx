@@ -1,0 +1,17 @@
+import type { PropsWithChildren } from 'react';
+import { ThemeContext } from 'styled-components/native';
+import { ScopedTheme } from 'uniwind';
+import { darkTheme, lightTheme, type UiTheme } from './Theme';
+
+/** Draws both kits in one appearance, whatever the user prefers. */
+export function ThemeScope({ uiTheme, children }: PropsWithChildren<{ uiTheme: UiTheme }>) {
+  return (
+    <ThemeContext value={uiTheme === 'dark' ? darkTheme : lightTheme}>
+      <ScopedTheme theme={uiTheme}>{children}</ScopedTheme>
+    </ThemeContext>
+  );
+}
+
+export function DarkThemeProvider({ children }: PropsWithChildren) {
+  return <ThemeScope uiTheme="dark">{children}</ThemeScope>;
+}

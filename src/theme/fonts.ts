@@ -1,0 +1,7 @@
+import { loadAsync } from 'expo-font';
+import { fontFiles } from './fontFiles';
+
+/** Loads the app's faces. It never fails: without them, text is drawn in the system's font. */
+export async function loadFonts(): Promise<void> {
+  await loadAsync(fontFiles).catch(() => {});
+}
