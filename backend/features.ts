@@ -1,3 +1,4 @@
+import { accounts } from './accounts/feature.ts';
 import { auth } from './auth/feature.ts';
 import { budget } from './budget/feature.ts';
 import { businessEntities } from './businessEntities/feature.ts';
@@ -24,6 +25,7 @@ export const features: Feature[] = [
   notifications,
   businessEntities,
   // What they keep
+  accounts,
   goals,
   budget,
   dashboard,

@@ -5,7 +5,8 @@ import { authenticate } from './auth/sessions.ts';
 import { features as allFeatures } from './features.ts';
 import type { Services } from './frame/context.ts';
 import { createControls } from './frame/controls.ts';
-import { openDatabase } from './frame/database.ts';
+import { openDatabase, refreshStatistics } from './frame/database.ts';
+import { HOUR_MS } from './frame/dates.ts';
 import { listen } from './frame/http.ts';
 import { createMailbox } from './frame/mailbox.ts';
 import type { Settings } from './settings.ts';
@@ -29,13 +30,16 @@ export async function startServer(settings: Settings, features = allFeatures) {
     publicUrl: () => settings.publicUrl ?? url,
     authenticate: (credentials) => authenticate(services, credentials),
   };
+  await refreshStatistics(services.database);
   const { port, close } = await listen(services);
   const url = ownAddress(settings.host, port);
+  const upkeep = setInterval(() => void refreshStatistics(services.database).catch(console.error), HOUR_MS);
 
   return {
     url,
     services,
     async stop() {
+      clearInterval(upkeep);
       await close();
       await services.database.destroy();
     },

@@ -27,6 +27,8 @@ export interface Settings {
   providerStandIns: boolean;
   providers: Partial<Record<ProviderName, ProviderSettings>>;
   sample: boolean;
+  /** Makes the sample household a demo, in which nothing can be changed. Counts at the first start only. */
+  sampleIsDemo: boolean;
   samplePassword: string;
 }
 
@@ -75,6 +77,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
       google: readProvider(env.QUORVAN_GOOGLE_AUDIENCES, env.QUORVAN_GOOGLE_KEYS),
     },
     sample: env.QUORVAN_SAMPLE !== '0',
+    sampleIsDemo: env.QUORVAN_SAMPLE === 'demo',
     samplePassword: env.QUORVAN_SAMPLE_PASSWORD || 'sample-household-1',
   };
 }

@@ -10,7 +10,7 @@ type SourceEmoji = { unified: string; short_names: string[]; category: string; s
 
 /** Writes the emoji set in display order, cut down to the four fields that the selector reads. */
 export function generateEmoji() {
-  const source: SourceEmoji[] = JSON.parse(readFileSync(SOURCE, 'utf8'));
+  const source = JSON.parse(readFileSync(SOURCE, 'utf8')) as SourceEmoji[];
   const emoji = source
     .filter(({ added_in }) => Number(added_in) <= NEWEST_EMOJI_VERSION)
     .sort((a, b) => a.sort_order - b.sort_order)

@@ -8,6 +8,8 @@ const FOLDERS: Record<string, string> = {
   simple: 'simple-icons/icons',
 };
 
+type Drawing = [name: string, layers: object[]];
+
 const SHAPE = /<(path|line|polyline|polygon|circle|ellipse|rect)\b([^>]*)>/g;
 const ATTRIBUTE = /([\w-]+)="([^"]*)"/g;
 
@@ -51,7 +53,10 @@ function readPath(source: string) {
   const svg = readFileSync(new URL(`../node_modules/${FOLDERS[set]}/${name}.svg`, import.meta.url), 'utf8');
   return [...svg.matchAll(SHAPE)]
     .map(([, shape = '', attributes = '']) =>
-      shapeToPath(shape, Object.fromEntries([...attributes.matchAll(ATTRIBUTE)].map(([, key, value]) => [key, value]))),
+      shapeToPath(
+        shape,
+        Object.fromEntries([...attributes.matchAll(ATTRIBUTE)].map(([, key = '', value = '']) => [key, value])),
+      ),
     )
     .join('');
 }
@@ -64,9 +69,9 @@ export function generateIcons() {
     ...aliases,
   };
   const drawings = Object.fromEntries([
-    ...Object.entries(sources).map(([name, source]) => [name, [{ d: readPath(source) }]]),
-    ...filled.map((name) => [`${name}-filled`, [{ d: readPath(sources[name] ?? name), paint: 'both' }]]),
-    ...Object.entries(companies).map(([name, { slug, color }]) => [
+    ...Object.entries(sources).map(([name, source]): Drawing => [name, [{ d: readPath(source) }]]),
+    ...filled.map((name): Drawing => [`${name}-filled`, [{ d: readPath(sources[name] ?? name), paint: 'both' }]]),
+    ...Object.entries(companies).map(([name, { slug, color }]): Drawing => [
       name,
       [{ d: readPath(`simple/${slug}`), paint: 'fill', color }],
     ]),

@@ -1,6 +1,5 @@
 import { ApolloProvider } from '@apollo/client/react';
 import { render } from '@testing-library/react-native';
-import { mapValues } from 'es-toolkit';
 import type { PropsWithChildren, ReactElement } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -8,7 +7,7 @@ import { Provider } from 'react-redux';
 
 import type { AnswerOptions } from '@common/mocks/answerDocument';
 
-import { SplitContext, type FlagSnapshot } from '@/lib/flags/SplitContext';
+import { FixedFlagsProvider } from '@/lib/flags/FixedFlagsProvider';
 import { client } from '@/lib/graphQl/client';
 import { layer } from '@/navigation/layer/commands';
 import { CommandName, type Layout } from '@/navigation/layer/types';
@@ -58,7 +57,14 @@ function recordNavigation() {
 }
 
 /** The app around one screen, with a fresh store and an empty cache. For `renderHook(useThing, { wrapper })`. */
-export async function createTestApp({ answers = [], types, state, flags = {}, navigation, middlewares }: AppOptions = {}) {
+export async function createTestApp({
+  answers = [],
+  types,
+  state,
+  flags = {},
+  navigation,
+  middlewares,
+}: AppOptions = {}) {
   const store = createTestStore({ ...state, user: { ...TEST_USER, ...state?.user } }, middlewares);
 
   // The app's own client, so that code which imports it sees the same answers as the hooks.
@@ -66,8 +72,6 @@ export async function createTestApp({ answers = [], types, state, flags = {}, na
   await client.clearStore();
   client.setLink(link);
 
-  const snapshot: FlagSnapshot = { status: 'ready', treatments: mapValues(flags, (treatment) => ({ treatment })) };
-  const flagContext = { user: snapshot, anonymous: snapshot };
   const screenContext = {
     componentId: 'screen',
     routeName: 'Screen',
@@ -82,13 +86,13 @@ export async function createTestApp({ answers = [], types, state, flags = {}, na
         <SafeAreaProvider initialMetrics={PHONE_METRICS}>
           <Provider store={store}>
             <ApolloProvider client={client}>
-              <SplitContext value={flagContext}>
+              <FixedFlagsProvider flags={flags}>
                 <ThemeProvider>
                   <NavigationContext value={screenContext}>
                     <OverlayProvider>{children}</OverlayProvider>
                   </NavigationContext>
                 </ThemeProvider>
-              </SplitContext>
+              </FixedFlagsProvider>
             </ApolloProvider>
           </Provider>
         </SafeAreaProvider>

@@ -6,13 +6,13 @@ export type StubAnswer = { status?: number; body?: unknown };
 export function stubFetch(answer: (request: SentRequest) => StubAnswer | Promise<StubAnswer>): SentRequest[] {
   const requests: SentRequest[] = [];
   globalThis.fetch = async (url, { method, headers, body } = {}) => {
-    const request = { url: String(url), method, headers, body } as SentRequest;
+    const request = { url, method, headers, body } as SentRequest;
     requests.push(request);
     const { status = 200, body: content = {} } = await answer(request);
     return {
       status,
       headers: new Headers({ 'content-type': 'application/json' }),
-      text: async () => JSON.stringify(content),
+      text: () => Promise.resolve(JSON.stringify(content)),
     } as Response;
   };
   return requests;

@@ -11,7 +11,10 @@ const RECOVERY_CODE_COUNT = 8;
 /** Recovery codes are typed from paper, so case, blanks and hyphens don't count. */
 const hashRecoveryCode = (code: string) => hashToken(code.toLowerCase().replace(/[\s-]/g, ''));
 
-const newRecoveryCode = () => randomBytes(10).toString('hex').replace(/.{5}(?!$)/g, '$&-');
+const newRecoveryCode = () =>
+  randomBytes(10)
+    .toString('hex')
+    .replace(/.{5}(?!$)/g, '$&-');
 
 /** Gives a member a new authenticator. Its recovery codes can be read this once. */
 export async function setUpAuthenticator(db: Db, { userId, householdId }: Pick<SignIn, 'userId' | 'householdId'>) {

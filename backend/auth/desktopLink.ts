@@ -33,9 +33,17 @@ async function createLink(context: Context, request: RestRequest) {
 async function openLink(visit: Visit, { query }: RestRequest) {
   const member = await redeemLinkToken(visit, query.get('token') ?? '', 'desktop');
   if (!member) {
-    return page('This link no longer works', markup`<p>It has expired or was already used. Ask for a new one in the app.</p>`, 410);
+    return page(
+      'This link no longer works',
+      markup`<p>It has expired or was already used. Ask for a new one in the app.</p>`,
+      410,
+    );
   }
-  await visit.unscopedDb.updateTable('user').set({ hasLoggedInOnDesktop: true }).where('id', '=', member.userId).execute();
+  await visit.unscopedDb
+    .updateTable('user')
+    .set({ hasLoggedInOnDesktop: true })
+    .where('id', '=', member.userId)
+    .execute();
   return page(
     "You're on desktop",
     markup`<p>Your one-time link worked, and this step of your checklist is done.</p>

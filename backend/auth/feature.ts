@@ -48,7 +48,11 @@ export const auth: Feature = {
   routes: [
     publicRoute('POST', '/auth/login/', logIn),
     // Whoever has no session is already where a log-out leads.
-    publicRoute('POST', '/auth/logout/', ({ unscopedDb }, { caller }) => caller && endSession(unscopedDb, caller.sessionId)),
+    publicRoute(
+      'POST',
+      '/auth/logout/',
+      ({ unscopedDb }, { caller }) => caller && endSession(unscopedDb, caller.sessionId),
+    ),
     memberRoute('GET', '/users/me/', ({ unscopedDb, caller }) => readUserRecord(unscopedDb, caller), {
       allowBlocked: true,
     }),

@@ -56,6 +56,10 @@ export async function upsertBusinessEntity(scope: Scope, input: UpsertBusinessEn
 
 /** What was assigned to the business goes back to the household, by the foreign keys of its tables. */
 export async function deleteBusinessEntity(scope: Scope, id: string) {
-  const deleted = await scope.db.deleteFrom('businessEntity').where('id', '=', id).returning('logoId').executeTakeFirst();
+  const deleted = await scope.db
+    .deleteFrom('businessEntity')
+    .where('id', '=', id)
+    .returning('logoId')
+    .executeTakeFirst();
   await deleteImage(scope, found(deleted, 'business').logoId);
 }

@@ -33,7 +33,8 @@ function headersOf(request: IncomingMessage) {
 function describeOperation(body: Buffer): RecordedRequest {
   try {
     const { operationName, query, variables } = JSON.parse(body.toString()) as Record<string, unknown>;
-    const name = typeof operationName === 'string' ? operationName : /(?:query|mutation)\s+(\w+)/.exec(String(query))?.[1];
+    const name =
+      typeof operationName === 'string' ? operationName : /(?:query|mutation)\s+(\w+)/.exec(String(query))?.[1];
     return { name: name ?? '', variables };
   } catch {
     return { name: '' };

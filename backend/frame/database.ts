@@ -1,5 +1,5 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
-import { Kysely, SqliteDialect, type SqliteDatabase, type SqliteStatement } from 'kysely';
+import { Kysely, sql, SqliteDialect, type SqliteDatabase, type SqliteStatement } from 'kysely';
 import type { Feature } from './feature.ts';
 import { guardHouseholdTables, migrate } from './migrations.ts';
 import type { Db, Tables } from './tables.ts';
@@ -41,13 +41,21 @@ function adapt(sqlite: DatabaseSync): SqliteDatabase {
   const prepared = new Map<string, SqliteStatement>();
   return {
     close: () => sqlite.close(),
-    prepare(sql) {
+    prepare(text) {
       if (prepared.size >= MAX_PREPARED_STATEMENTS) prepared.clear();
-      const statement = prepared.get(sql) ?? adaptStatement(sqlite.prepare(sql));
-      prepared.set(sql, statement);
+      const statement = prepared.get(text) ?? adaptStatement(sqlite.prepare(text));
+      prepared.set(text, statement);
       return statement;
     },
   };
+}
+
+/**
+ * Measures the tables whose size has changed a lot. Without these figures SQLite takes `householdId = ?` for a narrow
+ * filter, and walks through all of a household's rows where an id would have led straight to one.
+ */
+export async function refreshStatistics(db: Db) {
+  await sql`pragma optimize = 0x10002`.execute(db);
 }
 
 /** Opens the database file and brings every feature's tables up to date. */

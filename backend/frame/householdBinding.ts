@@ -9,6 +9,7 @@ import {
   OperatorNode,
   ParensNode,
   PrimitiveValueListNode,
+  RawNode,
   ReferenceNode,
   SelectionNode,
   SelectQueryNode,
@@ -21,13 +22,18 @@ import {
   type InsertQueryNode,
   type JoinNode,
   type OperationNode,
-  type RawNode,
   type UpdateQueryNode,
 } from 'kysely';
 import type { Db } from './tables.ts';
 
 const COLUMN = 'householdId';
 const TABLE_IN_RAW_SQL = /\b(?:from|join|into|update)\s+["`[]?(\w+)/gi;
+
+/** The table that a value of SQL text stands for, as `sql.table(name)` does. */
+function nameInText(node?: OperationNode): string | undefined {
+  if (node && RawNode.is(node)) return nameInText(node.parameters[0]);
+  return node && TableNode.is(node) ? node.table.identifier.name : undefined;
+}
 
 /** Rewrites a query so that every household table in it, at any depth, holds one household's rows only. */
 class HouseholdBinder extends OperationNodeTransformer {
@@ -84,7 +90,9 @@ class HouseholdBinder extends OperationNodeTransformer {
 
   /** SQL text can't be rewritten, so text that names a household table must bind it by itself. */
   protected override transformRaw(node: RawNode) {
-    const text = node.sqlFragments.join('?');
+    const text = node.sqlFragments
+      .map((fragment, index) => fragment + (nameInText(node.parameters[index]) ?? '?'))
+      .join('');
     if (!text.includes(COLUMN)) {
       for (const [, table = ''] of text.matchAll(TABLE_IN_RAW_SQL)) {
         if (this.#tables.has(table)) throw new Error(`SQL text that names "${table}" must filter by ${COLUMN}`);

@@ -47,7 +47,9 @@ function explainListenError(error: NodeJS.ErrnoException, { host, port }: Servic
   if (error.code === 'EADDRINUSE') {
     return new StartError(`Port ${port} is in use: stop what runs there, or choose another with QUORVAN_PORT.`);
   }
-  return new StartError(`Quorvan can't listen on ${host}:${port} (${error.code}): check QUORVAN_HOST and QUORVAN_PORT.`);
+  return new StartError(
+    `Quorvan can't listen on ${host}:${port} (${error.code}): check QUORVAN_HOST and QUORVAN_PORT.`,
+  );
 }
 
 /** Serves the API, its sockets and the web app on one port. */

@@ -36,8 +36,6 @@ export function defineListLoader<Row>(
   loadRows: (scope: Scope, keys: string[]) => Promise<Row[]>,
   keyOf: (row: Row) => string | null,
 ) {
-  const load = defineLoader(async (scope, keys) =>
-    Map.groupBy(await loadRows(scope, keys), (row) => keyOf(row) ?? ''),
-  );
+  const load = defineLoader(async (scope, keys) => Map.groupBy(await loadRows(scope, keys), (row) => keyOf(row) ?? ''));
   return async (scope: Scope, key: string) => (await load(scope, key)) ?? [];
 }

@@ -20,7 +20,12 @@ function mergeResolvers(features: Feature[]) {
 }
 
 /** Reads a field from its parent. One that the parent lacks is an error: null would pass for an answer. */
-const readField: GraphQLFieldResolver<Record<string, unknown> | undefined, unknown> = (parent, _args, _context, info) => {
+const readField: GraphQLFieldResolver<Record<string, unknown> | undefined, unknown> = (
+  parent,
+  _args,
+  _context,
+  info,
+) => {
   const value = parent?.[info.fieldName];
   if (value !== undefined) return value;
   if (info.fieldName === 'errors') return null;
@@ -32,7 +37,9 @@ const readField: GraphQLFieldResolver<Record<string, unknown> | undefined, unkno
 /** The API from the schema files that the app is generated from, with every feature's resolvers. */
 export function buildSchema(schemaDir: string, features: Feature[]): GraphQLSchema {
   const schema = makeExecutableSchema<OperationContext>({
-    typeDefs: globSync('*/schema.graphql', { cwd: schemaDir }).map((file) => readFileSync(join(schemaDir, file), 'utf8')),
+    typeDefs: globSync('*/schema.graphql', { cwd: schemaDir }).map((file) =>
+      readFileSync(join(schemaDir, file), 'utf8'),
+    ),
     resolvers: [scalars, mergeResolvers(features)],
   });
 

@@ -19,7 +19,10 @@ const MAX_INVITATIONS_PER_DAY = 10;
 
 export function listInvitations({ db, now }: Scope, includeInactive?: boolean | null) {
   const all = db.selectFrom('householdInvite').selectAll().orderBy('id');
-  const open = all.where('isRevoked', '=', false).where('usedAt', 'is', null).where('expiresAt', '>', now().toISOString());
+  const open = all
+    .where('isRevoked', '=', false)
+    .where('usedAt', 'is', null)
+    .where('expiresAt', '>', now().toISOString());
   return (includeInactive ? all : open).execute();
 }
 
@@ -32,7 +35,9 @@ export async function invite(context: Context, input: InviteUserToHouseholdMutat
   if (await findSignIn(context.unscopedDb, { email: invitedEmail })) {
     throw new Refusal('An account with this email already exists.', { field: 'email', code: 'ACCOUNT_ALREADY_EXISTS' });
   }
-  const recent = (await listInvitations(context, true)).filter(({ createdAt }) => createdAt > stampAfter(now(), -DAY_MS));
+  const recent = (await listInvitations(context, true)).filter(
+    ({ createdAt }) => createdAt > stampAfter(now(), -DAY_MS),
+  );
   if (recent.length >= MAX_INVITATIONS_PER_DAY) throw tooManyRequests();
 
   const token = newToken();

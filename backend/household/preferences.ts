@@ -29,9 +29,15 @@ export const toPreferences = ({ id, preferences }: Row<'household'>) => ({ ...DE
 export const readPreferences = async (scope: Scope) => toPreferences(await readHousehold(scope));
 
 /** Stores the given preferences; null takes one back to its default. */
-export async function updatePreferences(scope: Scope, changes: { [Name in keyof Preferences]?: Preferences[Name] | null }) {
+export async function updatePreferences(
+  scope: Scope,
+  changes: { [Name in keyof Preferences]?: Preferences[Name] | null },
+) {
   const { preferences } = await readHousehold(scope);
-  await scope.db.updateTable('household').set({ preferences: mergeStored(preferences, changes) }).execute();
+  await scope.db
+    .updateTable('household')
+    .set({ preferences: mergeStored(preferences, changes) })
+    .execute();
   return readPreferences(scope);
 }
 

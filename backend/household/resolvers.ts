@@ -43,7 +43,11 @@ export const resolvers = {
     updateUserProfile: async (_: unknown, { input }: MutationUpdateUserProfileArgs, context: Context) => ({
       userProfile: await applyProfileInput(context, input),
     }),
-    updateHouseholdPreferences: async (_: unknown, { input }: MutationUpdateHouseholdPreferencesArgs, context: Context) => ({
+    updateHouseholdPreferences: async (
+      _: unknown,
+      { input }: MutationUpdateHouseholdPreferencesArgs,
+      context: Context,
+    ) => ({
       householdPreferences: await updatePreferences(context, input),
     }),
     inviteUserToHousehold: async (_: unknown, { input }: MutationInviteUserToHouseholdArgs, context: Context) => ({

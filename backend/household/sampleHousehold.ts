@@ -1,6 +1,7 @@
 import { addSignIn, findSignIn } from '../auth/signIns.ts';
 import { hashPassword, verifyPassword } from '../auth/passwords.ts';
 import { runVisit, type Services, type Visit } from '../frame/context.ts';
+import { refreshStatistics } from '../frame/database.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { createRandom } from '../frame/random.ts';
 import { addMember, createHousehold } from './createHousehold.ts';
@@ -45,6 +46,7 @@ export async function createReadyHousehold(visit: Visit, options: ReadyHousehold
     for (const feature of visit.services.features) {
       await feature[step]?.(scope, { ...sample, random: createRandom(`${seed} ${feature.name} ${step}`) });
     }
+    await refreshStatistics(visit.unscopedDb);
   }
   return scope;
 }
@@ -61,6 +63,7 @@ export function ensureSampleHousehold(services: Services): Promise<{ email: stri
     await createReadyHousehold(visit, {
       email: SAMPLE_EMAIL,
       passwordHash: await hashPassword(password),
+      isDemo: services.settings.sampleIsDemo,
       sample: { partnerEmail: 'sam@example.com' },
     });
     return { email: SAMPLE_EMAIL, password };

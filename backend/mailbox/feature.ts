@@ -25,7 +25,9 @@ export const mailbox: Feature = {
         const mails = services.mailbox.list(query.get('to'));
         return page('Mailbox', [
           markup`<p class="quiet">No mail leaves this machine: it arrives here, and stays until the server stops.</p>`,
-          mails.length > 0 ? mails.map(showMail) : markup`<article>No mail yet. Reload this page to look again.</article>`,
+          mails.length > 0
+            ? mails.map(showMail)
+            : markup`<article>No mail yet. Reload this page to look again.</article>`,
         ]);
       },
       { thisMachineOnly: true },

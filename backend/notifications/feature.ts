@@ -61,7 +61,7 @@ export const notifications: Feature = {
     memberRoute('PATCH', '/notifications/sent/:id/', markOpened, { allowDemo: true }),
     memberRoute('PATCH', '/notifications/', markAllSeen, { allowDemo: true }),
     // Stands in for the marketing service's count of followed links, and counts nothing.
-    publicRoute('POST', '/click/:id', () => undefined),
+    publicRoute('POST', '/click/:id', () => ({})),
   ],
   resolvers: { User: { hasNewActivity } },
 };

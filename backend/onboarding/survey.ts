@@ -34,7 +34,12 @@ export const ATTRIBUTION_CHANNELS = [
 const findGoal = (id: string) => FINANCIAL_GOALS.find((goal) => goal.id === id);
 
 export async function listChosenGoals({ db, userId }: Scope) {
-  const rows = await db.selectFrom('chosenFinancialGoal').selectAll().where('userId', '=', userId).orderBy('id').execute();
+  const rows = await db
+    .selectFrom('chosenFinancialGoal')
+    .selectAll()
+    .where('userId', '=', userId)
+    .orderBy('id')
+    .execute();
   return rows.map((row) => ({ ...row, onboardingFinancialGoal: findGoal(row.goalId) }));
 }
 

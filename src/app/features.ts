@@ -2,3 +2,4 @@
 import '@/screens/shell/routes';
 import '@/screens/shell/rootDuties';
 import '@/screens/debug/developmentMenu';
+import '@/components/routes';

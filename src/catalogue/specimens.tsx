@@ -4,11 +4,13 @@ import { ScrollView, View } from 'react-native';
 import { QelText } from '@/components/qel/QelText';
 import { cn } from '@/theme/classNames';
 
-export const SAMPLE_PORTRAIT: number = require('./samples/portrait.png');
+export { default as SAMPLE_PORTRAIT } from './samples/portrait.png';
+
 export const SAMPLE_SENTENCE = 'The quick brown fox jumps over the lazy dog';
 
 export const selectOf = <Option,>(options: readonly Option[]) => ({ control: 'select' as const, options });
 export const TOGGLE = { control: 'boolean' as const };
+export const TEXT_CONTROL = { control: 'text' as const };
 
 /** Pads a story and sets its examples one under the other. */
 export const inColumn = (className?: string): Decorator =>
@@ -28,9 +30,34 @@ export function Row({ className, children }: PropsWithChildren<{ className?: str
 export function Specimen({ caption, className, children }: PropsWithChildren<{ caption: string; className?: string }>) {
   return (
     <View className={cn('max-w-full gap-xs', className)}>
-      <QelText size="xs" weight="medium" color="secondary">
-        {caption}
-      </QelText>
+      <Caption>{caption}</Caption>
+      {children}
+    </View>
+  );
+}
+
+export function Caption({ children, className }: PropsWithChildren<{ className?: string }>) {
+  return (
+    <QelText size="xs" weight="medium" color="secondary" className={className}>
+      {children}
+    </QelText>
+  );
+}
+
+/** An example beside its caption. */
+export function SpecimenRow({ caption, children }: PropsWithChildren<{ caption: string }>) {
+  return (
+    <View className="flex-row items-center gap-xs self-stretch">
+      <Caption className="w-14">{caption}</Caption>
+      {children}
+    </View>
+  );
+}
+
+/** A bordered box on the primary background. */
+export function Panel({ children, className }: PropsWithChildren<{ className?: string }>) {
+  return (
+    <View className={cn('gap-sm rounded-md border border-divider-primary bg-background-primary p-sm', className)}>
       {children}
     </View>
   );

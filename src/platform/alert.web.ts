@@ -39,23 +39,17 @@ function present({ title, message, buttons, options }: Alert) {
     action?.();
   };
 
-  const isInline =
-    buttons.length === 2 && buttons.every(({ text }) => text.length <= MAX_INLINE_LABEL_LENGTH);
+  const isInline = buttons.length === 2 && buttons.every(({ text }) => text.length <= MAX_INLINE_LABEL_LENGTH);
   const cancelButton = findCancelButton(buttons);
   const mainButton = buttons.findLast((button) => button !== cancelButton) ?? cancelButton;
   const others = buttons.filter((button) => button !== cancelButton);
-  const ordered = !cancelButton
-    ? buttons
-    : isInline
-      ? [cancelButton, ...others]
-      : [...others, cancelButton];
+  const ordered = !cancelButton ? buttons : isInline ? [cancelButton, ...others] : [...others, cancelButton];
   // Enter must never destroy anything by accident.
   const focusedButton = mainButton?.style === 'destructive' ? cancelButton : mainButton;
 
   const controls = ordered.map((button) => {
     const control = createElement('button', 'app-alert-button', button.text);
-    control.dataset.kind =
-      button.style === 'destructive' ? 'destructive' : button === mainButton ? 'main' : 'plain';
+    control.dataset.kind = button.style === 'destructive' ? 'destructive' : button === mainButton ? 'main' : 'plain';
     control.autofocus = button === focusedButton;
     control.onclick = () => close(button.onPress);
     return control;
@@ -69,9 +63,7 @@ function present({ title, message, buttons, options }: Alert) {
   card.append(Object.assign(createElement('h2', 'app-alert-title', title), { id: 'app-alert-title' }));
   if (message) {
     dialog.setAttribute('aria-describedby', 'app-alert-message');
-    card.append(
-      Object.assign(createElement('p', 'app-alert-message', message), { id: 'app-alert-message' }),
-    );
+    card.append(Object.assign(createElement('p', 'app-alert-message', message), { id: 'app-alert-message' }));
   }
   card.append(actions);
   dialog.append(card);
@@ -107,10 +99,6 @@ function findCancelButton(buttons: AlertButton[]) {
   return harmless.find(({ style }) => style === 'cancel') ?? harmless.find(({ onPress }) => !onPress);
 }
 
-function createElement<Tag extends keyof HTMLElementTagNameMap>(
-  tag: Tag,
-  className: string,
-  textContent = '',
-) {
+function createElement<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, className: string, textContent = '') {
   return Object.assign(document.createElement(tag), { className, textContent });
 }

@@ -29,7 +29,7 @@ describe('colour names', () => {
     const byToken = getTokenColor('background-brand-subtle', theme.uiTheme);
     expect(getColorOrVariable('background.brandSubtle', theme)).toBe(byToken);
     expect(variables.color.background.brandSubtle({ theme })).toBe(byToken);
-    expect(getTokenColor('--orange-3', theme.uiTheme)).toBe(byToken);
+    expect(getTokenColor('--orange-3', theme.uiTheme)).toBe(theme.color.orange3);
   });
 
   test.each(['#12B76A', 'content', 'content.primary.length', 'constructor'])('%s names no colour', (name) => {

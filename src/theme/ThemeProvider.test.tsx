@@ -13,7 +13,8 @@ import { DarkThemeProvider, ThemeProvider } from './ThemeProvider';
 import { twx } from './twx';
 import { FontMixin } from './typography';
 
-const Templated = styled.Text.attrs((props) => ({ style: Shadow.small(props) }))`
+const Templated = styled.Text`
+  ${Shadow.small}
   ${FontMixin.bookItalic}
   color: ${color.text};
 `;
@@ -57,7 +58,7 @@ test('both kits follow the appearance together, and a dark scope stays dark', as
   expect(screen.getByText('app template')).toHaveStyle({
     fontFamily: 'QuorvanSans-Book',
     fontStyle: 'italic',
-    ...Shadow.small({ theme: darkTheme }),
+    shadowColor: darkTheme.variables.color.shadow.small,
   });
 });
 

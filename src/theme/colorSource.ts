@@ -66,7 +66,10 @@ const white = both('#ffffff');
 const shade = split(gray(12), both('#000000'));
 const surface = split(white, gray(3));
 // The dark scales' own tints are darker than a card and would look like holes in it, so the hue is mixed into the card.
-const tint = (scale: Scale, step: number, share: number): ColorPair => [scale(step)[0], toHex(mix(surface[1], scale(9)[1], share))];
+const tint = (scale: Scale, step: number, share: number): ColorPair => [
+  scale(step)[0],
+  toHex(mix(surface[1], scale(9)[1], share)),
+];
 const brightOrange = both('#e07a35');
 
 /** Colours by role. Each is a variable (`background.brandSubtle`) and a class token ("background-brand-subtle"). */
@@ -106,7 +109,7 @@ export const roles = {
     purple: tint(purple, 3, 0.2),
     gradientRed: both('#b23a3f'),
     gradientOrange: orange(9),
-    frosted: faded(surface, 0.8),
+    frosted: faded(split(white, gray(4)), 0.98),
   },
   divider: { primary: split(gray(4), gray(5)), secondary: split(gray(3), gray(4)), tertiary: gray(7) },
   border: {

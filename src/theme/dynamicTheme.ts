@@ -8,7 +8,8 @@ type Accessors<Source> = {
     : (props: ThemeProps) => Source[Key];
 };
 
-const readPath = (theme: object, path: string[]) => path.reduce((node, key) => Reflect.get(node, key), theme);
+const readPath = (theme: object, path: string[]) =>
+  path.reduce<object>((node, key) => Reflect.get(node, key) as object, theme);
 
 /** A tree of the theme's shape whose leaves read the same place in whichever theme they are handed. */
 export function makeDynamicTheme<Source extends object>(source: Source, path: string[] = []): Accessors<Source> {

@@ -1,15 +1,20 @@
 import { Asset } from 'expo-asset';
 import { delay, once, uniq } from 'es-toolkit';
+import sansBook from '../../assets/fonts/QuorvanSans-Book.woff2';
+import sansMedium from '../../assets/fonts/QuorvanSans-Medium.woff2';
+import sansBold from '../../assets/fonts/QuorvanSans-Bold.woff2';
+import serifBook from '../../assets/fonts/QuorvanSerif-Book.woff2';
+import serifMedium from '../../assets/fonts/QuorvanSerif-Medium.woff2';
 import { fontFiles } from './fontFiles';
 import { COMMON_CHARACTERS, fontFaces, RARE_CHARACTERS, type FontFaceName } from './tokens';
 
-// Cut down by scripts/drawAssets.ts to about a tenth of the whole files.
+// Cut down by scripts/drawAssets.ts to a twentieth of the whole files.
 const commonFiles: Record<FontFaceName, number> = {
-  'QuorvanSans-Book': require('../../assets/fonts/QuorvanSans-Book.woff2'),
-  'QuorvanSans-Medium': require('../../assets/fonts/QuorvanSans-Medium.woff2'),
-  'QuorvanSans-Bold': require('../../assets/fonts/QuorvanSans-Bold.woff2'),
-  'QuorvanSerif-Book': require('../../assets/fonts/QuorvanSerif-Book.woff2'),
-  'QuorvanSerif-Medium': require('../../assets/fonts/QuorvanSerif-Medium.woff2'),
+  'QuorvanSans-Book': sansBook,
+  'QuorvanSans-Medium': sansMedium,
+  'QuorvanSans-Bold': sansBold,
+  'QuorvanSerif-Book': serifBook,
+  'QuorvanSerif-Medium': serifMedium,
 };
 
 const LONGEST_WAIT_MS = 2000;
@@ -26,11 +31,12 @@ function addFace(name: FontFaceName, file: number, ranges: readonly (readonly [n
 
 /** Loads the app's faces. It never fails, and a slow network holds the start up for two seconds at most. */
 export const loadFonts = once(async (): Promise<void> => {
-  const loads = uniq(Object.values(fontFaces)).map((name) => {
+  const loads = uniq(Object.values(fontFaces)).flatMap((name) => {
     // The browser fetches the whole file only once a text needs one of its characters.
     addFace(name, fontFiles[name], RARE_CHARACTERS);
     const face = addFace(name, commonFiles[name], COMMON_CHARACTERS);
-    return name === fontFaces['secondary-book'] ? undefined : face.load();
+    // No first screen is set in the light serif.
+    return name === fontFaces['secondary-book'] ? [] : [face.load()];
   });
   await Promise.race([Promise.allSettled(loads), delay(LONGEST_WAIT_MS)]);
 });

@@ -10,8 +10,8 @@ const cast =
   ({ theme }: ThemeProps) => ({ boxShadow: `${geometry} ${theme.variables.color.shadow[color]}` });
 
 /**
- * Shadows in the current theme's colours: `style={Shadow.small({ theme })}`. Hand one to a template through `attrs`;
- * interpolated, it is turned into the old shadow styles, which browsers warn about and which know no inset.
+ * Shadows in the current theme's colours: `style={Shadow.small({ theme })}`. Interpolated into a template, one
+ * is turned into the old shadow styles, which browsers warn about and which know no inset.
  */
 export const boxShadow = {
   none: () => ({ boxShadow: 'none' }),

@@ -10,11 +10,8 @@ export function Radio({ active, style }: Props) {
   return (
     <View
       aria-hidden
-      className={cn(
-        'mr-xs size-5 items-center justify-center rounded-full',
-        !active && 'border border-border-secondary',
-      )}
-      style={[active && { backgroundColor: color.orange }, style]}
+      className={cn('mr-xs size-5 items-center justify-center rounded-full', !active && 'border')}
+      style={[active ? { backgroundColor: color.orange } : { borderColor: color.gray }, style]}
     >
       {active && <View className="size-2 rounded-full bg-background-primary" />}
     </View>

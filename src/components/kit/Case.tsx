@@ -18,7 +18,7 @@ function pickCases(children: ReactNode) {
     if (hasMatched) return false;
     const { when, default: isDefault } = child.props;
     if (isDefault) return true;
-    hasMatched = Boolean(typeof when === 'function' ? when() : when);
+    hasMatched = Boolean(typeof when === 'function' ? (when as () => unknown)() : when);
     return hasMatched;
   });
 }

@@ -1,6 +1,7 @@
 import { cloneElement, useRef, useState, type ComponentRef, type ReactElement, type ReactNode } from 'react';
 import { Pressable, ScrollView, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
 import { GestureDetector, useLongPressGesture } from 'react-native-gesture-handler';
+import { cancelPress } from '@/platform/cancelPress';
 import { cn } from '@/theme/classNames';
 import { FadeInView } from './FadeInView';
 import { Icon, type IconName } from './Icon';
@@ -54,7 +55,13 @@ function MenuItem({ title, icon, style, state, disabled, enabled, onPress }: Con
 }
 
 function LongPressArea({ onLongPress, children }: { onLongPress: () => void; children: ReactNode }) {
-  const gesture = useLongPressGesture({ runOnJS: true, onActivate: onLongPress });
+  const gesture = useLongPressGesture({
+    runOnJS: true,
+    onActivate: () => {
+      cancelPress();
+      onLongPress();
+    },
+  });
   // A browser sends this for a right click and for the keyboard's menu key.
   const browserProps = {
     onContextMenu: (event: { preventDefault: () => void }) => {

@@ -1,7 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useEffect, useRef } from 'react';
 import { fn } from 'storybook/test';
-import { padded } from '@/catalogue/examples';
+import { inColumn } from '@/catalogue/specimens';
 import { QelButton } from '../qel/QelButton';
 import { DatePicker, type DatePickerHandle, type DatePickerProps } from './DatePicker';
 
@@ -19,7 +19,7 @@ function Demo(props: DatePickerProps) {
 
 const meta: Meta<typeof DatePicker> = {
   component: DatePicker,
-  decorators: [padded()],
+  decorators: [inColumn()],
   parameters: { capture: 'fullScreen' },
   args: { date: '2024-01-15', onChange: fn(), onCloseModal: fn() },
   render: (args) => <Demo {...args} />,

@@ -2,6 +2,7 @@ import { useState, type ReactNode } from 'react';
 import { AccessibilityInfo, View, type ScrollViewProps, type ViewProps } from 'react-native';
 import Animated, { useAnimatedRef } from 'react-native-reanimated';
 import Sortable from 'react-native-sortables';
+import { cancelPress } from '@/platform/cancelPress';
 import { triggerHaptic } from '@/platform/haptics';
 
 export type DraggableRenderItemInfo<Item> = {
@@ -118,6 +119,7 @@ export function DraggableList<Item>({
           itemEntering={null}
           itemExiting={null}
           onDragStart={({ key, fromIndex }) => {
+            cancelPress();
             triggerHaptic();
             setActiveKey(key);
             onDragBegin?.(fromIndex);

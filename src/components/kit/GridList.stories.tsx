@@ -7,7 +7,7 @@ const meta = {
   component: GridList,
   decorators: [
     (Story) => (
-      <View className="flex-1 pt-xl">
+      <View className="bg-background-page flex-1 pt-xl">
         <Story />
       </View>
     ),

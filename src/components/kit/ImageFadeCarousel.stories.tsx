@@ -1,12 +1,10 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
 import { Asset } from 'expo-asset';
+import { BANKNOTES_IMAGE, COINS_IMAGE } from '@/static/images/storybook/sampleImages';
 import { ImageFadeCarousel } from './ImageFadeCarousel';
 
-const IMAGES = [
-  require('../../static/images/storybook/coins-with-plant.jpg'),
-  require('../../static/images/storybook/hundred-dollar-bills.jpg'),
-];
+const IMAGES = [COINS_IMAGE, BANKNOTES_IMAGE];
 
 const meta = {
   component: ImageFadeCarousel,

@@ -6,7 +6,7 @@ const meta = {
   component: InfoCard,
   decorators: [
     (Story) => (
-      <View className="p-default">
+      <View className="bg-background-page p-default">
         <Story />
       </View>
     ),

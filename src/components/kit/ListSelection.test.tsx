@@ -6,7 +6,9 @@ test('hands back the chosen option and leaves; a disabled one does nothing', asy
   const savings = { value: 'savings', title: 'Savings' };
   const data = [{ value: 'checking', title: 'Checking' }, savings, { value: 'old', title: 'Closed', disabled: true }];
   const onSelect = jest.fn();
-  const { close } = await renderWithApp(<ListSelection sections={[{ data }]} selectedValue="checking" onSelect={onSelect} />);
+  const { close } = await renderWithApp(
+    <ListSelection sections={[{ data }]} selectedValue="checking" onSelect={onSelect} />,
+  );
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent('Checking');
 
   await fireEvent.press(screen.getByRole('radio', { name: 'Closed' }));

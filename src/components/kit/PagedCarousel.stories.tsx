@@ -1,23 +1,24 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { BANKNOTES_IMAGE, COINS_IMAGE, TAX_FORMS_IMAGE } from '@/static/images/storybook/sampleImages';
 import { PagedCarousel } from './PagedCarousel';
 
 const PAGES = [
   {
     title: 'Track every account',
     subtitle: 'Bank, credit cards, investments, and more — all in one place.',
-    image: require('../../static/images/storybook/coins-with-plant.jpg'),
+    image: COINS_IMAGE,
   },
   {
     title: 'Know where your money goes',
     subtitle: 'Automatic categorization keeps your budget up to date.',
-    image: require('../../static/images/storybook/tax-forms-with-calculator.jpg'),
+    image: TAX_FORMS_IMAGE,
   },
   {
     title: 'Reach your goals',
     subtitle: 'Set savings goals and Quorvan keeps you on track.',
-    image: require('../../static/images/storybook/hundred-dollar-bills.jpg'),
+    image: BANKNOTES_IMAGE,
   },
 ];
 

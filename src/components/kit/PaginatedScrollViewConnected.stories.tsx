@@ -8,7 +8,7 @@ const meta = {
   component: PaginatedScrollViewConnected,
   decorators: [
     (Story) => (
-      <View className="w-80 self-center py-default">
+      <View className="bg-background-page w-80 self-center py-default">
         <Story />
       </View>
     ),

@@ -1,5 +1,6 @@
 import { Children, useRef, useState, type ComponentRef } from 'react';
 import { ScrollView, View, type ScrollViewProps, type ViewProps } from 'react-native';
+import { cancelPress } from '@/platform/cancelPress';
 import { PaginationDots } from './PaginationDots';
 
 type Props = ScrollViewProps & {
@@ -37,7 +38,9 @@ export function PaginatedScrollViewConnected({ itemWidth, handleSnapToItem, chil
     onPointerUp: ({ nativeEvent }) => {
       const distance = (mouseDownX.current ?? nativeEvent.pageX) - nativeEvent.pageX;
       mouseDownX.current = undefined;
-      if (Math.abs(distance) > MOUSE_SWIPE_DISTANCE) scrollToItem(activeIndex + Math.sign(distance));
+      if (Math.abs(distance) <= MOUSE_SWIPE_DISTANCE) return;
+      cancelPress();
+      scrollToItem(activeIndex + Math.sign(distance));
     },
   };
 

@@ -1,5 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
+import { TAX_FORMS_IMAGE } from '@/static/images/storybook/sampleImages';
 import { PinchableImage } from './PinchableImage';
 import { SwipeToDismissContainer } from './SwipeToDismissContainer';
 
@@ -13,7 +14,7 @@ const meta = {
     ),
   ],
   parameters: { layout: 'fullscreen' },
-  args: { source: require('../../static/images/storybook/tax-forms-with-calculator.jpg'), alt: 'A receipt' },
+  args: { source: TAX_FORMS_IMAGE, alt: 'A receipt' },
 } satisfies Meta<typeof PinchableImage>;
 export default meta;
 

@@ -46,7 +46,7 @@ export function Screen({ statusBarDark = true, screenError, children, ...props }
   return (
     <Container
       testID={props.testID}
-      style={[{ flex: 1, backgroundColor: resolveColor(typeof background === 'function' ? background(theme) : background, theme) }, props.style]}
+      style={[{ flex: 1, backgroundColor: resolveColor(background, theme) }, props.style]}
     >
       <StatusBar
         backgroundColor={shouldShowBanner ? DEMO_BANNER_BACKGROUND_COLOR : props.statusBarBackgroundColor}

@@ -26,7 +26,7 @@ type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
 
-export const WithText: Story = { args: { value: 'Coffee', whiteBackground: true } };
+export const WithText: Story = { args: { value: 'Coffee' } };
 
 export const WithRightElement: Story = { args: { rightContainer: <Icon name="calendar" color="textLight" /> } };
 

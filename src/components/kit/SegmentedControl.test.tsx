@@ -4,7 +4,14 @@ import { SegmentedControl } from './SegmentedControl';
 
 test.each([
   { options: ['Debit', 'Credit'], value: 0, reported: 1 },
-  { options: [{ title: 'Debit', value: -1 }, { title: 'Credit', value: 7 }], value: -1, reported: 7 },
+  {
+    options: [
+      { title: 'Debit', value: -1 },
+      { title: 'Credit', value: 7 },
+    ],
+    value: -1,
+    reported: 7,
+  },
 ])('reports $reported for the other option, and nothing for the active one', async ({ options, value, reported }) => {
   const onChange = jest.fn();
   await renderWithApp(<SegmentedControl options={options} value={value} onChange={onChange} />);

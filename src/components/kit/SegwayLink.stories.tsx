@@ -7,7 +7,7 @@ const meta = {
   component: SegwayLink,
   decorators: [
     (Story) => (
-      <View className="py-default">
+      <View className="bg-background-page py-default">
         <Story />
       </View>
     ),

@@ -7,7 +7,7 @@ const meta = {
   component: SegwayLinkV2,
   decorators: [
     (Story) => (
-      <View className="p-default">
+      <View className="bg-background-page p-default">
         <Story />
       </View>
     ),

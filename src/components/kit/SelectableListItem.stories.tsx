@@ -7,7 +7,7 @@ const meta = {
   component: SelectableListItem,
   decorators: [
     (Story) => (
-      <View className="p-default">
+      <View className="bg-background-page p-default">
         <Story />
       </View>
     ),

@@ -7,7 +7,7 @@ const meta = {
   component: SettingsToggle,
   decorators: [
     (Story) => (
-      <View className="py-default">
+      <View className="bg-background-page py-default">
         <Story />
       </View>
     ),

@@ -1,10 +1,10 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { padded } from '@/catalogue/examples';
+import { inColumn } from '@/catalogue/specimens';
 import { Skeleton } from './Skeleton';
 
 const meta: Meta<typeof Skeleton> = {
   component: Skeleton,
-  decorators: [padded('bg-background-primary')],
+  decorators: [inColumn('bg-background-primary')],
   args: { width: 160, height: 16 },
 };
 export default meta;

@@ -2,6 +2,7 @@ import { useRef, type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import Animated, { useAnimatedStyle, type SharedValue } from 'react-native-reanimated';
+import { cancelPress } from '@/platform/cancelPress';
 import { Touchable } from './Touchable';
 
 export type SwipeActionButton = {
@@ -73,6 +74,8 @@ export function SwipeActionRow({ rightButtons, enabled = true, onSwipeableOpen, 
       ref={row}
       enabled={canSwipe}
       overshootRight={false}
+      onSwipeableOpenStartDrag={cancelPress}
+      onSwipeableCloseStartDrag={cancelPress}
       onSwipeableOpen={onSwipeableOpen}
       renderRightActions={canSwipe ? renderActions : undefined}
     >

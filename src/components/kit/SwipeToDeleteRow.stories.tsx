@@ -8,7 +8,7 @@ const meta = {
   component: SwipeToDeleteRow,
   decorators: [
     (Story) => (
-      <View className="py-default">
+      <View className="bg-background-page py-default">
         <Story />
       </View>
     ),

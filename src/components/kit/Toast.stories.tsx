@@ -1,11 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { padded } from '@/catalogue/examples';
+import { inColumn } from '@/catalogue/specimens';
 import { Toast } from './Toast';
 
 const meta: Meta<typeof Toast> = {
   component: Toast,
-  decorators: [padded()],
+  decorators: [inColumn()],
   args: { title: 'Transaction saved', subtitle: 'We updated the category and split automatically.' },
 };
 export default meta;

@@ -6,7 +6,9 @@ import { TooltipModal } from './TooltipModal';
 jest.mock('@/lib/errors/alerts');
 
 async function pressButton(onPress: () => Promise<void>) {
-  const app = await renderWithApp(<TooltipModal button={{ displayText: 'Restore', dismissAfterPress: true, onPress }} />);
+  const app = await renderWithApp(
+    <TooltipModal button={{ displayText: 'Restore', dismissAfterPress: true, onPress }} />,
+  );
   const button = screen.getByRole('button', { name: 'Restore' });
   await fireEvent.press(button);
   return { ...app, button };
@@ -18,7 +20,7 @@ test('the button is disabled while its action runs, and closes the tooltip after
   expect(button).toBeDisabled();
   expect(close).not.toHaveBeenCalled();
 
-  await act(async () => finish());
+  await act(() => Promise.resolve(finish()));
   expect(close).toHaveBeenCalledWith('dismissModal');
 });
 

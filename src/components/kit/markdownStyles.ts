@@ -49,7 +49,7 @@ export function makeMarkdownStyles(theme: Theme, look: MarkdownLook) {
     link: { ...StyleSheet.flatten(look.linkStyle), ...link, fontSize: text.fontSize, lineHeight: text.lineHeight },
     codeInline: { ...code, paddingHorizontal: 4 },
     codeBlock: { ...code, padding: 10 },
-    blockquote: { gap: 8, paddingLeft: 12, borderLeftWidth: 3, borderLeftColor: divider.secondary },
+    blockquote: { gap: 8, paddingLeft: 12, borderLeftWidth: 3, borderLeftColor: theme.color.grayLight },
     list: { gap: 8, ...StyleSheet.flatten(look.listStyle) },
     listUnorderedItemIcon: marker,
     listOrderedItemIcon: marker,

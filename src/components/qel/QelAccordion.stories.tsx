@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { Example, padded } from '@/catalogue/examples';
+import { Specimen, inColumn } from '@/catalogue/specimens';
 import { QelAccordion, type QelAccordionProps } from './QelAccordion';
 import { QelChevronDownIcon } from './QelIcon';
 import { QelPressable } from './QelPressable';
@@ -72,7 +72,7 @@ function Questions({
 
 const meta: Meta<typeof QelAccordion> = {
   component: QelAccordion,
-  decorators: [padded()],
+  decorators: [inColumn()],
   args: { type: 'single' },
   argTypes: { type: { control: { type: 'radio' }, options: TYPES } },
 };
@@ -86,9 +86,9 @@ export const Gallery: Story = {
   render: () => (
     <>
       {TYPES.map((type) => (
-        <Example key={type} caption={`type=${type}`}>
+        <Specimen key={type} caption={`type=${type}`}>
           <Questions type={type} />
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

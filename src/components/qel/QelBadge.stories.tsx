@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { Example, ExampleRow, padded, Row, selectOf } from '@/catalogue/examples';
+import { Specimen, SpecimenRow, inColumn, Row, selectOf } from '@/catalogue/specimens';
 import { QelBadge, type QelBadgeColor, type QelBadgeProps } from './QelBadge';
 import {
   QelAlertCircleIcon,
@@ -42,7 +42,7 @@ function GalleryRow({ color, ...props }: QelBadgeProps & { color: QelBadgeColor 
 
 const meta: Meta<typeof QelBadge> = {
   component: QelBadge,
-  decorators: [padded('items-start gap-sm')],
+  decorators: [inColumn('items-start gap-sm')],
   argTypes: { size: selectOf(SIZES), color: selectOf(COLORS), variant: selectOf(VARIANTS), rounded: selectOf(ROUNDED) },
 };
 export default meta;
@@ -123,7 +123,7 @@ export const Sizes: Story = {
   render: (args) => (
     <>
       {SIZES.map((size) => (
-        <ExampleRow key={size} caption={size}>
+        <SpecimenRow key={size} caption={size}>
           <QelBadge {...args} size={size}>
             Badge
           </QelBadge>
@@ -133,7 +133,7 @@ export const Sizes: Story = {
           <QelBadge {...args} size={size} icon={<QelCheckIcon size="xs" />}>
             Badge
           </QelBadge>
-        </ExampleRow>
+        </SpecimenRow>
       ))}
     </>
   ),
@@ -143,13 +143,13 @@ export const Gallery: Story = {
   render: () => (
     <>
       {COLORS.map((color) => (
-        <Example key={color} caption={color}>
+        <Specimen key={color} caption={color}>
           {SIZES.flatMap((size) =>
             ROUNDED.map((rounded) => (
               <GalleryRow key={`${size}-${rounded}`} color={color} size={size} rounded={rounded} />
             )),
           )}
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

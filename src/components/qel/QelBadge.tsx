@@ -28,11 +28,12 @@ const badge = tv({
       red: { root: 'bg-background-danger', text: 'text-content-danger' },
       yellow: { root: 'bg-background-warning', text: 'text-content-warning' },
     },
-    variant: { subtle: {}, solid: { text: 'text-content-white' } },
+    // The fills are text colours, which are pale in the dark theme: there the writing is dark.
+    variant: { subtle: {}, solid: { text: 'text-background-primary' } },
   },
   compoundVariants: [
     { variant: 'solid', color: ['gray-primary', 'gray-secondary'], class: { root: 'bg-content-secondary' } },
-    { variant: 'solid', color: 'brand', class: { root: 'bg-background-brand' } },
+    { variant: 'solid', color: 'brand', class: { root: 'bg-background-brand', text: 'text-content-white' } },
     { variant: 'solid', color: 'blue', class: { root: 'bg-content-info' } },
     { variant: 'solid', color: 'green', class: { root: 'bg-content-success' } },
     { variant: 'solid', color: 'red', class: { root: 'bg-content-danger' } },
@@ -92,7 +93,8 @@ function QelBadgeRoot({
   ...props
 }: QelBadgeProps) {
   const slots = badge({ size, color, variant, rounded });
-  const iconToken = variant === 'solid' ? 'content-white' : SUBTLE_ICON_TOKENS[color];
+  const solidToken = color === 'brand' ? 'content-white' : 'background-primary';
+  const iconToken = variant === 'solid' ? solidToken : SUBTLE_ICON_TOKENS[color];
   const { start, label, end, rest } = pickParts(children, PARTS);
 
   return (

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
 import { fn } from 'storybook/test';
 import { isCaptureMode } from '@/catalogue/capture/determinism';
-import { booleanControl, padded, selectOf, textControl } from '@/catalogue/examples';
+import { TOGGLE, inColumn, selectOf, TEXT_CONTROL } from '@/catalogue/specimens';
 import { QelBottomSheet, type QelBottomSheetHandle, type QelBottomSheetProps } from './QelBottomSheet';
 import { QelButton } from './QelButton';
 import { QelCheckbox } from './QelCheckbox';
@@ -153,7 +153,7 @@ function SplitBillPicture() {
 
 const meta: Meta<typeof QelBottomSheet> = {
   component: QelBottomSheet,
-  decorators: [padded('items-start')],
+  decorators: [inColumn('items-start')],
   parameters: { capture: 'fullScreen' },
   args: {
     title: 'Review transactions',
@@ -165,12 +165,12 @@ const meta: Meta<typeof QelBottomSheet> = {
     onDismiss: fn(),
   },
   argTypes: {
-    title: textControl,
-    subtitle: textControl,
+    title: TEXT_CONTROL,
+    subtitle: TEXT_CONTROL,
     size: selectOf(['auto', 'half', 'full']),
     actionsLayout: selectOf(['inline', 'stacked']),
-    scrollable: booleanControl,
-    grabber: booleanControl,
+    scrollable: TOGGLE,
+    grabber: TOGGLE,
   },
 };
 export default meta;

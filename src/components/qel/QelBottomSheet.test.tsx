@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { renderWithApp } from '@test/renderWithApp';
+import { emit } from '@/navigation/layer/events';
 import { QelBottomSheet, type QelBottomSheetHandle } from './QelBottomSheet';
 import { QelButton } from './QelButton';
 import { QelText } from './QelText';
@@ -78,6 +79,21 @@ test('a sheet that goes with its screen ends its waits without calling onDismiss
   await sheet.unmount();
 
   await presented;
+  expect(sheet.onDismiss).not.toHaveBeenCalled();
+});
+
+test('it steps aside, undismissed, while another screen is in front', async () => {
+  const sheet = await renderSheet();
+  const ownScreen = { componentId: 'screen', componentName: 'Screen', passProps: {} };
+  await sheet.present();
+
+  await act(() => emit('didDisappear', ownScreen));
+  await settle();
+  expect(screen.queryByText('Checking')).toBeNull();
+
+  await act(() => emit('didAppear', ownScreen));
+  await settle();
+  expect(screen.getByText('Checking')).toBeOnTheScreen();
   expect(sheet.onDismiss).not.toHaveBeenCalled();
 });
 

@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { padded } from '@/catalogue/examples';
+import { inColumn } from '@/catalogue/specimens';
 import { QelCard } from './QelCard';
 import { QelPlusIcon } from './QelIcon';
 import { QelIconButton } from './QelIconButton';
@@ -10,7 +10,7 @@ import { QelText } from './QelText';
 
 const meta: Meta<typeof QelCard> = {
   component: QelCard,
-  decorators: [padded()],
+  decorators: [inColumn('bg-background-page')],
 };
 export default meta;
 

@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useState } from 'react';
-import { booleanControl, Example, ExampleRow, padded, Row, selectOf } from '@/catalogue/examples';
+import { TOGGLE, Specimen, SpecimenRow, inColumn, Row, selectOf } from '@/catalogue/specimens';
 import { QelCheckbox, type QelCheckboxProps } from './QelCheckbox';
 
 const SIZES = ['sm', 'md'] as const;
@@ -14,9 +14,9 @@ function InteractiveCheckbox({ checked = false, indeterminate = false, ...props 
 
 const meta: Meta<typeof QelCheckbox> = {
   component: QelCheckbox,
-  decorators: [padded('items-start')],
+  decorators: [inColumn('items-start')],
   args: { label: 'Email me receipts', size: 'md' },
-  argTypes: { size: selectOf(SIZES), checked: booleanControl, indeterminate: booleanControl, disabled: booleanControl },
+  argTypes: { size: selectOf(SIZES), checked: TOGGLE, indeterminate: TOGGLE, disabled: TOGGLE },
 };
 export default meta;
 
@@ -50,17 +50,17 @@ export const Gallery: Story = {
   render: () => (
     <>
       {SIZES.map((size) => (
-        <Example key={size} caption={size}>
+        <Specimen key={size} caption={size}>
           {[false, true].map((disabled) => (
-            <ExampleRow key={String(disabled)} caption={disabled ? 'disabled' : 'enabled'}>
+            <SpecimenRow key={String(disabled)} caption={disabled ? 'disabled' : 'enabled'}>
               <Row className="gap-xl">
                 <InteractiveCheckbox size={size} disabled={disabled} aria-label="Unchecked" />
                 <InteractiveCheckbox size={size} disabled={disabled} aria-label="Checked" checked />
                 <InteractiveCheckbox size={size} disabled={disabled} aria-label="Indeterminate" indeterminate />
               </Row>
-            </ExampleRow>
+            </SpecimenRow>
           ))}
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useState } from 'react';
-import { booleanControl, Example, padded } from '@/catalogue/examples';
+import { TOGGLE, Specimen, inColumn } from '@/catalogue/specimens';
 import { QelButton } from './QelButton';
 import { QelCollapsible } from './QelCollapsible';
 import { QelChevronDownIcon, QelChevronUpIcon } from './QelIcon';
@@ -36,13 +36,13 @@ function PlaygroundCollapsible({ title, content, defaultOpen }: Args) {
 
 const meta: Meta<Args> = {
   component: QelCollapsible,
-  decorators: [padded()],
+  decorators: [inColumn()],
   args: {
     title: 'Click to expand',
     content: 'This is the collapsible content. It can hold any elements.',
     defaultOpen: false,
   },
-  argTypes: { defaultOpen: booleanControl },
+  argTypes: { defaultOpen: TOGGLE },
 };
 export default meta;
 
@@ -54,17 +54,17 @@ export const Gallery: Story = {
   render: ({ title, content }) => (
     <>
       {[false, true].map((open) => (
-        <Example key={String(open)} caption={open ? 'Open (defaultOpen)' : 'Closed (default)'}>
+        <Specimen key={String(open)} caption={open ? 'Open (defaultOpen)' : 'Closed (default)'}>
           <QelCollapsible defaultOpen={open}>
             <QelCollapsible.Trigger>
               <QelText weight="medium">{title}</QelText>
             </QelCollapsible.Trigger>
             <Content text={content} />
           </QelCollapsible>
-        </Example>
+        </Specimen>
       ))}
       {[false, true].map((open) => (
-        <Example key={String(open)} caption={`${open ? 'Open' : 'Closed'} (render)`}>
+        <Specimen key={String(open)} caption={`${open ? 'Open' : 'Closed'} (render)`}>
           <QelCollapsible defaultOpen={open}>
             <QelCollapsible.Trigger
               render={
@@ -75,17 +75,17 @@ export const Gallery: Story = {
             />
             <Content text={content} />
           </QelCollapsible>
-        </Example>
+        </Specimen>
       ))}
       {[false, true].map((open) => (
-        <Example key={String(open)} caption={`${open ? 'Open' : 'Closed'} (render + children)`}>
+        <Specimen key={String(open)} caption={`${open ? 'Open' : 'Closed'} (render + children)`}>
           <QelCollapsible defaultOpen={open}>
             <QelCollapsible.Trigger render={<QelButton variant="primary" endIcon={chevron(open)} />}>
               Children injected into render button
             </QelCollapsible.Trigger>
             <Content text={content} />
           </QelCollapsible>
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

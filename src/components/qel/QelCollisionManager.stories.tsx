@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useRef, useState, type ReactNode } from 'react';
-import { Example, padded, Row, selectOf } from '@/catalogue/examples';
+import { Specimen, inColumn, Row, selectOf } from '@/catalogue/specimens';
 import { cn } from '@/theme/classNames';
 import { QelBadge, type QelBadgeColor } from './QelBadge';
 import { QelCollisionManager, type QelCollisionManagerProps } from './QelCollisionManager';
@@ -29,7 +29,7 @@ function ResizableBox({ children }: { children: ReactNode }) {
   const drag = useRef({ x: 0, width });
 
   return (
-    <Example caption={`${Math.round(width)}px — drag handle to resize`}>
+    <Specimen caption={`${Math.round(width)}px — drag handle to resize`}>
       <QelView className="flex-row">
         <QelView className="overflow-hidden rounded-l-sm border border-divider-primary py-xs" style={{ width }}>
           {children}
@@ -48,7 +48,7 @@ function ResizableBox({ children }: { children: ReactNode }) {
           <QelText color="secondary">⋮</QelText>
         </QelView>
       </QelView>
-    </Example>
+    </Specimen>
   );
 }
 
@@ -56,7 +56,7 @@ function InteractiveStory({ preserve: initial = 'first', ...props }: QelCollisio
   const [preserve, setPreserve] = useState(initial);
   return (
     <>
-      <Example caption="preserve">
+      <Specimen caption="preserve">
         <Row>
           {OPTIONS.map((option) => (
             <QelToggleButton
@@ -69,7 +69,7 @@ function InteractiveStory({ preserve: initial = 'first', ...props }: QelCollisio
             </QelToggleButton>
           ))}
         </Row>
-      </Example>
+      </Specimen>
       <ResizableBox key={preserve}>
         <Badges
           {...props}
@@ -88,7 +88,7 @@ function InteractiveStory({ preserve: initial = 'first', ...props }: QelCollisio
 
 const meta: Meta<typeof QelCollisionManager> = {
   component: QelCollisionManager,
-  decorators: [padded('gap-xl')],
+  decorators: [inColumn('gap-xl')],
   args: { gap: 4, preserve: 'first' },
   argTypes: {
     preserve: selectOf(['first', 'last', 0, 1, 2]),
@@ -114,7 +114,7 @@ export const PreserveByIndex: Story = {
     <Badges
       {...args}
       preserve={2}
-      className="w-32"
+      className="w-28"
       badges={[
         ['300', 'green'],
         ['580', 'yellow'],

@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useState } from 'react';
-import { booleanControl, padded, Panel, textControl } from '@/catalogue/examples';
+import { TOGGLE, inColumn, Panel, TEXT_CONTROL } from '@/catalogue/specimens';
 import { QelDate } from './QelDate';
 import { QelDateField } from './QelDateField';
 
@@ -21,9 +21,9 @@ function DateBareDemo({ disabled, placeholder }: Args) {
 }
 
 const meta: Meta<Args> = {
-  decorators: [padded('bg-background-page')],
+  decorators: [inColumn('bg-background-page')],
   args: { disabled: false, inline: false, placeholder: 'Select a date…' },
-  argTypes: { disabled: booleanControl, inline: booleanControl, placeholder: textControl },
+  argTypes: { disabled: TOGGLE, inline: TOGGLE, placeholder: TEXT_CONTROL },
   render: (args) => <DateFieldDemo {...args} />,
 };
 export default meta;

@@ -16,6 +16,8 @@ async function openField(props: QelDateFieldProps) {
   return { onValueChange, onClose };
 }
 
+const pick = (day: Date) => fireEvent(screen.getByTestId('date-calendar'), 'valueChange', {}, day);
+
 async function leaveBy(name: string) {
   await fireEvent.press(screen.getByRole('button', { name }));
   await act(() => jest.advanceTimersByTimeAsync(1000));
@@ -25,10 +27,9 @@ async function leaveBy(name: string) {
 test.each([0, 23])('a day picked at %d o’clock comes back as that local day', async (hour) => {
   const { onValueChange, onClose } = await openField({ value: '2024-01-15' });
   expect(screen.getByText('January 15, 2024')).toBeOnTheScreen();
-  const calendar = screen.getByTestId('date-calendar');
-  expect(calendar).toHaveProp('value', new Date(2024, 0, 15));
+  expect(screen.getByTestId('date-calendar')).toHaveProp('value', new Date(2024, 0, 15));
 
-  await act(() => calendar.props.onValueChange({}, new Date(2024, 2, 10, hour, 30)));
+  await pick(new Date(2024, 2, 10, hour, 30));
   await leaveBy('Confirm');
 
   expect(onValueChange.mock.calls).toEqual([['2024-03-10']]);
@@ -37,7 +38,7 @@ test.each([0, 23])('a day picked at %d o’clock comes back as that local day', 
 
 test('closing without confirming chooses nothing', async () => {
   const { onValueChange, onClose } = await openField({ value: '' });
-  await act(() => screen.getByTestId('date-calendar').props.onValueChange({}, new Date(2024, 2, 10)));
+  await pick(new Date(2024, 2, 10));
   await leaveBy('Close');
 
   expect(onValueChange).not.toHaveBeenCalled();

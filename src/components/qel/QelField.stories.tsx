@@ -3,7 +3,7 @@ import { useFormik } from 'formik';
 import { useRef, useState } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 import { boolean, object, string } from 'yup';
-import { booleanControl, Caption, Example, padded, Panel, textControl } from '@/catalogue/examples';
+import { TOGGLE, Caption, Specimen, inColumn, Panel, TEXT_CONTROL } from '@/catalogue/specimens';
 import { isIOS } from '@/platform/device';
 import { cn } from '@/theme/classNames';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
@@ -182,14 +182,14 @@ const INLINE_EXAMPLES: Record<string, Args> = {
 
 const meta: Meta<Args> = {
   component: QelField,
-  decorators: [padded('bg-background-page')],
+  decorators: [inColumn('bg-background-page')],
   args: { label: 'Email', placeholder: 'you@example.com' },
   argTypes: {
-    disabled: booleanControl,
-    optional: booleanControl,
-    invalid: booleanControl,
-    inline: booleanControl,
-    info: textControl,
+    disabled: TOGGLE,
+    optional: TOGGLE,
+    invalid: TOGGLE,
+    inline: TOGGLE,
+    info: TEXT_CONTROL,
   },
   render: (args) => <InputField {...args} />,
 };
@@ -265,9 +265,9 @@ export const Gallery: Story = {
   render: () => (
     <>
       {Object.entries(STACKED_EXAMPLES).map(([caption, args]) => (
-        <Example key={caption} caption={caption}>
+        <Specimen key={caption} caption={caption}>
           <InputField {...args} />
-        </Example>
+        </Specimen>
       ))}
       <QelView className="-mx-default gap-xs bg-background-primary py-sm">
         {Object.entries(INLINE_EXAMPLES).map(([caption, args]) => (

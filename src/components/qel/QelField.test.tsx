@@ -42,7 +42,10 @@ test('the input keeps its own reference and handlers, and a press on the label f
 
 test.each([
   ['Only for resets', { text: 'Only for resets' }],
-  [{ title: 'Why?', text: 'Resets' }, { title: 'Why?', text: 'Resets' }],
+  [
+    { title: 'Why?', text: 'Resets' },
+    { title: 'Why?', text: 'Resets' },
+  ],
 ])('the info button shows %j as a tooltip', async (info, props) => {
   const { opened } = await renderWithApp(<QelField label="Email" info={info} />);
   await fireEvent.press(screen.getByRole('button', { name: 'More information' }));

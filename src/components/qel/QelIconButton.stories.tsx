@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { booleanControl, Caption, Example, padded, Row, selectOf } from '@/catalogue/examples';
+import { TOGGLE, Caption, Specimen, inColumn, Row, selectOf } from '@/catalogue/specimens';
 import { QelPlusIcon } from './QelIcon';
 import { QelIconButton, type QelIconButtonProps } from './QelIconButton';
 import { QelView } from './QelView';
@@ -28,9 +28,9 @@ function BothVariants({ suffix, ...props }: QelIconButtonProps & { suffix: strin
 
 const meta: Meta<typeof QelIconButton> = {
   component: QelIconButton,
-  decorators: [padded('items-start')],
+  decorators: [inColumn('items-start')],
   args: { accessibilityLabel: 'Add item', variant: 'default', size: 'sm' },
-  argTypes: { variant: selectOf(VARIANTS), size: selectOf(SIZES), disabled: booleanControl, isLoading: booleanControl },
+  argTypes: { variant: selectOf(VARIANTS), size: selectOf(SIZES), disabled: TOGGLE, isLoading: TOGGLE },
 };
 export default meta;
 
@@ -61,9 +61,9 @@ export const Gallery: Story = {
   render: ({ disabled, isLoading }) => (
     <>
       {SIZES.map((size) => (
-        <Example key={size} caption={size}>
+        <Specimen key={size} caption={size}>
           <BothVariants size={size} disabled={disabled} isLoading={isLoading} suffix={size} />
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { booleanControl, Example, ExampleRow, padded, selectOf } from '@/catalogue/examples';
+import { TOGGLE, Specimen, SpecimenRow, inColumn, selectOf } from '@/catalogue/specimens';
 import { QelColumnsIcon, QelGridIcon, QelListIcon, QelStarIcon } from './QelIcon';
 import { QelIconToggleButton, type QelIconToggleButtonProps } from './QelIconToggleButton';
 import { QelToggleButtonGroup, type QelToggleButtonGroupProps } from './QelToggleButtonGroup';
@@ -33,9 +33,9 @@ function ViewModes(props: QelToggleButtonGroupProps) {
 
 const meta: Meta<typeof QelIconToggleButton> = {
   component: QelIconToggleButton,
-  decorators: [padded('items-start')],
+  decorators: [inColumn('items-start')],
   args: { accessibilityLabel: 'Favorite', variant: 'default', size: 'sm' },
-  argTypes: { variant: selectOf(VARIANTS), size: selectOf(SIZES), disabled: booleanControl, pressed: booleanControl },
+  argTypes: { variant: selectOf(VARIANTS), size: selectOf(SIZES), disabled: TOGGLE, pressed: TOGGLE },
   render: (args) => <InteractiveToggle {...args} />,
 };
 export default meta;
@@ -52,9 +52,9 @@ export const Gallery: Story = {
   render: () => (
     <>
       {VARIANTS.map((variant) => (
-        <Example key={variant} caption={variant}>
+        <Specimen key={variant} caption={variant}>
           {SIZES.map((size) => (
-            <ExampleRow key={size} caption={size}>
+            <SpecimenRow key={size} caption={size}>
               {['', ' on', ' disabled', ' disabled on'].map((state) => (
                 <InteractiveToggle
                   key={state}
@@ -65,9 +65,9 @@ export const Gallery: Story = {
                   accessibilityLabel={`${variant} ${size}${state}`}
                 />
               ))}
-            </ExampleRow>
+            </SpecimenRow>
           ))}
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

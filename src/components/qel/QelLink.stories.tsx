@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { booleanControl, Example, padded, Row, selectOf } from '@/catalogue/examples';
+import { TOGGLE, Specimen, inColumn, Row, selectOf } from '@/catalogue/specimens';
 import { QelExternalLinkIcon, QelSettingsIcon } from './QelIcon';
 import { QelLink } from './QelLink';
 
@@ -11,9 +11,9 @@ const HELP_CENTER = 'https://help.quorvan.example';
 
 const meta: Meta<typeof QelLink> = {
   component: QelLink,
-  decorators: [padded('items-start gap-sm')],
+  decorators: [inColumn('items-start gap-sm')],
   args: { children: 'Link text', tone: 'default', size: 'base', weight: 'medium', disabled: false, onPress: fn() },
-  argTypes: { tone: selectOf(TONES), size: selectOf(SIZES), weight: selectOf(WEIGHTS), disabled: booleanControl },
+  argTypes: { tone: selectOf(TONES), size: selectOf(SIZES), weight: selectOf(WEIGHTS), disabled: TOGGLE },
 };
 export default meta;
 
@@ -86,7 +86,7 @@ export const Gallery: Story = {
   render: () => (
     <>
       {SIZES.map((size) => (
-        <Example key={size} caption={`size=${size}`} className="self-stretch">
+        <Specimen key={size} caption={`size=${size}`} className="self-stretch">
           {WEIGHTS.map((weight) => (
             <Row key={weight}>
               {TONES.map((tone) => (
@@ -104,7 +104,7 @@ export const Gallery: Story = {
               ))}
             </Row>
           ))}
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

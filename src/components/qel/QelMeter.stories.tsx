@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { Example, ExampleRow, padded, Row, selectOf } from '@/catalogue/examples';
+import { Specimen, SpecimenRow, inColumn, Row, selectOf } from '@/catalogue/specimens';
 import { QelMeter, type QelProgressProps } from './QelProgress';
 import { QelText } from './QelText';
 
@@ -54,7 +54,7 @@ function FourSteps({ pips, ...props }: QelProgressProps & { pips?: boolean }) {
 
 const meta: Meta<typeof QelMeter> = {
   component: QelMeter,
-  decorators: [padded('bg-background-primary')],
+  decorators: [inColumn('bg-background-primary')],
   args: { value: 75, min: 0, max: 100, color: 'progress-success' },
   argTypes: {
     value: { control: { type: 'range', min: 0, max: 100, step: 1 } },
@@ -73,9 +73,9 @@ export const FillStates: Story = {
   render: () => (
     <>
       {QUARTERS.map((value) => (
-        <ExampleRow key={value} caption={`${value}%`}>
+        <SpecimenRow key={value} caption={`${value}%`}>
           <Bar value={value} className="flex-1" />
-        </ExampleRow>
+        </SpecimenRow>
       ))}
     </>
   ),
@@ -85,9 +85,9 @@ export const Sizes: Story = {
   render: () => (
     <>
       {SIZES.map((size) => (
-        <ExampleRow key={size} caption={size}>
+        <SpecimenRow key={size} caption={size}>
           <Bar value={65} size={size} className="flex-1" />
-        </ExampleRow>
+        </SpecimenRow>
       ))}
     </>
   ),
@@ -97,9 +97,9 @@ export const Variants: Story = {
   render: () => (
     <>
       {VARIANTS.map((variant) => (
-        <Example key={variant} caption={variant}>
+        <Specimen key={variant} caption={variant}>
           <Bar value={65} variant={variant} />
-        </Example>
+        </Specimen>
       ))}
     </>
   ),
@@ -109,9 +109,9 @@ export const Colors: Story = {
   render: () => (
     <>
       {COLORS.map((color) => (
-        <Example key={color} caption={color}>
+        <Specimen key={color} caption={color}>
           <Bar value={65} color={color} />
-        </Example>
+        </Specimen>
       ))}
     </>
   ),
@@ -120,15 +120,15 @@ export const Colors: Story = {
 export const Ticks: Story = {
   render: () => (
     <>
-      <Example caption="Default tick">
+      <Specimen caption="Default tick">
         <Bar value={50}>
           <Track>
             <Fill />
           </Track>
           <Tick value={75} />
         </Bar>
-      </Example>
-      <Example caption="Custom tick children">
+      </Specimen>
+      <Specimen caption="Custom tick children">
         <Bar value={60} size="xl">
           <Track>
             <Fill />
@@ -137,8 +137,8 @@ export const Ticks: Story = {
             <QelText>📍</QelText>
           </Tick>
         </Bar>
-      </Example>
-      <Example caption="Multiple ticks">
+      </Specimen>
+      <Specimen caption="Multiple ticks">
         <Bar value={50}>
           <Track>
             <Fill />
@@ -147,7 +147,7 @@ export const Ticks: Story = {
           <Tick value={50} />
           <Tick value={75} />
         </Bar>
-      </Example>
+      </Specimen>
     </>
   ),
 };
@@ -155,15 +155,15 @@ export const Ticks: Story = {
 export const LayeredFills: Story = {
   render: () => (
     <>
-      <Example caption="Extra fill behind primary">
+      <Specimen caption="Extra fill behind primary">
         <Bar value={40} variant="squared">
           <Track>
             <Fill value={70} color="progress-warning" />
             <Fill />
           </Track>
         </Bar>
-      </Example>
-      <Example caption="Layered fills with tick">
+      </Specimen>
+      <Specimen caption="Layered fills with tick">
         <Bar value={50} variant="squared">
           <Track>
             <Fill value={75} color="progress-warning" />
@@ -171,7 +171,7 @@ export const LayeredFills: Story = {
           </Track>
           <Tick value={60} />
         </Bar>
-      </Example>
+      </Specimen>
     </>
   ),
 };
@@ -179,23 +179,23 @@ export const LayeredFills: Story = {
 export const Delimiters: Story = {
   render: () => (
     <>
-      <Example caption="Delimiter at value (animated)">
+      <Specimen caption="Delimiter at value (animated)">
         <Bar value={60}>
           <Track>
             <Fill />
             <Delimiter />
           </Track>
         </Bar>
-      </Example>
-      <Example caption="Delimiter at explicit position">
+      </Specimen>
+      <Specimen caption="Delimiter at explicit position">
         <Bar value={70}>
           <Track>
             <Fill />
             <Delimiter value={50} />
           </Track>
         </Bar>
-      </Example>
-      <Example caption="Delimiter with layered fills (budget-style)">
+      </Specimen>
+      <Specimen caption="Delimiter with layered fills (budget-style)">
         <Bar value={40}>
           <Track>
             <Fill value={65} color="progress-warning" />
@@ -205,15 +205,15 @@ export const Delimiters: Story = {
           </Track>
           <Tick value={60} />
         </Bar>
-      </Example>
-      <Example caption="Delimiter without animation">
+      </Specimen>
+      <Specimen caption="Delimiter without animation">
         <Bar value={50} color="progress-info" animated={false}>
           <Track>
             <Fill />
             <Delimiter />
           </Track>
         </Bar>
-      </Example>
+      </Specimen>
     </>
   ),
 };
@@ -222,9 +222,9 @@ export const DiscreteSegments: Story = {
   render: () => (
     <>
       {[0, 1, 2, 3, 4].map((value) => (
-        <ExampleRow key={value} caption={value}>
+        <SpecimenRow key={value} caption={String(value)}>
           <FourSteps value={value} className="flex-1" />
-        </ExampleRow>
+        </SpecimenRow>
       ))}
     </>
   ),
@@ -253,9 +253,9 @@ export const DiscreteSegmentSizes: Story = {
   render: () => (
     <>
       {SIZES.map((size) => (
-        <ExampleRow key={size} caption={size}>
+        <SpecimenRow key={size} caption={size}>
           <FourSteps value={3} size={size} className="flex-1" />
-        </ExampleRow>
+        </SpecimenRow>
       ))}
     </>
   ),

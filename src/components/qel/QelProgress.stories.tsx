@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { Example, ExampleRow, padded, selectOf } from '@/catalogue/examples';
+import { Specimen, SpecimenRow, inColumn, selectOf } from '@/catalogue/specimens';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { CheckCircle } from '../kit/CheckCircle';
 import { QelProgress, type QelProgressProps } from './QelProgress';
@@ -64,7 +64,7 @@ function StepBar({ value }: { value: number }) {
 
 const meta: Meta<typeof QelProgress> = {
   component: QelProgress,
-  decorators: [padded('bg-background-primary')],
+  decorators: [inColumn('bg-background-primary')],
   args: { value: 60, color: 'progress-success' },
   argTypes: {
     value: { control: { type: 'range', min: 0, max: 100, step: 1 } },
@@ -83,9 +83,9 @@ export const FillStates: Story = {
   render: () => (
     <>
       {QUARTERS.map((value) => (
-        <ExampleRow key={value} caption={`${value}%`}>
+        <SpecimenRow key={value} caption={`${value}%`}>
           <Bar value={value} className="flex-1" />
-        </ExampleRow>
+        </SpecimenRow>
       ))}
     </>
   ),
@@ -95,7 +95,7 @@ export const Sizes: Story = {
   render: () => (
     <>
       {SIZES.map((size) => (
-        <Example key={size} caption={size}>
+        <Specimen key={size} caption={size}>
           <Bar value={65} size={size}>
             <Track>
               <Fill />
@@ -103,7 +103,7 @@ export const Sizes: Story = {
             </Track>
             <Tick value={50} />
           </Bar>
-        </Example>
+        </Specimen>
       ))}
     </>
   ),
@@ -113,9 +113,9 @@ export const Variants: Story = {
   render: () => (
     <>
       {VARIANTS.map((variant) => (
-        <Example key={variant} caption={variant}>
+        <Specimen key={variant} caption={variant}>
           <Bar value={65} variant={variant} />
-        </Example>
+        </Specimen>
       ))}
     </>
   ),
@@ -125,9 +125,9 @@ export const Colors: Story = {
   render: () => (
     <>
       {COLORS.map((color) => (
-        <Example key={color} caption={color}>
+        <Specimen key={color} caption={color}>
           <Bar value={65} color={color} />
-        </Example>
+        </Specimen>
       ))}
     </>
   ),
@@ -136,15 +136,15 @@ export const Colors: Story = {
 export const Ticks: Story = {
   render: () => (
     <>
-      <Example caption="Default tick">
+      <Specimen caption="Default tick">
         <Bar value={50}>
           <Track>
             <Fill />
           </Track>
           <Tick value={75} />
         </Bar>
-      </Example>
-      <Example caption="Custom tick children">
+      </Specimen>
+      <Specimen caption="Custom tick children">
         <Bar value={60} size="xl">
           <Track>
             <Fill />
@@ -153,8 +153,8 @@ export const Ticks: Story = {
             <QelText>😀</QelText>
           </Tick>
         </Bar>
-      </Example>
-      <Example caption="Multiple ticks">
+      </Specimen>
+      <Specimen caption="Multiple ticks">
         <Bar value={50}>
           <Track>
             <Fill />
@@ -163,7 +163,7 @@ export const Ticks: Story = {
           <Tick value={50} />
           <Tick value={75} />
         </Bar>
-      </Example>
+      </Specimen>
     </>
   ),
 };
@@ -171,23 +171,23 @@ export const Ticks: Story = {
 export const Delimiters: Story = {
   render: () => (
     <>
-      <Example caption="Delimiter at value (animated)">
+      <Specimen caption="Delimiter at value (animated)">
         <Bar value={60}>
           <Track>
             <Fill />
             <Delimiter />
           </Track>
         </Bar>
-      </Example>
-      <Example caption="Delimiter at explicit position">
+      </Specimen>
+      <Specimen caption="Delimiter at explicit position">
         <Bar value={70}>
           <Track>
             <Fill />
             <Delimiter value={50} />
           </Track>
         </Bar>
-      </Example>
-      <Example caption="Delimiter with layered fills (budget-style)">
+      </Specimen>
+      <Specimen caption="Delimiter with layered fills (budget-style)">
         <Bar value={40}>
           <Track>
             <Fill value={65} color="progress-warning" />
@@ -196,15 +196,15 @@ export const Delimiters: Story = {
           </Track>
           <Tick value={60} />
         </Bar>
-      </Example>
-      <Example caption="Delimiter without animation">
+      </Specimen>
+      <Specimen caption="Delimiter without animation">
         <Bar value={50} color="progress-info" animated={false}>
           <Track>
             <Fill />
             <Delimiter />
           </Track>
         </Bar>
-      </Example>
+      </Specimen>
     </>
   ),
 };
@@ -212,15 +212,15 @@ export const Delimiters: Story = {
 export const LayeredFills: Story = {
   render: () => (
     <>
-      <Example caption="Extra fill behind primary">
+      <Specimen caption="Extra fill behind primary">
         <Bar value={40} variant="squared">
           <Track>
             <Fill value={70} color="progress-warning" />
             <Fill />
           </Track>
         </Bar>
-      </Example>
-      <Example caption="Layered fills with ticks">
+      </Specimen>
+      <Specimen caption="Layered fills with ticks">
         <Bar value={50} variant="squared">
           <Track>
             <Fill value={75} color="progress-warning" />
@@ -229,7 +229,7 @@ export const LayeredFills: Story = {
           <Tick value={60} />
           <Tick />
         </Bar>
-      </Example>
+      </Specimen>
     </>
   ),
 };

@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useState } from 'react';
-import { booleanControl, Example, padded, selectOf } from '@/catalogue/examples';
+import { TOGGLE, Specimen, inColumn, selectOf } from '@/catalogue/specimens';
 import { QelMinusCircleIcon, QelPlusCircleIcon } from './QelIcon';
 import { QelSegmentedControl, type QelSegmentedControlProps } from './QelSegmentedControl';
 
@@ -19,9 +19,9 @@ function Interactive({ value: initial = 'totals', ...props }: Args) {
 
 const meta: Meta<Args> = {
   component: QelSegmentedControl,
-  decorators: [padded()],
+  decorators: [inColumn()],
   args: { variant: 'pill', items: ITEMS },
-  argTypes: { variant: selectOf(VARIANTS), fitContent: booleanControl },
+  argTypes: { variant: selectOf(VARIANTS), fitContent: TOGGLE },
   render: (args) => <Interactive {...args} />,
 };
 export default meta;
@@ -61,9 +61,9 @@ export const Gallery: Story = {
   render: () => (
     <>
       {VARIANTS.map((variant) => (
-        <Example key={variant} caption={variant}>
+        <Specimen key={variant} caption={variant}>
           <Interactive variant={variant} items={ITEMS} />
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

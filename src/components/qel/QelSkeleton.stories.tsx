@@ -1,14 +1,14 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { booleanControl, Example, padded, Row } from '@/catalogue/examples';
+import { TOGGLE, Specimen, inColumn, Row } from '@/catalogue/specimens';
 import { QelSkeleton } from './QelSkeleton';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
 
 const meta: Meta<typeof QelSkeleton> = {
   component: QelSkeleton,
-  decorators: [padded('items-start')],
+  decorators: [inColumn('items-start')],
   args: { isLoading: true },
-  argTypes: { isLoading: booleanControl },
+  argTypes: { isLoading: TOGGLE },
 };
 export default meta;
 
@@ -19,15 +19,15 @@ export const Default: Story = { args: { className: 'h-4 w-40' } };
 export const Shapes: Story = {
   render: (args) => (
     <Row className="items-start gap-xl">
-      <Example caption="box">
+      <Specimen caption="box">
         <QelSkeleton {...args} className="size-12" />
-      </Example>
-      <Example caption="circle">
+      </Specimen>
+      <Specimen caption="circle">
         <QelSkeleton.Circle {...args} className="size-12" />
-      </Example>
-      <Example caption="pill">
+      </Specimen>
+      <Specimen caption="pill">
         <QelSkeleton {...args} className="h-2 w-24 rounded-full" />
-      </Example>
+      </Specimen>
     </Row>
   ),
 };

@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { Caption, Example, padded, Row, selectOf } from '@/catalogue/examples';
+import { Caption, Specimen, inColumn, Row, selectOf } from '@/catalogue/specimens';
 import { cn } from '@/theme/classNames';
 import { QelSpinner } from './QelSpinner';
 import { QelView } from './QelView';
@@ -9,7 +9,7 @@ const COLORS = ['blue', 'neutral', 'inverse'] as const;
 
 const meta: Meta<typeof QelSpinner> = {
   component: QelSpinner,
-  decorators: [padded('items-start')],
+  decorators: [inColumn('items-start')],
   argTypes: { size: selectOf(SIZES), color: selectOf(COLORS) },
 };
 export default meta;
@@ -51,13 +51,13 @@ export const Gallery: Story = {
   render: () => (
     <>
       {COLORS.map((color) => (
-        <Example key={color} caption={color}>
+        <Specimen key={color} caption={color}>
           <Row className={cn('gap-default rounded-md p-sm', color === 'inverse' && 'bg-background-brand')}>
             {SIZES.map((size) => (
               <QelSpinner key={size} size={size} color={color} />
             ))}
           </Row>
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

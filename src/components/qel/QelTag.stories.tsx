@@ -1,15 +1,15 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { booleanControl, Example, padded, Row, selectOf } from '@/catalogue/examples';
+import { TOGGLE, Specimen, inColumn, Row, selectOf } from '@/catalogue/specimens';
 import { QelTag } from './QelTag';
 
 const SIZES = ['sm', 'md'] as const;
 
 const meta: Meta<typeof QelTag> = {
   component: QelTag,
-  decorators: [padded('items-start')],
+  decorators: [inColumn('items-start')],
   args: { children: 'Vacation' },
-  argTypes: { size: selectOf(SIZES), rounded: selectOf(['default', 'pill']), strong: booleanControl },
+  argTypes: { size: selectOf(SIZES), rounded: selectOf(['default', 'pill']), strong: TOGGLE },
 };
 export default meta;
 
@@ -21,14 +21,14 @@ export const Gallery: Story = {
   render: (args) => (
     <>
       {SIZES.map((size) => (
-        <Example key={size} caption={size}>
+        <Specimen key={size} caption={size}>
           <Row>
             <QelTag {...args} size={size} />
             <QelTag {...args} size={size} strong dotColor="tag-blue" />
             <QelTag {...args} size={size} onDismiss={fn()} />
             <QelTag {...args} size={size} rounded="pill" dotColor="tag-green" onDismiss={fn()} />
           </Row>
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

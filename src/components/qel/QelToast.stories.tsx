@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { padded, selectOf } from '@/catalogue/examples';
+import { inColumn, selectOf } from '@/catalogue/specimens';
 import { QelButton } from './QelButton';
 import { QelToast, type QelToastProps } from './QelToast';
 import { useToast } from './useToast';
@@ -16,7 +16,7 @@ function Launcher(props: QelToastProps) {
 
 const meta: Meta<typeof QelToast> = {
   component: QelToast,
-  decorators: [padded()],
+  decorators: [inColumn()],
   args: { title: 'Transaction saved', description: 'We updated the category for you.' },
   argTypes: { variant: selectOf(VARIANTS) },
 };

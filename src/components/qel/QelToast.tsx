@@ -11,7 +11,7 @@ import { flattenFragments } from './slots';
 
 const slots = tv({
   slots: {
-    root: 'flex-row rounded-default bg-background-frosted shadow-lg',
+    root: 'flex-row rounded-default border border-border-primary bg-background-frosted shadow-md',
     content: 'flex-1 flex-row overflow-hidden rounded-default',
     iconSlot: 'shrink-0 items-center justify-center pl-default',
     body: 'flex-1 flex-col justify-center gap-3xs p-default',

@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { booleanControl, Example, ExampleRow, padded, Row, selectOf } from '@/catalogue/examples';
+import { TOGGLE, Specimen, SpecimenRow, inColumn, Row, selectOf } from '@/catalogue/specimens';
 import { QelBookmarkIcon, QelColumnsIcon, QelGridIcon, QelListIcon, QelStarIcon } from './QelIcon';
 import { QelToggleButton, type QelToggleButtonProps } from './QelToggleButton';
 import { QelToggleButtonGroup, type QelToggleButtonGroupProps } from './QelToggleButtonGroup';
@@ -28,14 +28,14 @@ function TextGroup({
 
 const meta: Meta<typeof QelToggleButton> = {
   component: QelToggleButton,
-  decorators: [padded('items-start')],
+  decorators: [inColumn('items-start')],
   args: { children: 'Toggle', variant: 'default', size: 'sm', rounded: 'default' },
   argTypes: {
     variant: selectOf(VARIANTS),
     size: selectOf(SIZES),
     rounded: selectOf(['default', 'pill']),
-    disabled: booleanControl,
-    pressed: booleanControl,
+    disabled: TOGGLE,
+    pressed: TOGGLE,
   },
   render: (args) => <InteractiveToggle {...args} />,
 };
@@ -68,9 +68,9 @@ export const Gallery: Story = {
   render: () => (
     <>
       {VARIANTS.map((variant) => (
-        <Example key={variant} caption={variant} className="self-stretch">
+        <Specimen key={variant} caption={variant} className="self-stretch">
           {SIZES.map((size) => (
-            <ExampleRow key={size} caption={size}>
+            <SpecimenRow key={size} caption={size}>
               <Row className="flex-1">
                 {['off', 'on', 'disabled', 'disabled on'].map((state) => (
                   <InteractiveToggle
@@ -84,9 +84,9 @@ export const Gallery: Story = {
                   </InteractiveToggle>
                 ))}
               </Row>
-            </ExampleRow>
+            </SpecimenRow>
           ))}
-        </Example>
+        </Specimen>
       ))}
     </>
   ),

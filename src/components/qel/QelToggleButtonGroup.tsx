@@ -118,6 +118,7 @@ export function useToggleButtonState({ pressed, defaultPressed, onPressedChange,
     // The pressed button lies on top, so that its stronger border shows on all four sides.
     segmentClassName:
       group?.position &&
+      group.variant !== 'subtle' &&
       cn(segment({ orientation: group.orientation, position: group.position }), selected ? 'z-1' : 'shadow-none'),
   };
 }

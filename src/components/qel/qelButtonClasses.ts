@@ -3,17 +3,16 @@ import { tv } from '@/theme/classNames';
 const PRESSED_GRAY = 'active:bg-background-secondary-hover web:hover:bg-background-secondary-hover';
 
 export const qelButtonClasses = tv({
-  base: 'focus-ring-outside flex-row items-center justify-center border border-transparent web:transition-colors',
+  base: 'focus-ring-outside flex-row items-center justify-center border border-transparent active:opacity-80',
   variants: {
     variant: {
-      primary:
-        'bg-background-brand active:bg-background-brand-hover active:opacity-90 web:hover:bg-background-brand-hover',
+      primary: 'bg-background-brand active:bg-background-brand-hover web:hover:bg-background-brand-hover',
       default:
         'border-border-primary bg-background-primary shadow-sm active:bg-background-secondary-hover web:hover:border-border-primary-hover',
       danger:
         'border-border-primary bg-background-primary shadow-sm active:bg-background-danger web:hover:border-border-danger',
       text: 'active:bg-background-secondary-hover web:hover:bg-background-secondary',
-      subtle: 'active:opacity-70',
+      subtle: '',
     },
     colorScheme: { secondary: '', primary: '', brand: '', link: '', green: '', red: '', yellow: '' },
     size: { xs: 'h-7 px-2.5', sm: 'h-9 px-sm', md: 'h-11 px-default', lg: 'h-12 px-lg' },

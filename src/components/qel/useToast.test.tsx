@@ -1,8 +1,8 @@
 import { act, screen } from '@testing-library/react-native';
 import { createRef, useImperativeHandle } from 'react';
 import { renderWithApp } from '@test/renderWithApp';
-import { layer } from '@/navigation/layer/commands';
-import { Overlays } from '@/navigation/layer/Overlays';
+import { removeOverlays } from '@/navigation/layer/overlays';
+import { Overlays } from '@/navigation/layer/views/Overlays';
 import { triggerHaptic } from '@/platform/haptics';
 import { QelToast, type QelToastProps } from './QelToast';
 import { useToast } from './useToast';
@@ -14,7 +14,7 @@ beforeEach(() => {
   jest.mocked(triggerHaptic).mockClear();
 });
 afterEach(async () => {
-  await act(() => layer.dismissAllOverlays());
+  await act(() => removeOverlays());
   jest.useRealTimers();
 });
 

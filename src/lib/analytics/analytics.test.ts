@@ -25,7 +25,11 @@ test('events carry the platform and the privacy mark, and their breadcrumbs no a
   track('Signed Up', { demoMode: false, email: USER.email });
 
   expect(analyticsMessages.getRecent()).toMatchObject([
-    { name: 'Signed Up', properties: { demoMode: true, client_platform: 'ios' }, traits: { anonymousId: expect.any(String) } },
+    {
+      name: 'Signed Up',
+      properties: { demoMode: true, client_platform: 'ios' },
+      traits: { anonymousId: expect.any(String) },
+    },
   ]);
   expect(reportSomething()?.breadcrumbs.at(-1)?.data).toEqual({ demoMode: true, client_platform: 'ios' });
 });

@@ -22,7 +22,7 @@ export function showErrorAlert(error?: unknown) {
 export function getFormattedErrorMessage(error?: unknown) {
   if (typeof error === 'string') return error;
   const code = typeof error === 'object' && error && 'code' in error && error.code;
-  if (code) return `${TRY_AGAIN} (code: ${String(code)})`;
+  if (code && (typeof code === 'string' || typeof code === 'number')) return `${TRY_AGAIN} (code: ${code})`;
   const message = getErrorMessage(error);
   return message ? `${TRY_AGAIN} (${message})` : TRY_AGAIN;
 }

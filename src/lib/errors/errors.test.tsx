@@ -63,7 +63,10 @@ test('reports and feedback leave the device only when a collector is named', asy
 
   captureException(new Error('Kept'));
   await sendUserFeedback('It crashed.');
-  expect(errorReports.getRecent().at(-1)?.extra).toMatchObject({ name: 'Anonymous', event_id: errorReports.getRecent()[0]?.id });
+  expect(errorReports.getRecent().at(-1)?.extra).toMatchObject({
+    name: 'Anonymous',
+    event_id: errorReports.getRecent()[0]?.id,
+  });
 
   configureErrorService({ url: 'https://errors.test' });
   captureException(new Error('Sent'));

@@ -82,10 +82,7 @@ export class ValidationError extends Error {
   }
 }
 
-export function firstErrorWithCode(
-  graphQLErrors: readonly GraphQLFormattedError[] | undefined,
-  code: ErrorCode,
-) {
+export function firstErrorWithCode(graphQLErrors: readonly GraphQLFormattedError[] | undefined, code: ErrorCode) {
   return graphQLErrors?.find((error) => error.extensions?.code === code);
 }
 

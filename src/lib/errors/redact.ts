@@ -22,10 +22,7 @@ function mask(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(mask);
   if (typeof value !== 'object' || !value || value instanceof FormData) return value;
   return Object.fromEntries(
-    Object.entries(value).map(([key, entry]) => [
-      key,
-      SENSITIVE_REQUEST_KEYS.includes(key) ? REDACTED : mask(entry),
-    ]),
+    Object.entries(value).map(([key, entry]) => [key, SENSITIVE_REQUEST_KEYS.includes(key) ? REDACTED : mask(entry)]),
   );
 }
 

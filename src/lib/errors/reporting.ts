@@ -23,9 +23,7 @@ export function handleGraphQlError(error: GraphQlError) {
   }
   captureException(
     error,
-    operationName
-      ? { transaction: operationName, fingerprint: ['{{ default }}', operationName] }
-      : undefined,
+    operationName ? { transaction: operationName, fingerprint: ['{{ default }}', operationName] } : undefined,
   );
 }
 

@@ -27,7 +27,7 @@ async function getUrl(path: string, key: string) {
 /** The treatments in one of the service's answers; nothing for anything else. */
 export function readTreatments(answer: unknown): Treatments | undefined {
   try {
-    const { flags } = typeof answer === 'string' ? JSON.parse(answer) : answer;
+    const { flags } = (typeof answer === 'string' ? JSON.parse(answer) : answer) as { flags?: Treatments };
     return flags && typeof flags === 'object' ? flags : undefined;
   } catch {
     return undefined;

@@ -35,7 +35,8 @@ class FakeSocket {
   }
 }
 
-const push = (message: object) => act(() => sockets.forEach((socket) => socket.onmessage?.({ data: JSON.stringify(message) })));
+const push = (message: object) =>
+  act(() => sockets.forEach((socket) => socket.onmessage?.({ data: JSON.stringify(message) })));
 
 const wrapper = ({ children }: { children: ReactNode }) => (
   <Provider store={getStore()}>

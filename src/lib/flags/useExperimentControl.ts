@@ -3,10 +3,7 @@ import { useFeatureFlag } from './useFeatureFlag';
 const NUMBERED_VARIANT = /^va-?(\d+)$/;
 
 /** "ca" is the control arm; "va", "va2" and "VA-2" are variants. */
-export function parseExperimentControl<Flag extends { treatment?: string }>({
-  treatment,
-  ...flag
-}: Flag) {
+export function parseExperimentControl<Flag extends { treatment?: string }>({ treatment, ...flag }: Flag) {
   const arm = treatment?.toLowerCase() ?? '';
   const variantNumber = NUMBERED_VARIANT.exec(arm)?.[1];
   return {

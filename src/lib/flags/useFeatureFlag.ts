@@ -19,8 +19,10 @@ export function useFeatureFlag(
   defaultOnTimeout?: string,
   { trackImpression, isAnonymous }: FeatureFlagOptions = {},
 ) {
-  const { flags, isReady, isReadyFromCache, hasTimedout, isAnonymousClientReady } =
-    useSplitTreatments([name], isAnonymous);
+  const { flags, isReady, isReadyFromCache, hasTimedout, isAnonymousClientReady } = useSplitTreatments(
+    [name],
+    isAnonymous,
+  );
   const { treatment: evaluated, config } = flags[name] ?? {};
   const hasAnswer = isReady || isReadyFromCache;
   const treatment = hasTimedout ? defaultOnTimeout : evaluated;
@@ -45,18 +47,12 @@ export function useFeatureFlag(
   };
 }
 
-export const useIsFeatureFlagOn = (...flag: Parameters<typeof useFeatureFlag>) =>
-  useFeatureFlag(...flag).isOn;
+export const useIsFeatureFlagOn = (...flag: Parameters<typeof useFeatureFlag>) => useFeatureFlag(...flag).isOn;
 
-export function useFeatureFlags(
-  names: readonly string[],
-  defaultOnTimeout: string,
-  isAnonymous?: boolean,
-) {
+export function useFeatureFlags(names: readonly string[], defaultOnTimeout: string, isAnonymous?: boolean) {
   const { flags, hasTimedout } = useSplitTreatments(names, isAnonymous);
   return useMemo(
-    () =>
-      hasTimedout ? mapValues(flags, (flag) => ({ ...flag, treatment: defaultOnTimeout })) : flags,
+    () => (hasTimedout ? mapValues(flags, (flag) => ({ ...flag, treatment: defaultOnTimeout })) : flags),
     [flags, hasTimedout, defaultOnTimeout],
   );
 }

@@ -9,7 +9,7 @@ import { objToKey } from './objToKey';
  * declared, writing one no longer makes the cache read all the others again.
  */
 const pagedField: FieldPolicy = {
-  keyArgs: (args, { variables }) => objToKey({ ...args, offset: variables?.offset }),
+  keyArgs: (args, { variables }) => objToKey({ ...args, offset: variables?.offset as unknown }),
 };
 
 export const createCache = () =>

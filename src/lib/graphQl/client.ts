@@ -30,7 +30,7 @@ const headerLink = new SetContextLink(async () => {
 
 const httpLink = new HttpLink({
   uri: () => `${getSession().apiUrl}/graphql`,
-  fetch: (url, request) => fetchWithTimeout(String(url), request),
+  fetch: fetchWithTimeout,
 });
 
 // Few screens subscribe, so the socket client is loaded by the first that does.

@@ -16,6 +16,8 @@ declare module '@apollo/client' {
     skipGlobalRateLimitHandler?: boolean;
     /** The token that the request carried, noted by the header link. */
     sentToken?: string;
+    /** The HTTP answer, noted by the transport. */
+    response?: { status: number };
   }
 }
 
@@ -72,10 +74,7 @@ export function createErrorLink() {
     if (graphQLErrors && handleKnownCode(graphQLErrors, skipGlobalRateLimitHandler)) return;
 
     handleGraphQlError(
-      new GraphQlError(
-        operation.operationName,
-        graphQLErrors ? { graphQLErrors } : { networkError: error },
-      ),
+      new GraphQlError(operation.operationName, graphQLErrors ? { graphQLErrors } : { networkError: error }),
     );
     return canRepeat ? forward(operation) : undefined;
   });

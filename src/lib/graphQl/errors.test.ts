@@ -41,5 +41,7 @@ test.each([
   [{ touched: false, name: 'color' }, []],
 ])('a field with %j shows %j', (state, shown) => {
   const fieldApiErrors = getFieldApiErrors({ fieldErrors });
-  expect(getDisplayErrorsForField({ name: 'name', validationError: 'Required', fieldApiErrors, ...state })).toEqual(shown);
+  expect(getDisplayErrorsForField({ name: 'name', validationError: 'Required', fieldApiErrors, ...state })).toEqual(
+    shown,
+  );
 });

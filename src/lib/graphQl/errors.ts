@@ -9,11 +9,11 @@ export type FieldApiErrors = Partial<Record<string, string[]>>;
 /** A mutation's `data`: its payloads by mutation field. */
 type MutationData = object | null | undefined;
 
+type Payload = { errors?: PayloadErrors | PayloadErrors[] | null };
+
 /** The `errors` of every refused payload. A few payloads carry a list of them. */
 export function getPayloadErrors(data: MutationData): PayloadErrors[] {
-  const payloads: ({ errors?: PayloadErrors | PayloadErrors[] | null } | null)[] = Object.values(
-    data ?? {},
-  );
+  const payloads = Object.values(data ?? {}) as (Payload | null)[];
   return payloads.flatMap((payload) => payload?.errors ?? []);
 }
 

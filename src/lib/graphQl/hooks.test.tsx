@@ -42,10 +42,13 @@ describe('useQuery', () => {
   test('keeps the last data while new variables load, and completes once for each load', async () => {
     stubSlowFetch((request) => statusAnswer(`of ${variablesOf(request).id}`));
     const onCompleted = jest.fn();
-    const { result, rerender } = await renderHook((id: string) => useQuery(STATUS, { variables: { id }, onCompleted }), {
-      wrapper,
-      initialProps: 'a',
-    });
+    const { result, rerender } = await renderHook(
+      (id: string) => useQuery(STATUS, { variables: { id }, onCompleted }),
+      {
+        wrapper,
+        initialProps: 'a',
+      },
+    );
     expect(result.current).toMatchObject({ data: undefined, isLoadingInitialData: true });
 
     await pass(50);
@@ -101,7 +104,13 @@ describe('usePollQueryUntil', () => {
     const requests = stubSlowFetch(() => statusAnswer(job.status));
     const { onComplete, onTimeoutReached } = job;
     const { result } = await renderHook(
-      () => usePollQueryUntil(STATUS, { pollUntil: ({ status }) => status === 'done', onComplete, onTimeoutReached, ...options }),
+      () =>
+        usePollQueryUntil(STATUS, {
+          pollUntil: ({ status }) => status === 'done',
+          onComplete,
+          onTimeoutReached,
+          ...options,
+        }),
       { wrapper },
     );
     const start = () => act(() => void result.current[0]().then(job.onEnd));
@@ -157,7 +166,9 @@ describe('usePagedQuery', () => {
     const server = { ids: range(7).map(String), isDown: false };
     const requests = stubSlowFetch((request) => {
       const { search, offset, limit } = variablesOf(request);
-      const results = server.ids.slice(offset, offset + limit).map((id) => ({ __typename: 'Transaction', id: search + id, notes: '' }));
+      const results = server.ids
+        .slice(offset, offset + limit)
+        .map((id) => ({ __typename: 'Transaction', id: search + id, notes: '' }));
       const allTransactions = { __typename: 'TransactionList', totalCount: server.ids.length, results };
       return server.isDown ? { status: 500 } : { body: { data: { allTransactions } } };
     });
@@ -225,5 +236,9 @@ describe('usePagedQuery', () => {
 });
 
 test('mergeNextPage leaves out the rows that are already held', () => {
-  expect(mergeNextPage([{ id: 'b' }, { id: 'c' }])([{ id: 'a' }, { id: 'b' }])).toEqual([{ id: 'a' }, { id: 'b' }, { id: 'c' }]);
+  expect(mergeNextPage([{ id: 'b' }, { id: 'c' }])([{ id: 'a' }, { id: 'b' }])).toEqual([
+    { id: 'a' },
+    { id: 'b' },
+    { id: 'c' },
+  ]);
 });

@@ -37,7 +37,7 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
       const isNew = index === snapshot.pages.length;
       if (result.dataState === 'complete' && !result.error) {
         const pages = [...snapshot.pages];
-        pages[index] = result.data as TData;
+        pages[index] = result.data;
         update(isNew ? { pages, isLoading: false, error: undefined } : { pages });
       } else if (result.error && isNew) {
         update({ isLoading: false, error: result.error });

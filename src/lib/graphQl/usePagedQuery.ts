@@ -46,10 +46,7 @@ export function usePagedQuery<TData, TVariables extends OperationVariables, Item
   const { pages, isLoading, error } = useSyncExternalStore(later.subscribe, later.getSnapshot);
 
   // A row added on the server moves the offsets, so one row can stand on two pages.
-  const rows = useMemo(
-    () => (data ? [data, ...pages].flatMap((page) => getItems(page)) : []),
-    [data, pages, getItems],
-  );
+  const rows = useMemo(() => (data ? [data, ...pages].flatMap((page) => getItems(page)) : []), [data, pages, getItems]);
   const items = useMemo(() => uniqBy(rows, ({ id }) => id), [rows]);
 
   const lastPage = pages.at(-1) ?? data;
@@ -60,9 +57,7 @@ export function usePagedQuery<TData, TVariables extends OperationVariables, Item
       ? rows.length < getTotalCount(lastPage) && (pages.length === 0 || lastPageSize > 0)
       : lastPageSize >= pageSize);
 
-  const next = useCurrentReference(
-    hasNextPage && { variables: getVariables(rows.length), context: options.context },
-  );
+  const next = useCurrentReference(hasNextPage && { variables: getVariables(rows.length), context: options.context });
   const fetchNextPage = useCallback(() => {
     if (next.current) later.load(next.current);
   }, [later, next]);

@@ -29,8 +29,7 @@ export function usePollQueryUntil<TData, TVariables extends OperationVariables>(
     onComplete,
     onTimeoutReached,
     ...options
-  }: PollOptions<NoInfer<TData>> &
-    Omit<QueryOptions<NoInfer<TData>, NoInfer<TVariables>>, 'onCompleted' | 'onError'>,
+  }: PollOptions<NoInfer<TData>> & Omit<QueryOptions<NoInfer<TData>, NoInfer<TVariables>>, 'onCompleted' | 'onError'>,
 ) {
   const [isPolling, setIsPolling] = useState(false);
   const {

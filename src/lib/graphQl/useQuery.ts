@@ -40,8 +40,7 @@ export const useWatchedQuery = useApolloQuery as <TData, TVariables extends Oper
   options: Omit<QueryOptions<TData, TVariables>, 'onCompleted' | 'onError'>,
 ) => WatchedResult<TData, TVariables>;
 
-const hasContent = <TData>(data: TData | undefined): data is TData =>
-  Object.keys(data ?? {}).length > 0;
+const hasContent = <TData>(data: TData | undefined): data is TData => Object.keys(data ?? {}).length > 0;
 
 /** Answers from the cache, asks the server as well, and keeps the last data while new data loads. */
 export function useQuery<TData, TVariables extends OperationVariables>(
@@ -68,7 +67,7 @@ export function useQuery<TData, TVariables extends OperationVariables>(
   return useMemo(() => {
     const { loading, data: freshData, ...rest } = result;
     const isDataAvailable = hasContent(freshData);
-    const data = isDataAvailable ? freshData : (rest.previousData as TData | undefined);
+    const data = isDataAvailable ? freshData : rest.previousData;
     return {
       ...rest,
       data,

@@ -28,16 +28,20 @@ describe('openURL', () => {
     expect(inApp.mock.calls).toEqual([[externalUrls.helpDesk]]);
   });
 
-  test.each(['javascript:alert(1)', ' JaVa\nScRiPt:alert(1)', '\u0001javascript:x', 'data:text/html,x', 'vbscript:x', 'blob:https://a.test/1'])(
-    'refuses %j',
-    async (url) => {
-      await openURL(url);
-      await linkingOpenUrlInSafari(url);
+  test.each([
+    'javascript:alert(1)',
+    ' JaVa\nScRiPt:alert(1)',
+    '\u0001javascript:x',
+    'data:text/html,x',
+    'vbscript:x',
+    'blob:https://a.test/1',
+  ])('refuses %j', async (url) => {
+    await openURL(url);
+    await linkingOpenUrlInSafari(url);
 
-      expect([...inApp.mock.calls, ...system.mock.calls]).toEqual([]);
-      expect(alert).toHaveBeenCalledTimes(2);
-    },
-  );
+    expect([...inApp.mock.calls, ...system.mock.calls]).toEqual([]);
+    expect(alert).toHaveBeenCalledTimes(2);
+  });
 
   test('offers support when nothing opens the address, and reports it without its query', async () => {
     const openLink = jest.fn();

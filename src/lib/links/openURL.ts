@@ -16,10 +16,7 @@ function reportFailure(url: string) {
   showAlert(
     'Something went wrong',
     'There was an error when trying to open this URL. Please try again later or contact support.',
-    [
-      { text: 'OK' },
-      { text: 'Contact support', onPress: () => appRequests.openLink(externalUrls.contactSupport) },
-    ],
+    [{ text: 'OK' }, { text: 'Contact support', onPress: () => appRequests.openLink(externalUrls.contactSupport) }],
   );
   captureMessage(`Error opening URL: ${stripQuery(url)}`, {
     level: 'warning',
@@ -39,9 +36,7 @@ export const linkingOpenUrlInSafari = (url: string) =>
 
 /** Opens an outside address, on iOS in a sheet over the app. It tells the user of a failure. */
 export async function openURL(url: string) {
-  const needsSystemBrowser = [MARKETING_WEBSITE_URL, APP_SECURITY_SETTINGS_URL].some((base) =>
-    url.startsWith(base),
-  );
+  const needsSystemBrowser = [MARKETING_WEBSITE_URL, APP_SECURITY_SETTINGS_URL].some((base) => url.startsWith(base));
   if (!isIOS || needsSystemBrowser || findUnsafeScheme(url)) return linkingOpenUrl(url);
   await openInAppBrowser(url).catch(() => linkingOpenUrl(url));
 }

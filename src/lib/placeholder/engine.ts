@@ -1,9 +1,8 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { addTypenameToDocument } from '@apollo/client/utilities';
+// By their own paths, so that these parts of the library stay out of the first bundle.
+import { defaultFieldResolver, executeSync } from 'graphql/execution/execute';
 import {
-  buildSchema,
-  defaultFieldResolver,
-  executeSync,
   getNullableType,
   type GraphQLFieldResolver,
   type GraphQLOutputType,
@@ -12,7 +11,8 @@ import {
   isNonNullType,
   isObjectType,
   isScalarType,
-} from 'graphql';
+} from 'graphql/type/definition';
+import { buildSchema } from 'graphql/utilities/buildASTSchema';
 
 import { SCHEMA_TEXT } from '@common/generated/schemaText';
 
@@ -58,7 +58,7 @@ export function executeMockQuerySync<TData, TVariables extends OperationVariable
       fieldResolver: resolveField,
     });
     // The executor's records have no prototype, unlike those of a real answer.
-    return { data: data ? JSON.parse(JSON.stringify(data)) : undefined, errors };
+    return { data: data ? (JSON.parse(JSON.stringify(data)) as TData) : undefined, errors };
   } catch {
     return {};
   }

@@ -3,7 +3,15 @@ import { DateTime } from 'luxon';
 import { randomUUID } from '@/platform/uuid';
 import { randomArrayElement, randomNumber } from '@common/lib/random';
 
-import { ACCOUNT_AMEX, ACCOUNT_DEPOSITORY_WELLS_FARGO, ACCOUNT_SUMMARY_DATA, getAggregateSnapshots, getSnapshotsByAccountType, MOCK_ACCOUNT_TYPES, MOCK_ACCOUNTS_LIST } from './fixtures/accounts';
+import {
+  ACCOUNT_AMEX,
+  ACCOUNT_DEPOSITORY_WELLS_FARGO,
+  ACCOUNT_SUMMARY_DATA,
+  getAggregateSnapshots,
+  getSnapshotsByAccountType,
+  MOCK_ACCOUNT_TYPES,
+  MOCK_ACCOUNTS_LIST,
+} from './fixtures/accounts';
 import { getAggregates } from './fixtures/aggregates';
 import { MOCK_GOALS_V2, MOCK_SAVINGS_GOALS_V3 } from './fixtures/goals';
 import { getPortfolio, getSecurityHistoricalPerformance } from './fixtures/investments';
@@ -55,7 +63,14 @@ export const MOCKS: Partial<Record<string, () => unknown>> = {
   }),
   Merchant: () => ({ logoUrl: null }),
   Security: () => ({ logo: null }),
-  Transaction: () => ({ amount: randomNumber(120), notes: null, deletedAt: null, reviewStatus: null, ownedByUser: null, needsReviewByUser: null }),
+  Transaction: () => ({
+    amount: randomNumber(120),
+    notes: null,
+    deletedAt: null,
+    reviewStatus: null,
+    ownedByUser: null,
+    needsReviewByUser: null,
+  }),
   TransactionList: () => ({ totalCount: 15 }),
   TransactionsSummary: () => ({ count: randomNumber(120) }),
   User: () => ({ name: 'Sample User', displayName: 'Sample User', profilePictureUrl: null }),

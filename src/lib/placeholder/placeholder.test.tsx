@@ -5,7 +5,10 @@ import { sumBy } from 'es-toolkit';
 import type { ReactNode } from 'react';
 
 import { createClient } from '@/lib/graphQl/client';
-import { Common_GetAggregateSnapshotsDocument, Mobile_GetInvestmentsPortfolioDocument } from '@common/generated/graphql';
+import {
+  Common_GetAggregateSnapshotsDocument,
+  Mobile_GetInvestmentsPortfolioDocument,
+} from '@common/generated/graphql';
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 
@@ -22,9 +25,12 @@ const ROWS: TypedDocumentNode<{ allTransactions: { results: object[] } }, { limi
 test('samples stand still and cost no request, until the real data takes over', async () => {
   createTestStore();
   const client = createClient();
-  const requests = stubFetch(() => ({ body: { data: { allTransactions: { __typename: 'TransactionList', results: [] } } } }));
+  const requests = stubFetch(() => ({
+    body: { data: { allTransactions: { __typename: 'TransactionList', results: [] } } },
+  }));
   const { result, rerender } = await renderHook(
-    ({ useMock, limit }: { useMock: boolean; limit: number }) => useMockableQuery(ROWS, useMock, { variables: { limit } }),
+    ({ useMock, limit }: { useMock: boolean; limit: number }) =>
+      useMockableQuery(ROWS, useMock, { variables: { limit } }),
     {
       initialProps: { useMock: true, limit: 3 },
       wrapper: ({ children }: { children: ReactNode }) => <ApolloProvider client={client}>{children}</ApolloProvider>,

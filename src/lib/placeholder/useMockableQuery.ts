@@ -1,5 +1,5 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 
 import { captureException } from '@/lib/errors/errorService';
 import { objToKey } from '@/lib/graphQl/objToKey';
@@ -38,7 +38,7 @@ export function useMockedQueryData<TData, TVariables extends OperationVariables>
   const { engine, isLoading = false } = useEngine(!skip);
   const variablesText = objToKey(variables ?? {});
   const data = useMemo(
-    () => engine?.executeMockQuerySync(query, JSON.parse(variablesText)).data,
+    () => engine?.executeMockQuerySync(query, JSON.parse(variablesText) as TVariables).data,
     [engine, query, variablesText],
   );
   return [data, isLoading] as const;
@@ -54,7 +54,7 @@ export function useMockableQuery<TData, TVariables extends OperationVariables>(
   const real = useQuery(query, { ...options, skip: options.skip || useMock });
 
   // The client would send even a skipped query that is asked to refetch.
-  const answerAgain = useMemo(() => async () => ({ data }), [data]);
+  const answerAgain = useCallback(() => Promise.resolve({ data }), [data]);
 
   if (!useMock) return real;
   return {
@@ -65,7 +65,7 @@ export function useMockableQuery<TData, TVariables extends OperationVariables>(
     isDataAvailable: data !== undefined,
     isLoadingInitialData: isLoading,
     isNetworkRequestInFlight: false,
-    refetch: answerAgain as typeof real.refetch,
+    refetch: answerAgain,
     fetchMore: answerAgain as typeof real.fetchMore,
   };
 }

@@ -85,8 +85,7 @@ export class QuorvanRestApi {
 
     // The user's credentials go to the API and to no other host.
     const isForApi = url.startsWith(`${baseUrl}/`);
-    const sentToken =
-      isForApi && !skipAuth && !overrideHeaders ? config.userTokenProvider?.() : undefined;
+    const sentToken = isForApi && !skipAuth && !overrideHeaders ? config.userTokenProvider?.() : undefined;
     const mayActAsUser = isForApi && !isIdentityEndpoint(method, path);
     const withCredentials = isForApi && config.useCookieAuth;
 

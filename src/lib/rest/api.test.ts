@@ -25,8 +25,12 @@ beforeEach(() => {
 test('a call sends JSON from a device whose id is stored, and gives the answer', async () => {
   const requests = stubFetch(() => ({ body: { ok: true } }));
 
-  expect(await api.post('/things/', { data: { a: 1 }, queryParams: { q: 'a&b', none: undefined } })).toEqual({ ok: true });
-  expect(requests).toMatchObject([{ url: `${API}/things/?q=a%26b`, body: '{"a":1}', headers: { 'Device-UUID': 'this-device' } }]);
+  expect(await api.post('/things/', { data: { a: 1 }, queryParams: { q: 'a&b', none: undefined } })).toEqual({
+    ok: true,
+  });
+  expect(requests).toMatchObject([
+    { url: `${API}/things/?q=a%26b`, body: '{"a":1}', headers: { 'Device-UUID': 'this-device' } },
+  ]);
   expect(await storage.getItem('quorvanDeviceUUID')).toBe('this-device');
 });
 
@@ -66,7 +70,10 @@ test('a refusal carries its body, and its breadcrumb no secret', async () => {
   stubFetch(() => ({ status: 400, body: { detail: 'Too short.', token: 'secret-3' } }));
   const values = { token: 'secret-1', new_password: 'secret-2', confirm_password: 'secret-2' };
 
-  await expect(apiGroups.user.resetPassword(values)).rejects.toMatchObject({ status: 400, data: { detail: 'Too short.' } });
+  await expect(apiGroups.user.resetPassword(values)).rejects.toMatchObject({
+    status: 400,
+    data: { detail: 'Too short.' },
+  });
   captureMessage('Later');
   const breadcrumb = errorReports.getRecent().at(-1)?.breadcrumbs.at(-1);
   expect(breadcrumb).toMatchObject({ message: 'API error', data: { responseCode: 400 } });

@@ -20,7 +20,7 @@ export const isSuccess = (status: number) => status >= 200 && status < 300;
 
 /** `fetch` whose wait has an end, and whose failures are a `NetworkError` on every platform. */
 export async function fetchWithTimeout(
-  url: string,
+  url: RequestInfo | URL,
   { signal, ...request }: RequestInit = {},
   timeout = DEFAULT_TIMEOUT_MS,
 ) {

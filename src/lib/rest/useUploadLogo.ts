@@ -14,11 +14,7 @@ export function useUploadLogo<Result, Extra = void>(
 ) {
   const [signUpload] = useMutation(Common_GetCloudinaryUploadInfoDocument);
 
-  return async (
-    file: UploadFile,
-    extra: Extra,
-    onUploadProgress?: (progress: UploadProgress) => void,
-  ) => {
+  return async (file: UploadFile, extra: Extra, onUploadProgress?: (progress: UploadProgress) => void) => {
     const { data } = await signUpload({ variables: { input: { entityType } } });
     const { info, errors } = data?.getCloudinaryUploadInfo ?? {};
     if (!info || errors) throw new Error('Failed to sign upload on provider.');

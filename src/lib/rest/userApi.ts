@@ -64,18 +64,42 @@ export function getUserApi({ get, post, patch }: QuorvanRestApi) {
 
     sendCreatePasswordEmail: () => post<void>('/auth/password/create/'),
 
-    createUnverifiedUser: (data: { email: string; userAttributionData?: UserAttributionData; createVerification: boolean }) =>
-      postAnonymously('/auth/signup/', data),
+    createUnverifiedUser: (data: {
+      email: string;
+      userAttributionData?: UserAttributionData;
+      createVerification: boolean;
+    }) => postAnonymously('/auth/signup/', data),
 
     createVerification: (email: string) => postAnonymously('/auth/signup/resend/', { email }),
 
     verifyEmail: (data: { email: string; code: string }) => postAnonymously('/auth/signup/verify/', data),
 
-    verifyUser: (email: string, code: string, password: string, name?: string, timezone?: string, userAttributionData?: UserAttributionData) =>
-      postAnonymously<UserRecord>('/auth/signup/finish/', { email, code, password, name, timezone, userAttributionData }),
+    verifyUser: (
+      email: string,
+      code: string,
+      password: string,
+      name?: string,
+      timezone?: string,
+      userAttributionData?: UserAttributionData,
+    ) =>
+      postAnonymously<UserRecord>('/auth/signup/finish/', {
+        email,
+        code,
+        password,
+        name,
+        timezone,
+        userAttributionData,
+      }),
 
-    authenticateUserWithProvider: (provider: AuthProvider, payload: ProviderPayload, userAttributionData?: UserAttributionData) =>
-      postAnonymously<UserRecord & { exists: boolean; is_new: boolean }>(`/auth/providers/${provider}/`, { ...payload, userAttributionData }),
+    authenticateUserWithProvider: (
+      provider: AuthProvider,
+      payload: ProviderPayload,
+      userAttributionData?: UserAttributionData,
+    ) =>
+      postAnonymously<UserRecord & { exists: boolean; is_new: boolean }>(`/auth/providers/${provider}/`, {
+        ...payload,
+        userAttributionData,
+      }),
 
     generateMagicLinkToken: (data: { sendEmail: boolean }) => post<{ token: string }>('/auth/magic-link/', { data }),
 

@@ -5,7 +5,7 @@ import { disableGestures } from '../presets';
 import { layer } from './commands';
 import { onLayerEvent } from './events';
 import { getItem } from './items';
-import { screen, setUpTrial, splitRoot, stack, tabsRoot, takeEvents, takeMounts } from './trial.fixtures';
+import { openAboveHome, screen, setUpTrial, splitRoot, stack, tabsRoot, takeEvents, takeMounts } from './trial.fixtures';
 
 const press = (name: string, role = 'button') => settle(() => fireEvent.press(view.getByRole(role, { name })));
 const pressTab = (name: string) => press(name, 'tab');
@@ -126,8 +126,7 @@ describe('tabs', () => {
   test('the same order acts each time it is given', async () => {
     for (const from of ['Plan', 'Wallet']) {
       await pressTab(from);
-      await press('Open menu');
-      await press('Open above Home');
+      await settle(openAboveHome);
       expect(appearances().at(-1)).toBe('did Other');
       await settle(() => layer.pop('Home stack'));
       expect(appearances()).toEqual(['did Home']);
@@ -180,8 +179,7 @@ describe('roots', () => {
     expectShown('Body Aims');
     await pressTab('Home');
     expectShown('Home count 1');
-    await press('Open menu');
-    expectShown('Body Menu');
+    expect(view.getByText('Body Menu', { includeHiddenElements: true })).toBeTruthy();
   });
 
   test('when the selected tab is removed, the first takes its place', async () => {

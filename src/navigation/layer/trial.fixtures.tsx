@@ -64,7 +64,7 @@ function LongList() {
   );
 }
 
-function openAboveHome() {
+export function openAboveHome() {
   layer.mergeOptions('TABS', { sideMenu: { left: { visible: false } } });
   layer.push('Home stack', screen('Other'));
   layer.mergeOptions('TABS', { bottomTabs: { currentTabIndex: 0 } });

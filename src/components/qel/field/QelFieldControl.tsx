@@ -63,6 +63,7 @@ export function QelFieldControl({ children, className }: { children?: ReactNode;
   const others = all.filter((child) => !parts.has(child));
   const firstInput = others.find(isValidElement);
 
+  const labelText = labels[0]?.props.children;
   const describedBy = [
     (field.hasDescription || descriptions.length > 0) && field.descriptionId,
     (field.hasError || errors.length > 0) && field.errorId,
@@ -71,6 +72,8 @@ export function QelFieldControl({ children, className }: { children?: ReactNode;
   const decorate = (input: InputElement) =>
     cloneElement(input, {
       ...(labels.length > 0 && { 'aria-labelledby': field.labelId }),
+      // iOS knows no "labelled by".
+      ...(typeof labelText === 'string' && { 'aria-label': input.props['aria-label'] ?? labelText }),
       ...(describedBy.length > 0 && { 'aria-describedby': describedBy.join(' ') }),
       ...(!field.optional && { 'aria-required': true }),
       ...(invalid && { 'aria-invalid': true }),

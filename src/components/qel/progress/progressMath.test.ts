@@ -1,4 +1,9 @@
-import { adjustPercentForGaps, getSegmentTiming, padPercentForMinimumVisibleWidth, percentInRange } from './progressMath';
+import {
+  adjustPercentForGaps,
+  getSegmentTiming,
+  padPercentForMinimumVisibleWidth,
+  percentInRange,
+} from './progressMath';
 
 test.each([
   // value, min, max, percent
@@ -23,7 +28,10 @@ test.each([
   [670, 740, 528.57, 71.43],
   [740, 800, 0, 0],
 ])('a sweep to 720 fills %d to %d after %d ms in %d ms', (from, to, delay, duration) => {
-  expect(getSegmentTiming(720, from, to, 300)).toEqual({ delay: expect.closeTo(delay), duration: expect.closeTo(duration) });
+  expect(getSegmentTiming(720, from, to, 300)).toEqual({
+    delay: expect.closeTo(delay),
+    duration: expect.closeTo(duration),
+  });
 });
 
 test.each([
@@ -34,5 +42,7 @@ test.each([
   [4, 2, 100],
   [1, 0, 25],
 ])('%d on four segments with gaps of %d lies at %d percent', (value, gap, percent) => {
-  expect(adjustPercentForGaps(value, { min: 0, max: 4, boundaries: [0, 1, 2, 3, 4], gap, width: 300 })).toBeCloseTo(percent);
+  expect(adjustPercentForGaps(value, { min: 0, max: 4, boundaries: [0, 1, 2, 3, 4], gap, width: 300 })).toBeCloseTo(
+    percent,
+  );
 });

@@ -5,6 +5,8 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBackHandler } from '@/navigation/layer/back';
+import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { cancelPress } from '@/platform/cancelPress';
 import { isWeb } from '@/platform/device';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { SLIDE_MS, useSheetPresence, type SheetHandle } from './useSheetPresence';
@@ -17,6 +19,7 @@ export const SheetScrollView = BottomSheetScrollView;
 
 const SLIDE = { duration: SLIDE_MS, easing: Easing.out(Easing.cubic) };
 const TOP_GAP = 24;
+const DRAG_THRESHOLD = 8;
 const ORIENTATIONS = ['portrait', 'landscape'] as const;
 
 type PanelProps = {
@@ -35,7 +38,12 @@ type SheetProps = PanelProps & { ref: Ref<SheetHandle>; label?: string; onDismis
 export function Sheet({ ref, label, onDismiss, ...panel }: SheetProps) {
   const { phase, handle, didLeave } = useSheetPresence(onDismiss);
   const dismiss = () => void handle.dismiss();
-  const isShown = phase !== 'closed';
+
+  // The modal would lie over any screen that opens meanwhile, the lock screen too. It steps aside until its own is back.
+  const [isCovered, setIsCovered] = useState(false);
+  useOnRouteBlur(() => setIsCovered(true));
+  useOnRouteFocus(() => setIsCovered(false));
+  const isShown = phase !== 'closed' && !isCovered;
 
   useImperativeHandle(ref, () => handle, [handle]);
   useBackHandler(isShown, dismiss);
@@ -74,8 +82,11 @@ function Panel({
   children,
 }: PanelProps & { isClosing: boolean; onRequestClose: () => void; onClosed: () => void }) {
   const sheet = useRef<BottomSheet>(null);
+  const pressedAt = useRef(0);
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
+  // In the dark theme the dimmed page is nearly as dark as the sheet, so an outline marks the edge.
+  const edgeColor = useCSSColorVariable('divider-primary');
   const [roomHeight, setRoomHeight] = useState(window.height);
   const [contentHeight, setContentHeight] = useState(1);
   const index = useSharedValue(-1);
@@ -108,7 +119,7 @@ function Panel({
         snapPoints={snapPoints}
         enableDynamicSizing={false}
         enablePanDownToClose
-        activeOffsetY={[-8, 8]}
+        activeOffsetY={[-DRAG_THRESHOLD, DRAG_THRESHOLD]}
         animationConfigs={SLIDE}
         animatedIndex={index}
         animatedPosition={position}
@@ -117,11 +128,27 @@ function Panel({
         accessible={false}
         accessibilityRole={null}
         accessibilityLabel={null}
-        style={[styles.sheet, { backgroundColor, marginHorizontal: Math.max(0, (window.width - maxWidth) / 2) }]}
+        style={[
+          styles.sheet,
+          {
+            backgroundColor,
+            boxShadow: `0 0 0 1px ${edgeColor}`,
+            marginHorizontal: Math.max(0, (window.width - maxWidth) / 2),
+          },
+        ]}
         onClose={onClosed}
       >
         {/* A leaving sheet takes no more presses: a double tap must not run its action twice. */}
-        <View style={[styles.content, { pointerEvents: isClosing ? 'none' : 'auto' }]}>
+        <View
+          style={[styles.content, { pointerEvents: isClosing ? 'none' : 'auto' }]}
+          onPointerDown={({ nativeEvent }) => {
+            pressedAt.current = nativeEvent.pageY;
+          }}
+          // The sheet follows the mouse, so a drag ends on the control where it began, and would press it.
+          onPointerUp={({ nativeEvent }) =>
+            Math.abs(nativeEvent.pageY - pressedAt.current) > DRAG_THRESHOLD && cancelPress()
+          }
+        >
           {fitsContent ? (
             <View
               style={{ maxHeight }}

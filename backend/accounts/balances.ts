@@ -1,0 +1,71 @@
+import type { Scope } from '../frame/context.ts';
+import { defineLoader } from '../frame/loaders.ts';
+import { found } from '../frame/refusal.ts';
+import { daysBetween, fromDayNumber, toDayNumber } from './days.ts';
+
+/** An account's closing balance on each day, negative where it is owed. The last one holds from then on. */
+export interface History {
+  firstDay: number;
+  dailyCents: number[];
+}
+
+/** Keeps a mistyped year from drawing out a history over centuries. */
+const EARLIEST_DAY = toDayNumber('1970-01-01');
+
+export const lastDayOf = ({ firstDay, dailyCents }: History) => firstDay + dailyCents.length - 1;
+
+/** Zero before the history begins. */
+export const centsOn = ({ firstDay, dailyCents }: History, day: number) =>
+  dailyCents[Math.min(day - firstDay, dailyCents.length - 1)] ?? 0;
+
+export const loadHistory = defineLoader<History>(async ({ db }, accountIds) => {
+  const rows = await db.selectFrom('balanceHistory').selectAll().where('accountId', 'in', accountIds).execute();
+  return new Map(rows.map((row) => [row.accountId, { firstDay: toDayNumber(row.firstDay), dailyCents: row.dailyCents }]));
+});
+
+export async function saveHistory({ db }: Scope, accountId: string, history: History) {
+  const values = { firstDay: fromDayNumber(history.firstDay), dailyCents: JSON.stringify(history.dailyCents) };
+  await db.deleteFrom('balanceHistory').where('accountId', '=', accountId).execute();
+  await db
+    .insertInto('balanceHistory')
+    .values({ accountId, ...values })
+    .execute();
+}
+
+/** Replaces every balance from a day on. A day before the history draws it out backwards; none lies in the future. */
+export async function rewriteBalances(
+  scope: Scope,
+  accountId: string,
+  fromDay: string,
+  change: (cents: number, day: number) => number,
+) {
+  const before = found(await loadHistory(scope, accountId), 'account');
+  const today = toDayNumber(scope.today());
+  const from = Math.max(EARLIEST_DAY, Math.min(toDayNumber(fromDay), today));
+  const firstDay = Math.min(before.firstDay, from);
+  const dailyCents = daysBetween(firstDay, Math.max(lastDayOf(before), today)).map((day) => {
+    const cents = centsOn(before, Math.max(day, before.firstDay));
+    return day < from ? cents : change(cents, day);
+  });
+  await saveHistory(scope, accountId, { firstDay, dailyCents });
+}
+
+export async function markBalanceUpdated({ db, now }: Scope, accountId: string) {
+  await db.updateTable('account').set({ balanceUpdatedAt: now().toISOString() }).where('id', '=', accountId).execute();
+}
+
+/** Adds a transaction's amount from its day on: an expense lowers an asset and raises what a liability owes. */
+export async function moveBalance(scope: Scope, accountId: string, day: string, cents: number) {
+  await rewriteBalances(scope, accountId, day, (balance) => balance + cents);
+  await markBalanceUpdated(scope, accountId);
+}
+
+/** `moveBalance` for an account whose balance the household keeps by hand; any other stays as it is. */
+export async function moveManualBalance(scope: Scope, accountId: string, day: string, cents: number) {
+  const account = await scope.db
+    .selectFrom('account')
+    .select(['isManual', 'trackingMethod'])
+    .where('id', '=', accountId)
+    .executeTakeFirst();
+  if (account?.isManual && account.trackingMethod !== 'holdings') await moveBalance(scope, accountId, day, cents);
+}

@@ -1,0 +1,108 @@
+import { MINUTE_MS } from '../frame/dates.ts';
+import type { Client } from '../testing/client.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import type { UserRecord } from './userRecord.ts';
+
+const server = setUpTestServer();
+
+const NEW_PASSWORD = 'nosymbol123';
+
+const isSignedIn = async (client: Client) => (await client.rest('GET', '/users/me/')).status === 200;
+const canLogIn = async (username: string, password: string, device = server.newDevice()) =>
+  (await device.rest('POST', '/auth/login/', { username, password })).status === 200;
+
+async function askForReset(email: string) {
+  await server.newDevice().rest('POST', '/auth/password/forgot/', { email });
+  return server.lastMail(email)?.link?.split('/password/reset/')[1];
+}
+
+const reset = async (token?: string, device = server.newDevice(), new_password = NEW_PASSWORD) =>
+  (await device.rest('POST', '/auth/password/reset/', { token, new_password })).status;
+
+describe('a reset link', () => {
+  test('works once, ends older tokens, and lets the device that opened it in without a code', async () => {
+    const home = await server.createHousehold();
+    await home.rest('PATCH', '/test/members', { email: home.email, passwordNeedsReset: true, asksForMailedCode: true });
+    const device = server.newDevice();
+    const token = await askForReset(home.email);
+
+    expect(await reset(token, device, 'short1')).toBe(400);
+    expect(await reset(token, device)).toBe(204);
+    expect(await reset(token, device, 'another123')).toBe(400);
+    expect(await isSignedIn(home)).toBe(false);
+    expect(await canLogIn(home.email, home.password, device)).toBe(false);
+    expect(await canLogIn(home.email, NEW_PASSWORD, device)).toBe(true);
+    expect(await canLogIn(home.email, NEW_PASSWORD, home)).toBe(false);
+  });
+
+  test("fails when replaced or expired, and the desktop link's token is none", async () => {
+    const home = await server.createHousehold();
+    const [older, newer] = [await askForReset(home.email), await askForReset(home.email)];
+    const later = server.newDevice();
+    await later.rest('POST', `/test/clock?deviceId=${later.deviceId}`, { advanceMs: 61 * MINUTE_MS });
+    const desktop = await home.rest<{ token: string }>('POST', '/auth/magic-link/', {});
+    expect([await reset(older), await reset(newer, later), await reset(desktop.body.token)]).toEqual([400, 400, 400]);
+    expect(await reset(newer)).toBe(204);
+  });
+
+  test('asking for one never tells whether the account exists, and floods no mailbox', async () => {
+    const { email } = await server.createHousehold();
+    const ask = (address: string) => server.newDevice().rest('POST', '/auth/password/forgot/', { email: address });
+    for (let count = 0; count < 7; count++) expect(await ask(email)).toEqual(await ask('nobody@example.com'));
+    expect(server.services().mailbox.list(email)).toHaveLength(5);
+  });
+});
+
+describe('changing the password', () => {
+  const change = (home: Client, current_password: string, confirm_password = NEW_PASSWORD) =>
+    home.rest<UserRecord>('POST', '/auth/password/change/', {
+      current_password,
+      new_password: NEW_PASSWORD,
+      confirm_password,
+    });
+
+  test('gives a new token and ends the older ones and any link', async () => {
+    const home = await server.createHousehold();
+    const link = await askForReset(home.email);
+    expect((await change(home, home.password, 'other')).body).toHaveProperty('confirm_password');
+    const { token } = (await change(home, home.password)).body;
+    expect([await isSignedIn(home), await isSignedIn(home.as({ token }))]).toEqual([false, true]);
+    expect(await reset(link)).toBe(400);
+  });
+
+  test('a stolen token gets ten guesses at the current one', async () => {
+    const home = await server.createHousehold();
+    for (let count = 0; count < 10; count++) {
+      expect(await change(home, 'guess')).toEqual({
+        status: 400,
+        body: { current_password: ['This password is incorrect.'] },
+      });
+    }
+    expect((await change(home, home.password)).status).toBe(429);
+  });
+});
+
+test('a new address needs the password, and the code that was mailed to that very address', async () => {
+  const home = await server.createHousehold();
+  const newEmail = 'moved@example.com';
+  const post = async (step: string, body: object) => (await home.rest('POST', `/users/me/email/${step}`, body)).status;
+  const link = await askForReset(home.email);
+  expect(await post('', { newEmail, current_password: 'guess' })).toBe(400);
+  expect(await post('', { newEmail, current_password: home.password })).toBe(204);
+  const code = server.lastMail(newEmail)?.code;
+
+  expect(await post('verify', { newEmail: 'victim@example.com', code })).toBe(400);
+  expect(await post('verify', { newEmail, code })).toBe(204);
+  expect([await canLogIn(home.email, home.password), await canLogIn(newEmail, home.password)]).toEqual([false, true]);
+  expect(await reset(link)).toBe(400);
+});
+
+test('the desktop link works once and is noted', async () => {
+  const home = await server.createHousehold();
+  await home.rest('POST', '/auth/magic-link/', { sendEmail: true });
+  const link = server.lastMail(home.email)?.link ?? '';
+  expect([(await fetch(link)).status, (await fetch(link)).status]).toEqual([200, 410]);
+  expect(await home.graphql('Common_UserDevicesUsage')).toMatchObject({
+    me: { userDevicesUsage: { hasLoggedInOnDesktop: true } },
+  });
+});

@@ -1,0 +1,177 @@
+import { TOTP } from 'otpauth';
+import { DAY_MS, MINUTE_MS } from '../frame/dates.ts';
+import type { Client } from '../testing/client.ts';
+import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import type { UserRecord } from './userRecord.ts';
+
+const server = setUpTestServer();
+
+type Account = Pick<TestHousehold, 'email' | 'password'>;
+
+/** One attempt's outcome in a word. A wrong password or code must be 400 with a `detail`. */
+async function attempt(device: Client, { email, password }: Account, proof: object = {}) {
+  type Answer = { token?: string; error_code?: string; detail?: string };
+  const { status, body } = await device.rest<Answer>('POST', '/auth/login/', { username: email, password, ...proof });
+  if (status === 200 && body.token) return 'in';
+  if (status === 400 && body.detail && !body.error_code) return 'wrong';
+  return status === 403 ? body.error_code : status;
+}
+
+async function memberWith(changes: object) {
+  const home = await server.createHousehold();
+  await home.rest('PATCH', '/test/members', { email: home.email, ...changes });
+  return home;
+}
+
+async function passBotCheck(device: Client) {
+  const { id, question } = (await device.rest<{ id: string; question: string }>('GET', '/auth/bot-check/')).body;
+  const answer = (question.match(/\d+/g) ?? []).reduce((sum, term) => sum + Number(term), 0);
+  return (await device.rest<{ captcha_token: string }>('POST', '/auth/bot-check/', { id, answer })).body;
+}
+
+const guess = (device: Client, { email }: Account, proof?: object) =>
+  attempt(device, { email, password: 'guess' }, proof);
+const advance = (device: Client, advanceMs: number) =>
+  server.newDevice().rest('POST', `/test/clock?deviceId=${device.deviceId}`, { advanceMs });
+const mailedCode = ({ email }: Account) => ({ email_otp: server.lastMail(email)?.code });
+
+describe('by password', () => {
+  test('gives a token that lasts until the log-out', async () => {
+    const { email, password } = await server.createHousehold();
+    const device = server.newDevice();
+    const { body } = await device.rest<UserRecord>('POST', '/auth/login/', {
+      username: ` ${email.toUpperCase()}`,
+      password,
+    });
+    const member = device.as({ token: body.token });
+    expect((await member.rest('GET', '/users/me/')).body).toEqual(body);
+    await member.rest('POST', '/auth/logout/');
+    expect((await member.rest('GET', '/users/me/')).status).toBe(401);
+    expect((await member.rest('POST', '/users/me/app-loaded/')).status).toBe(204);
+  });
+
+  test('a token expires when the app has not been started for 90 days', async () => {
+    const home = await server.createHousehold();
+    await advance(home, 80 * DAY_MS);
+    await home.rest('POST', '/users/me/app-loaded/');
+    await advance(home, 80 * DAY_MS);
+    expect((await home.rest('GET', '/users/me/')).status).toBe(200);
+    await advance(home, 11 * DAY_MS);
+    expect((await home.rest('GET', '/users/me/')).status).toBe(401);
+  });
+
+  test('an unknown address and a wrong password get one and the same answer', async () => {
+    const { email } = await server.createHousehold();
+    const logIn = (username: string) =>
+      server.newDevice().rest('POST', '/auth/login/', { username, password: 'guess' });
+    expect(await logIn(email)).toEqual(await logIn('nobody@example.com'));
+  });
+
+  test.each([
+    [{ isBlocked: true, passwordNeedsReset: true }, 'SUSPICIOUS_HOUSEHOLD_BLOCKED'],
+    [{ passwordNeedsReset: true, asksForMailedCode: true }, 'PASSWORD_NEEDS_RESET'],
+    [{ asksForMailedCode: true }, 'EMAIL_OTP_REQUIRED'],
+  ])('%j is told as %s, but only with the right password', async (changes, result) => {
+    const home = await memberWith(changes);
+    expect(await guess(server.newDevice(), home)).toBe('wrong');
+    expect(await attempt(server.newDevice(), home)).toBe(result);
+  });
+
+  test('"Act-As-User" counts for employees only, and never for a member\'s keys', async () => {
+    const [target, stranger] = [await server.createHousehold(), await server.createHousehold()];
+    const acting = (home: Client) => home.as({ actAsUserId: target.user.id });
+    expect(await acting(stranger).graphql('{ me { id } }')).toEqual({ me: { id: stranger.user.id } });
+
+    const employee = acting(await memberWith({ isEmployee: true }));
+    expect(await employee.graphql('{ me { id } }')).toEqual({ me: { id: target.user.id } });
+    expect((await employee.rest('POST', '/auth/magic-link/', {})).status).toBe(400);
+  });
+});
+
+describe('guessing passwords', () => {
+  test('gets five tries, however many are sent at once, for any address', async () => {
+    for (const account of [await server.createHousehold(), { email: 'ghost@example.com', password: '' }]) {
+      const results = await Promise.all(Array.from({ length: 8 }, () => guess(server.newDevice(), account)));
+      expect(results.sort()).toEqual([...Array(3).fill('CAPTCHA_REQUIRED'), ...Array(5).fill('wrong')]);
+    }
+  });
+
+  test('a passed bot check works once, and holds on its device for the attempt that brings a code', async () => {
+    const home = await memberWith({ asksForMailedCode: true });
+    const [device, other] = [server.newDevice(), server.newDevice()];
+    for (let count = 0; count < 5; count++) await guess(device, home);
+
+    const { id } = (await device.rest<{ id: string }>('GET', '/auth/bot-check/')).body;
+    expect(await attempt(device, home, { captcha_token: id })).toBe('CAPTCHA_REQUIRED');
+    const proof = await passBotCheck(device);
+    expect(await attempt(device, home, proof)).toBe('EMAIL_OTP_REQUIRED');
+    expect(await attempt(other, home, proof)).toBe('CAPTCHA_REQUIRED');
+    expect(await attempt(device, home, mailedCode(home))).toBe('in');
+  });
+
+  test("a script that passes every check is stopped too, while the member's own device still gets in", async () => {
+    const home = await server.createHousehold();
+    const script = server.newDevice();
+    for (let count = 0; count < 30; count++) await guess(script, home, await passBotCheck(script));
+    expect(await attempt(script, home, await passBotCheck(script))).toBe(429);
+    expect(await attempt(home, home, await passBotCheck(home))).toBe('in');
+  });
+});
+
+describe('on a new device', () => {
+  test('the mailed code works once and makes the device known', async () => {
+    const home = await memberWith({ asksForMailedCode: true });
+    const device = server.newDevice();
+    await attempt(device, home);
+    const code = mailedCode(home);
+    expect(await attempt(device, home, { email_otp: 'abcdef' })).toBe('wrong');
+    expect(await attempt(device, home, code)).toBe('in');
+    expect(await attempt(device, home)).toBe('in');
+    expect(await attempt(server.newDevice(), home, code)).toBe('EMAIL_OTP_REQUIRED');
+  });
+
+  test('an expired code brings a new one', async () => {
+    const home = await memberWith({ asksForMailedCode: true });
+    const device = server.newDevice();
+    await attempt(device, home);
+    await advance(device, 31 * MINUTE_MS);
+    expect(await attempt(device, home, mailedCode(home))).toBe('EMAIL_OTP_REQUIRED');
+    expect(await attempt(device, home, mailedCode(home))).toBe('in');
+  });
+});
+
+describe('with an authenticator', () => {
+  async function memberWithAuthenticator() {
+    const home = await server.createHousehold();
+    type Authenticator = { secret: string; recoveryCodes: string[] };
+    const { body } = await home.rest<Authenticator>('POST', '/test/authenticators', { email: home.email });
+    const codeAt = (offsetMs = 0) => ({
+      totp: new TOTP({ secret: body.secret }).generate({ timestamp: Date.now() + offsetMs }),
+    });
+    return { home, codeAt, recoveryCodes: body.recoveryCodes };
+  }
+
+  test('even a known device needs a current code, and no code works twice', async () => {
+    const { home, codeAt } = await memberWithAuthenticator();
+    expect(await attempt(home, home)).toBe('MFA_REQUIRED');
+    expect(await attempt(home, home, codeAt(-5 * MINUTE_MS))).toBe('wrong');
+    const code = codeAt();
+    expect(await attempt(home, home, code)).toBe('in');
+    expect(await attempt(home, home, code)).toBe('wrong');
+  });
+
+  test('each recovery code works once', async () => {
+    const { home, recoveryCodes } = await memberWithAuthenticator();
+    const [first = '', second] = recoveryCodes;
+    expect(await attempt(home, home, { recovery_code: first.toUpperCase() })).toBe('in');
+    expect(await attempt(home, home, { recovery_code: first })).toBe('wrong');
+    expect(await attempt(home, home, { recovery_code: second })).toBe('in');
+  });
+
+  test('ten wrong codes end the guessing, bot checks or not', async () => {
+    const { home, codeAt } = await memberWithAuthenticator();
+    for (let count = 0; count < 10; count++)
+      await attempt(home, home, { totp: 'wrong', ...(await passBotCheck(home)) });
+    expect(await attempt(home, home, { ...codeAt(), ...(await passBotCheck(home)) })).toBe(429);
+  });
+});

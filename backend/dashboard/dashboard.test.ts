@@ -1,0 +1,27 @@
+import { setUpTestServer } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+const half = { layout: [['net_worth', 'from_the_future']], widgets: { net_worth: { enabled: true, extra: [1] } } };
+
+test('the configuration is null until one is stored, then comes back whole', async () => {
+  const home = await server.createHousehold();
+  const read = async () => (await home.graphql('GetDashboardConfig')).myHousehold?.preferences?.dashboardConfig;
+  expect(await read()).toBeNull();
+  const config = { web: { layout: [[], []], widgets: {} }, mobile: half };
+  await home.graphql('Common_UpdateDashboardConfig', { input: JSON.stringify(config) });
+  expect(await read()).toEqual(config);
+});
+
+test.each([
+  '{oops',
+  'null',
+  JSON.stringify({ mobile: half }),
+  JSON.stringify({ web: half, mobile: { layout: half.layout } }),
+  JSON.stringify({ web: half, mobile: { ...half, layout: ['net_worth'] } }),
+])('%s is refused', async (input) => {
+  const home = await server.createHousehold();
+  expect(await home.graphql('Common_UpdateDashboardConfig', { input })).toMatchObject({
+    updateDashboardConfig: { errors: { message: expect.stringContaining('layout and widgets') } },
+  });
+});

@@ -1,0 +1,116 @@
+import { setUpTestServer } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+test.each([
+  'Common_GetMe',
+  'Common_GetMyHousehold',
+  'Common_GetHouseholdMembers',
+  'Common_GetHouseholdPreferences',
+  'Common_UserProfileFlags',
+  'Common_LegacyGoalsMigrationQuery',
+  'GetCanRequestReview',
+])("the app's %s is answered in full", async (operation) => {
+  const home = await server.createHousehold();
+  expect(await home.send(operation)).toEqual({ status: 200, data: expect.anything() });
+});
+
+test('a preference changes alone, and for one household', async () => {
+  const [home, other] = [await server.createHousehold(), await server.createHousehold()];
+  await home.graphql('Common_UpdateHouseholdPreferences', { input: { newTransactionsNeedReview: true } });
+  await home.graphql('Common_UpdateHouseholdPreferences', { input: { uncategorizedTransactionsNeedReview: false } });
+
+  const query = '{ householdPreferences { all: newTransactionsNeedReview some: uncategorizedTransactionsNeedReview } }';
+  expect(await home.graphql(query)).toEqual({ householdPreferences: { all: true, some: false } });
+  expect(await other.graphql(query)).toEqual({ householdPreferences: { all: false, some: true } });
+});
+
+test('the profile is one record wherever it appears: absent keeps a flag, null clears it', async () => {
+  const home = await server.createHousehold();
+  const set = (updateProfileInput: object) => home.graphql('Common_UpdateUserProfileFlags', { updateProfileInput });
+  await set({ hasDismissedWhatsNewAt: '2026-03-01T08:00:00-05:00', finishedOwnershipSetupAt: '2026-03-01T08:00:00Z' });
+  await set({ finishedOwnershipSetupAt: null });
+
+  const fields = '{ id hasDismissedWhatsNewAt finishedOwnershipSetupAt }';
+  const profile = {
+    id: home.user.id,
+    hasDismissedWhatsNewAt: '2026-03-01T13:00:00.000Z',
+    finishedOwnershipSetupAt: null,
+  };
+  expect(await home.graphql(`{ userProfile ${fields} me { profile ${fields} } }`)).toEqual({
+    userProfile: profile,
+    me: { profile },
+  });
+});
+
+test.each([
+  ['name', '   '],
+  ['timezone', 'Mars/Olympus'],
+  ['avatarColor', 'url(evil)'],
+  ['birthday', '2999-01-01'],
+])('the %s "%s" is refused under its field', async (field, value) => {
+  const home = await server.createHousehold();
+  expect(await home.graphql('Common_UpdateMe', { input: { [field]: value } })).toMatchObject({
+    updateMe: { user: null, errors: { fieldErrors: [{ field }] } },
+  });
+});
+
+test("a household's day is that of its member's time zone", async () => {
+  const home = await server.createHousehold();
+  await home.rest('PATCH', '/users/me/', { timezone: 'Pacific/Auckland' });
+  home.setClock('2030-06-30T13:00:00Z');
+  expect(await home.graphql('Common_UpdateMe', { input: { birthday: '2030-07-01' } })).toMatchObject({
+    updateMe: { errors: null },
+  });
+});
+
+describe('an invitation', () => {
+  const join = async (link = '', password = 'tide-pool-42') =>
+    (await fetch(link, { method: 'POST', body: new URLSearchParams({ name: 'Robin Lee', password }) })).status;
+
+  test('lets one person join, by its newest link', async () => {
+    const home = await server.createHousehold();
+    const email = 'robin@example.com';
+    const invite = async () => {
+      await home.graphql('Mobile_InvitePartner', {
+        input: { email: 'Robin@example.com', relationshipToOwner: 'partner' },
+      });
+      return server.lastMail(email)?.link;
+    };
+    const [older, link] = [await invite(), await invite()];
+    expect([await join(older), await join(link, 'weak'), await join(link), await join(link)]).toEqual([
+      410, 400, 200, 410,
+    ]);
+
+    expect(await home.graphql('{ myHousehold { users { email householdRole } } householdInvites { id } }')).toEqual({
+      myHousehold: {
+        users: [
+          { email: home.email, householdRole: 'owner' },
+          { email, householdRole: 'member' },
+        ],
+      },
+      householdInvites: [],
+    });
+  });
+
+  test('has an error code only for an address with an account', async () => {
+    const [home, other] = [await server.createHousehold(), await server.createHousehold()];
+    for (const [email, code] of [
+      [other.email, 'ACCOUNT_ALREADY_EXISTS'],
+      ['no address', null],
+    ]) {
+      expect(await home.graphql('Mobile_InvitePartner', { input: { email } })).toMatchObject({
+        inviteUserToHousehold: { invite: null, errors: { code } },
+      });
+    }
+  });
+
+  test("shows a member's name in the mailbox as text, never as markup", async () => {
+    const home = await server.createHousehold();
+    await home.graphql('Common_UpdateMe', { input: { displayName: '<img src=x>' } });
+    await home.graphql('Mobile_InvitePartner', { input: { email: 'reader@example.com' } });
+    const mailbox = await (await fetch(`${server.url()}/mailbox?to=reader@example.com`)).text();
+    expect(mailbox).toContain('&lt;img src=x&gt; invited you');
+    expect(mailbox).not.toContain('<img');
+  });
+});

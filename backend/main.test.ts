@@ -1,0 +1,64 @@
+import { spawn, type ChildProcess } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { UserRecord } from './auth/userRecord.ts';
+import { createClient } from './testing/client.ts';
+
+const dataDir = mkdtempSync(join(tmpdir(), 'quorvan-main-'));
+const children: ChildProcess[] = [];
+
+afterAll(() => {
+  for (const child of children) child.kill('SIGKILL');
+  rmSync(dataDir, { recursive: true });
+});
+
+/** Starts the server as a process, and gives what it printed until it was ready or gave up. */
+async function start(port = '0') {
+  const env = {
+    NODE_NO_WARNINGS: '1',
+    QUORVAN_PORT: port,
+    QUORVAN_DATA_DIR: dataDir,
+    QUORVAN_SAMPLE_PASSWORD: 'ours-4-now',
+  };
+  const child = spawn(process.execPath, ['backend/main.ts'], { env });
+  children.push(child);
+  let output = '';
+  await new Promise((resolve) => {
+    const listen = (chunk: Buffer) => (output += String(chunk)).includes('/mailbox') && resolve(undefined);
+    child.stdout.on('data', listen);
+    child.stderr.on('data', listen);
+    child.on('close', resolve);
+  });
+  return { child, output, url: /running at (\S+)/.exec(output)?.[1] ?? '' };
+}
+
+test('the printed sign-in works, and a write answered just before SIGKILL is there after the restart', async () => {
+  const first = await start();
+  const [, username, password] = /Sample household: (\S+) \/ (\S+)/.exec(first.output) ?? [];
+  expect(password).toBe('ours-4-now');
+  const device = createClient(first.url, { deviceId: 'new' });
+  const { token } = (await device.rest<UserRecord>('POST', '/auth/login/', { username, password })).body;
+
+  await device.as({ token }).graphql('Common_UpdateMyHousehold', { input: { name: 'Kept' } });
+  first.child.kill('SIGKILL');
+  await once(first.child, 'exit');
+
+  const second = await start();
+  const again = createClient(second.url, { deviceId: 'new', token });
+  expect(await again.graphql('{ myHousehold { name users { displayName } } }')).toEqual({
+    myHousehold: { name: 'Kept', users: [{ displayName: 'Alex' }, { displayName: 'Sam' }] },
+  });
+});
+
+test('a port in use gives one sentence, and Ctrl-C a clean end', async () => {
+  const running = await start();
+  const { port } = new URL(running.url);
+  const late = await start(port);
+  expect(late.output).toBe(`Port ${port} is in use: stop what runs there, or choose another with QUORVAN_PORT.\n`);
+  expect(late.child.exitCode).toBe(1);
+
+  running.child.kill('SIGINT');
+  expect(await once(running.child, 'exit')).toEqual([0, null]);
+});

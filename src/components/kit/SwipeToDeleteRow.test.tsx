@@ -1,0 +1,14 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { renderWithApp } from '@test/renderWithApp';
+import { SwipeToDeleteRow } from './SwipeToDeleteRow';
+
+test('an icon button is named and deletes; a row that cannot be swiped has none', async () => {
+  const onDelete = jest.fn();
+  const { rerender } = await renderWithApp(<SwipeToDeleteRow icon="trash-2" onDelete={onDelete} />);
+  // A covered button takes no touches; a click is how a keyboard presses it.
+  await fireEvent(screen.getByRole('button', { name: 'Delete' }), 'click', { nativeEvent: {} });
+  expect(onDelete).toHaveBeenCalledTimes(1);
+
+  await rerender(<SwipeToDeleteRow enabled={false} onDelete={onDelete} />);
+  expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
+});

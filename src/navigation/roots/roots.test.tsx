@@ -1,0 +1,145 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { useEffect } from 'react';
+import { TabRoute } from '@common/constants/navigation';
+import { setFatalErrorHasOccurred, setUserNeedsToAuthenticateLocally } from '@/state/appState/slice';
+import { setNetInfo } from '@/state/netInfo/slice';
+import { setNavigationPreference, setUiThemePreference } from '@/state/persistentUi/slice';
+import { logout, updateUser } from '@/state/user/slice';
+import { createTestStore, type TestState } from '@test/createTestStore';
+import { settle } from '@test/renderNavigation';
+import { createNavigationRoute } from '../createNavigationRoute';
+import { navigation } from '../navigation';
+import { getArrangement } from '../tabs';
+import { chooseRoot } from './chooseRoot';
+import { registerRootDuty } from './rootDuties';
+import { expectFront, startApp, showFirstRoot, isMounted } from './sampleApp.fixtures';
+
+const LOCKED = { appState: { userNeedsToAuthenticateLocally: true } };
+const user = { id: '1' };
+
+test.each<[string, TestState, boolean, number]>([
+  // root, state, tablet or browser, width
+  ['Error', { user, appState: { fatalErrorHasOccurred: true }, netInfo: { isConnected: false } }, false, 390],
+  ['Offline', { user, netInfo: { isConnected: false }, register: { forceShowLoggedOutNavigator: true } }, false, 390],
+  ['LoggedOut', { user, ...LOCKED, register: { forceShowLoggedOutNavigator: true } }, false, 390],
+  ['LocalAuth', { user, ...LOCKED }, true, 1024],
+  ['LoggedOut', LOCKED, true, 1024],
+  ['SplitView', { user }, true, 768],
+  ['DrawerWithTabs', { user }, true, 767],
+  ['DrawerWithTabs', { user }, false, 932],
+])('the root is %s for %j (can split: %s, width %d)', (identifier, state, canSplit, width) => {
+  expect(chooseRoot(createTestStore(state).getState(), { canSplit, width }).identifier).toBe(identifier);
+});
+
+test('the arrangement starts with the dashboard and leaves out what is unknown or not registered', () => {
+  const { Dashboard, Accounts, Transactions, Budget, Investments, Goals, Advice } = TabRoute;
+  expect(getArrangement()).toEqual({ tabs: [Dashboard, Accounts, Transactions, Budget], sideMenu: [Goals, Investments] });
+  expect(getArrangement({ tabs: [Goals, 'Retired', Advice, Dashboard], sideMenu: [Investments, Goals] })).toEqual({
+    tabs: [Dashboard, Goals],
+    sideMenu: [Investments, Accounts, Transactions, Budget],
+  });
+});
+
+describe('the root on screen', () => {
+  beforeEach(() => jest.useFakeTimers());
+
+  test('nothing is drawn before the first root, whatever is dispatched', async () => {
+    const { store } = await startApp({}, { showsRoot: false });
+    await settle(() => store.dispatch(updateUser({ name: 'Ada' })));
+    await settle(() => navigation.navigate('Sheet'));
+    expect(isMounted('Dashboard') || isMounted('Sheet')).toBe(false);
+
+    await showFirstRoot();
+    expectFront('Sheet');
+    expect(store.getState().appState.navigationRootIdentifier).toBe('DrawerWithTabs');
+  });
+
+  test('a new theme or tab list keeps an open modal; another user closes it', async () => {
+    const { store } = await startApp();
+    await settle(() => navigation.navigate('Sheet'));
+    await settle(() => store.dispatch(setUiThemePreference('dark')));
+    await settle(() => store.dispatch(setNavigationPreference({ tabs: [TabRoute.Goals], sideMenu: [] })));
+    expectFront('Sheet');
+    expect(screen.getAllByRole('tab', { includeHiddenElements: true })).toHaveLength(2);
+
+    await settle(() => store.dispatch(updateUser({ id: '2' })));
+    expect(isMounted('Sheet')).toBe(false);
+  });
+
+  test('a modal that is opened right after a log-out stays', async () => {
+    const { store } = await startApp();
+    await settle(() => {
+      store.dispatch(logout());
+      navigation.navigate('Login');
+    });
+    expectFront('Login');
+    expect(isMounted('WelcomeScreen')).toBe(true);
+  });
+
+  test('the lock closes modals, and requests wait for the unlock even while another root stands', async () => {
+    const { store } = await startApp();
+    await settle(() => navigation.navigate('Login'));
+    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(true)));
+    expectFront('LocalAuthRoute');
+    expect(isMounted('Login')).toBe(false);
+
+    await settle(() => store.dispatch(setNetInfo({ isConnected: false })));
+    await settle(() => navigation.navigate('Sheet'));
+    await settle(() => store.dispatch(setNetInfo({ isConnected: true })));
+    expect(isMounted('Sheet')).toBe(false);
+    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
+    expectFront('Sheet');
+  });
+
+  test('signing out drops a request that waits behind the lock', async () => {
+    const { store } = await startApp({ state: LOCKED });
+    await settle(() => navigation.navigate('Sheet'));
+    await settle(() => store.dispatch(logout()));
+    expectFront('WelcomeScreen');
+  });
+
+  test('the route on top is not opened twice, until it has been closed', async () => {
+    await startApp();
+    await settle(() => ['Sheet', 'Sheet', 'Unknown'].forEach((name) => navigation.navigate(name)));
+    await settle(() => fireEvent.press(screen.getByRole('button', { name: 'Close' })));
+    expect(isMounted('Sheet')).toBe(false);
+    await settle(() => navigation.navigate('Sheet'));
+    expectFront('Sheet');
+  });
+
+  test('a root whose screen is not registered still stands', async () => {
+    const { store } = await startApp();
+    await settle(() => store.dispatch(setFatalErrorHasOccurred(true)));
+    expect(store.getState().navigation.topRouteName).toBe('MissingScreen');
+    expect(isMounted('Dashboard')).toBe(false);
+  });
+
+  test('a screen that fails to draw brings up the error root', async () => {
+    const complaints = jest.spyOn(console, 'error').mockImplementation(() => {});
+    function Faulty(): never {
+      throw new Error('Cannot draw');
+    }
+    createNavigationRoute(Faulty, { routeName: 'Faulty' });
+    const { store } = await startApp();
+    await settle(() => navigation.navigate('Faulty'));
+    expect(store.getState().appState.navigationRootIdentifier).toBe('Error');
+    expect(store.getState().navigation.topRouteName).toBe('MissingScreen');
+    complaints.mockRestore();
+  });
+
+  test('a root duty runs once while a signed-in root stands, and never behind the lock', async () => {
+    const runs: string[] = [];
+    registerRootDuty('sample', function useSample() {
+      useEffect(() => {
+        runs.push('start');
+        return () => void runs.push('stop');
+      }, []);
+    });
+    const { store } = await startApp({ state: { appState: { ...LOCKED.appState, navigationRootIdentifier: 'DrawerWithTabs' } } });
+    expect(runs).toEqual([]);
+    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
+    await settle(() => store.dispatch(setNavigationPreference({ tabs: [], sideMenu: [] })));
+    await settle(() => store.dispatch(logout()));
+    expect(runs).toEqual(['start', 'stop']);
+  });
+});
