@@ -8,6 +8,8 @@ import type { Feature } from './frame/feature.ts';
 import { goals } from './goals/feature.ts';
 import { household } from './household/feature.ts';
 import { images } from './images/feature.ts';
+import { institutions } from './institutions/feature.ts';
+import { investments } from './investments/feature.ts';
 import { mailbox } from './mailbox/feature.ts';
 import { notifications } from './notifications/feature.ts';
 import { onboarding } from './onboarding/feature.ts';
@@ -25,7 +27,9 @@ export const features: Feature[] = [
   notifications,
   businessEntities,
   // What they keep
+  institutions,
   accounts,
+  investments,
   goals,
   budget,
   dashboard,

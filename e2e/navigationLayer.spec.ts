@@ -32,17 +32,21 @@ const test = base.extend<object, { catalogueUrl: string }>({
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const focusedName = (page: Page) =>
-  page.evaluate(() => document.activeElement?.closest('button')?.ariaLabel ?? document.activeElement?.closest('button')?.innerText);
+  page.evaluate(
+    () => document.activeElement?.closest('button')?.ariaLabel ?? document.activeElement?.closest('button')?.innerText,
+  );
 
 test.beforeEach(async ({ page, catalogueUrl }) => {
   await page.routeWebSocket(/./, () => {});
   await page.addInitScript('globalThis.STORYBOOK_CAPTURE_MODE = true');
-  await page.goto(`${catalogueUrl}/?STORYBOOK_STORY_ID=navigation-layer--trial`);
+  await page.goto(`${catalogueUrl}/?STORYBOOK_STORY_ID=components-navigation-layer--trial`);
   await button(page, 'Try tabs and drawer').click();
   await expect(button(page, 'Home count 0')).toBeVisible();
 });
 
-test('the drawer opens each time, takes the focus, and closes by a press beside it, Escape or Back', async ({ page }) => {
+test('the drawer opens each time, takes the focus, and closes by a press beside it, Escape or Back', async ({
+  page,
+}) => {
   const item = button(page, 'Open above Home');
   for (const close of [() => page.mouse.click(380, 400), () => page.keyboard.press('Escape'), () => page.goBack()]) {
     await expect(item).toHaveCount(0);

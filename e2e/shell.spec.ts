@@ -5,6 +5,7 @@ test('the window decides between drawer and split view, and either offers to sig
   const signOut = page.getByRole('button', { name: 'Sign out' });
   await expect(page.getByRole('button', { name: 'Open menu' })).toBeVisible();
   await expect(signOut).toHaveCount(0);
+  await app.expectAccessible();
 
   await page.setViewportSize(TABLET);
   await expect(signOut).toBeVisible();
@@ -17,7 +18,7 @@ test('the window decides between drawer and split view, and either offers to sig
   await page.getByRole('button', { name: 'Open menu' }).click();
   await app.expectAccessible();
   await signOut.click();
-  await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(0);
+  await expect(page.getByRole('tablist', { name: 'Main', includeHidden: true })).toHaveCount(0);
   await expect.poll(() => page.evaluate(() => localStorage.getItem('credentials:userToken'))).toBeNull();
 });
 
@@ -28,22 +29,23 @@ test('a lost connection shows the offline screen, and its return brings the app 
 }) => {
   allowConsoleError(/ERR_INTERNET_DISCONNECTED|WebSocket/);
   await app.open();
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
 
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('heading', { name: 'No Internet Connection' })).toBeVisible();
   await page.context().setOffline(false);
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
 });
 
 test('the forced update appears without a reload and cannot be left', async ({ app, page, controls }) => {
   await app.open();
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
 
   await controls.setFlag('force-version-update', 'on');
   const heading = page.getByRole('heading', { name: 'App update required' });
   await expect(heading).toBeVisible();
+  await app.expectAccessible();
   await page.keyboard.press('Escape');
   await page.goBack();
   await page.setViewportSize(TABLET);
@@ -55,6 +57,6 @@ test('the forced update appears without a reload and cannot be left', async ({ a
 
 test('the address that the page was opened with does not stay in the history', async ({ app, page }) => {
   await app.open('/no-such-screen?token=secret');
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
   await expect(page).toHaveURL('/');
 });

@@ -3,7 +3,7 @@ import { generateIcons } from './generateIcons.ts';
 import { generateSchemaText } from './generateSchemaText.ts';
 import { generateTheme } from './generateTheme.ts';
 import { generateFactories } from './generateFactories.ts';
-import { main, run } from './lib/run.ts';
+import { main, run, ToolError } from './lib/run.ts';
 import { splitGraphQlValues } from './splitGraphQlValues.ts';
 
 async function graphql() {
@@ -28,6 +28,8 @@ const steps: Record<string, () => unknown> = {
 
 /** Writes everything that is generated and not committed, or only the named steps. */
 export async function generate(names = Object.keys(steps)): Promise<void> {
+  const unknown = names.find((name) => !(name in steps));
+  if (unknown) throw new ToolError(`There is no step "${unknown}", only ${Object.keys(steps).join(', ')}.`);
   await Promise.all(names.map(async (name) => await steps[name]?.()));
 }
 

@@ -2,6 +2,7 @@ import type { Scope } from '../frame/context.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
+import type { AccountFilters } from '../generated/resolvers.ts';
 
 export type Account = Row<'account'>;
 
@@ -14,4 +15,45 @@ export const loadAccount = defineRowLoader(({ db }, ids) =>
 export async function requireAccount(scope: Scope, id: string | null | undefined) {
   const account = await loadAccount(scope, id);
   return found(account?.deletedAt ? null : account, 'account');
+}
+
+export const isHidden = ({ hideFromList, closedOn }: Account) => hideFromList || closedOn !== null;
+
+/** An absent or empty list allows everything. */
+const allows = (values: readonly string[] | null | undefined, value: string) => !values?.length || values.includes(value);
+
+/** A set of members or businesses, which may include "nobody". One that names nothing allows everything. */
+function isInSet(ids: readonly string[] | null | undefined, includesNone: boolean | null | undefined, id: string | null) {
+  if (!ids?.length && !includesNone) return true;
+  return Boolean(id === null ? includesNone : ids?.includes(id));
+}
+
+/** Hidden and manual accounts match unless they are ruled out, deleted ones only when they are asked for. */
+function matches(account: Account, filters: AccountFilters) {
+  const { type, subtype } = account;
+  const { ownershipSet: owners, businessEntitySet: businesses } = filters;
+  return (
+    allows(filters.ids, account.id) &&
+    allows(filters.groups, account.isAsset ? 'asset' : 'liability') &&
+    allows(filters.accountTypes, type) &&
+    allows(filters.accountSubtypes, subtype) &&
+    (!filters.accountType || filters.accountType === type) &&
+    (!filters.accountSubtype || filters.accountSubtype === subtype) &&
+    !filters.excludeAccountTypes?.includes(type) &&
+    !filters.excludeAccountSubtypes?.includes(subtype) &&
+    (!filters.ignoreHiddenFromNetWorth || account.includeInNetWorth) &&
+    (filters.includeDeleted === true || account.deletedAt === null) &&
+    (filters.includeHidden !== false || !isHidden(account)) &&
+    (filters.includeManual !== false || !account.isManual) &&
+    // No account feeds a goal or is mapped to a credit report's liability yet.
+    !filters.isIncludedInGoalContributions &&
+    isInSet(owners?.userIds, owners?.includeJointlyOwned, account.ownerUserId) &&
+    isInSet(businesses?.businessEntityIds, businesses?.includeUnassigned, account.businessEntityId)
+  );
+}
+
+/** In the household's own order. A household has a few dozen accounts, so they are filtered here and not in SQL. */
+export async function listAccounts({ db }: Scope, filters?: AccountFilters | null) {
+  const accounts = await db.selectFrom('account').selectAll().orderBy('order').orderBy('id').execute();
+  return accounts.filter((account) => matches(account, filters ?? {}));
 }

@@ -24,11 +24,15 @@ export const loadHistory = defineLoader<History>(async ({ db }, accountIds) => {
 });
 
 export async function saveHistory({ db }: Scope, accountId: string, history: History) {
-  const values = { firstDay: fromDayNumber(history.firstDay), dailyCents: JSON.stringify(history.dailyCents) };
   await db.deleteFrom('balanceHistory').where('accountId', '=', accountId).execute();
   await db
     .insertInto('balanceHistory')
-    .values({ accountId, ...values })
+    .values({
+      accountId,
+      firstDay: fromDayNumber(history.firstDay),
+      lastDay: fromDayNumber(lastDayOf(history)),
+      dailyCents: JSON.stringify(history.dailyCents),
+    })
     .execute();
 }
 

@@ -8,3 +8,12 @@ export const fromDayNumber = (dayNumber: number) => new Date(dayNumber * DAY_MS)
 /** Both ends included; empty when the first lies after the last. */
 export const daysBetween = (first: number, last: number) =>
   Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index);
+
+const MAX_CHART_STEPS = 366;
+
+/** Every day of a span of up to a year, and evenly spaced days of a longer one. Both ends are always among them. */
+export function chartDays(first: number, last: number) {
+  const step = Math.ceil((last - first) / MAX_CHART_STEPS);
+  if (step <= 1) return daysBetween(first, last);
+  return [...Array.from({ length: Math.ceil((last - first) / step) }, (_, index) => first + index * step), last];
+}

@@ -1,4 +1,19 @@
 import type { Feature } from '../frame/feature.ts';
+import { resolvers } from './resolvers.ts';
+import { addSampleAccounts } from './sample.ts';
+import { addSampleMilestone } from './sampleMilestone.ts';
 import { migrations } from './tables.ts';
 
-export const accounts: Feature = { name: 'accounts', migrations };
+export const accounts: Feature = {
+  name: 'accounts',
+  migrations,
+  resolvers,
+  flags: {
+    'feat-account-credit_limit-web_mobile': { treatment: 'on' },
+    'exp-milestone-sharing-mobile': { treatment: 'VA' },
+  },
+  addSample: addSampleAccounts,
+  async finishSample(scope, sample) {
+    await addSampleMilestone(scope, sample);
+  },
+};

@@ -3,14 +3,6 @@ import type { HouseholdRecord } from '../frame/tables.ts';
 
 declare module '../frame/tables.ts' {
   interface Tables {
-    /** A member's connection to an institution through a data provider. */
-    credential: HouseholdRecord & {
-      institutionId: string;
-      dataProvider: string;
-      userId: string | null;
-      updateRequired: Generated<boolean>;
-      createdAt: string;
-    };
     account: HouseholdRecord & {
       name: string;
       type: string;
@@ -23,7 +15,7 @@ declare module '../frame/tables.ts' {
       ownerUserId: string | null;
       businessEntityId: string | null;
       order: number;
-      /** How a manual investment account gets its balance. */
+      /** How an investment account gets its balance; null for every other type. */
       trackingMethod: 'balances' | 'holdings' | null;
       includeInNetWorth: Generated<boolean>;
       hideFromList: Generated<boolean>;
@@ -32,6 +24,8 @@ declare module '../frame/tables.ts' {
       excludeFromDebtPaydown: Generated<boolean>;
       invertSyncedBalance: Generated<boolean>;
       useAvailableBalance: Generated<boolean>;
+      /** The part of a synced balance that the institution doesn't count as available. */
+      heldCents: Generated<number>;
       limitCents: number | null;
       providerLimitCents: number | null;
       minimumPaymentCents: number | null;
@@ -49,40 +43,18 @@ declare module '../frame/tables.ts' {
       householdId: Generated<string>;
       accountId: string;
       firstDay: string;
+      lastDay: string;
       dailyCents: ColumnType<number[], string, string>;
     };
-    refresh: HouseholdRecord & { isForAll: boolean; createdAt: string };
-    accountRefresh: HouseholdRecord & {
-      refreshId: string;
-      accountId: string;
-      startsAt: string;
-      endsAt: string;
-      /** Null until the provider has answered. */
-      outcome: 'completed' | 'errored' | null;
-      newTransactionCount: Generated<number>;
-    };
-    milestone: HouseholdRecord & { kind: string; accountId: string | null; cents: number; createdAt: string };
+    milestone: HouseholdRecord & { eventData: ColumnType<object, string, string>; createdAt: string };
   }
 }
 
-const HOUSEHOLD = 'householdId text not null references household (id) on delete cascade';
-
 export const migrations = {
   accounts: `
-    create table credential (
-      id text primary key,
-      ${HOUSEHOLD},
-      institutionId text not null,
-      dataProvider text not null,
-      userId text references user (id) on delete set null,
-      updateRequired boolean not null default 0,
-      createdAt text not null
-    );
-    create index credentialByHousehold on credential (householdId);
-
     create table account (
       id text primary key,
-      ${HOUSEHOLD},
+      householdId text not null references household (id) on delete cascade,
       name text not null,
       type text not null,
       subtype text not null,
@@ -102,6 +74,7 @@ export const migrations = {
       excludeFromDebtPaydown boolean not null default 0,
       invertSyncedBalance boolean not null default 0,
       useAvailableBalance boolean not null default 0,
+      heldCents integer not null default 0,
       limitCents integer,
       providerLimitCents integer,
       minimumPaymentCents integer,
@@ -117,42 +90,20 @@ export const migrations = {
 
     create table balanceHistory (
       accountId text primary key references account (id) on delete cascade,
-      ${HOUSEHOLD},
+      householdId text not null references household (id) on delete cascade,
       firstDay text not null,
+      lastDay text not null,
       dailyCents json_text not null
     );
     create index balanceHistoryByHousehold on balanceHistory (householdId);
   `,
-  refreshes: `
-    create table refresh (
-      id text primary key,
-      ${HOUSEHOLD},
-      isForAll boolean not null,
-      createdAt text not null
-    );
-    create index refreshByHousehold on refresh (householdId, createdAt);
-
-    create table accountRefresh (
-      id text primary key,
-      ${HOUSEHOLD},
-      refreshId text not null references refresh (id) on delete cascade,
-      accountId text not null references account (id) on delete cascade,
-      startsAt text not null,
-      endsAt text not null,
-      outcome text,
-      newTransactionCount integer not null default 0
-    );
-    create index accountRefreshByOutcome on accountRefresh (householdId, outcome);
-  `,
   milestones: `
     create table milestone (
-      id text primary key,
-      ${HOUSEHOLD},
-      kind text not null,
-      accountId text references account (id) on delete cascade,
-      cents integer not null,
-      createdAt text not null
+      id text not null,
+      householdId text not null references household (id) on delete cascade,
+      eventData json_text not null,
+      createdAt text not null,
+      primary key (householdId, id)
     );
-    create index milestoneByHousehold on milestone (householdId);
   `,
 };

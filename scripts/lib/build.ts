@@ -8,6 +8,7 @@ export const WEB_DIR = join(ROOT, 'dist', 'web');
 export const CATALOGUE_DIR = join(ROOT, 'dist', 'catalogue');
 
 const STAMP = join(ROOT, 'dist', 'web.stamp');
+const CATALOGUE_STAMP = join(ROOT, 'dist', 'catalogue.stamp');
 const INPUTS = ['{src,common,assets,public,scripts}/**/*.*', '*.{js,json,ts}', '.env'];
 
 const bundle = (options: string[], env?: Record<string, string>) => run(['expo', 'export', ...options], env);
@@ -40,5 +41,16 @@ export const buildPhones = () =>
   bundle(['--platform', 'android', '--platform', 'ios', '--output-dir', join(ROOT, 'dist', 'phones')]);
 
 /** A development build, so that React's warnings reach the picture run. */
-export const buildCatalogue = () =>
-  bundle(['--platform', 'web', '--dev', '--no-minify', '--output-dir', CATALOGUE_DIR], { EXPO_PUBLIC_STORYBOOK: '1' });
+export async function buildCatalogue(): Promise<void> {
+  const stamp = fingerprint();
+  await bundle(['--platform', 'web', '--dev', '--no-minify', '--output-dir', CATALOGUE_DIR], {
+    EXPO_PUBLIC_STORYBOOK: '1',
+  });
+  writeFileSync(CATALOGUE_STAMP, stamp);
+}
+
+export async function buildCatalogueIfStale(): Promise<void> {
+  if (existsSync(CATALOGUE_STAMP) && readFileSync(CATALOGUE_STAMP, 'utf8') === fingerprint()) return;
+  await generate();
+  await buildCatalogue();
+}

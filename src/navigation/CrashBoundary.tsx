@@ -11,9 +11,5 @@ function handleCrash(error: unknown) {
 
 /** All screens share one tree: a failure to draw must stop here, or it would take the error root down with it. */
 export function CrashBoundary({ children }: PropsWithChildren) {
-  return (
-    <ErrorBoundary onError={handleCrash}>
-      {children}
-    </ErrorBoundary>
-  );
+  return <ErrorBoundary onError={handleCrash}>{children}</ErrorBoundary>;
 }

@@ -9,7 +9,9 @@ export const Header = { HEIGHT: Platform.select({ ios: 64, android: 56, default:
 
 export const hideHeader = { topBar: { visible: false } } satisfies Options;
 
-export const transparentHeader = { topBar: { background: { color: 'transparent' }, drawBehind: true } } satisfies Options;
+export const transparentHeader = {
+  topBar: { background: { color: 'transparent' }, drawBehind: true },
+} satisfies Options;
 
 const gestures = (isOn: boolean): Options => ({
   hardwareBack: { popStackOnPress: isOn, dismissModalOnPress: isOn },

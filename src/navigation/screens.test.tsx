@@ -64,7 +64,10 @@ describe('useNavigation', () => {
       from('first').showModalByName('Probe', { name: 'modal' });
     });
     expect(visits).toEqual([]);
-    expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(['Action Unavailable', 'Action Unavailable']);
+    expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual([
+      'Action Unavailable',
+      'Action Unavailable',
+    ]);
   });
 
   test('an unknown name is reported and opens nothing', async () => {
@@ -96,7 +99,10 @@ test("a route's own options win over what its fields give", () => {
 
 describe('lazyScreen', () => {
   test('a failed load has words and a retry, and the late body still hears that it is in view', async () => {
-    const load = jest.fn<Promise<typeof Probe>, []>().mockRejectedValueOnce(new Error('Offline')).mockResolvedValue(Probe);
+    const load = jest
+      .fn<Promise<typeof Probe>, []>()
+      .mockRejectedValueOnce(new Error('Offline'))
+      .mockResolvedValue(Probe);
     const route = createNavigationRoute(lazyScreen(load), { routeName: 'Late' });
     await start();
     expect(load).not.toHaveBeenCalled();
@@ -108,14 +114,20 @@ describe('lazyScreen', () => {
   });
 
   test('a body that arrives during the transition hears of it once', async () => {
-    const route = createNavigationRoute(lazyScreen(() => Promise.resolve(Probe)), { routeName: 'Quick' });
+    const route = createNavigationRoute(
+      lazyScreen(() => Promise.resolve(Probe)),
+      { routeName: 'Quick' },
+    );
     await start();
     await settle(() => from('first').push(route, { name: 'quick' }));
     expect(visits).toEqual(['blur first', 'focus quick']);
   });
 
   test('a load that never ends is given up', async () => {
-    const route = createNavigationRoute(lazyScreen(() => new Promise<ComponentType>(() => {})), { routeName: 'Never' });
+    const route = createNavigationRoute(
+      lazyScreen(() => new Promise<ComponentType>(() => {})),
+      { routeName: 'Never' },
+    );
     await start();
     await settle(() => from('first').push(route));
     await settle(() => jest.advanceTimersByTimeAsync(30_000));
@@ -159,7 +171,10 @@ describe('NavBar', () => {
   });
 
   test('a component in the bar follows its props', async () => {
-    for (const [badgeCount, name] of [[3, 'Filter, 3'], [0, 'Filter']] as const) {
+    for (const [badgeCount, name] of [
+      [3, 'Filter, 3'],
+      [0, 'Filter'],
+    ] as const) {
       const component = makeLayoutComponent(NavButtonComponent, { icon: 'filter', badgeCount, onPress: jest.fn() });
       await settle(() => setBar({ right: { component } }));
       expect(screen.getByRole('button', { name })).toBeOnTheScreen();

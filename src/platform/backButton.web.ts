@@ -1,5 +1,7 @@
 import type { BackListener, BackTarget } from './backButton';
 
+const GUARD = 'back-guard';
+
 /**
  * Escape and the browser's Back. While something can be closed, the history holds one guard entry for Back
  * to use up; screens and their props never enter the history.
@@ -10,12 +12,12 @@ export function listenForBack({ canGoBack, goBack }: BackTarget): BackListener {
   function refresh() {
     if (isGuarded || !canGoBack()) return;
     isGuarded = true;
-    history.pushState({ isGuard: true }, '');
+    history.pushState(GUARD, '');
   }
 
   function handlePopState(event: PopStateEvent) {
     // Landing on the guard is the browser's Forward.
-    isGuarded = event.state?.isGuard === true;
+    isGuarded = event.state === GUARD;
     if (isGuarded) return;
     // An alert lies above everything, and closing it is its "cancel".
     const alert = document.querySelector<HTMLDialogElement>('dialog[open]');

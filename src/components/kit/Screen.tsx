@@ -12,8 +12,6 @@ import { FloatingDemoModeButton } from '../privacy/FloatingDemoModeButton';
 import { ErrorScreen, type ScreenError } from './ErrorScreen';
 import { StatusBar } from './StatusBar';
 
-export type { ScreenError };
-
 export type ScreenProps = PropsWithChildren<{
   /** Wins over the route's background. */
   backgroundColor?: ColorToken | ColorName;

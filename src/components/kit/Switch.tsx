@@ -25,26 +25,17 @@ export type SwitchProps = Pick<
   style?: StyleProp<ViewStyle>;
 };
 
-export function Switch({ value, onValueChange, disabled, small, ...props }: SwitchProps) {
+/** The drawing alone, for a row that is itself the switch. */
+export function SwitchTrack({ value, small }: Pick<SwitchProps, 'value' | 'small'>) {
   const { color } = useTheme();
   const transitionDuration = useReducedMotion() ? 0 : 160;
   const { width, height } = SIZES[small ? 'small' : 'normal'];
   const knob = height - 2 * INSET;
 
   return (
-    <Pressable
-      role="switch"
-      aria-checked={value}
-      useMinimumArea
-      useHapticFeedback
-      {...props}
-      disabled={disabled}
-      onPress={() => onValueChange?.(!value)}
-      className={cn('rounded-pill', disabled ? 'opacity-40' : 'active:opacity-80')}
-      style={[{ width, height }, props.style]}
-    >
       <Animated.View
         style={{
+          width,
           height,
           padding: INSET,
           borderRadius: height / 2,
@@ -67,6 +58,25 @@ export function Switch({ value, onValueChange, disabled, small, ...props }: Swit
           }}
         />
       </Animated.View>
+  );
+}
+
+export function Switch({ value, onValueChange, disabled, small, ...props }: SwitchProps) {
+  const { width, height } = SIZES[small ? 'small' : 'normal'];
+
+  return (
+    <Pressable
+      role="switch"
+      aria-checked={value}
+      useMinimumArea
+      useHapticFeedback
+      {...props}
+      disabled={disabled}
+      onPress={() => onValueChange?.(!value)}
+      className={cn('rounded-pill', disabled ? 'opacity-40' : 'active:opacity-80')}
+      style={[{ width, height }, props.style]}
+    >
+      <SwitchTrack value={value} small={small} />
     </Pressable>
   );
 }

@@ -95,3 +95,4 @@ export * from './SwipeableCardOverlay';
 export * from './Tabs';
 export * from './TogglePill';
 export * from './useActionSheet';
+export * from './ErrorScreen';

@@ -15,7 +15,7 @@ const slots = tv({
     content: 'flex-1 flex-row overflow-hidden rounded-default',
     iconSlot: 'shrink-0 items-center justify-center pl-default',
     body: 'flex-1 flex-col justify-center gap-3xs p-default',
-    actionsPanel: 'flex-col border-l border-l-divider-primary',
+    actionsPanel: 'flex-col border-l border-l-border-primary',
     actionButton: 'grow items-center justify-center px-default py-2xs active:opacity-60',
   },
 })();
@@ -101,7 +101,7 @@ function QelToastAction({ divider, className, onPress, children }: ActionProps) 
     <QelPressable
       role="button"
       onPress={onPress}
-      className={cn(slots.actionButton(), divider && 'border-b border-b-divider-primary', className)}
+      className={cn(slots.actionButton(), divider && 'border-b border-b-border-primary', className)}
     >
       <QelText size="xs" weight="bold" className="tracking-wider uppercase">
         {children}

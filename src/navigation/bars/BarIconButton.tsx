@@ -28,7 +28,11 @@ type Props = TouchableProps & {
 
 export function BarIconButton({ icon, color = 'navBar.primary.tint', isNarrow, ...props }: Props) {
   return (
-    <BarTouchable {...props} aria-label={props['aria-label'] ?? getIconLabel(icon)} className={isNarrow ? 'w-10' : 'w-11'}>
+    <BarTouchable
+      {...props}
+      aria-label={props['aria-label'] ?? getIconLabel(icon)}
+      className={isNarrow ? 'w-10' : 'w-11'}
+    >
       <Icon name={icon} size={NAV_BUTTON_SIZE} color={color} />
     </BarTouchable>
   );

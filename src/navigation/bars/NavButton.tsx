@@ -22,7 +22,17 @@ export type NavButtonProps = TouchableProps & {
 
 /** An icon or an upper-case word, for top bars and the headers of sheets. */
 export function NavButton(props: NavButtonProps) {
-  const { icon, title, color = 'textWhite', size = NAV_BUTTON_SIZE, small, badgeCount, textStyle, style, ...rest } = props;
+  const {
+    icon,
+    title,
+    color = 'textWhite',
+    size = NAV_BUTTON_SIZE,
+    small,
+    badgeCount,
+    textStyle,
+    style,
+    ...rest
+  } = props;
   const name = title ?? (icon && getIconLabel(icon));
   return (
     <Touchable
@@ -34,13 +44,26 @@ export function NavButton(props: NavButtonProps) {
       {icon ? (
         <Icon name={icon} color={color} size={size} />
       ) : (
-        <Text lines={1} color={color} fontStyle="bold" size={small ? 'xxsmall' : 'small'} style={[styles.title, textStyle]}>
+        <Text
+          lines={1}
+          color={color}
+          fontStyle="bold"
+          size={small ? 'xxsmall' : 'small'}
+          style={[styles.title, textStyle]}
+        >
           {title}
         </Text>
       )}
       {!!badgeCount && (
         <View style={styles.badge}>
-          <QelBadge size="xs" variant="solid" color="brand" rounded="pill" className="h-4 min-w-4 justify-center px-2xs" textClassName="text-2xs">
+          <QelBadge
+            size="xs"
+            variant="solid"
+            color="brand"
+            rounded="pill"
+            className="h-4 min-w-4 justify-center px-2xs"
+            textClassName="text-2xs"
+          >
             {String(badgeCount)}
           </QelBadge>
         </View>

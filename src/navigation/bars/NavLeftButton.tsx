@@ -57,5 +57,8 @@ export function makeNavLeftButtonComponent(
   parentComponentId: string,
   { showBackButton }: Pick<Props, 'showBackButton'> = {},
 ): TopBarButton {
-  return { id: 'nav-left-button', component: makeLayoutComponent(NavLeftButton, { parentComponentId, showBackButton }) };
+  return {
+    id: 'nav-left-button',
+    component: makeLayoutComponent(NavLeftButton, { parentComponentId, showBackButton }),
+  };
 }

@@ -29,7 +29,8 @@ export function useNavigationButtonOptions(
 ): TopBarButton | undefined {
   const id = useId();
   const isPresent = !!button;
-  const { text, icon, accessibilityLabel, color, enabled, pending, fontWeight, component, testID, onPress } = button || {};
+  const { text, icon, accessibilityLabel, color, enabled, pending, fontWeight, component, testID, onPress } =
+    button || {};
 
   const handlePress = useEffectEvent(() => onPress?.());
   useEffect(
@@ -51,5 +52,18 @@ export function useNavigationButtonOptions(
       fontSize: Font.small.fontSize,
       component: drawn && { ...drawn, id: `${drawn.name}-${id}` },
     };
-  }, [isPresent, extraOptions, id, text, icon, accessibilityLabel, color, enabled, pending, fontWeight, component, testID]);
+  }, [
+    isPresent,
+    extraOptions,
+    id,
+    text,
+    icon,
+    accessibilityLabel,
+    color,
+    enabled,
+    pending,
+    fontWeight,
+    component,
+    testID,
+  ]);
 }

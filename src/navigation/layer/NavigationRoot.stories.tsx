@@ -23,6 +23,6 @@ function LayerTrial() {
   );
 }
 
-export default { title: 'Navigation/Layer', component: LayerTrial } satisfies Meta<typeof LayerTrial>;
+export default { title: 'Layer', component: LayerTrial } satisfies Meta<typeof LayerTrial>;
 
 export const Trial: StoryObj<typeof LayerTrial> = {};

@@ -13,7 +13,7 @@ import { getPageOptions, Page, type PageList } from './views/Page';
 import { transitionListeners } from './views/StackView';
 
 const Pages = createNativeStackNavigator<PageList>();
-const BLANK_STATE = { routes: [{ name: 'page', key: BLANK_PAGE_ID, params: { id: BLANK_PAGE_ID } }] };
+const BLANK_STATE = { routes: [{ name: 'page', key: BLANK_PAGE_ID, params: { id: BLANK_PAGE_ID, isRoot: true } }] };
 const KEEP_DOCUMENT_TITLE = { enabled: false };
 
 /** The status bar follows the screen in front. */
@@ -29,7 +29,11 @@ function useContainerTheme() {
   const { uiTheme, variables } = useTheme();
   const { page, primary } = variables.color.background;
   return useMemo(
-    () => ({ ...DefaultTheme, dark: uiTheme === 'dark', colors: { ...DefaultTheme.colors, background: page, card: primary } }),
+    () => ({
+      ...DefaultTheme,
+      dark: uiTheme === 'dark',
+      colors: { ...DefaultTheme.colors, background: page, card: primary },
+    }),
     [uiTheme, page, primary],
   );
 }

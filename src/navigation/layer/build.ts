@@ -83,10 +83,11 @@ export function toRoute({ component, stack, bottomTabs, sideMenu, splitView }: L
 }
 
 /** A page's key is new each time: a reused one would hand the old navigators to a new root. */
-export function toPage(layout: Layout): TreeRoute {
+export function toPage(layout: Layout, { isRoot = false } = {}): TreeRoute {
   const route = toRoute(layout);
-  const style = layout.stack?.options?.modalPresentationStyle ?? getOptions(firstScreenOf(route)).modalPresentationStyle;
-  return { name: 'page', key: newId('page'), params: { id: route.key, style }, state: route.state };
+  const style =
+    layout.stack?.options?.modalPresentationStyle ?? getOptions(firstScreenOf(route)).modalPresentationStyle;
+  return { name: 'page', key: newId('page'), params: { id: route.key, isRoot, style }, state: route.state };
 }
 
 /** The root that already stands, with the tab list of the layout if it has one. */

@@ -58,7 +58,7 @@ export const layer = {
         return commit(withRoutes(tree, [withTabsOf(current, layout), ...modals]));
       }
       if (!keepModals) removeOverlays();
-      commit(withRoutes(tree, [toPage(layout), ...(keepModals ? modals : [])]));
+      commit(withRoutes(tree, [toPage(layout, { isRoot: true }), ...(keepModals ? modals : [])]));
     });
   },
 

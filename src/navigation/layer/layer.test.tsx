@@ -5,7 +5,16 @@ import { disableGestures } from '../presets';
 import { layer } from './commands';
 import { onLayerEvent } from './events';
 import { getItem } from './items';
-import { openAboveHome, screen, setUpTrial, splitRoot, stack, tabsRoot, takeEvents, takeMounts } from './trial.fixtures';
+import {
+  openAboveHome,
+  screen,
+  setUpTrial,
+  splitRoot,
+  stack,
+  tabsRoot,
+  takeEvents,
+  takeMounts,
+} from './trial.fixtures';
 
 const press = (name: string, role = 'button') => settle(() => fireEvent.press(view.getByRole(role, { name })));
 const pressTab = (name: string) => press(name, 'tab');
@@ -92,7 +101,10 @@ describe('events', () => {
       onLayerEvent('didAppear', () => {
         throw new Error('A faulty listener');
       }),
-      onLayerEvent('didAppear', ({ componentName }) => componentName === 'Gate' && layer.showModal(stack('Other', 'M'))),
+      onLayerEvent(
+        'didAppear',
+        ({ componentName }) => componentName === 'Gate' && layer.showModal(stack('Other', 'M')),
+      ),
     ];
     await settle(() => layer.setRoot(stack('Gate')));
     await settle();
@@ -281,6 +293,8 @@ describe('stacks and modals', () => {
   });
 
   test('a whole stack can be pushed, and goes with its first screen', async () => {
+    // In development the library remarks that the two stacks name their routes alike.
+    jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
     await settle(() => layer.push('Home stack', stack('Other', 'O')));
     await settle(() => layer.push('O', screen('Detail', { id: 'D' })));
     await settle(() => layer.pop('D'));
@@ -322,7 +336,9 @@ describe('options and props', () => {
     expect(barTitles()).toEqual(expect.arrayContaining(['Home title', 'Given']));
 
     await settle(() => layer.mergeOptions('O', { topBar: { title: { text: 'Merged' } } }));
-    await settle(() => layer.mergeOptions('O', { topBar: { title: { text: undefined }, rightButtons: [{ id: 'new', text: 'New' }] } }));
+    await settle(() =>
+      layer.mergeOptions('O', { topBar: { title: { text: undefined }, rightButtons: [{ id: 'new', text: 'New' }] } }),
+    );
     expect(barTitles()).toContain('Merged');
     expectShown('New');
     expectGone('Old');
@@ -340,7 +356,9 @@ describe('options and props', () => {
 
   test('the props of a component in a bar can be updated', async () => {
     const component = { id: 'N', name: 'Note', passProps: { text: '1' } };
-    await settle(() => layer.push('Home stack', screen('Other', { options: { topBar: { rightButtons: [{ id: 'note', component }] } } })));
+    await settle(() =>
+      layer.push('Home stack', screen('Other', { options: { topBar: { rightButtons: [{ id: 'note', component }] } } })),
+    );
     await settle(() => layer.updateProps('N', { text: '2' }));
     expectShown('Note 2');
   });

@@ -7,6 +7,7 @@ import type { ModalPresentationStyle } from './types';
 
 export interface PageParams {
   id: string;
+  isRoot: boolean;
   style?: ModalPresentationStyle;
   /** Dismissed, but kept until the sheets above it have gone. */
   gone?: boolean;

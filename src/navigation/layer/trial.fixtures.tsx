@@ -75,7 +75,14 @@ function Note({ text }: { text: string }) {
 }
 Note.componentName = 'Note';
 
-const TAB_ICONS = { Home: 'home', Wallet: 'layers', Plan: 'map', Aims: 'target', Pusher: 'plus', Listener: 'bell' } satisfies Record<string, IconName>;
+const TAB_ICONS = {
+  Home: 'home',
+  Wallet: 'layers',
+  Plan: 'map',
+  Aims: 'target',
+  Pusher: 'plus',
+  Listener: 'bell',
+} satisfies Record<string, IconName>;
 type TabName = keyof typeof TAB_ICONS;
 
 export const screen = (name: string, rest?: Partial<ComponentLayout>) => ({ component: { name, ...rest } });
@@ -91,7 +98,9 @@ function tab(name: TabName) {
 }
 
 export function tabsRoot(names: TabName[] = ['Home', 'Wallet', 'Plan']): Layout {
-  return { sideMenu: { id: 'MENU', left: screen('Menu'), center: { bottomTabs: { id: 'TABS', children: names.map(tab) } } } };
+  return {
+    sideMenu: { id: 'MENU', left: screen('Menu'), center: { bottomTabs: { id: 'TABS', children: names.map(tab) } } },
+  };
 }
 
 export function splitRoot(): Layout {

@@ -40,8 +40,14 @@ describe('taking a link in', () => {
     ['https://app.example.com/links/oauth/coinbase?code=1', {}],
     ['diroduvaruru://dashboard/weekly-recap', { shouldShowWeeklyRecapModal: true }],
     ['diroduvaruru://scan-receipt', { shouldOpenScanReceiptCamera: { source: 'unknown', openGallery: false } }],
-    ['diroduvaruru://scan-receipt?source=menu', { shouldOpenScanReceiptCamera: { source: 'menu', openGallery: false } }],
-    ['diroduvaruru://upload-receipt?widgetName=w', { shouldOpenScanReceiptCamera: { source: 'widget', openGallery: true } }],
+    [
+      'diroduvaruru://scan-receipt?source=menu',
+      { shouldOpenScanReceiptCamera: { source: 'menu', openGallery: false } },
+    ],
+    [
+      'diroduvaruru://upload-receipt?widgetName=w',
+      { shouldOpenScanReceiptCamera: { source: 'widget', openGallery: true } },
+    ],
   ])('%s is used up by a rule', (url, changes) => {
     expect(linkingAfter(url)).toEqual({ ...INITIAL_STATE, ...changes });
   });
@@ -53,7 +59,9 @@ describe('taking a link in', () => {
   });
 
   test('the ids in a link are reported only when they are safe in a path, and a failure changes nothing', () => {
-    const markOpened = jest.spyOn(apiGroups.notification, 'updateSentNotification').mockRejectedValue(new Error('Down'));
+    const markOpened = jest
+      .spyOn(apiGroups.notification, 'updateSentNotification')
+      .mockRejectedValue(new Error('Down'));
     const trackClick = jest.mocked(trackCustomerIOLinkClicked).mockRejectedValue(new Error('Down'));
 
     linkingAfter('/accounts?notification=../../users/me&cio_link_id=a%2Fb');
@@ -93,7 +101,10 @@ describe('opening a link', () => {
     await settle(() => navigation.navigate('Sheet'));
     await follow('/transactions?search=rent');
     expectFront('TransactionsScreen', expect.not.objectContaining({ search: 'rent' }));
-    expect(store.getState().linking).toMatchObject({ deepLinkToOpen: null, openedDeepLink: { query: { search: 'rent' } } });
+    expect(store.getState().linking).toMatchObject({
+      deepLinkToOpen: null,
+      openedDeepLink: { query: { search: 'rent' } },
+    });
   });
 
   test('it gets no one past a modal that may not be left', async () => {

@@ -18,7 +18,9 @@ export function openDestination(route: AnyRoute, theme: BaseTheme, passProps: ob
   const root = getShownRoot();
   const replaceStack = (stackId: string) => {
     const component = destinationScreen(route.routeName, theme, stackId, passProps);
-    layer.setStackRoot(stackId, { component: { ...component, options: combineOptions(component.options, NO_ANIMATION) } });
+    layer.setStackRoot(stackId, {
+      component: { ...component, options: combineOptions(component.options, NO_ANIMATION) },
+    });
   };
   if (root?.identifier === NavigationLayoutIdentifier.SplitView) return replaceStack(STACK_ID);
 

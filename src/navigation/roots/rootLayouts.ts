@@ -4,7 +4,14 @@ import { makeNavLeftButtonComponent } from '../bars/NavLeftButton';
 import type { ComponentLayout, Layout, StackLayout } from '../layer/types';
 import { makeLayoutComponentFromRoute, makeStackLayout } from '../layouts';
 import { getRouteForName } from '../routeRegistry';
-import { BOTTOM_TABS_ID, FIRST_TAB_STACK_ID, getTabStackId, STACK_ID, TAB_INFO, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
+import {
+  BOTTOM_TABS_ID,
+  FIRST_TAB_STACK_ID,
+  getTabStackId,
+  STACK_ID,
+  TAB_INFO,
+  TAB_ROUTE_TO_STACK_ROUTE,
+} from '../tabs';
 import { MissingScreenRoute } from './MissingScreen';
 
 /** The screens that the roots are made of. Their features register them under these names. */
@@ -23,7 +30,12 @@ function screen(routeName: string, theme: BaseTheme) {
 }
 
 /** The first screen of a signed-in stack; unless its route says otherwise, it gets the button for the menu. */
-export function destinationScreen(routeName: string, theme: BaseTheme, stackId: string, passProps?: object): ComponentLayout {
+export function destinationScreen(
+  routeName: string,
+  theme: BaseTheme,
+  stackId: string,
+  passProps?: object,
+): ComponentLayout {
   const route = getRouteForName(routeName) ?? MissingScreenRoute;
   const hasOwnButtons = typeof route.options === 'function' || route.options?.topBar?.leftButtons;
   const options = hasOwnButtons ? undefined : { topBar: { leftButtons: [makeNavLeftButtonComponent(stackId)] } };
@@ -33,7 +45,9 @@ export function destinationScreen(routeName: string, theme: BaseTheme, stackId: 
 export const errorLayout = (theme: BaseTheme): Layout => ({ component: screen(RootRouteName.Error, theme) });
 export const offlineLayout = (theme: BaseTheme): Layout => ({ component: screen(RootRouteName.Offline, theme) });
 export const localAuthLayout = (theme: BaseTheme): Layout => ({ component: screen(RootRouteName.LocalAuth, theme) });
-export const loggedOutLayout = (theme: BaseTheme): Layout => ({ stack: makeStackLayout(screen(RootRouteName.Welcome, theme)) });
+export const loggedOutLayout = (theme: BaseTheme): Layout => ({
+  stack: makeStackLayout(screen(RootRouteName.Welcome, theme)),
+});
 
 function destinationStack(tab: TabRoute, id: string, theme: BaseTheme): { stack: StackLayout } {
   const { title, icon } = TAB_INFO[tab];

@@ -33,7 +33,10 @@ test.each<[string, TestState, boolean, number]>([
 
 test('the arrangement starts with the dashboard and leaves out what is unknown or not registered', () => {
   const { Dashboard, Accounts, Transactions, Budget, Investments, Goals, Advice } = TabRoute;
-  expect(getArrangement()).toEqual({ tabs: [Dashboard, Accounts, Transactions, Budget], sideMenu: [Goals, Investments] });
+  expect(getArrangement()).toEqual({
+    tabs: [Dashboard, Accounts, Transactions, Budget],
+    sideMenu: [Goals, Investments],
+  });
   expect(getArrangement({ tabs: [Goals, 'Retired', Advice, Dashboard], sideMenu: [Investments, Goals] })).toEqual({
     tabs: [Dashboard, Goals],
     sideMenu: [Investments, Accounts, Transactions, Budget],
@@ -135,7 +138,9 @@ describe('the root on screen', () => {
         return () => void runs.push('stop');
       }, []);
     });
-    const { store } = await startApp({ state: { appState: { ...LOCKED.appState, navigationRootIdentifier: 'DrawerWithTabs' } } });
+    const { store } = await startApp({
+      state: { appState: { ...LOCKED.appState, navigationRootIdentifier: 'DrawerWithTabs' } },
+    });
     expect(runs).toEqual([]);
     await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
     await settle(() => store.dispatch(setNavigationPreference({ tabs: [], sideMenu: [] })));

@@ -56,7 +56,8 @@ export function updateNavigationRoot(theme: BaseTheme) {
     layer.setRoot(buildLayout(root, theme), { keepModals: root.userId !== undefined && root.userId === shown?.userId });
     if (getIsIpadSplitViewCollapsed(getState())) dispatch(setIsIpadSplitViewCollapsed(false));
   }
-  if (getNavigationRootIdentifier(getState()) !== root.identifier) dispatch(setNavigationRootIdentifier(root.identifier));
+  if (getNavigationRootIdentifier(getState()) !== root.identifier)
+    dispatch(setNavigationRootIdentifier(root.identifier));
   openWaitingLink(theme);
   openWaitingRequests();
 }

@@ -65,7 +65,12 @@ export function DrawerMenu() {
   const activeRouteName = useFirstScreenName(STACK_ID);
 
   return (
-    <View role="navigation" aria-label="Menu" className="flex-1" style={{ paddingTop: top, paddingBottom: bottom, paddingLeft: left }}>
+    <View
+      role="navigation"
+      aria-label="Menu"
+      className="flex-1"
+      style={{ paddingTop: top, paddingBottom: bottom, paddingLeft: left }}
+    >
       <View className="h-14 flex-row items-center px-xl">
         <Wordmark size={22} />
       </View>

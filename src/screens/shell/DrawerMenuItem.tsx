@@ -26,7 +26,9 @@ export function DrawerMenuItem({ title, icon, isActive, color = 'text', weight =
       aria-current={isActive ? 'page' : undefined}
       className={cn(
         'mx-xs h-[46px] flex-row items-center gap-default rounded-lg px-default',
-        isActive ? 'bg-background-brand-subtle' : 'active:bg-background-secondary-hover web:hover:bg-background-secondary',
+        isActive
+          ? 'bg-background-brand-subtle'
+          : 'active:bg-background-secondary-hover web:hover:bg-background-secondary',
         props.disabled && 'opacity-50',
       )}
     >

@@ -58,7 +58,14 @@ export function ErrorFeedbackScreen() {
             {DEFAULT_REQUIRED_MESSAGE}
           </QelText>
         )}
-        <QelButton variant="primary" size="lg" className="mt-default w-full" isLoading={isSending} disabled={isSending} onPress={() => void submit()}>
+        <QelButton
+          variant="primary"
+          size="lg"
+          className="mt-default w-full"
+          isLoading={isSending}
+          disabled={isSending}
+          onPress={() => void submit()}
+        >
           Submit Crash Report
         </QelButton>
       </ScrollView>

@@ -9,7 +9,7 @@ import { restartApp } from '@/platform/restart';
 import { darkTheme } from '@/theme/Theme';
 import { Font } from '@/theme/typography';
 
-const MAX_MARK_SIZE = 440;
+const MAX_MARK_SIZE = 340;
 
 /** The root after a fatal error. */
 export function FatalErrorScreen() {

@@ -19,7 +19,9 @@ test.each([
   ['button', 'Done', []],
 ])('in the select sheet, the %s "%s" closes it and reports %j', async (role, name, reported) => {
   const onChange = jest.fn();
-  const { close } = await renderWithApp(<SelectSlideOverModal title="Period" options={OPTIONS} value="year" onChange={onChange} />);
+  const { close } = await renderWithApp(
+    <SelectSlideOverModal title="Period" options={OPTIONS} value="year" onChange={onChange} />,
+  );
   expect(screen.getByRole('radio', { checked: true })).toHaveTextContent('Yearly');
 
   await userEvent.press(screen.getByRole(role, { name }));
@@ -37,5 +39,7 @@ test('a crash report needs a comment, and offers the restart even when it could 
   await userEvent.type(screen.getByLabelText('What happened?'), 'It froze');
   await submit();
   expect(jest.mocked(sendUserFeedback).mock.calls).toEqual([['It froze']]);
-  expect(showAlert).toHaveBeenCalledWith('Thank You', expect.any(String), [expect.objectContaining({ text: 'Restart App' })]);
+  expect(showAlert).toHaveBeenCalledWith('Thank You', expect.any(String), [
+    expect.objectContaining({ text: 'Restart App' }),
+  ]);
 });

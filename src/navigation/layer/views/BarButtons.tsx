@@ -28,7 +28,13 @@ function BarButton({ button, screenId, tint }: Props & { button: TopBarButton })
   }
   return (
     <BarTouchable {...props} aria-label={button.accessibilityLabel} className="px-sm">
-      <Text lines={1} color={color} size="small" fontStyle="bold" style={fontFamily ? { fontFamily, fontSize } : undefined}>
+      <Text
+        lines={1}
+        color={color}
+        size="small"
+        fontStyle="bold"
+        style={fontFamily ? { fontFamily, fontSize } : undefined}
+      >
         {text}
       </Text>
     </BarTouchable>

@@ -8,7 +8,10 @@ export function Overlays() {
   const ids = useOverlayIds();
   if (ids.length === 0) return null;
   const overlays = ids.map((id) => (
-    <View key={id} style={[StyleSheet.absoluteFill, !getOptions(id).overlay?.interceptTouchOutside && styles.passTouches]}>
+    <View
+      key={id}
+      style={[StyleSheet.absoluteFill, !getOptions(id).overlay?.interceptTouchOutside && styles.passTouches]}
+    >
       <Host id={id} />
     </View>
   ));

@@ -21,6 +21,8 @@ function toPresentation(style?: ModalPresentationStyle): NativeStackNavigationOp
 }
 
 export function getPageOptions({ route }: Pick<Props, 'route'>): NativeStackNavigationOptions {
+  // Without motion, or balances would slide out beside the lock screen.
+  if (route.params.isRoot) return { headerShown: false, animation: 'none' };
   if (Platform.OS !== 'web') return { headerShown: false, presentation: toPresentation(route.params.style) };
   // This keeps the pages beneath drawn.
   return { headerShown: false, presentation: 'transparentModal', contentStyle: { backgroundColor: 'transparent' } };
@@ -48,11 +50,10 @@ function BrowserModal({ id, style }: PageParams) {
 }
 
 function BrowserPage({ route }: Props) {
-  const isRoot = useNavigationState(({ routes }) => routes[0]?.key === route.key);
   const isCovered = useNavigationState(({ routes }) => routes.at(-1)?.key !== route.key);
   return (
     <View className="flex-1" {...covered(isCovered)}>
-      {isRoot ? <NodeView id={route.params.id} /> : <BrowserModal {...route.params} />}
+      {route.params.isRoot ? <NodeView id={route.params.id} /> : <BrowserModal {...route.params} />}
     </View>
   );
 }

@@ -30,7 +30,9 @@ function Tab({ stackId, index, isSelected }: { stackId: string; index: number; i
       onPress={handlePress}
       className="max-w-[168px] flex-1 items-center justify-center gap-3xs rounded-lg pb-2xs pt-xs active:opacity-60"
     >
-      <View className={cn('h-7 w-14 items-center justify-center rounded-pill', isSelected && 'bg-background-brand-subtle')}>
+      <View
+        className={cn('h-7 w-14 items-center justify-center rounded-pill', isSelected && 'bg-background-brand-subtle')}
+      >
         {icon && (
           <Icon
             name={isSelected && quorvanIconExists(filledIcon) ? filledIcon : icon}
@@ -63,6 +65,7 @@ export function TabBar({ id, state, insets }: Pick<BottomTabBarProps, 'state' | 
   return (
     <View
       role="tablist"
+      aria-label="Main"
       className="flex-row justify-center border-t"
       style={{
         backgroundColor: color(backgroundColor),

@@ -1,0 +1,65 @@
+import { Refusal } from '../frame/refusal.ts';
+
+export const INVESTMENT_TYPE = 'brokerage';
+
+function defineType(
+  name: string,
+  display: string,
+  group: 'asset' | 'liability',
+  { icon, isManualOnly = false }: { icon: string; isManualOnly?: boolean },
+  subtypes: Record<string, string>,
+) {
+  const possibleSubtypes = Object.entries(subtypes).map(([name, display]) => ({ name, display }));
+  return { name, display, group, icon, showForSyncedAccounts: !isManualOnly, possibleSubtypes };
+}
+
+/** A type's first subtype is its default. Clients cache subtypes by name, so one name must have one display. */
+// prettier-ignore
+export const ACCOUNT_TYPES = [
+  defineType('depository', 'Cash', 'asset', { icon: 'dollar-sign' }, {
+    checking: 'Checking', savings: 'Savings', cash: 'Cash', cd: 'CD', money_market: 'Money Market', prepaid: 'Prepaid',
+  }),
+  defineType(INVESTMENT_TYPE, 'Investments', 'asset', { icon: 'trending-up' }, {
+    brokerage: 'Brokerage', st_401k: '401(k)', st_403b: '403(b)', st_529: '529 Plan', ira: 'IRA', roth: 'Roth IRA',
+    health_savings_account: 'Health Savings Account', pension: 'Pension', cryptocurrency: 'Cryptocurrency',
+    other: 'Other',
+  }),
+  defineType('real_estate', 'Real Estate', 'asset', { icon: 'home', isManualOnly: true }, {
+    primary_home: 'Primary Home', secondary_home: 'Secondary Home', rental_property: 'Rental Property', land: 'Land',
+  }),
+  defineType('vehicle', 'Vehicles', 'asset', { icon: 'truck', isManualOnly: true }, {
+    car: 'Car', motorcycle: 'Motorcycle', boat: 'Boat', bicycle: 'Bicycle', other: 'Other',
+  }),
+  defineType('valuables', 'Valuables', 'asset', { icon: 'award', isManualOnly: true }, {
+    art: 'Art', jewelry: 'Jewelry', collectibles: 'Collectibles', furniture: 'Furniture', other: 'Other',
+  }),
+  defineType('other_asset', 'Other', 'asset', { icon: 'dollar-sign' }, { other: 'Other' }),
+  defineType('credit', 'Credit Cards', 'liability', { icon: 'credit-card' }, {
+    credit_card: 'Credit Card', charge_card: 'Charge Card',
+  }),
+  defineType('loan', 'Loans', 'liability', { icon: 'file-text' }, {
+    loan: 'Loan', mortgage: 'Mortgage', auto: 'Auto Loan', student: 'Student Loan', home_equity: 'Home Equity',
+    line_of_credit: 'Line of Credit', business: 'Business Loan',
+  }),
+  defineType('other_liability', 'Other', 'liability', { icon: 'file-text' }, { other: 'Other' }),
+];
+
+export function requireType(name: string) {
+  const type = ACCOUNT_TYPES.find((known) => known.name === name);
+  if (!type) throw new Refusal('Please choose one of the account types.', { field: 'type' });
+  return type;
+}
+
+/** The named subtype of a type, or its default one. */
+export function requireSubtype(typeName: string, name: string | null | undefined) {
+  const subtype = requireType(typeName).possibleSubtypes.find((known) => !name || known.name === name);
+  if (!subtype) throw new Refusal('Please choose one of the account types.', { field: 'subtype' });
+  return subtype;
+}
+
+/** The columns that a type and a subtype decide. */
+export const typeColumns = (type: string, subtype: string | null | undefined) => ({
+  type,
+  subtype: requireSubtype(type, subtype).name,
+  isAsset: requireType(type).group === 'asset',
+});

@@ -1,0 +1,159 @@
+import type { Updateable } from 'kysely';
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { changedText, hasChanges, requiredText } from '../frame/input.ts';
+import { toCents } from '../frame/money.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import type { Tables } from '../frame/tables.ts';
+import type { CreateManualAccountMutationInput, UpdateAccountMutationInput } from '../generated/resolvers.ts';
+import { deleteImage, requireImage } from '../images/images.ts';
+import { INVESTMENT_TYPE, typeColumns } from './accountTypes.ts';
+import { listAccounts, requireAccount, type Account } from './accounts.ts';
+import { loadHistory, markBalanceUpdated, rewriteBalances, saveHistory } from './balances.ts';
+import { toDayNumber } from './days.ts';
+import { asDisplayed, readBalanceCents } from './netWorth.ts';
+
+const MAX_NAME_LENGTH = 100;
+
+type Changes = Updateable<Tables['account']>;
+type OptionalNumber = number | null | undefined;
+
+export const canInvertBalance = (account: Account) => !account.isManual && account.trackingMethod !== 'holdings';
+
+export const canUseAvailableBalance = (account: Account) => !account.isManual && account.type === 'depository';
+
+function optionalCents(amount: OptionalNumber, field: string) {
+  if (amount === undefined || amount === null) return amount;
+  if (amount < 0) throw new Refusal("This amount can't be negative.", { field });
+  return toCents(amount, field);
+}
+
+function optionalRate(percent: OptionalNumber, field: string) {
+  if (percent && (percent < 0 || percent > 100)) throw new Refusal('Please enter a rate from 0 to 100.', { field });
+  return percent;
+}
+
+/** The balance that an input names, negative where it is owed. */
+function givenCents(
+  account: Pick<Account, 'isAsset'>,
+  { displayBalance, currentBalance }: { displayBalance?: OptionalNumber; currentBalance?: OptionalNumber },
+) {
+  if (typeof displayBalance === 'number') return asDisplayed(account, toCents(displayBalance, 'displayBalance'));
+  return typeof currentBalance === 'number' ? toCents(currentBalance, 'currentBalance') : undefined;
+}
+
+async function change(scope: Scope, id: string, changes: Changes) {
+  if (hasChanges(changes)) await scope.db.updateTable('account').set(changes).where('id', '=', id).execute();
+}
+
+export async function createManualAccount(
+  scope: Scope,
+  input: CreateManualAccountMutationInput,
+  trackingMethod: 'balances' | 'holdings' = 'balances',
+) {
+  const createdAt = scope.now().toISOString();
+  const last = (await listAccounts(scope, { includeDeleted: true })).at(-1);
+  const account = await scope.db
+    .insertInto('account')
+    .values({
+      ...typeColumns(input.type, input.subtype),
+      id: newId(),
+      name: requiredText(input.name, 'name', MAX_NAME_LENGTH),
+      isManual: true,
+      trackingMethod: input.type === INVESTMENT_TYPE ? trackingMethod : null,
+      includeInNetWorth: input.includeInNetWorth ?? true,
+      ownerUserId: input.ownerUserId,
+      order: (last?.order ?? -1) + 1,
+      balanceUpdatedAt: createdAt,
+      createdAt,
+    })
+    .returningAll()
+    .executeTakeFirstOrThrow();
+  const dailyCents = [givenCents(account, input) ?? 0];
+  await saveHistory(scope, account.id, { firstDay: toDayNumber(scope.today()), dailyCents });
+  return account;
+}
+
+/** An account that changes sides goes on showing the same figures: what was owned is now owed. */
+async function changeType(scope: Scope, account: Account, input: UpdateAccountMutationInput) {
+  const type = input.type ?? account.type;
+  const columns = typeColumns(type, input.subtype ?? (type === account.type ? account.subtype : null));
+  if (account.trackingMethod === 'holdings' && type !== INVESTMENT_TYPE) {
+    throw new Refusal('An account that is tracked by its holdings must stay an investment account.', { field: 'subtype' });
+  }
+  const trackingMethod = type === INVESTMENT_TYPE ? (account.trackingMethod ?? 'balances') : null;
+  await change(scope, account.id, { ...columns, trackingMethod });
+  if (columns.isAsset !== account.isAsset) {
+    const { firstDay, dailyCents } = found(await loadHistory(scope, account.id), 'account');
+    await saveHistory(scope, account.id, { firstDay, dailyCents: dailyCents.map((cents) => -cents) });
+  }
+  return requireAccount(scope, account.id);
+}
+
+/**
+ * A form sends back the balance that it was shown, which is zero for a closed account, so only another figure is a
+ * change. A balance that comes from a provider or from holdings is never set by hand.
+ */
+async function changeBalance(scope: Scope, account: Account, input: UpdateAccountMutationInput) {
+  const cents = givenCents(account, input);
+  if (cents === undefined || !account.isManual || account.trackingMethod === 'holdings') return;
+  if (cents === (await readBalanceCents(scope, account))) return;
+  await rewriteBalances(scope, account.id, scope.today(), () => cents);
+  await markBalanceUpdated(scope, account.id);
+}
+
+export async function updateAccount(scope: Scope, input: UpdateAccountMutationInput) {
+  if (input.deactivatedAt && input.deactivatedAt > scope.today()) {
+    throw new Refusal("An account can't be closed on a day in the future.", { field: 'deactivatedAt' });
+  }
+  const account = await changeType(scope, await requireAccount(scope, input.id), input);
+  await changeBalance(scope, account, input);
+  await change(scope, account.id, {
+    name: changedText(input.name, 'name', MAX_NAME_LENGTH),
+    closedOn: input.deactivatedAt,
+    ownerUserId: input.ownerUserId,
+    businessEntityId: input.businessEntityId,
+    includeInNetWorth: input.includeInNetWorth ?? undefined,
+    hideFromList: input.hideFromList ?? undefined,
+    hideInBudget: input.hideInBudget ?? undefined,
+    hideTransactionsFromReports: input.hideTransactionsFromReports ?? undefined,
+    excludeFromDebtPaydown: input.excludeFromDebtPaydown ?? undefined,
+    invertSyncedBalance: canInvertBalance(account) && (input.invertSyncedBalance ?? undefined),
+    useAvailableBalance: canUseAvailableBalance(account) && (input.useAvailableBalance ?? undefined),
+    limitCents: optionalCents(input.limit, 'limit'),
+    minimumPaymentCents: optionalCents(input.minimumPayment, 'minimumPayment'),
+    plannedPaymentCents: optionalCents(input.plannedPayment, 'plannedPayment'),
+    apr: optionalRate(input.apr, 'apr'),
+    interestRate: optionalRate(input.interestRate, 'interestRate'),
+  });
+  return requireAccount(scope, account.id);
+}
+
+/** Sets the logo to an upload, or removes it. */
+export async function setLogo(scope: Scope, id: string, logoId: string | null) {
+  const account = await requireAccount(scope, id);
+  if (logoId !== null) await requireImage(scope, logoId);
+  await change(scope, id, { logoId });
+  if (account.logoId !== logoId) await deleteImage(scope, account.logoId);
+  return { ...account, logoId };
+}
+
+/** Moves an account to a position among those of its type, counted from 0. The other types keep their places. */
+export async function moveAccount(scope: Scope, id: string, position: number) {
+  const account = await requireAccount(scope, id);
+  const siblings = await listAccounts(scope, { accountType: account.type });
+  const moved = siblings.filter((sibling) => sibling.id !== id).toSpliced(Math.max(0, position), 0, account);
+  for (const [index, sibling] of moved.entries()) await change(scope, sibling.id, { order: siblings[index]?.order });
+  return requireAccount(scope, id);
+}
+
+/** The account keeps its history, transactions and holdings, out of sight, so that it can be restored. */
+export async function deleteAccount(scope: Scope, id: string) {
+  await requireAccount(scope, id);
+  await change(scope, id, { deletedAt: scope.now().toISOString() });
+}
+
+export async function restoreAccount({ db }: Scope, id: string) {
+  const restore = db.updateTable('account').set({ deletedAt: null }).where('id', '=', id).returning('id');
+  found(await restore.executeTakeFirst(), 'account');
+}

@@ -1,0 +1,30 @@
+import type { Generated } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    /** A member's connection to an institution through a data provider. */
+    credential: HouseholdRecord & {
+      institutionId: string;
+      dataProvider: string;
+      userId: string | null;
+      updateRequired: Generated<boolean>;
+      createdAt: string;
+    };
+  }
+}
+
+export const migrations = {
+  credentials: `
+    create table credential (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      institutionId text not null,
+      dataProvider text not null,
+      userId text references user (id) on delete set null,
+      updateRequired boolean not null default 0,
+      createdAt text not null
+    );
+    create index credentialByHousehold on credential (householdId);
+  `,
+};

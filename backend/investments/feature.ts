@@ -1,0 +1,14 @@
+import type { Feature } from '../frame/feature.ts';
+import { revaluePassedDays } from './holdings.ts';
+import { resolvers } from './resolvers.ts';
+import { addSampleHoldings } from './sample.ts';
+import { migrations } from './tables.ts';
+
+export const investments: Feature = {
+  name: 'investments',
+  migrations,
+  resolvers,
+  flags: { 'investment-transactions-enabled': { treatment: 'on' } },
+  addSample: addSampleHoldings,
+  catchUp: revaluePassedDays,
+};

@@ -1,0 +1,139 @@
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
+import { requireAccount } from '../accounts/accounts.ts';
+import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
+import { toDayNumber } from '../accounts/days.ts';
+import { createManualAccount } from '../accounts/editing.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { defineListLoader } from '../frame/loaders.ts';
+import { toCents } from '../frame/money.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import type { Row } from '../frame/tables.ts';
+import type {
+  CreateManualHoldingInput,
+  CreateManualInvestmentsAccountInput,
+  UpdateHoldingInput,
+} from '../generated/resolvers.ts';
+import { priceCentsOn } from './prices.ts';
+import { CASH, requireSecurity, SECURITY_TYPE_DISPLAYS } from './securities.ts';
+
+export type Holding = Row<'holding'>;
+
+const MAX_QUANTITY = 100_000_000;
+
+export const loadHoldings = defineListLoader(
+  ({ db }, accountIds) => db.selectFrom('holding').selectAll().where('accountId', 'in', accountIds).orderBy('id').execute(),
+  ({ accountId }) => accountId,
+);
+
+/** Each holding is rounded to the cent first, so that every way of adding them up gives the same total. */
+export const valueCentsOn = (holdings: Holding[], day: number) =>
+  holdings.reduce(
+    (total, { quantity, securityId }) => total + Math.round(quantity * priceCentsOn(requireSecurity(securityId), day)),
+    0,
+  );
+
+/** Makes an account's balance the value of its holdings from a day on. */
+export async function revalue(scope: Scope, accountId: string, fromDay = scope.today()) {
+  const holdings = await loadHoldings(scope, accountId);
+  await rewriteBalances(scope, accountId, fromDay, (_, day) => valueCentsOn(holdings, day));
+}
+
+/** Values the days that have passed since anybody looked. */
+export async function revaluePassedDays(scope: Scope) {
+  const behind = await scope.db
+    .selectFrom('account')
+    .innerJoin('balanceHistory', 'balanceHistory.accountId', 'account.id')
+    .select(['account.id', 'lastDay'])
+    .where('trackingMethod', '=', 'holdings')
+    .where('lastDay', '<', scope.today())
+    .execute();
+  for (const { id, lastDay } of behind) await revalue(scope, id, shiftDay(lastDay, { days: 1 }));
+}
+
+async function afterChange(scope: Scope, accountId: string) {
+  await revalue(scope, accountId);
+  await markBalanceUpdated(scope, accountId);
+}
+
+function checkQuantity(quantity: number) {
+  if (quantity <= 0) throw new Refusal('Please enter a quantity above zero.', { field: 'quantity' });
+  if (quantity > MAX_QUANTITY) throw new Refusal('This quantity is too large.', { field: 'quantity' });
+  return quantity;
+}
+
+async function requireHolding(scope: Scope, id: string) {
+  const holding = found(await scope.db.selectFrom('holding').selectAll().where('id', '=', id).executeTakeFirst(), 'holding');
+  await requireAccount(scope, holding.accountId);
+  return holding;
+}
+
+/** The holding counts as bought today, until the household says what it cost. */
+export async function createHolding(scope: Scope, { accountId, securityId, quantity }: CreateManualHoldingInput) {
+  const { trackingMethod, closedOn } = await requireAccount(scope, accountId);
+  if (trackingMethod !== 'holdings') throw new Refusal("This account isn't tracked by its holdings.");
+  if (closedOn) throw new Refusal("A holding can't be added to a closed account.");
+  const security = requireSecurity(securityId);
+  const holding = await scope.db
+    .insertInto('holding')
+    .values({
+      id: newId(),
+      accountId,
+      securityId,
+      type: security.type,
+      quantity: checkQuantity(quantity),
+      costBasisCents: Math.round(quantity * priceCentsOn(security, toDayNumber(scope.today()))),
+      isManual: true,
+    })
+    .returningAll()
+    .executeTakeFirstOrThrow();
+  await afterChange(scope, accountId);
+  return holding;
+}
+
+/** The quantity of a synced holding is its institution's to tell; a form may send it back, and it stays. */
+export async function updateHolding(scope: Scope, input: UpdateHoldingInput) {
+  const before = await requireHolding(scope, input.id);
+  const type = input.securityType ?? before.type;
+  if (!SECURITY_TYPE_DISPLAYS.has(type)) throw new Refusal('Please choose one of the types.', { field: 'securityType' });
+  const cost = input.userCostBasis ?? input.costBasis;
+  if (cost && cost < 0) throw new Refusal("This amount can't be negative.", { field: 'costBasis' });
+  const quantity = before.isManual ? checkQuantity(input.quantity ?? before.quantity) : before.quantity;
+  const holding = await scope.db
+    .updateTable('holding')
+    .set({ type, quantity, costBasisCents: typeof cost === 'number' ? toCents(cost, 'costBasis') : cost })
+    .where('id', '=', input.id)
+    .returningAll()
+    .executeTakeFirstOrThrow();
+  if (quantity !== before.quantity) await afterChange(scope, holding.accountId);
+  return holding;
+}
+
+export async function deleteHolding(scope: Scope, id: string) {
+  const { accountId } = await requireHolding(scope, id);
+  await scope.db.deleteFrom('holding').where('id', '=', id).execute();
+  await afterChange(scope, accountId);
+}
+
+/** Pays money into the cash that an institution keeps for an account. */
+export async function addSyncedCash(scope: Scope, accountId: string, cents: number) {
+  const held = (await loadHoldings(scope, accountId)).find(({ securityId, isManual }) => securityId === CASH.id && !isManual);
+  const costBasisCents = Math.round((held?.quantity ?? 0) * 100) + cents;
+  const amounts = { quantity: costBasisCents / 100, costBasisCents };
+  const write = held
+    ? scope.db.updateTable('holding').set(amounts).where('id', '=', held.id)
+    : scope.db
+        .insertInto('holding')
+        .values({ ...amounts, id: newId(), accountId, securityId: CASH.id, type: CASH.type, isManual: false });
+  await write.execute();
+  await afterChange(scope, accountId);
+}
+
+export async function createInvestmentsAccount(scope: Scope, input: CreateManualInvestmentsAccountInput) {
+  const { name, subtype, manualInvestmentsTrackingMethod: method } = input;
+  const displayBalance = method === 'balances' ? input.initialBalance : 0;
+  const account = await createManualAccount(scope, { name, subtype, type: INVESTMENT_TYPE, displayBalance }, method);
+  for (const holding of input.initialHoldings ?? []) await createHolding(scope, { ...holding, accountId: account.id });
+  return account;
+}

@@ -1,0 +1,122 @@
+import { listAccounts } from '../accounts/accounts.ts';
+import { chartDays, fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import type { Scope } from '../frame/context.ts';
+import { fromCents } from '../frame/money.ts';
+import type { DateRange, PortfolioInput } from '../generated/resolvers.ts';
+import { loadHoldings, valueCentsOn, type Holding } from './holdings.ts';
+import { percentChange, priceCentsOn } from './prices.ts';
+import { CASH, requireSecurity, SECURITY_TYPE_DISPLAYS, type Security } from './securities.ts';
+
+const DEFAULT_SPAN_IN_DAYS = 30;
+const LONGEST_SPAN_IN_DAYS = 20 * 365;
+const DEFAULT_TOP_MOVERS = 4;
+
+export interface Span {
+  first: number;
+  last: number;
+}
+
+export interface Portfolio {
+  holdings: Holding[];
+  input: PortfolioInput;
+  today: number;
+  span: Span;
+}
+
+/** Portfolios and securities are charted over the same days for one range, since the app pairs them by position. */
+export function toSpan({ startDate, endDate }: DateRange, today: number): Span {
+  const last = Math.min(today, endDate ? toDayNumber(endDate) : today);
+  const first = startDate ? toDayNumber(startDate) : last - DEFAULT_SPAN_IN_DAYS;
+  return { first: Math.min(last, Math.max(first, last - LONGEST_SPAN_IN_DAYS)), last };
+}
+
+/** The holdings of the named accounts; without names, of those that are in sight and in net worth. */
+export async function loadPortfolio(scope: Scope, input: PortfolioInput): Promise<Portfolio> {
+  const includeHidden = Boolean(input.accountIds?.length || input.includeHiddenHoldings);
+  const accounts = await listAccounts(scope, {
+    ids: input.accountIds,
+    includeHidden,
+    ignoreHiddenFromNetWorth: !includeHidden,
+  });
+  const open = accounts.filter(({ closedOn }) => !closedOn);
+  const holdings = (await Promise.all(open.map(({ id }) => loadHoldings(scope, id)))).flat();
+  const today = toDayNumber(scope.today());
+  return { holdings, input, today, span: toSpan(input, today) };
+}
+
+function toChart({ first, last }: Span, centsOn: (day: number) => number) {
+  const start = centsOn(first);
+  return chartDays(first, last).map((day) => {
+    const cents = centsOn(day);
+    return { date: fromDayNumber(day), value: fromCents(cents), returnPercent: percentChange(start, cents) };
+  });
+}
+
+/** Today's holdings at each day's prices, so that buying more never shows as a return. */
+export const chartHoldings = (holdings: Holding[], span: Span) => toChart(span, (day) => valueCentsOn(holdings, day));
+
+export const chartSecurity = (security: Security, span: Span) => toChart(span, (day) => priceCentsOn(security, day));
+
+function toChange({ first, last }: Span, centsOn: (day: number) => number) {
+  const [before, after] = [centsOn(first), centsOn(last)];
+  return { changeDollars: fromCents(after - before), changePercent: percentChange(before, after) };
+}
+
+export const oneDayUpTo = (today: number): Span => ({ first: today - 1, last: today });
+
+export const valueChange = (holdings: Holding[], span: Span) => toChange(span, (day) => valueCentsOn(holdings, day));
+
+export const priceChange = (security: Security, span: Span) => toChange(span, (day) => priceCentsOn(security, day));
+
+/** Unknown when the cost of any of the holdings is. */
+export const totalCost = (holdings: Holding[]) =>
+  holdings.some(({ costBasisCents }) => costBasisCents === null)
+    ? null
+    : fromCents(holdings.reduce((total, { costBasisCents }) => total + (costBasisCents ?? 0), 0));
+
+/** Groups with their share in percent, the largest first. Shares have one decimal and add up to exactly 100. */
+function allocate({ holdings, today }: Portfolio, keyOf: (holding: Holding) => string) {
+  const totalCents = valueCentsOn(holdings, today);
+  const groups = [...Map.groupBy(holdings, keyOf)].map(([key, members]) => {
+    const cents = valueCentsOn(members, today);
+    const exact = totalCents === 0 ? 0 : (cents / totalCents) * 1000;
+    return { key, holdings: members, cents, tenths: Math.floor(exact), remainder: exact % 1 };
+  });
+  const missing = totalCents === 0 ? 0 : groups.reduce((left, { tenths }) => left - tenths, 1000);
+  for (const group of groups.toSorted((one, other) => other.remainder - one.remainder).slice(0, missing)) group.tenths++;
+  return groups
+    .sort((one, other) => other.cents - one.cents)
+    .map(({ key, holdings, cents, tenths }) => ({ key, holdings, totalValue: fromCents(cents), allocationPercent: tenths / 10 }));
+}
+
+export const allocateByType = (portfolio: Portfolio) =>
+  allocate(portfolio, ({ type }) => type).map((group) => ({
+    ...group,
+    type: group.key,
+    typeDisplay: SECURITY_TYPE_DISPLAYS.get(group.key),
+  }));
+
+export function aggregateBySecurity(portfolio: Portfolio) {
+  const { accountIds, includeHiddenHoldings } = portfolio.input;
+  // Clients cache by id, and one security adds up differently for each choice of accounts.
+  const choice = accountIds?.length ? accountIds.toSorted().join() : includeHiddenHoldings ? 'all' : 'shown';
+  return allocate(portfolio, ({ securityId }) => securityId).map((group) => ({
+    ...group,
+    id: `${group.key}:${choice}`,
+    security: requireSecurity(group.key),
+    // Fifteen digits drop the noise of adding binary fractions.
+    quantity: Number(group.holdings.reduce((total, { quantity }) => total + quantity, 0).toPrecision(15)),
+    portfolio,
+  }));
+}
+
+export type Aggregate = ReturnType<typeof aggregateBySecurity>[number];
+
+/** The held securities whose price has moved most since yesterday, up or down. */
+export function listTopMovers({ holdings, today, input }: Portfolio) {
+  const move = (security: Security) => Math.abs(priceChange(security, oneDayUpTo(today)).changePercent);
+  return [...new Set(holdings.map(({ securityId }) => requireSecurity(securityId)))]
+    .filter((security) => security !== CASH)
+    .sort((one, other) => move(other) - move(one))
+    .slice(0, Math.max(0, input.topMoversLimit ?? DEFAULT_TOP_MOVERS));
+}

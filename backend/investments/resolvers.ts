@@ -1,0 +1,173 @@
+import { loadAccount, type Account } from '../accounts/accounts.ts';
+import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import type { Context, Scope } from '../frame/context.ts';
+import type { Resolvers } from '../frame/feature.ts';
+import { fromCents } from '../frame/money.ts';
+import type {
+  DateRange,
+  MutationCreateManualHoldingArgs,
+  MutationCreateManualInvestmentsAccountArgs,
+  MutationUpdateHoldingArgs,
+  PortfolioBatchedPerformanceArgs,
+  QueryPortfolioArgs,
+  QuerySecuritiesArgs,
+  QuerySecurityHistoricalPerformanceArgs,
+} from '../generated/resolvers.ts';
+import { drawMark } from '../images/marks.ts';
+import {
+  createHolding,
+  createInvestmentsAccount,
+  deleteHolding,
+  loadHoldings,
+  updateHolding,
+  valueCentsOn,
+  type Holding,
+} from './holdings.ts';
+import {
+  aggregateBySecurity,
+  allocateByType,
+  chartHoldings,
+  chartSecurity,
+  listTopMovers,
+  loadPortfolio,
+  oneDayUpTo,
+  priceChange,
+  toSpan,
+  totalCost,
+  valueChange,
+  type Aggregate,
+  type Portfolio,
+  type Span,
+} from './portfolio.ts';
+import { priceCentsOn } from './prices.ts';
+import {
+  BENCHMARKS,
+  findSecurity,
+  requireSecurity,
+  searchSecurities,
+  SECURITY_TYPE_DISPLAYS,
+  type Security,
+} from './securities.ts';
+
+interface ById {
+  id: string;
+}
+
+interface SecurityPerformance {
+  security: Security;
+  span: Span;
+}
+
+const todayOf = (scope: Scope) => toDayNumber(scope.today());
+
+const totalValue = ({ holdings, today }: Portfolio) => fromCents(valueCentsOn(holdings, today));
+
+const typeDisplay = ({ type }: { type: string }) => SECURITY_TYPE_DISPLAYS.get(type);
+
+const closingPrice = (security: Security, scope: Scope) => fromCents(priceCentsOn(security, todayOf(scope) - 1));
+
+const closingPriceUpdatedAt = (_: unknown, _args: unknown, context: Context) =>
+  `${fromDayNumber(todayOf(context) - 1)}T21:00:00.000Z`;
+
+export const resolvers = {
+  Query: {
+    portfolio: (_: unknown, { input }: QueryPortfolioArgs, context: Context) => loadPortfolio(context, input ?? {}),
+    security: (_: unknown, { id }: ById) => findSecurity(id),
+    securities: (_: unknown, { search, limit }: QuerySecuritiesArgs) =>
+      searchSecurities(search).slice(0, Math.max(0, limit ?? Infinity)),
+    securityHistoricalPerformance: (_: unknown, { input }: QuerySecurityHistoricalPerformanceArgs, context: Context) =>
+      [...new Set(input.securityIds)].flatMap((id): SecurityPerformance[] => {
+        const security = findSecurity(id);
+        return security ? [{ security, span: toSpan(input, todayOf(context)) }] : [];
+      }),
+  },
+
+  Mutation: {
+    createManualInvestmentsAccount: async (
+      _: unknown,
+      { input }: MutationCreateManualInvestmentsAccountArgs,
+      context: Context,
+    ) => ({ account: await createInvestmentsAccount(context, input) }),
+    createManualHolding: async (_: unknown, { input }: MutationCreateManualHoldingArgs, context: Context) => ({
+      holding: await createHolding(context, input),
+    }),
+    updateHolding: async (_: unknown, { input }: MutationUpdateHoldingArgs, context: Context) => ({
+      holding: await updateHolding(context, input),
+    }),
+    async deleteHolding(_: unknown, { id }: ById, context: Context) {
+      await deleteHolding(context, id);
+      return { deleted: true };
+    },
+  },
+
+  Account: {
+    holdingsCount: async ({ id }: Account, _: unknown, context: Context) => (await loadHoldings(context, id)).length,
+  },
+
+  Portfolio: {
+    performance: (portfolio: Portfolio) => portfolio,
+    allocationSimple: allocateByType,
+    aggregateHoldings: (portfolio: Portfolio) => ({
+      edges: aggregateBySecurity(portfolio).map((node) => ({ node, cursor: node.id })),
+    }),
+    batchedPerformance: (portfolio: Portfolio, { input }: PortfolioBatchedPerformanceArgs) => ({
+      totalValue: totalValue(portfolio),
+      historicalCharts: (input ?? []).map((range) => {
+        const span = toSpan(range ?? {}, portfolio.today);
+        const period = `${fromDayNumber(span.first)}/${fromDayNumber(span.last)}`;
+        return { period, chart: chartHoldings(portfolio.holdings, span) };
+      }),
+    }),
+  },
+
+  PortfolioPerformance: {
+    totalValue,
+    totalBasis: ({ holdings }: Portfolio) => totalCost(holdings),
+    totalCostBasis: ({ holdings }: Portfolio) => totalCost(holdings),
+    totalChangeDollars: ({ holdings, span }: Portfolio) => valueChange(holdings, span).changeDollars,
+    totalChangePercent: ({ holdings, span }: Portfolio) => valueChange(holdings, span).changePercent,
+    oneDayChangeDollars: ({ holdings, today }: Portfolio) => valueChange(holdings, oneDayUpTo(today)).changeDollars,
+    oneDayChangePercent: ({ holdings, today }: Portfolio) => valueChange(holdings, oneDayUpTo(today)).changePercent,
+    historicalChart: ({ holdings, span }: Portfolio) => chartHoldings(holdings, span),
+    benchmarks: ({ span }: Portfolio) => BENCHMARKS.map((security): SecurityPerformance => ({ security, span })),
+    topMovers: listTopMovers,
+  },
+
+  SecurityPerformance: {
+    historicalChart: ({ security, span }: SecurityPerformance) => chartSecurity(security, span),
+  },
+
+  AggregateHolding: {
+    basis: ({ holdings }: Aggregate) => totalCost(holdings),
+    costBasis: ({ holdings }: Aggregate) => totalCost(holdings),
+    securityPriceChangeDollars: ({ security, portfolio }: Aggregate) => priceChange(security, portfolio.span).changeDollars,
+    securityPriceChangePercent: ({ security, portfolio }: Aggregate) => priceChange(security, portfolio.span).changePercent,
+    securityPriceChangeForPeriod: ({ security, portfolio }: Aggregate, range: DateRange) =>
+      priceChange(security, toSpan(range, portfolio.today)),
+  },
+
+  Holding: {
+    account: ({ accountId }: Holding, _: unknown, context: Context) => loadAccount(context, accountId),
+    name: ({ securityId }: Holding) => requireSecurity(securityId).name,
+    ticker: ({ securityId }: Holding) => requireSecurity(securityId).ticker,
+    typeDisplay,
+    value: (holding: Holding, _: unknown, context: Context) => fromCents(valueCentsOn([holding], todayOf(context))),
+    costBasis: ({ costBasisCents }: Holding) => fromCents(costBasisCents),
+    closingPrice: ({ securityId }: Holding, _: unknown, context: Context) =>
+      closingPrice(requireSecurity(securityId), context),
+    closingPriceUpdatedAt,
+  },
+
+  Security: {
+    typeDisplay,
+    logo: ({ mark }: Security) => (mark ? drawMark(mark).toString('base64') : null),
+    currentPrice: (security: Security, _: unknown, context: Context) => fromCents(priceCentsOn(security, todayOf(context))),
+    currentPriceUpdatedAt: (_: unknown, _args: unknown, context: Context) => context.now().toISOString(),
+    closingPrice: (security: Security, _: unknown, context: Context) => closingPrice(security, context),
+    closingPriceUpdatedAt,
+    oneDayChangeDollars: (security: Security, _: unknown, context: Context) =>
+      priceChange(security, oneDayUpTo(todayOf(context))).changeDollars,
+    oneDayChangePercent: (security: Security, _: unknown, context: Context) =>
+      priceChange(security, oneDayUpTo(todayOf(context))).changePercent,
+  },
+} satisfies Resolvers;

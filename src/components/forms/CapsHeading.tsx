@@ -1,0 +1,15 @@
+import { Text, type TextProps } from '../kit/Text';
+
+/** The small upper-case heading over a group of choices. */
+export function CapsHeading({ style, ...props }: TextProps) {
+  return (
+    <Text
+      role="heading"
+      size="xsmall"
+      fontStyle="bold"
+      color="textLight"
+      {...props}
+      style={[{ letterSpacing: 0.96, textTransform: 'uppercase' }, style]}
+    />
+  );
+}

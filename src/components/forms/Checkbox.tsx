@@ -1,0 +1,23 @@
+import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { cn } from '@/theme/classNames';
+import { Icon } from '../kit/Icon';
+
+type Props = { checked?: boolean; indeterminate?: boolean; disabled?: boolean; style?: StyleProp<ViewStyle> };
+
+/** The mark alone: the row around it takes the press and carries the checkbox role. */
+export function Checkbox({ checked, indeterminate, disabled, style }: Props) {
+  const isMarked = checked || indeterminate;
+  return (
+    <View
+      aria-hidden
+      style={style}
+      className={cn(
+        'size-5 items-center justify-center rounded-xs border',
+        isMarked ? 'border-transparent bg-background-brand' : 'border-border-secondary bg-background-primary',
+        disabled && (isMarked ? 'opacity-50' : 'bg-background-secondary'),
+      )}
+    >
+      {isMarked && <Icon name={indeterminate ? 'minus' : 'check'} size={16} color="textWhite" />}
+    </View>
+  );
+}

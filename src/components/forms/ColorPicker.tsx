@@ -1,0 +1,51 @@
+import { View } from 'react-native';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { useNavigation } from '@/navigation/useNavigation';
+import { resolveColor } from '@/theme/colors';
+import { useTheme } from '@/theme/useTheme';
+import { Icon } from '../kit/Icon';
+import { Screen } from '../kit/Screen';
+import { ScrollView } from '../kit/ScrollView';
+import { Touchable } from '../kit/Touchable';
+
+type Props = { colors: readonly string[]; selected?: string | null; onSelect: (color: string) => void };
+
+export function ColorPicker({ colors, selected, onSelect }: Props) {
+  const { goBack } = useNavigation();
+  const theme = useTheme();
+
+  return (
+    <Screen backgroundColor="background-page">
+      <NavBar title="Select color" right={{ text: 'Done', color: 'content.link', onPress: goBack }} />
+      <ScrollView>
+        <View role="radiogroup" aria-label="Color" className="w-full max-w-[560px] flex-row flex-wrap self-center p-xs">
+          {colors.map((color, index) => (
+            <View key={color} className="w-1/4 p-xs">
+              <Touchable
+                role="radio"
+                aria-checked={color === selected}
+                aria-label={color in theme.color ? color : `Color ${index + 1}`}
+                hapticFeedback
+                onPress={() => {
+                  onSelect(color);
+                  goBack();
+                }}
+                className="focus-ring-outside aspect-square items-center justify-center rounded-full"
+                style={{ backgroundColor: resolveColor(color, theme) }}
+              >
+                {color === selected && (
+                  <View
+                    className="size-8 items-center justify-center rounded-full"
+                    style={{ backgroundColor: 'rgba(0, 0, 0, 0.2)' }}
+                  >
+                    <Icon name="check" size={20} color="textWhite" />
+                  </View>
+                )}
+              </Touchable>
+            </View>
+          ))}
+        </View>
+      </ScrollView>
+    </Screen>
+  );
+}

@@ -1,0 +1,38 @@
+import type { ComponentType } from 'react';
+import { MaskedNumberInput, type MaskedNumberInputProps, type MaskedTextProps } from './MaskedNumberInput';
+import { TextInput } from './TextInput';
+
+export type CurrencyInputProps = Omit<MaskedNumberInputProps, 'onChangeValue' | 'renderTextInput' | 'precision'> & {
+  /** An emptied input reports null where empty or negative values are allowed, and 0 elsewhere. */
+  onChange?: (amount: number | null) => void;
+  allowCents?: boolean;
+  allowNegativeValues?: boolean;
+  allowNullableValues?: boolean;
+  InputComponent?: ComponentType<MaskedTextProps>;
+};
+
+/** An amount in dollars. `prefix` goes before the dollar sign and never changes the amount's own sign. */
+export function CurrencyInput({
+  value,
+  onChange,
+  allowCents,
+  allowNegativeValues,
+  allowNullableValues,
+  prefix = '',
+  InputComponent = TextInput,
+  ...props
+}: CurrencyInputProps) {
+  const emptyValue = allowNegativeValues || allowNullableValues ? null : 0;
+  return (
+    <MaskedNumberInput
+      keyboardType={allowCents ? 'decimal-pad' : 'number-pad'}
+      minValue={allowNegativeValues ? undefined : 0}
+      {...props}
+      value={value ?? emptyValue}
+      onChangeValue={(amount) => onChange?.(amount ?? emptyValue)}
+      prefix={`${prefix}$`}
+      precision={allowCents ? 2 : 0}
+      renderTextInput={(inputProps) => <InputComponent {...inputProps} />}
+    />
+  );
+}

@@ -1,0 +1,24 @@
+import { useNavigation } from '@/navigation/useNavigation';
+import { useTheme } from '@/theme/useTheme';
+import { EmojiSelector } from '../kit/EmojiSelector';
+import { SlideOverModal } from '../kit/SlideOverModal';
+
+export function EmojiPickerModal({ onEmojiSelected }: { onEmojiSelected: (emoji: string) => void }) {
+  const { goBack } = useNavigation();
+  const { color } = useTheme();
+
+  return (
+    <SlideOverModal containerStyle={{ flex: 1, paddingTop: 6 }}>
+      <EmojiSelector
+        showHistory={false}
+        columns={8}
+        themeColor={color.orange}
+        onCancel={goBack}
+        onEmojiSelected={(emoji) => {
+          onEmojiSelected(emoji);
+          goBack();
+        }}
+      />
+    </SlideOverModal>
+  );
+}

@@ -1,0 +1,129 @@
+import { omit } from 'es-toolkit';
+import { useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
+import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
+import { logAPIError } from '@/lib/errors/reporting';
+import { showAlert } from '@/platform/alert';
+import { isAndroid } from '@/platform/device';
+import { Section } from '../kit/Section';
+import { findFields, findNextField, type FieldRecord } from './form/findFields';
+import { useFormState, type FormStateOptions } from './form/useFormState';
+import { useSubmission } from './form/useSubmission';
+import { FormButton } from './FormButton';
+import { FormContext, type FieldMessages, type FormContextValue, type FormValues } from './FormContext';
+import { readServerErrors } from './serverErrors';
+
+export type FormHandle<Values = FormValues> = Pick<
+  FormContextValue<Values>,
+  'values' | 'setFieldValue' | 'setValuesAndSubmit' | 'resetForm'
+> & { fields: readonly FieldRecord[]; submit: () => void; focusField: (name: string) => void };
+
+export type FormProps<Values> = FormStateOptions<Values> & {
+  ref?: Ref<FormHandle<Values>>;
+  children?: ReactNode;
+  /** A failure's response body is shown under the fields that it names, or in an alert. */
+  onSubmit?: (values: Values) => unknown;
+  onPending?: (isPending: boolean) => void;
+  shouldRefocusOnError?: boolean;
+  /** The return key moves on to the next field. */
+  shouldFocusNextFieldOnBlur?: boolean;
+  submitOnBlur?: boolean;
+  submitOnLastFieldReturn?: boolean;
+  enableViewWrapper?: boolean;
+  className?: string;
+  style?: StyleProp<ViewStyle>;
+};
+
+function FormBase<Values extends object = FormValues>({
+  ref,
+  children,
+  onSubmit,
+  onPending,
+  shouldRefocusOnError = true,
+  shouldFocusNextFieldOnBlur = true,
+  submitOnBlur = false,
+  submitOnLastFieldReturn = true,
+  enableViewWrapper = true,
+  className,
+  style,
+  ...stateOptions
+}: FormProps<Values>) {
+  const fields = findFields(children);
+  const [rows] = useState(() => new Map<string, { focus: () => void }>());
+  const [apiErrors, setApiErrors] = useState<FieldMessages>({});
+  const findField = (name: string) => fields.find((field) => field.name === name);
+  const focusField = (name: string) => rows.get(name)?.focus();
+
+  function showFailure(failure: unknown) {
+    const { alert, fieldErrors } = readServerErrors(failure, (name) => rows.has(name) || Boolean(findField(name)));
+    if (fieldErrors) setApiErrors(fieldErrors);
+    const [firstName] = Object.keys(fieldErrors ?? {});
+    if (firstName && shouldRefocusOnError) focusField(firstName);
+    if (alert) showAlert(alert);
+  }
+
+  const state = useFormState(stateOptions, fields, async (values) => {
+    Keyboard.dismiss();
+    onPending?.(true);
+    try {
+      await onSubmit?.(values);
+    } catch (failure) {
+      showFailure(failure);
+      logAPIError(failure);
+    }
+    onPending?.(false);
+  });
+  const { submit, submitSoon } = useSubmission(state.submitForm, state.values);
+
+  const form: FormContextValue<Values> = {
+    ...state,
+    errors: { ...state.errors, ...apiErrors },
+    submitForm: submit,
+    handleSubmit: () => void submit(),
+    setValuesAndSubmit(values) {
+      void state.setValues(values);
+      submitSoon();
+    },
+    handleChangeField: (name) => (value) => {
+      setApiErrors((errors) => (name in errors ? omit(errors, [name]) : errors));
+      void state.setFieldValue(name, value);
+    },
+    handleBlurField: (name) => () => {
+      void state.setFieldTouched(name);
+      if (submitOnBlur) submitSoon();
+    },
+    handleSubmitField: (name) => () => {
+      const next = findNextField(fields, name);
+      if (next) {
+        if (shouldFocusNextFieldOnBlur) focusField(next.name);
+      } else if (submitOnLastFieldReturn && !fields.at(-1)?.multiline && !state.isSubmitting) {
+        submitSoon();
+      }
+    },
+    registerRef: (name) => (row) => {
+      if (row) rows.set(name, row);
+      else rows.delete(name);
+    },
+    returnKeyType(name) {
+      if (findField(name)?.multiline) return isAndroid ? 'none' : 'default';
+      return findNextField(fields, name) ? 'next' : 'done';
+    },
+    isLastInSection: (name) => findField(name)?.isLastInSection,
+  };
+
+  useImperativeHandle(ref, () => ({ ...form, fields, focusField, submit: form.handleSubmit }));
+
+  return (
+    <FormContext value={form}>
+      {enableViewWrapper ? (
+        <View className={className} style={style}>
+          {children}
+        </View>
+      ) : (
+        children
+      )}
+    </FormContext>
+  );
+}
+
+/** A form of rows. It finds its fields, and their validation rules, among the named elements that it is given. */
+export const Form = Object.assign(FormBase, { Button: FormButton, Section });

@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { cn } from '@/theme/classNames';
+import { Text } from '../kit/Text';
+import { Touchable } from '../kit/Touchable';
+import { Radio } from './Radio';
+
+export type RadioOption<Value> = {
+  value: Value;
+  /** Unique within its list. */
+  label: string;
+  legend?: ReactNode;
+  /** Only dims the option. Its press is still reported, so that the screen can say why it is unavailable. */
+  disabled?: boolean;
+  right?: ReactNode;
+};
+
+export type RadioListProps<Value> = {
+  options: readonly RadioOption<Value>[];
+  value?: NoInfer<Value> | null;
+  'aria-label'?: string;
+  labelsStyle?: StyleProp<TextStyle>;
+  style?: StyleProp<ViewStyle>;
+} & (
+  | { allowUnselect?: false; onChange?: (value: Value) => void }
+  | { allowUnselect: true; onChange?: (value: Value | undefined) => void }
+);
+
+export function RadioList<Value>(props: RadioListProps<Value>) {
+  const { options, value, labelsStyle, style } = props;
+
+  function handlePress(option: RadioOption<Value>) {
+    if (option.value !== value) props.onChange?.(option.value);
+    else if (props.allowUnselect) props.onChange?.(undefined);
+  }
+
+  return (
+    <View role="radiogroup" aria-label={props['aria-label']} className="pb-2xs" style={style}>
+      {options.map((option) => (
+        <Touchable
+          key={option.label}
+          role="radio"
+          aria-checked={option.value === value}
+          onPress={() => handlePress(option)}
+          className={cn('focus-ring-outside rounded-xs py-xs', option.disabled && 'opacity-55')}
+        >
+          <View className="flex-row items-center">
+            <Radio active={option.value === value} />
+            <Text style={[{ flexShrink: 1 }, labelsStyle]}>{option.label}</Text>
+            <View className="ml-auto">{option.right}</View>
+          </View>
+          {!!option.legend && (
+            <View className="mt-2xs ml-7">
+              {typeof option.legend === 'string' ? (
+                <Text size="small" color="textLight">
+                  {option.legend}
+                </Text>
+              ) : (
+                option.legend
+              )}
+            </View>
+          )}
+        </Touchable>
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,20 @@
+import { uniq } from 'es-toolkit';
+import { useMemo } from 'react';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { Mobile_GetMerchantsSearchDocument } from '@common/generated/graphql';
+import { SuggestionsInputAccessoryView } from './SuggestionsInputAccessoryView';
+
+const MAX_SUGGESTIONS = 5;
+
+type Props = { search?: string | null; onPressSuggestion: (merchantName: string) => void };
+
+export function MerchantSuggestionsAccessoryView({ search, onPressSuggestion }: Props) {
+  const { data } = useQuery(Mobile_GetMerchantsSearchDocument, {
+    variables: { search, limit: MAX_SUGGESTIONS },
+    skip: !search,
+  });
+  const names = useMemo(() => uniq(data?.merchants.map(({ name }) => name) ?? []), [data]);
+
+  if (!search || names.length === 0) return null;
+  return <SuggestionsInputAccessoryView suggestions={names} onPressSuggestion={onPressSuggestion} />;
+}

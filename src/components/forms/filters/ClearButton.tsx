@@ -1,0 +1,12 @@
+import { Touchable } from '../../kit/Touchable';
+import { CapsHeading } from '../CapsHeading';
+
+export function ClearButton({ onPress }: { onPress: () => void }) {
+  return (
+    <Touchable useMinimumArea onPress={onPress}>
+      <CapsHeading role={undefined} color="content.link">
+        Clear
+      </CapsHeading>
+    </Touchable>
+  );
+}

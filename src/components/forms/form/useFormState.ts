@@ -1,0 +1,60 @@
+import { flattenObject, pick, pickBy } from 'es-toolkit';
+import { getIn, prepareDataForValidation, useFormik, type FormikConfig } from 'formik';
+import { useEffect, useMemo } from 'react';
+import type { Schema } from 'yup';
+import { useCurrentReference } from '@/lib/hooks/useCurrentReference';
+import { createValidationSchema, validationOptionKeys } from '@common/lib/validation/createValidationSchema';
+import type { FieldMessages } from '../FormContext';
+import type { FieldRecord } from './findFields';
+
+export type FormStateOptions<Values> = Pick<
+  FormikConfig<Values>,
+  'validate' | 'validateOnBlur' | 'validateOnChange' | 'enableReinitialize'
+> & {
+  initialValues?: Values;
+  /** Whether the form is valid before any change; by default, whether its schema accepts the initial values. */
+  isInitialValid?: boolean;
+  overrideValidationSchema?: Schema;
+};
+
+/** Formik's state, validated by the rules that the fields carry. */
+export function useFormState<Values extends object>(
+  options: FormStateOptions<Values>,
+  fields: readonly FieldRecord[],
+  onSubmit: (values: Values) => Promise<void>,
+) {
+  const { initialValues = {} as Values, validateOnChange = true, validateOnBlur = true } = options;
+  const rules = useCurrentReference(fields.map((field) => pick(field, validationOptionKeys)));
+  const fieldSchema = useMemo(() => createValidationSchema(rules), [rules]);
+  const schema = options.overrideValidationSchema ?? fieldSchema;
+
+  const formik = useFormik({
+    initialValues,
+    enableReinitialize: options.enableReinitialize,
+    validate: options.validate,
+    validationSchema: schema,
+    validateOnChange: false,
+    validateOnBlur: false,
+    onSubmit,
+  });
+  const { values, touched, dirty, submitCount, validateForm } = formik;
+
+  // Validated after the render: Formik's own blur would judge the old value of a field that changed in the same event.
+  useEffect(() => {
+    if (validateOnChange) void validateForm();
+  }, [validateOnChange, validateForm, values, fieldSchema]);
+  useEffect(() => {
+    if (validateOnBlur && Object.keys(touched).length > 0) void validateForm();
+  }, [validateOnBlur, validateForm, touched]);
+
+  const isValid = dirty
+    ? formik.isValid
+    : (options.isInitialValid ?? schema.isValidSync(prepareDataForValidation(values)));
+
+  // A submission touches only the fields that have a value, so it is counted by itself.
+  const isShown = (name: string) =>
+    (submitCount > 0 || Boolean(getIn(touched, name))) && !fields.find((field) => field.name === name)?.onlyShowApiErrors;
+  const errors: FieldMessages = pickBy(flattenObject(formik.errors), (_, name) => isShown(name));
+
+  return { ...formik, isValid, errors };
+}

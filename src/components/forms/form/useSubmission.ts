@@ -1,0 +1,40 @@
+import { isEqual } from 'es-toolkit';
+import { useEffect, useReducer, useRef } from 'react';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+
+/** Lets only one submission run at a time. */
+export function useSubmission(submitForm: () => Promise<unknown>, values: unknown) {
+  const isRunning = useRef(false);
+  const request = useRef<{ isLate: boolean }>(undefined);
+  const sentValues = useRef<unknown>(undefined);
+  const [turn, nextTurn] = useReducer((count: number) => count + 1, 0);
+
+  const submit = useStableCallback(async (): Promise<void> => {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    sentValues.current = values;
+    try {
+      await submitForm();
+    } finally {
+      isRunning.current = false;
+      // Not left to an effect: the user may have closed the screen since making the last edit.
+      serveRequest();
+    }
+  });
+
+  /** Submits once the changes made so far have been rendered, or after the run under way if it lacks some of them. */
+  const submitSoon = useStableCallback(() => {
+    request.current = { isLate: isRunning.current };
+    nextTurn();
+  });
+
+  const serveRequest = useStableCallback((): void => {
+    if (!request.current || isRunning.current) return;
+    const isRepeat = request.current.isLate && isEqual(sentValues.current, values);
+    request.current = undefined;
+    if (!isRepeat) void submit();
+  });
+  useEffect(serveRequest, [serveRequest, turn]);
+
+  return { submit, submitSoon };
+}

@@ -1,0 +1,57 @@
+import { View } from 'react-native';
+import { useNavigation } from '@/navigation/useNavigation';
+import { cn } from '@/theme/classNames';
+import { Icon } from '../../kit/Icon';
+import { Text } from '../../kit/Text';
+import type { TooltipModalProps } from '../../kit/TooltipModal';
+import { Touchable, type TouchableProps } from '../../kit/Touchable';
+import { TooltipModalRoute } from '../../routes';
+import type { RowLabelProps } from './types';
+
+function TooltipLabel({ tooltip, children, ...props }: TouchableProps & { tooltip: TooltipModalProps }) {
+  const { showModal } = useNavigation();
+  return (
+    <Touchable useMinimumArea onPress={() => showModal(TooltipModalRoute, tooltip)} {...props}>
+      {children}
+      <Icon name="help-circle" color="textLight" className="ml-2xs" />
+    </Touchable>
+  );
+}
+
+type Props = RowLabelProps & { isFocused: boolean; className?: string };
+
+export function RowLabel({ title, tooltip, labelWrap, isFocused, className, ...props }: Props) {
+  const marker = props.required && !props.hideRequiredIndicator && (
+    <Text aria-hidden size="small" color="content.brand">
+      {'\u2009*'}
+    </Text>
+  );
+  const isText = typeof title === 'string';
+  const content = (
+    <>
+      {isText ? (
+        <Text
+          size="small"
+          fontStyle="medium"
+          color={isFocused ? 'text' : 'textLight'}
+          lines={props.titleLines}
+          style={[{ flexShrink: 1 }, props.titleStyle]}
+        >
+          {title}
+          {labelWrap && marker}
+        </Text>
+      ) : (
+        title
+      )}
+      {!(labelWrap && isText) && marker}
+    </>
+  );
+  const area = { className: cn('shrink flex-row items-center', className), style: props.labelAreaStyle };
+
+  if (!tooltip) return <View {...area}>{content}</View>;
+  return (
+    <TooltipLabel tooltip={tooltip} aria-label={isText ? `About ${title}` : undefined} {...area}>
+      {content}
+    </TooltipLabel>
+  );
+}

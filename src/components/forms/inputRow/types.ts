@@ -1,0 +1,99 @@
+import type { ReactElement, ReactNode, Ref } from 'react';
+import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
+import type { DatePickerProps } from '../../kit/DatePicker';
+import type { IconName } from '../../kit/Icon';
+import type { TextProps } from '../../kit/Text';
+import type { TooltipModalProps } from '../../kit/TooltipModal';
+import type { CurrencyInputProps } from '../CurrencyInput';
+import type { PickerOption } from '../Picker';
+import type { TextInputBaseProps } from '../TextInput';
+
+export const InputType = {
+  Text: 'text',
+  Currency: 'currency',
+  Switch: 'switch',
+  Date: 'date',
+  Button: 'button',
+  Picker: 'picker',
+  Color: 'color',
+  Emoji: 'emoji',
+} as const;
+
+export type InputType = (typeof InputType)[keyof typeof InputType];
+
+/** What each kind of row reports. */
+export type InputValues = {
+  text: string;
+  currency: number | null;
+  switch: boolean;
+  date: string;
+  button: string;
+  picker: unknown;
+  color: string;
+  emoji: string;
+};
+
+export type InputRowHandle = { focus: () => void; blur: () => void };
+
+export type RowIconSource = IconName | ReactElement;
+
+export type RowLabelProps = {
+  title?: ReactNode;
+  titleStyle?: StyleProp<TextStyle>;
+  titleLines?: number;
+  required?: boolean;
+  hideRequiredIndicator?: boolean;
+  tooltip?: TooltipModalProps;
+  /** The title, its "*" and the help icon flow as one text. */
+  labelWrap?: boolean;
+  labelAreaStyle?: StyleProp<ViewStyle>;
+};
+
+export type RowValueProps = {
+  value?: unknown;
+  placeholder?: string;
+  placeholderIcon?: RowIconSource;
+  placeholderStyle?: StyleProp<TextStyle>;
+  icon?: RowIconSource | null | false;
+  valueStyle?: StyleProp<TextStyle>;
+  primitiveValueProps?: TextProps;
+  options?: readonly PickerOption[];
+  /** A Luxon pattern. */
+  dateFormat?: string;
+};
+
+/** Handed on to the input of a text or currency row. */
+export type RowInputProps = Omit<TextInputBaseProps, 'ref' | 'style' | 'children' | 'onFocus' | 'onBlur' | 'onPress'> &
+  Pick<CurrencyInputProps, 'allowCents' | 'allowNegativeValues' | 'allowNullableValues' | 'prefix'>;
+
+export type InputRowProps<Value = unknown> = RowLabelProps &
+  RowValueProps &
+  RowInputProps &
+  Pick<DatePickerProps, 'minDate' | 'maxDate'> & {
+    ref?: Ref<InputRowHandle>;
+    /** Without one, the row shows only its label and children. */
+    type?: InputType;
+    hideLabel?: boolean;
+    labelOnTop?: boolean;
+    disabled?: boolean;
+    loading?: boolean;
+    colors?: readonly string[];
+    hideChevron?: boolean;
+    alwaysShowChevron?: boolean;
+    chevronPlacement?: 'inline' | 'right';
+    chevronSize?: number;
+    chevronStyle?: StyleProp<TextStyle>;
+    showDivider?: boolean;
+    error?: string;
+    description?: ReactNode;
+    children?: ReactNode;
+    style?: StyleProp<ViewStyle>;
+    touchableStyle?: StyleProp<ViewStyle>;
+    editableAreaStyle?: StyleProp<ViewStyle>;
+    // A method, so that a picker's handler may name the type of its own options.
+    onChange?(value: Value): void;
+    onFocus?: () => void;
+    onBlur?: () => void;
+    onPress?: () => void;
+    onSubmit?: () => void;
+  };

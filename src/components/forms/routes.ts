@@ -1,0 +1,17 @@
+import { createNavigationRoute } from '@/navigation/createNavigationRoute';
+import { lazyScreen } from '@/navigation/lazyScreen';
+
+export const ListSelectScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./listSelect/ListSelectScreen').then((m) => m.ListSelectScreen)),
+  { routeName: 'ListSelectScreen' },
+);
+
+export const ColorPickerRoute = createNavigationRoute(
+  lazyScreen(() => import('./ColorPicker').then((m) => m.ColorPicker)),
+  { routeName: 'ColorPicker' },
+);
+
+export const EmojiPickerModalRoute = createNavigationRoute(
+  lazyScreen(() => import('./EmojiPickerModal').then((m) => m.EmojiPickerModal)),
+  { routeName: 'EmojiPickerModal', options: { topBar: { visible: false } } },
+);

@@ -1,0 +1,24 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
+import { fn } from 'storybook/test';
+import { DrawerMenuItem } from './DrawerMenuItem';
+
+const meta = {
+  component: DrawerMenuItem,
+  args: { title: 'AI Assistant', icon: 'sparkles', color: 'content.brand', onPress: fn() },
+  decorators: [
+    (Story) => (
+      <View className="bg-background-page py-default">
+        <Story />
+      </View>
+    ),
+  ],
+} satisfies Meta<typeof DrawerMenuItem>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+export const Disabled: Story = { args: { color: 'content.secondary' } };
+export const NeutralLink: Story = { args: { title: 'Transactions', icon: 'dollar-sign', color: 'text' } };
+export const Active: Story = { args: { isActive: true } };
