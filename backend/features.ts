@@ -2,6 +2,7 @@ import { accounts } from './accounts/feature.ts';
 import { auth } from './auth/feature.ts';
 import { budget } from './budget/feature.ts';
 import { businessEntities } from './businessEntities/feature.ts';
+import { categories } from './categories/feature.ts';
 import { dashboard } from './dashboard/feature.ts';
 import { flags } from './flags/feature.ts';
 import type { Feature } from './frame/feature.ts';
@@ -11,8 +12,12 @@ import { images } from './images/feature.ts';
 import { institutions } from './institutions/feature.ts';
 import { investments } from './investments/feature.ts';
 import { mailbox } from './mailbox/feature.ts';
+import { merchants } from './merchants/feature.ts';
 import { notifications } from './notifications/feature.ts';
 import { onboarding } from './onboarding/feature.ts';
+import { refresh } from './refresh/feature.ts';
+import { tags } from './tags/feature.ts';
+import { transactions } from './transactions/feature.ts';
 
 /** Migrations, defaults and sample data run in this order, so a feature stands after those that it builds on. */
 export const features: Feature[] = [
@@ -30,6 +35,11 @@ export const features: Feature[] = [
   institutions,
   accounts,
   investments,
+  categories,
+  merchants,
+  tags,
+  transactions,
+  refresh,
   goals,
   budget,
   dashboard,

@@ -23,8 +23,8 @@ export interface Settings {
   /** The address of a Metro dev server, which then serves the app instead of `appDir`. */
   appProxy?: string;
   testControls: boolean;
-  /** Accepts the made-up tokens of the app's provider stand-ins, with which anybody can claim any address. */
-  providerStandIns: boolean;
+  /** Has the web app stand in for biometrics, Apple and Google, and accepts its made-up tokens for any address. */
+  standIns: boolean;
   providers: Partial<Record<ProviderName, ProviderSettings>>;
   sample: boolean;
   /** Makes the sample household a demo, in which nothing can be changed. Counts at the first start only. */
@@ -71,7 +71,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     appDir: resolve(projectDir, env.QUORVAN_APP_DIR || 'dist/web'),
     appProxy: readAddress(env, 'QUORVAN_APP_PROXY'),
     testControls: env.QUORVAN_TEST_CONTROLS === '1',
-    providerStandIns: env.QUORVAN_PROVIDER_STAND_INS === '1',
+    standIns: env.QUORVAN_STAND_INS === '1',
     providers: {
       apple: readProvider(env.QUORVAN_APPLE_AUDIENCES, env.QUORVAN_APPLE_KEYS),
       google: readProvider(env.QUORVAN_GOOGLE_AUDIENCES, env.QUORVAN_GOOGLE_KEYS),

@@ -43,6 +43,7 @@ test('a damaged stored record gives a clean start', async ({ page }) => {
     for (const key of ['root', 'accounts', 'recurring', 'device']) localStorage.setItem(`persist:${key}`, '{"user":');
   });
   await page.goto('/');
+  await expect(page.getByRole('heading', { name: 'All your money, in one calm place' })).toBeVisible();
   await expectRoot(page, /LoggedOut/);
 });
 

@@ -26,3 +26,8 @@ jest.mock('react-native/Libraries/Modal/Modal', () => {
   }
   return { __esModule: true, default: Modal };
 });
+
+// Screens are tested without the chart engine, which is slow to load and arrives after the test has looked.
+jest.mock('@/components/charts/engine/useChartCanvas', () => ({
+  useChartCanvas: () => ({ Canvas: () => null, hasFailed: false }),
+}));

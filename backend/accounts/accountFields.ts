@@ -45,7 +45,8 @@ export const accountFields = {
   displayBalance: async (account: Account, { date }: AccountDisplayBalanceArgs, context: Context) =>
     fromCents(await readDisplayCents(context, account, date)),
   async displayBalancePreview(account: Account, wanted: AccountDisplayBalancePreviewArgs, context: Context) {
-    const invertSyncedBalance = canInvertBalance(account) && (wanted.invertSyncedBalance ?? account.invertSyncedBalance);
+    const invertSyncedBalance =
+      canInvertBalance(account) && (wanted.invertSyncedBalance ?? account.invertSyncedBalance);
     const useAvailableBalance =
       canUseAvailableBalance(account) && (wanted.useAvailableBalance ?? account.useAvailableBalance);
     return fromCents(await readDisplayCents(context, { ...account, invertSyncedBalance, useAvailableBalance }));

@@ -20,10 +20,15 @@ export async function requireAccount(scope: Scope, id: string | null | undefined
 export const isHidden = ({ hideFromList, closedOn }: Account) => hideFromList || closedOn !== null;
 
 /** An absent or empty list allows everything. */
-const allows = (values: readonly string[] | null | undefined, value: string) => !values?.length || values.includes(value);
+const allows = (values: readonly string[] | null | undefined, value: string) =>
+  !values?.length || values.includes(value);
 
 /** A set of members or businesses, which may include "nobody". One that names nothing allows everything. */
-function isInSet(ids: readonly string[] | null | undefined, includesNone: boolean | null | undefined, id: string | null) {
+function isInSet(
+  ids: readonly string[] | null | undefined,
+  includesNone: boolean | null | undefined,
+  id: string | null,
+) {
   if (!ids?.length && !includesNone) return true;
   return Boolean(id === null ? includesNone : ids?.includes(id));
 }

@@ -20,7 +20,9 @@ export const centsOn = ({ firstDay, dailyCents }: History, day: number) =>
 
 export const loadHistory = defineLoader<History>(async ({ db }, accountIds) => {
   const rows = await db.selectFrom('balanceHistory').selectAll().where('accountId', 'in', accountIds).execute();
-  return new Map(rows.map((row) => [row.accountId, { firstDay: toDayNumber(row.firstDay), dailyCents: row.dailyCents }]));
+  return new Map(
+    rows.map((row) => [row.accountId, { firstDay: toDayNumber(row.firstDay), dailyCents: row.dailyCents }]),
+  );
 });
 
 export async function saveHistory({ db }: Scope, accountId: string, history: History) {

@@ -79,7 +79,9 @@ async function changeType(scope: Scope, account: Account, input: UpdateAccountMu
   const type = input.type ?? account.type;
   const columns = typeColumns(type, input.subtype ?? (type === account.type ? account.subtype : null));
   if (account.trackingMethod === 'holdings' && type !== INVESTMENT_TYPE) {
-    throw new Refusal('An account that is tracked by its holdings must stay an investment account.', { field: 'subtype' });
+    throw new Refusal('An account that is tracked by its holdings must stay an investment account.', {
+      field: 'subtype',
+    });
   }
   const trackingMethod = type === INVESTMENT_TYPE ? (account.trackingMethod ?? 'balances') : null;
   await change(scope, account.id, { ...columns, trackingMethod });

@@ -1,6 +1,7 @@
 import type { Feature } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleAccounts } from './sample.ts';
+import { followSampleTransactions } from './sampleBalances.ts';
 import { addSampleMilestone } from './sampleMilestone.ts';
 import { migrations } from './tables.ts';
 
@@ -14,6 +15,7 @@ export const accounts: Feature = {
   },
   addSample: addSampleAccounts,
   async finishSample(scope, sample) {
+    await followSampleTransactions(scope, sample);
     await addSampleMilestone(scope, sample);
   },
 };

@@ -2,7 +2,11 @@ import { DateTime } from 'luxon';
 import type { Scope } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
 import { found } from '../frame/refusal.ts';
-import type { AccountFilters, AggregateSnapshotFilters, QuerySnapshotsByAccountTypeArgs } from '../generated/resolvers.ts';
+import type {
+  AccountFilters,
+  AggregateSnapshotFilters,
+  QuerySnapshotsByAccountTypeArgs,
+} from '../generated/resolvers.ts';
 import { listAccounts, type Account } from './accounts.ts';
 import { centsOn, lastDayOf, loadHistory } from './balances.ts';
 import { chartDays, daysBetween, fromDayNumber, toDayNumber } from './days.ts';
@@ -74,12 +78,15 @@ export async function readAggregateSnapshots(scope: Scope, filters: AggregateSna
 }
 
 /** Each type's balance at the end of each period. A month is named yyyy-MM, any other period by its first day. */
-export async function readSnapshotsByType(scope: Scope, { filters, startDate, timeframe }: QuerySnapshotsByAccountTypeArgs) {
+export async function readSnapshotsByType(
+  scope: Scope,
+  { filters, startDate, timeframe }: QuerySnapshotsByAccountTypeArgs,
+) {
   const worths = await loadCounted(scope, filters);
   const byType = Map.groupBy(worths, ({ account }) => account.type);
   const { first, last } = knownSpan(scope, worths, startDate);
   const snapshots = [];
-  for (let day = first; day <= last; ) {
+  for (let day = first; day <= last;) {
     const period = DateTime.fromISO(fromDayNumber(day), { zone: 'utc' }).startOf(timeframe);
     const month = period.toFormat(timeframe === 'month' ? 'yyyy-MM' : 'yyyy-MM-dd');
     day = toDayNumber(period.plus({ [timeframe]: 1 }).toFormat('yyyy-MM-dd'));

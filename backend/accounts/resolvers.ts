@@ -37,7 +37,13 @@ async function summarizeByType(scope: Scope, filters: AccountFilters | null | un
       const counted = accounts.filter(({ includeInNetWorth }) => includeInNetWorth);
       const balances = await Promise.all(counted.map((account) => readDisplayCents(scope, account)));
       const totalDisplayBalance = fromCents(balances.reduce((total, cents) => total + cents, 0));
-      return { type, accounts, totalDisplayBalance, isAsset: type.group === 'asset', isLiability: type.group !== 'asset' };
+      return {
+        type,
+        accounts,
+        totalDisplayBalance,
+        isAsset: type.group === 'asset',
+        isLiability: type.group !== 'asset',
+      };
     }),
   );
 }

@@ -14,7 +14,10 @@ import { listSampleAccounts, type SampleAccount } from './sampleAccounts.ts';
 const DAYS_BETWEEN_STATEMENTS = 30;
 
 /** A history that leads up to today's balance in monthly steps, as statements and valuations would. */
-function trendHistory({ balance = 0, yearlyGrowth = 0, institutionId }: SampleAccount, { from, today, random }: Sample) {
+function trendHistory(
+  { balance = 0, yearlyGrowth = 0, institutionId }: SampleAccount,
+  { from, today, random }: Sample,
+) {
   const [firstDay, lastDay] = [toDayNumber(from), toDayNumber(today)];
   const offset = random.int(0, DAYS_BETWEEN_STATEMENTS - 1);
   const dailyCents = daysBetween(firstDay, lastDay).map((day) => {

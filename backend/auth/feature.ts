@@ -58,6 +58,7 @@ export const auth: Feature = {
     }),
     memberRoute('PATCH', '/users/me/', updateUser),
     publicRoute('POST', '/users/me/app-loaded/', noteAppLoaded),
+    publicRoute('GET', '/auth/stand-ins/', ({ services }) => ({ enabled: services.settings.standIns })),
     ...signUpRoutes,
     ...passwordRoutes,
     ...providerRoutes,

@@ -35,7 +35,7 @@ export async function verifyIdentityToken(
   token: string,
   now: Date,
 ): Promise<ProviderIdentity> {
-  if (settings.providerStandIns && token.startsWith(STAND_IN_PREFIX)) {
+  if (settings.standIns && token.startsWith(STAND_IN_PREFIX)) {
     return { subject: token, email: token.slice(STAND_IN_PREFIX.length).toLowerCase() };
   }
   const provider = settings.providers[name];

@@ -12,7 +12,7 @@ const NOT_YET = null as string | null;
 const DEFAULTS = {
   aiAssistantOptedInAt: NOT_YET,
   businessEntitiesBannerCount: 0,
-  businessSetupPriorTracking: NOT_YET,
+  businessSetupPriorTracking: null as boolean | null,
   collaboratesOnFinancesDetailed: NOT_YET,
   completedForecastOnboardingAt: NOT_YET,
   dismissedBusinessEntitiesBannerAt: NOT_YET,

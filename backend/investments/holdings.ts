@@ -23,7 +23,8 @@ export type Holding = Row<'holding'>;
 const MAX_QUANTITY = 100_000_000;
 
 export const loadHoldings = defineListLoader(
-  ({ db }, accountIds) => db.selectFrom('holding').selectAll().where('accountId', 'in', accountIds).orderBy('id').execute(),
+  ({ db }, accountIds) =>
+    db.selectFrom('holding').selectAll().where('accountId', 'in', accountIds).orderBy('id').execute(),
   ({ accountId }) => accountId,
 );
 
@@ -64,7 +65,10 @@ function checkQuantity(quantity: number) {
 }
 
 async function requireHolding(scope: Scope, id: string) {
-  const holding = found(await scope.db.selectFrom('holding').selectAll().where('id', '=', id).executeTakeFirst(), 'holding');
+  const holding = found(
+    await scope.db.selectFrom('holding').selectAll().where('id', '=', id).executeTakeFirst(),
+    'holding',
+  );
   await requireAccount(scope, holding.accountId);
   return holding;
 }
@@ -96,7 +100,8 @@ export async function createHolding(scope: Scope, { accountId, securityId, quant
 export async function updateHolding(scope: Scope, input: UpdateHoldingInput) {
   const before = await requireHolding(scope, input.id);
   const type = input.securityType ?? before.type;
-  if (!SECURITY_TYPE_DISPLAYS.has(type)) throw new Refusal('Please choose one of the types.', { field: 'securityType' });
+  if (!SECURITY_TYPE_DISPLAYS.has(type))
+    throw new Refusal('Please choose one of the types.', { field: 'securityType' });
   const cost = input.userCostBasis ?? input.costBasis;
   if (cost && cost < 0) throw new Refusal("This amount can't be negative.", { field: 'costBasis' });
   const quantity = before.isManual ? checkQuantity(input.quantity ?? before.quantity) : before.quantity;
@@ -118,7 +123,9 @@ export async function deleteHolding(scope: Scope, id: string) {
 
 /** Pays money into the cash that an institution keeps for an account. */
 export async function addSyncedCash(scope: Scope, accountId: string, cents: number) {
-  const held = (await loadHoldings(scope, accountId)).find(({ securityId, isManual }) => securityId === CASH.id && !isManual);
+  const held = (await loadHoldings(scope, accountId)).find(
+    ({ securityId, isManual }) => securityId === CASH.id && !isManual,
+  );
   const costBasisCents = Math.round((held?.quantity ?? 0) * 100) + cents;
   const amounts = { quantity: costBasisCents / 100, costBasisCents };
   const write = held

@@ -83,10 +83,16 @@ function allocate({ holdings, today }: Portfolio, keyOf: (holding: Holding) => s
     return { key, holdings: members, cents, tenths: Math.floor(exact), remainder: exact % 1 };
   });
   const missing = totalCents === 0 ? 0 : groups.reduce((left, { tenths }) => left - tenths, 1000);
-  for (const group of groups.toSorted((one, other) => other.remainder - one.remainder).slice(0, missing)) group.tenths++;
+  for (const group of groups.toSorted((one, other) => other.remainder - one.remainder).slice(0, missing))
+    group.tenths++;
   return groups
     .sort((one, other) => other.cents - one.cents)
-    .map(({ key, holdings, cents, tenths }) => ({ key, holdings, totalValue: fromCents(cents), allocationPercent: tenths / 10 }));
+    .map(({ key, holdings, cents, tenths }) => ({
+      key,
+      holdings,
+      totalValue: fromCents(cents),
+      allocationPercent: tenths / 10,
+    }));
 }
 
 export const allocateByType = (portfolio: Portfolio) =>

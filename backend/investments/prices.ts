@@ -20,7 +20,8 @@ function wander(seed: number, day: number) {
     const position = Math.floor(day / length);
     const progress = day / length - position;
     const waveSeed = seed + length * 7919;
-    total += Math.sqrt(length) * (noise(waveSeed, position) * (1 - progress) + noise(waveSeed, position + 1) * progress);
+    total +=
+      Math.sqrt(length) * (noise(waveSeed, position) * (1 - progress) + noise(waveSeed, position + 1) * progress);
   }
   return total * DAILY_SWING;
 }

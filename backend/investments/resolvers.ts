@@ -140,8 +140,10 @@ export const resolvers = {
   AggregateHolding: {
     basis: ({ holdings }: Aggregate) => totalCost(holdings),
     costBasis: ({ holdings }: Aggregate) => totalCost(holdings),
-    securityPriceChangeDollars: ({ security, portfolio }: Aggregate) => priceChange(security, portfolio.span).changeDollars,
-    securityPriceChangePercent: ({ security, portfolio }: Aggregate) => priceChange(security, portfolio.span).changePercent,
+    securityPriceChangeDollars: ({ security, portfolio }: Aggregate) =>
+      priceChange(security, portfolio.span).changeDollars,
+    securityPriceChangePercent: ({ security, portfolio }: Aggregate) =>
+      priceChange(security, portfolio.span).changePercent,
     securityPriceChangeForPeriod: ({ security, portfolio }: Aggregate, range: DateRange) =>
       priceChange(security, toSpan(range, portfolio.today)),
   },
@@ -161,7 +163,8 @@ export const resolvers = {
   Security: {
     typeDisplay,
     logo: ({ mark }: Security) => (mark ? drawMark(mark).toString('base64') : null),
-    currentPrice: (security: Security, _: unknown, context: Context) => fromCents(priceCentsOn(security, todayOf(context))),
+    currentPrice: (security: Security, _: unknown, context: Context) =>
+      fromCents(priceCentsOn(security, todayOf(context))),
     currentPriceUpdatedAt: (_: unknown, _args: unknown, context: Context) => context.now().toISOString(),
     closingPrice: (security: Security, _: unknown, context: Context) => closingPrice(security, context),
     closingPriceUpdatedAt,

@@ -22,7 +22,15 @@ export async function addSampleHoldings(scope: Scope, { from, random }: Sample) 
     const holdings = Object.entries(POSITIONS[subtype] ?? {}).map(([ticker, quantity]) => {
       const security = securityOfTicker(ticker);
       const costBasisCents = Math.round(quantity * priceCentsOn(security, toDayNumber(from) - random.int(0, 500)));
-      return { id: newId(), accountId, securityId: security.id, type: security.type, quantity, costBasisCents, isManual: false };
+      return {
+        id: newId(),
+        accountId,
+        securityId: security.id,
+        type: security.type,
+        quantity,
+        costBasisCents,
+        isManual: false,
+      };
     });
     await insertMany(scope.db, 'holding', holdings);
     await revalue(scope, accountId, from);

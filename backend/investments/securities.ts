@@ -39,7 +39,14 @@ export interface Security {
   mark?: Mark;
 }
 
-type Listing = [ticker: string, name: string, type: string, basePrice: number, temper: keyof typeof TEMPERS, mark?: Mark];
+type Listing = [
+  ticker: string,
+  name: string,
+  type: string,
+  basePrice: number,
+  temper: keyof typeof TEMPERS,
+  mark?: Mark,
+];
 
 const toSecurity = ([ticker, name, type, basePrice, temper, mark]: Listing): Security => ({
   id: `security-${ticker.replace('^', '').toLowerCase()}`,

@@ -14,6 +14,9 @@ export const AnalyticsEventNames = {
   RecommendedCategorySelected: 'Recommended Category Selected',
   NonRecommendedCategorySelected: 'Non Recommended Category Selected',
   CategoryCreatedWhileSelecting: 'Category Created While Selecting',
+  CustomMerchantEnrichmentCreated: 'Custom Merchant Enrichment Created',
+  ExistingMerchantSelected: 'Existing Merchant Selected',
+  RecommendedMerchantEnrichmentSelected: 'Recommended Merchant Enrichment Selected',
   CredentialRefreshAllRequested: 'Credential Refresh All Requested',
   CredentialRefreshAllErrored: 'Credential Refresh All Errored',
   SyncTransparencyToastShowDetails: 'Sync Transparency Toast Show Details',
@@ -80,7 +83,13 @@ export const PushNotificationEventNames = {
 
 export const RapidReviewEventNames = {
   BannerViewed: 'Rapid Review Banner Viewed',
+  Opened: 'Rapid Review Opened',
   TransactionReviewFailed: 'Rapid Review Transaction Review Failed',
+} as const;
+
+export const RequestReviewEventNames = {
+  Requested: 'App Review Requested',
+  Responded: 'App Review Responded',
 } as const;
 
 export const ScreenshotEventNames = {

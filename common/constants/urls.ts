@@ -9,3 +9,4 @@ export const STATIC_ASSETS_BASE_URL = `https://static.${SITE_DOMAIN}`;
 export const HELP_CENTER_URL = `https://help.${SITE_DOMAIN}/hc/en-us`;
 export const HELP_CENTER_AI_ASSISTANT = `${HELP_CENTER_URL}/articles/ai-assistant`;
 export const HELP_CENTER_GOALS_V3_REFUNDS_URL = `${HELP_CENTER_URL}/articles/refunds-in-goals`;
+export const APPLE_CARD_LOGO_URL = `${STATIC_ASSETS_BASE_URL}/institutions/apple-card.png`;

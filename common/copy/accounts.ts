@@ -14,6 +14,8 @@ export const ACCOUNTS = {
   REFRESH_ALL_TOAST_TITLE: 'Refreshing your accounts',
   REFRESH_ALL_TOAST_SUBTITLE: 'This can take a few minutes. We’ll let you know when it’s done.',
   REFRESH_ALL_TOAST_BUTTON: 'Dismiss',
+  REFRESH_ALL_FAILED_TOAST_TITLE: 'We couldn’t refresh your accounts',
+  REFRESH_ALL_FAILED_TOAST_SUBTITLE: 'Please try again in a moment.',
   REFRESHED_ALL_ACCOUNTS_TOAST_TITLE: 'Your accounts are up to date',
   REFRESHED_ALL_ACCOUNTS_TOAST_SUBTITLE: 'Your latest balances and transactions are ready.',
   REFRESHED_ALL_ACCOUNTS_TOAST_CTA: 'Show latest',

@@ -10,3 +10,21 @@ export const ListSelectionScreen = createNavigationRoute(
   lazyScreen(() => import('./kit/ListSelection').then((m) => m.ListSelection)),
   { routeName: 'ListSelection', backgroundColor: 'background.secondary' },
 );
+
+export const ChartTooltipScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./charts/ChartTooltipScreen').then((m) => m.ChartTooltipScreen)),
+  { routeName: 'ChartTooltipScreen', options: { topBar: { visible: false } } },
+);
+
+export const SankeyChartModal = createNavigationRoute(
+  lazyScreen(() => import('./charts/sankey/SankeyChartScreen').then((m) => m.SankeyChartScreen)),
+  {
+    routeName: 'SankeyChartModal',
+    options: {
+      topBar: { visible: false },
+      modalPresentationStyle: 'fullScreen',
+      statusBar: { visible: false, drawBehind: true },
+      layout: { orientation: ['portrait'] },
+    },
+  },
+);

@@ -1,7 +1,7 @@
 import { showAlert } from '@/platform/alert';
 import { deviceBiometrics, type Biometrics } from '@/platform/biometrics';
 
-import { settings } from './settings';
+import { areStandInsOn } from './auth/standIns';
 
 const standIn: Biometrics = {
   getKinds: () => Promise.resolve(['touch']),
@@ -10,7 +10,7 @@ const standIn: Biometrics = {
       const fail = () => resolve(false);
       showAlert(
         promptMessage,
-        'This build has a stand-in for biometrics.',
+        'This question stands in for biometrics.',
         [
           { text: 'Fail', style: 'cancel', onPress: fail },
           { text: 'Pass', onPress: () => resolve(true) },
@@ -20,5 +20,10 @@ const standIn: Biometrics = {
     }),
 };
 
-/** The device's biometrics, or a plain question in a build that is set up for trying the lock without them. */
-export const biometrics = settings.useBiometricStandIn ? standIn : deviceBiometrics;
+const choose = async () => ((await areStandInsOn()) ? standIn : deviceBiometrics);
+
+/** The device's biometrics, or a plain question in a browser whose server has the stand-ins on. */
+export const biometrics: Biometrics = {
+  getKinds: async () => (await choose()).getKinds(),
+  authenticate: async (promptMessage) => (await choose()).authenticate(promptMessage),
+};

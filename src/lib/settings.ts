@@ -16,8 +16,20 @@ export const settings = {
   stagingApiUrl: url(process.env.EXPO_PUBLIC_STAGING_API_URL, apiUrl),
   analyticsWriteKey: process.env.EXPO_PUBLIC_ANALYTICS_WRITE_KEY ?? '',
   errorReportingDsn: process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN ?? '',
-  /** Replaces the device's biometrics by a plain question, so that the app lock can be tried in a browser. */
-  useBiometricStandIn: isOn(process.env.EXPO_PUBLIC_BIOMETRIC_STAND_IN),
+  apple: {
+    isEnabled: isOn(process.env.EXPO_PUBLIC_APPLE_SIGN_IN),
+    serviceId: process.env.EXPO_PUBLIC_APPLE_SERVICE_ID ?? '',
+    redirectUrl: process.env.EXPO_PUBLIC_APPLE_REDIRECT_URL || `https://app.${SITE_DOMAIN}`,
+  },
+  google: {
+    webClientId: process.env.EXPO_PUBLIC_GOOGLE_WEB_CLIENT_ID ?? '',
+    iosClientId: process.env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID ?? '',
+  },
+  /** With no site key, the bot check is the server's own question. */
+  recaptcha: {
+    siteKey: process.env.EXPO_PUBLIC_RECAPTCHA_SITE_KEY ?? '',
+    baseUrl: url(process.env.EXPO_PUBLIC_RECAPTCHA_BASE_URL, `https://app.${SITE_DOMAIN}`),
+  },
   /** The collector of analytics events. With nothing set, they stay on the device. */
   analyticsUrl: url(process.env.EXPO_PUBLIC_ANALYTICS_URL, ''),
   /** With nothing set, the API's host serves flags, takes uploads and counts link clicks. */

@@ -1,19 +1,21 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { cn } from '@/theme/classNames';
+import { useTheme } from '@/theme/useTheme';
 import { Icon } from '../kit/Icon';
 
 type Props = { checked?: boolean; indeterminate?: boolean; disabled?: boolean; style?: StyleProp<ViewStyle> };
 
 /** The mark alone: the row around it takes the press and carries the checkbox role. */
 export function Checkbox({ checked, indeterminate, disabled, style }: Props) {
+  const { color } = useTheme();
   const isMarked = checked || indeterminate;
   return (
     <View
       aria-hidden
-      style={style}
+      style={[!isMarked && { borderColor: color.gray }, style]}
       className={cn(
         'size-5 items-center justify-center rounded-xs border',
-        isMarked ? 'border-transparent bg-background-brand' : 'border-border-secondary bg-background-primary',
+        isMarked ? 'border-transparent bg-background-brand' : 'bg-background-primary',
         disabled && (isMarked ? 'opacity-50' : 'bg-background-secondary'),
       )}
     >

@@ -14,7 +14,15 @@ type Props = {
   labelStyle?: StyleProp<TextStyle>;
 };
 
-export function CheckboxWithLabel({ text, value = false, indeterminate, onChange, disabled, style, labelStyle }: Props) {
+export function CheckboxWithLabel({
+  text,
+  value = false,
+  indeterminate,
+  onChange,
+  disabled,
+  style,
+  labelStyle,
+}: Props) {
   return (
     <Touchable
       role="checkbox"

@@ -4,7 +4,7 @@ import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
 import { logAPIError } from '@/lib/errors/reporting';
 import { showAlert } from '@/platform/alert';
 import { isAndroid } from '@/platform/device';
-import { Section } from '../kit/Section';
+import { Section, type SectionProps } from '../kit/Section';
 import { findFields, findNextField, type FieldRecord } from './form/findFields';
 import { useFormState, type FormStateOptions } from './form/useFormState';
 import { useSubmission } from './form/useSubmission';
@@ -125,5 +125,10 @@ function FormBase<Values extends object = FormValues>({
   );
 }
 
+/** Its title lines up with the labels of its rows. */
+function FormSection(props: SectionProps) {
+  return <Section largeSidePadding {...props} />;
+}
+
 /** A form of rows. It finds its fields, and their validation rules, among the named elements that it is given. */
-export const Form = Object.assign(FormBase, { Button: FormButton, Section });
+export const Form = Object.assign(FormBase, { Button: FormButton, Section: FormSection });

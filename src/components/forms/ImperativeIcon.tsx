@@ -13,5 +13,7 @@ export function ImperativeIcon(props: Props) {
   useImperativeHandle(props.ref, () => ({ set: (look) => setOverride({ look, over: props }) }), [props]);
 
   const look = override?.over === props ? override.look : {};
-  return <Icon name={look.name ?? props.name} color={look.color ?? props.color} size={props.size} style={props.style} />;
+  return (
+    <Icon name={look.name ?? props.name} color={look.color ?? props.color} size={props.size} style={props.style} />
+  );
 }

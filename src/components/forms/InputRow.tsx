@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useId, useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useId, useImperativeHandle, useRef, useState, type ComponentRef } from 'react';
 import { View } from 'react-native';
+import { isWeb } from '@/platform/device';
 import { cn } from '@/theme/classNames';
 import { Icon } from '../kit/Icon';
 import { Switch } from '../kit/Switch';
@@ -24,6 +25,7 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
   const { type, title, value, disabled, error, hideLabel, labelOnTop, autoFocus, chevronPlacement = 'inline' } = props;
   const input = useRef<TextInputHandle>(null);
   const chooser = useRef<InputRowHandle>(null);
+  const button = useRef<ComponentRef<typeof View>>(null);
   const errorId = useId();
   const [inputKey, setInputKey] = useState(0);
   const [isFocused, setIsFocused] = useState(false);
@@ -33,12 +35,17 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
   const opensSomething = isChooser(type) || type === InputType.Color || type === InputType.Emoji;
   const isButton = opensSomething || (!type && Boolean(row.onPress));
   // Buttons can't be nested: beside another control, the value is the button and the row merely widens it.
-  const holdsControls = Boolean(props.tooltip || row.children || (row.description && typeof row.description !== 'string'));
+  const holdsControls = Boolean(
+    props.tooltip || row.children || (row.description && typeof row.description !== 'string'),
+  );
   const hasChevron = row.alwaysShowChevron || (!row.hideChevron && !disabled && isChooser(type) && value !== undefined);
   const align = labelOnTop ? 'left' : 'right';
 
   function focus() {
-    if (!disabled) (input.current ?? chooser.current)?.focus();
+    if (disabled) return;
+    // So that a keyboard user who came by the return key carries on from this row.
+    if (isWeb) button.current?.focus();
+    (input.current ?? chooser.current)?.focus();
   }
   function handlePress() {
     focus();
@@ -64,7 +71,14 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
         handleBlur();
       };
       return (
-        <Switch aria-label={name} value={Boolean(value)} disabled={disabled} onValueChange={toggle} style={SWITCH_STYLE} />
+        <Switch
+          ref={button}
+          aria-label={name}
+          value={Boolean(value)}
+          disabled={disabled}
+          onValueChange={toggle}
+          style={SWITCH_STYLE}
+        />
       );
     }
     if (!hasInput) return <RowValue {...valueProps} type={type} align={align} />;
@@ -96,7 +110,9 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
     );
   }
 
-  const chevron = hasChevron && <Icon name="chevron-down" size={row.chevronSize} className="ml-xs" style={row.chevronStyle} />;
+  const chevron = hasChevron && (
+    <Icon name="chevron-down" size={row.chevronSize} className="ml-xs" style={row.chevronStyle} />
+  );
   const editableArea = {
     className: cn(
       'min-h-6 flex-row items-center',
@@ -120,7 +136,13 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
         <View className={cn(!labelOnTop && ['flex-row', props.multiline ? 'items-start' : 'items-center'])}>
           {!hideLabel && <RowLabel {...labelProps} isFocused={isFocused} className={cn(labelOnTop && 'self-start')} />}
           {isButton && holdsControls ? (
-            <Touchable aria-label={buttonName} disabled={disabled} onPress={handlePress} {...editableArea} />
+            <Touchable
+              ref={button}
+              aria-label={buttonName}
+              disabled={disabled}
+              onPress={handlePress}
+              {...editableArea}
+            />
           ) : (
             type && <View {...editableArea} />
           )}
@@ -144,6 +166,7 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
     if (isButton && !holdsControls) {
       return (
         <QelPressable
+          ref={button}
           {...area}
           aria-label={hideLabel || type === InputType.Color ? buttonName : undefined}
           accessible={row.accessible}
@@ -164,7 +187,10 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
   }
 
   return (
-    <View className={cn('bg-background-primary', row.showDivider && 'border-b border-divider-primary')} style={row.style}>
+    <View
+      className={cn('bg-background-primary', row.showDivider && 'border-b border-divider-primary')}
+      style={row.style}
+    >
       {renderArea()}
       <RowChooser
         ref={chooser}

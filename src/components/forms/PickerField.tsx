@@ -1,7 +1,10 @@
 import { Font } from '@/theme/typography';
 import { Field, type TypedFieldProps } from './Field';
 
-type Props = Omit<TypedFieldProps<'picker'>, 'value' | 'valueStyle' | 'placeholderStyle' | 'chevronSize' | 'chevronPlacement'>;
+type Props = Omit<
+  TypedFieldProps<'picker'>,
+  'value' | 'valueStyle' | 'placeholderStyle' | 'chevronSize' | 'chevronPlacement'
+>;
 
 /** A picker row with its label above the value. */
 export function PickerField(props: Props) {

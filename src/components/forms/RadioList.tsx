@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-import { cn } from '@/theme/classNames';
 import { Text } from '../kit/Text';
 import { Touchable } from '../kit/Touchable';
 import { Radio } from './Radio';
@@ -42,11 +41,13 @@ export function RadioList<Value>(props: RadioListProps<Value>) {
           role="radio"
           aria-checked={option.value === value}
           onPress={() => handlePress(option)}
-          className={cn('focus-ring-outside rounded-xs py-xs', option.disabled && 'opacity-55')}
+          className="focus-ring-outside rounded-xs py-xs"
         >
           <View className="flex-row items-center">
-            <Radio active={option.value === value} />
-            <Text style={[{ flexShrink: 1 }, labelsStyle]}>{option.label}</Text>
+            <Radio active={option.value === value} style={option.disabled && { opacity: 0.55 }} />
+            <Text color={option.disabled ? 'textLight' : 'text'} style={[{ flexShrink: 1 }, labelsStyle]}>
+              {option.label}
+            </Text>
             <View className="ml-auto">{option.right}</View>
           </View>
           {!!option.legend && (

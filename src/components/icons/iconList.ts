@@ -29,12 +29,14 @@ export const aliases = {
   'face-id': 'lucide/scan-face',
   'scan-receipt': 'lucide/scan-text',
   shared: 'feather/users',
+  stack: 'feather/layers',
   'touch-id': 'lucide/fingerprint-pattern',
 };
 
 /** Outlines that also come solid, under their name followed by "-filled". */
 export const filled = names(`
-  bell bookmark circle flag folder heart lightbulb message-circle shield sparkle sparkles star thumbs-down thumbs-up zap
+  bell bookmark circle flag folder heart home lightbulb message-circle shield sparkle sparkles star thumbs-down
+  thumbs-up zap
 `);
 
 /** Company marks. One with a colour keeps it wherever it is drawn. */

@@ -58,7 +58,7 @@ export function ActionSheet({ options, title, onClose, children, ref }: ActionSh
     <>
       {children}
       <MenuModal isDimmed label={title ?? 'Options'} {...modalProps} onClosed={onClosed}>
-        <Panel>
+        <ActionSheetPanel>
           <View className="shrink overflow-hidden rounded-xl bg-background-primary">
             {!!title && (
               <Text size="small" color="content.secondary" className="px-default py-sm text-center">
@@ -74,13 +74,13 @@ export function ActionSheet({ options, title, onClose, children, ref }: ActionSh
           <View className="overflow-hidden rounded-xl bg-background-primary">
             <Row isStrong title="Cancel" onPress={close} />
           </View>
-        </Panel>
+        </ActionSheetPanel>
       </MenuModal>
     </>
   );
 }
 
-function Panel({ children }: { children: ReactNode }) {
+export function ActionSheetPanel({ children }: { children: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   return (
     <FadeInView

@@ -1,4 +1,6 @@
+import { getLuminance } from 'color2k';
 import { View } from 'react-native';
+import { lightTheme } from '@/theme/Theme';
 import { AvatarBorder } from './AvatarBorder';
 import { Icon } from './Icon';
 import { Image } from './Image';
@@ -18,6 +20,11 @@ export type AvatarProps = {
   accessibilityLabel?: string;
 };
 
+const PALE_LUMINANCE = 0.4;
+
+// The colour comes from the server, and the parser throws on one that it can't read.
+const isPale = (color: string) => /^#[\da-f]{6}$/i.test(color) && getLuminance(color) > PALE_LUMINANCE;
+
 function Face({ image, initial, initialBackgroundColor, size }: AvatarProps & { size: number }) {
   const box = { width: size, height: size };
   if (initial && initialBackgroundColor) {
@@ -25,7 +32,7 @@ function Face({ image, initial, initialBackgroundColor, size }: AvatarProps & { 
     return (
       <View className="items-center justify-center" style={[box, { backgroundColor: initialBackgroundColor }]}>
         <Text
-          color="content.white"
+          color={isPale(initialBackgroundColor) ? lightTheme.color.text : 'content.white'}
           fontStyle="medium"
           allowFontScaling={false}
           style={{ fontSize, lineHeight: fontSize * 1.2 }}

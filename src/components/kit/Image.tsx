@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { Image as NativeImage, View, type ImageProps as NativeImageProps } from 'react-native';
 
 export type ImageProps = Pick<NativeImageProps, 'style' | 'defaultSource' | 'className' | 'resizeMode' | 'testID'> & {
+  /** Not called for an `auto` picture. */
+  onError?: () => void;
   source: number | { uri: string; cache?: 'reload' };
   /** Takes the height from the picture's proportions. */
   auto?: boolean;

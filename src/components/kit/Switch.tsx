@@ -33,31 +33,31 @@ export function SwitchTrack({ value, small }: Pick<SwitchProps, 'value' | 'small
   const knob = height - 2 * INSET;
 
   return (
+    <Animated.View
+      style={{
+        width,
+        height,
+        padding: INSET,
+        borderRadius: height / 2,
+        backgroundColor: value ? color.orange : color.gray8,
+        transitionProperty: 'backgroundColor',
+        transitionDuration,
+      }}
+    >
       <Animated.View
         style={{
-          width,
-          height,
-          padding: INSET,
-          borderRadius: height / 2,
-          backgroundColor: value ? color.orange : color.gray8,
-          transitionProperty: 'backgroundColor',
+          width: knob,
+          height: knob,
+          borderRadius: knob / 2,
+          backgroundColor: color.textWhite,
+          boxShadow: '0px 1px 2px rgba(0, 0, 0, 0.2)',
+          transform: [{ translateX: value ? width - height : 0 }],
+          transitionProperty: 'transform',
+          transitionTimingFunction: 'ease-out',
           transitionDuration,
         }}
-      >
-        <Animated.View
-          style={{
-            width: knob,
-            height: knob,
-            borderRadius: knob / 2,
-            backgroundColor: color.textWhite,
-            boxShadow: '0px 1px 2px rgba(0, 0, 0, 0.2)',
-            transform: [{ translateX: value ? width - height : 0 }],
-            transitionProperty: 'transform',
-            transitionTimingFunction: 'ease-out',
-            transitionDuration,
-          }}
-        />
-      </Animated.View>
+      />
+    </Animated.View>
   );
 }
 

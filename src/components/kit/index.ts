@@ -96,3 +96,5 @@ export * from './Tabs';
 export * from './TogglePill';
 export * from './useActionSheet';
 export * from './ErrorScreen';
+export { Invisible } from './Invisible';
+export { Picker, PickerItem, type PickerHandle, type PickerOption } from './Picker';

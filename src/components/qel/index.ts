@@ -32,3 +32,7 @@ export * from './QelText';
 export * from './QelView';
 export * from './QelBanner';
 export * from './QelEmpty';
+export { QelSelect } from './QelSelect';
+export { QelSelectField } from './QelSelectField';
+export { QelPicker } from './QelPicker';
+export { QelPickerField } from './QelPickerField';

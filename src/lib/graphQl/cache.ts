@@ -16,7 +16,7 @@ export const createCache = () =>
   new InMemoryCache({
     possibleTypes: introspection.possibleTypes,
     typePolicies: {
-      Query: { fields: { allTransactions: pagedField } },
+      Query: { fields: { allTransactions: pagedField, merchants: pagedField } },
       BudgetMonthTotals: { keyFields: ['month'] },
       AccountType: { keyFields: ['name'] },
       AccountSubtype: { keyFields: ['name'] },

@@ -19,7 +19,7 @@ function shouldLock(action: unknown, state: RootState): boolean {
 
 /** The app lock: requested at launch and the moment the app goes to the background, without a grace period. */
 export const localAuthenticationMiddleware: AppMiddleware = ({ dispatch, getState }) => {
-  biometrics
+  const readKinds = () => biometrics
     .getKinds()
     .then((kinds) => kinds.forEach((kind) => dispatch(kind === 'face' ? setHasFaceId(true) : setHasTouchId(true))))
     .catch(reportFailure('Failed to read the biometric hardware'));
@@ -29,6 +29,7 @@ export const localAuthenticationMiddleware: AppMiddleware = ({ dispatch, getStat
   return (next) => (action) => {
     if (shouldLock(action, getState())) dispatch(setUserNeedsToAuthenticateLocally(true));
     const result = next(action);
+    if (init.match(action)) void readKinds();
     if (getIsLocalAuthenticationEnabled(getState()) !== isContentProtected) {
       isContentProtected = !isContentProtected;
       setContentProtected(isContentProtected).catch(reportFailure('Failed to update the content protection'));

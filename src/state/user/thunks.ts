@@ -1,8 +1,25 @@
+import { analytics, reportConversionEmail } from '@/lib/analytics/analytics';
 import { handleAPIError } from '@/lib/errors/alerts';
+import { APIError } from '@/lib/errors/errors';
+import type { LoginCredentials, UserApi, UserRecord } from '@/lib/rest/userApi';
 
+import { setForceShowLoggedOutNavigator } from '../register/slice';
 import type { AppThunk, RootState } from '../types';
 import { getUserId, getUserToken } from './selectors';
-import { fetchUser, logout, updateUser, type UserState } from './slice';
+import { fetchUser, login, logout, updateUser, type UserState } from './slice';
+
+const LOGIN_OBSTACLES = [
+  'MFA_REQUIRED',
+  'CAPTCHA_REQUIRED',
+  'PASSWORD_NEEDS_RESET',
+  'EMAIL_OTP_REQUIRED',
+  'SUSPICIOUS_HOUSEHOLD_BLOCKED',
+] as const;
+
+/** Nothing after any other failure, of which the person has been told. */
+export type LoginResult = 'LOGGED_IN' | (typeof LOGIN_OBSTACLES)[number] | undefined;
+
+type ValuesOf<Operation extends keyof UserApi> = Parameters<UserApi[Operation]>[0];
 
 /** A late answer carries its user and token: merged after a log-out, it would sign them in again. */
 const isSameSignIn = (before: RootState, now: RootState) =>
@@ -35,3 +52,52 @@ export const logoutAction =
     }
     dispatch(logout());
   };
+
+/** Signs in whom the server has let in. A new member stays on the signed-out stack for the rest of the sign-up. */
+export const startSession =
+  (user: UserRecord, { isSignUp = false } = {}): AppThunk<void> =>
+  (dispatch) => {
+    // The root is chosen again after every action, so this one comes first.
+    dispatch(setForceShowLoggedOutNavigator(isSignUp));
+    dispatch(login(isSignUp ? { ...user, signedUpAndVerified: true } : user));
+    analytics.identifyUser(user);
+    reportConversionEmail(user.email);
+  };
+
+/** One attempt to sign in; it never rejects. */
+export const loginAction =
+  (credentials: LoginCredentials): AppThunk<Promise<LoginResult>> =>
+  async (dispatch, _getState, { api }) => {
+    try {
+      dispatch(startSession(await api.user.login(credentials)));
+      return 'LOGGED_IN';
+    } catch (error) {
+      const obstacle = LOGIN_OBSTACLES.find((code) => error instanceof APIError && error.data.error_code === code);
+      if (!obstacle) handleAPIError(error);
+      return obstacle;
+    }
+  };
+
+/** The answer's token takes the place of the old one, which the server has ended. */
+export const changePasswordAction =
+  (values: ValuesOf<'changePassword'>): AppThunk =>
+  async (dispatch, _getState, { api }) => {
+    const user = await api.user.changePassword(values);
+    dispatch(setForceShowLoggedOutNavigator(false));
+    dispatch(login(user));
+  };
+
+export const resetPasswordAction =
+  (values: ValuesOf<'resetPassword'>): AppThunk =>
+  (_dispatch, _getState, { api }) =>
+    api.user.resetPassword(values);
+
+export const sendForgotPasswordEmailAction =
+  (values: ValuesOf<'sendForgotPasswordEmail'>): AppThunk<ReturnType<UserApi['sendForgotPasswordEmail']>> =>
+  (_dispatch, _getState, { api }) =>
+    api.user.sendForgotPasswordEmail(values);
+
+export const sendCreatePasswordEmailAction =
+  (): AppThunk =>
+  (_dispatch, _getState, { api }) =>
+    api.user.sendCreatePasswordEmail();

@@ -4,7 +4,10 @@ import { layer } from '@/navigation/layer/commands';
 import type { Options } from '@/navigation/layer/types';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { registerComponent } from '@/navigation/registerComponent';
-import { MultiplatformKeyboardAccessoryView, type MultiplatformKeyboardAccessoryViewProps } from './MultiplatformKeyboardAccessoryView';
+import {
+  MultiplatformKeyboardAccessoryView,
+  type MultiplatformKeyboardAccessoryViewProps,
+} from './MultiplatformKeyboardAccessoryView';
 
 function OverlayBar(props: MultiplatformKeyboardAccessoryViewProps) {
   return (

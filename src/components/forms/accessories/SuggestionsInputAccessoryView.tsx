@@ -17,14 +17,25 @@ function textAsKey(item: unknown) {
 }
 
 /** A strip of chips above the keyboard. */
-export function SuggestionsInputAccessoryView<Item>({ suggestions, onPressSuggestion, keyExtractor = textAsKey, renderItem }: Props<Item>) {
+export function SuggestionsInputAccessoryView<Item>({
+  suggestions,
+  onPressSuggestion,
+  keyExtractor = textAsKey,
+  renderItem,
+}: Props<Item>) {
   const strip = useRef<ComponentRef<typeof ScrollView>>(null);
   useEffect(() => {
     strip.current?.scrollTo({ x: 0, animated: false });
   }, [suggestions]);
 
   return (
-    <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} keyboardShouldPersistTaps="always" contentContainerClassName="px-lg">
+    <ScrollView
+      ref={strip}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="always"
+      contentContainerClassName="px-lg"
+    >
       {suggestions.map((item) => (
         <Touchable
           key={keyExtractor(item)}

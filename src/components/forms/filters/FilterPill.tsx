@@ -23,7 +23,10 @@ export function FilterPill({ children, onPress, left, showXIcon = true, titleSty
       className="mr-2xs rounded-pill py-2xs"
       style={style}
     >
-      <View className="flex-row items-center gap-xs rounded-pill bg-background-secondary px-xs py-2xs" style={backgroundStyle}>
+      <View
+        className="flex-row items-center gap-xs rounded-pill bg-background-secondary px-xs py-2xs"
+        style={backgroundStyle}
+      >
         {left}
         <Text size="xsmall" lines={1} style={[{ maxWidth: 90 }, titleStyle]}>
           {children}

@@ -10,7 +10,10 @@ export function useSelectedOptions<Fields>(name: string) {
 
   // Form values end up in the store, which is no place for an element.
   const setSelected = useStableCallback((options: readonly SelectedOption[]) => {
-    void setFieldValue(name, options.map((option) => omit(option, ['icon'])));
+    void setFieldValue(
+      name,
+      options.map((option) => omit(option, ['icon'])),
+    );
   });
   return [value, setSelected] as const;
 }

@@ -1,8 +1,7 @@
-import { flattenObject, pick, pickBy } from 'es-toolkit';
+import { flattenObject, isEqual, pick, pickBy } from 'es-toolkit';
 import { getIn, prepareDataForValidation, useFormik, type FormikConfig } from 'formik';
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import type { Schema } from 'yup';
-import { useCurrentReference } from '@/lib/hooks/useCurrentReference';
 import { createValidationSchema, validationOptionKeys } from '@common/lib/validation/createValidationSchema';
 import type { FieldMessages } from '../FormContext';
 import type { FieldRecord } from './findFields';
@@ -17,6 +16,18 @@ export type FormStateOptions<Values> = Pick<
   overrideValidationSchema?: Schema;
 };
 
+/** Built anew only when a rule changes, not with every new tree of children. */
+function useFieldSchema(fields: readonly FieldRecord[]) {
+  const latestRules = fields.map((field) => ({
+    ...pick(field, validationOptionKeys),
+    // Any named element counts as a field, and some have an element for a label.
+    label: typeof field.label === 'string' && field.label ? field.label : undefined,
+  }));
+  const [rules, setRules] = useState(latestRules);
+  if (!isEqual(rules, latestRules)) setRules(latestRules);
+  return useMemo(() => createValidationSchema(rules), [rules]);
+}
+
 /** Formik's state, validated by the rules that the fields carry. */
 export function useFormState<Values extends object>(
   options: FormStateOptions<Values>,
@@ -24,8 +35,7 @@ export function useFormState<Values extends object>(
   onSubmit: (values: Values) => Promise<void>,
 ) {
   const { initialValues = {} as Values, validateOnChange = true, validateOnBlur = true } = options;
-  const rules = useCurrentReference(fields.map((field) => pick(field, validationOptionKeys)));
-  const fieldSchema = useMemo(() => createValidationSchema(rules), [rules]);
+  const fieldSchema = useFieldSchema(fields);
   const schema = options.overrideValidationSchema ?? fieldSchema;
 
   const formik = useFormik({
@@ -53,7 +63,8 @@ export function useFormState<Values extends object>(
 
   // A submission touches only the fields that have a value, so it is counted by itself.
   const isShown = (name: string) =>
-    (submitCount > 0 || Boolean(getIn(touched, name))) && !fields.find((field) => field.name === name)?.onlyShowApiErrors;
+    (submitCount > 0 || Boolean(getIn(touched, name))) &&
+    !fields.find((field) => field.name === name)?.onlyShowApiErrors;
   const errors: FieldMessages = pickBy(flattenObject(formik.errors), (_, name) => isShown(name));
 
   return { ...formik, isValid, errors };

@@ -35,6 +35,8 @@ export function useSubmission(submitForm: () => Promise<unknown>, values: unknow
     if (!isRepeat) void submit();
   });
   useEffect(serveRequest, [serveRequest, turn]);
+  // A field often loses the focus because its screen is closing.
+  useEffect(() => serveRequest, [serveRequest]);
 
   return { submit, submitSoon };
 }

@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
 import { DatePicker, type DatePickerHandle } from '../../kit/DatePicker';
-import { Picker, type PickerHandle } from '../Picker';
+import { Picker, type PickerHandle } from '../../kit/Picker';
 import { ColorPickerRoute, EmojiPickerModalRoute } from '../routes';
 import { toText } from './RowValue';
 import { InputType, type InputRowHandle, type InputRowProps } from './types';
@@ -38,7 +38,10 @@ function DateChooser({ ref, value, minDate, maxDate, onChange, onClose }: Props)
 
 function OptionChooser({ ref, label, value, options = [], onChange, onClose }: Props) {
   const picker = useRef<PickerHandle>(null);
-  useImperativeHandle(ref, () => ({ focus: () => picker.current?.togglePicker(), blur: () => picker.current?.close() }));
+  useImperativeHandle(ref, () => ({
+    focus: () => picker.current?.togglePicker(),
+    blur: () => picker.current?.close(),
+  }));
   return <Picker ref={picker} label={label} value={value} options={options} onChange={onChange} onClose={onClose} />;
 }
 

@@ -5,7 +5,7 @@ import type { IconName } from '../../kit/Icon';
 import type { TextProps } from '../../kit/Text';
 import type { TooltipModalProps } from '../../kit/TooltipModal';
 import type { CurrencyInputProps } from '../CurrencyInput';
-import type { PickerOption } from '../Picker';
+import type { PickerOption } from '../../kit/Picker';
 import type { TextInputBaseProps } from '../TextInput';
 
 export const InputType = {
@@ -57,7 +57,7 @@ export type RowValueProps = {
   icon?: RowIconSource | null | false;
   valueStyle?: StyleProp<TextStyle>;
   primitiveValueProps?: TextProps;
-  options?: readonly PickerOption[];
+  options?: readonly PickerOption<unknown>[];
   /** A Luxon pattern. */
   dateFormat?: string;
 };

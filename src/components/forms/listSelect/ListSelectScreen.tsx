@@ -15,7 +15,14 @@ import { QelSpinner } from '../../qel/QelSpinner';
 import { QelText } from '../../qel/QelText';
 import { ClearButton } from '../filters/ClearButton';
 import { OptionList } from './OptionList';
-import { filterOptionsOrSections, flattenOptions, isOptionSections, type ListOption, type ListOptions, type SelectedOption } from './options';
+import {
+  filterOptionsOrSections,
+  flattenOptions,
+  isOptionSections,
+  type ListOption,
+  type ListOptions,
+  type SelectedOption,
+} from './options';
 import { useFetchedOptions, type FetchOptions } from './useFetchedOptions';
 
 export type EmptySearch = {
@@ -118,7 +125,14 @@ export function ListSelectScreen({
   function renderEmpty() {
     if (fetched.isLoading) return <QelSpinner className="self-center" />;
     if (fetched.hasFailed) {
-      return <Empty icon="alert-triangle" title="Couldn't load the list" buttonTitle="Try again" onPressButton={fetched.retry} />;
+      return (
+        <Empty
+          icon="alert-triangle"
+          title="Couldn't load the list"
+          buttonTitle="Try again"
+          onPressButton={fetched.retry}
+        />
+      );
     }
     if (!term) return <Empty icon="list" title="Nothing to choose from" />;
     return (
@@ -141,7 +155,15 @@ export function ListSelectScreen({
       <NavBar
         title={title}
         left={(props.addCloseIcon || canCloseModal()) && { icon: 'x', accessibilityLabel: 'Close', onPress: goBack }}
-        right={hasDoneInBar && { text: 'Done', color: 'content.link', fontWeight: 'medium', pending: isSaving, onPress: () => confirm(chosen) }}
+        right={
+          hasDoneInBar && {
+            text: 'Done',
+            color: 'content.link',
+            fontWeight: 'medium',
+            pending: isSaving,
+            onPress: () => confirm(chosen),
+          }
+        }
       />
       {showSearchBar && (
         <View className="border-b border-divider-primary px-default py-sm">
@@ -155,7 +177,11 @@ export function ListSelectScreen({
         togglePosition={props.togglePosition}
         onPressOption={handlePressOption}
         empty={<View className="m-2xl">{renderEmpty()}</View>}
-        footer={<SafeAreaView edges={hasFooter ? [] : ['bottom']}>{props.ListFooterComponent?.(flattenOptions(listed))}</SafeAreaView>}
+        footer={
+          <SafeAreaView edges={hasFooter ? [] : ['bottom']}>
+            {props.ListFooterComponent?.(flattenOptions(listed))}
+          </SafeAreaView>
+        }
       />
       {hasFooter && (
         <ScreenFooter innerClassName="gap-sm p-default">
@@ -165,7 +191,13 @@ export function ListSelectScreen({
             </QelText>
             {chosen.length > 0 && !isSaving && <ClearButton onPress={() => setChosen([])} />}
           </View>
-          <QelButton variant="primary" size="lg" isLoading={isSaving} disabled={isSaving} onPress={() => confirm(chosen)}>
+          <QelButton
+            variant="primary"
+            size="lg"
+            isLoading={isSaving}
+            disabled={isSaving}
+            onPress={() => confirm(chosen)}
+          >
             Done
           </QelButton>
         </ScreenFooter>

@@ -1,0 +1,66 @@
+import type { Generated } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
+import type { BudgetVariability, CategoryGroupType } from '../generated/resolvers.ts';
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    categoryGroup: HouseholdRecord & {
+      name: string;
+      type: CategoryGroupType;
+      order: number;
+      color: string | null;
+      budgetVariability: BudgetVariability | null;
+      groupLevelBudgetingEnabled: Generated<boolean>;
+      createdAt: string;
+      updatedAt: string;
+    };
+    category: HouseholdRecord & {
+      groupId: string;
+      name: string;
+      icon: string;
+      /** The place within its group. */
+      order: number;
+      /** The lasting key of a default category, whatever the household calls it. */
+      systemCategory: string | null;
+      budgetVariability: BudgetVariability | null;
+      excludeFromBudget: Generated<boolean>;
+      isDisabled: Generated<boolean>;
+      createdAt: string;
+      updatedAt: string;
+    };
+  }
+}
+
+export const migrations = {
+  categories: `
+    create table categoryGroup (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      name text not null,
+      type text not null,
+      "order" integer not null,
+      color text,
+      budgetVariability text,
+      groupLevelBudgetingEnabled boolean not null default 0,
+      createdAt text not null,
+      updatedAt text not null
+    );
+    create index categoryGroupByHousehold on categoryGroup (householdId);
+
+    create table category (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      groupId text not null references categoryGroup (id),
+      name text not null,
+      icon text not null,
+      "order" integer not null,
+      systemCategory text,
+      budgetVariability text,
+      excludeFromBudget boolean not null default 0,
+      isDisabled boolean not null default 0,
+      createdAt text not null,
+      updatedAt text not null
+    );
+    create unique index categoryByKey on category (householdId, systemCategory);
+  `,
+};

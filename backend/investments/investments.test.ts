@@ -1,0 +1,197 @@
+import { DAY_MS, shiftDay } from '../frame/dates.ts';
+import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+
+interface Holding {
+  id: string;
+  value: number;
+  quantity: number;
+  costBasis: number | null;
+  typeDisplay: string;
+}
+
+interface Point {
+  date: string;
+  value: number;
+  returnPercent: number;
+}
+
+interface Overview {
+  accounts: { id: string; displayBalance: number }[];
+  aggregateSnapshots: { balance: number }[];
+  portfolio: {
+    performance: { totalValue: number; oneDayChangeDollars: number };
+    allocationSimple: { allocationPercent: number; totalValue: number }[];
+    aggregateHoldings: { edges: { node: { id: string; totalValue: number; holdings: Holding[] } }[] };
+  };
+}
+
+const OVERVIEW = `query ($ids: [ID!]) {
+  accounts(filters: { ids: $ids, accountType: "brokerage", includeHidden: false }) { id displayBalance }
+  aggregateSnapshots(filters: { accountType: "brokerage", accountFilters: { ids: $ids } }) { balance }
+  portfolio(input: { accountIds: $ids }) {
+    performance { totalValue oneDayChangeDollars }
+    allocationSimple { allocationPercent totalValue }
+    aggregateHoldings { edges { node { id totalValue holdings { id value quantity costBasis typeDisplay } } } }
+  }
+}`;
+
+const server = setUpTestServer();
+
+const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + Math.round(amount * 100), 0) / 100;
+
+const createSample = () => server.createHousehold({ sample: true, transactions: 20 });
+
+/** Reads the portfolio, and checks that every way to its total gives the same amount. */
+async function readConsistent(home: TestHousehold, ids?: string[]) {
+  const { accounts, aggregateSnapshots, portfolio } = await home.graphql<Overview>(OVERVIEW, { ids });
+  const { performance, allocationSimple, aggregateHoldings } = portfolio;
+  const aggregates = aggregateHoldings.edges.map(({ node }) => node);
+
+  for (const { totalValue, holdings } of aggregates) expect(sum(holdings.map(({ value }) => value))).toBe(totalValue);
+  expect(sum(aggregates.map(({ totalValue }) => totalValue))).toBe(performance.totalValue);
+  expect(sum(allocationSimple.map(({ totalValue }) => totalValue))).toBe(performance.totalValue);
+  expect(sum(accounts.map(({ displayBalance }) => displayBalance))).toBe(performance.totalValue);
+  expect(aggregateSnapshots.at(-1)?.balance).toBe(performance.totalValue);
+  expect(sum(allocationSimple.map(({ allocationPercent }) => allocationPercent))).toBe(aggregates.length ? 100 : 0);
+  const balances = aggregateSnapshots.map(({ balance }) => balance);
+  return { ...performance, accounts, aggregates, balances, holdings: aggregates.flatMap(({ holdings }) => holdings) };
+}
+
+async function createAccount(home: TestHousehold, input: object) {
+  const { result } = await home.graphql<{ result: { account: { id: string } } }>(
+    'mutation ($input: CreateManualInvestmentsAccountInput!) { result: createManualInvestmentsAccount(input: $input) { account { id } } }',
+    { input: { name: 'Shares', manualInvestmentsTrackingMethod: 'holdings', ...input } },
+  );
+  return result.account.id;
+}
+
+const updateHolding = (home: TestHousehold, input: object) =>
+  home.graphql('mutation ($input: UpdateHoldingInput!) { updateHolding(input: $input) { holding { id } } }', { input });
+
+test('the portfolio and its accounts agree, also after days on which nobody looked', async () => {
+  const home = await createSample();
+  const before = await readConsistent(home);
+  home.advanceClock(3 * DAY_MS);
+  const after = await readConsistent(home);
+
+  expect(after.balances.slice(0, -3)).toEqual(before.balances);
+  expect(new Set(after.balances.slice(-4)).size).toBe(4);
+  expect(after.oneDayChangeDollars).toBe(sum([after.totalValue, -(after.balances.at(-2) ?? 0)]));
+});
+
+test("one account's aggregates don't share ids with the whole portfolio's", async () => {
+  const home = await createSample();
+  const whole = await readConsistent(home);
+  const one = await readConsistent(home, whole.accounts.map(({ id }) => id).slice(0, 1));
+
+  expect(one.totalValue).toBeLessThan(whole.totalValue);
+  expect(whole.aggregates.filter(({ id }) => one.aggregates.some((other) => other.id === id))).toEqual([]);
+});
+
+test('a closed account leaves the portfolio', async () => {
+  const home = await createSample();
+  const { accounts, totalValue } = await readConsistent(home);
+  await home.graphql(
+    'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { account { id } } }',
+    {
+      input: { id: accounts[0]?.id, deactivatedAt: home.scope.today() },
+    },
+  );
+  expect((await readConsistent(home)).totalValue).toBeLessThan(totalValue);
+});
+
+test.each([7, 365, 5 * 365])('over %d days a benchmark is charted on the days of the portfolio', async (days) => {
+  const home = await createSample();
+  const range = { startDate: shiftDay(home.scope.today(), { days: -days }), endDate: home.scope.today() };
+  const { portfolio } = await home.graphql<{
+    portfolio: { batchedPerformance: { totalValue: number; historicalCharts: [{ chart: Point[] }] } };
+  }>('Mobile_GetInvestmentsPortfolio', { batchedPerformanceInput: [range] });
+  const { securityHistoricalPerformance: benchmarks } = await home.graphql<{
+    securityHistoricalPerformance: [{ historicalChart: Point[] }];
+  }>('Mobile_GetSecuritiesHistoricalPerformance', { input: { ...range, securityIds: ['security-gspc'] } });
+
+  const { totalValue, historicalCharts } = portfolio.batchedPerformance;
+  const [{ chart }] = historicalCharts;
+  expect(benchmarks[0].historicalChart.map(({ date }) => date)).toEqual(chart.map(({ date }) => date));
+  expect(chart[0]).toMatchObject({ date: range.startDate, returnPercent: 0 });
+  expect(chart.at(-1)).toMatchObject({ date: range.endDate, value: totalValue });
+  expect(chart.at(-1)?.returnPercent).toBeCloseTo((totalValue / (chart[0]?.value ?? 0) - 1) * 100, 1);
+});
+
+test('the top movers are the largest moves, up or down', async () => {
+  const { portfolio } = await (
+    await createSample()
+  ).graphql<{
+    portfolio: {
+      performance: { topMovers: { change: number }[] };
+      aggregateHoldings: { edges: { node: { security: { change: number } } }[] };
+    };
+  }>(`{ portfolio {
+    performance { topMovers { change: oneDayChangePercent } }
+    aggregateHoldings { edges { node { security { change: oneDayChangePercent } } } }
+  } }`);
+  const moves = portfolio.aggregateHoldings.edges.map(({ node }) => Math.abs(node.security.change));
+
+  expect(portfolio.performance.topMovers.map(({ change }) => Math.abs(change))).toEqual(
+    moves.sort((one, other) => other - one).slice(0, 4),
+  );
+});
+
+test.each([
+  [{ search: '', limit: 2 }, ['VTI', 'QQQ']],
+  [{ search: ' COIN ' }, ['GLMR', 'PBLC']],
+  [{ search: 'us', limit: 2 }, ['USD', 'VTI']],
+  [{ search: 'nothing like it' }, []],
+])('the search %j finds %j', async (variables, tickers) => {
+  const home = await server.createHousehold();
+  expect(await home.graphql('SecuritySearch', variables)).toMatchObject({
+    securities: tickers.map((ticker) => ({ ticker })),
+  });
+});
+
+describe('holdings', () => {
+  test("are added, changed and deleted, and the account's balance follows from that day on", async () => {
+    const home = await server.createHousehold();
+    const accountId = await createAccount(home, {});
+    await home.graphql('Common_CreateManualHolding', {
+      input: { accountId, securityId: 'security-usd', quantity: 12.5 },
+    });
+    const id = (await readConsistent(home)).holdings[0]?.id;
+
+    home.advanceClock(DAY_MS);
+    await updateHolding(home, { id, quantity: 20, costBasis: 18.5 });
+    await updateHolding(home, { id, securityType: 'other' });
+    expect(await readConsistent(home)).toMatchObject({
+      balances: [12.5, 20],
+      holdings: [{ quantity: 20, costBasis: 18.5, typeDisplay: 'Other' }],
+    });
+
+    home.advanceClock(DAY_MS);
+    await home.graphql('mutation ($id: ID!) { deleteHolding(id: $id) { deleted } }', { id });
+    expect(await readConsistent(home)).toMatchObject({ balances: [12.5, 20, 0], holdings: [] });
+  });
+
+  test('that are synced take another type but keep their quantity', async () => {
+    const home = await createSample();
+    const { holdings, totalValue } = await readConsistent(home);
+    await updateHolding(home, { id: holdings[0]?.id, quantity: 0, securityType: 'loan' });
+    const after = await readConsistent(home);
+
+    expect(after.totalValue).toBe(totalValue);
+    expect(after.holdings[0]?.typeDisplay).toBe('Loan');
+  });
+
+  test.each([
+    ['holdings', { quantity: 0 }, 'Please enter a quantity above zero.'],
+    ['holdings', { securityId: 'unknown' }, 'This security could not be found.'],
+    ['balances', {}, "This account isn't tracked by its holdings."],
+  ])('are refused in an account tracked by %s with %j', async (manualInvestmentsTrackingMethod, input, message) => {
+    const home = await server.createHousehold();
+    const accountId = await createAccount(home, { manualInvestmentsTrackingMethod });
+    expect(
+      await home.graphql('Common_CreateManualHolding', {
+        input: { accountId, securityId: 'security-vti', quantity: 1, ...input },
+      }),
+    ).toMatchObject({ createManualHolding: { holding: null, errors: { message } } });
+  });
+});

@@ -1,0 +1,108 @@
+import { listAccounts, requireAccount, type Account } from '../accounts/accounts.ts';
+import type { Scope } from '../frame/context.ts';
+import { HOUR_MS, stampAfter } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { defineListLoader } from '../frame/loaders.ts';
+import { Refusal, tooManyRequests } from '../frame/refusal.ts';
+import type { Row } from '../frame/tables.ts';
+
+export type AccountRefresh = Row<'accountRefresh'>;
+
+/** The accounts start one after another within this time, however many there are. */
+const STARTS_WITHIN_MS = 9_000;
+const ACCOUNT_TAKES_MS = 6_000;
+const STAGES = ['requesting_data', 'connecting', 'downloading'] as const;
+
+export const canBeRefreshed = ({ credentialId, closedOn, deletedAt }: Account) =>
+  credentialId !== null && closedOn === null && deletedAt === null;
+
+export const loadUnfinished = defineListLoader(
+  ({ db }, accountIds) =>
+    db
+      .selectFrom('accountRefresh')
+      .selectAll()
+      .where('outcome', 'is', null)
+      .where('accountId', 'in', accountIds)
+      .execute(),
+  ({ accountId }) => accountId,
+);
+
+export async function isAnySyncing({ db }: Scope) {
+  return Boolean(await db.selectFrom('accountRefresh').select('id').where('outcome', 'is', null).executeTakeFirst());
+}
+
+const selectOperations = ({ db }: Scope) => db.selectFrom('refresh').selectAll().where('isForAll', '=', true);
+
+const findLatestOperation = (scope: Scope) => selectOperations(scope).orderBy('id', 'desc').limit(1).executeTakeFirst();
+
+async function listRefreshedWithinHour({ db, now }: Scope) {
+  const recent = await db
+    .selectFrom('accountRefresh')
+    .innerJoin('refresh', 'refresh.id', 'accountRefresh.refreshId')
+    .select('accountId')
+    .where('refresh.createdAt', '>', stampAfter(now(), -HOUR_MS))
+    .where('outcome', 'is not', 'skipped')
+    .execute();
+  return new Set(recent.map(({ accountId }) => accountId));
+}
+
+async function schedule(scope: Scope, accounts: Account[], isForAll: boolean, skipped = new Set<string>()) {
+  const now = scope.now();
+  const refresh = { id: newId(), isForAll, createdAt: now.toISOString() };
+  await scope.db.insertInto('refresh').values(refresh).execute();
+  const rows = accounts.map(({ id: accountId }, index) => {
+    const row = { id: newId(), refreshId: refresh.id, accountId };
+    if (skipped.has(accountId)) {
+      return { ...row, startsAt: refresh.createdAt, endsAt: refresh.createdAt, outcome: 'skipped' as const };
+    }
+    const waitMs = (index / accounts.length) * STARTS_WITHIN_MS;
+    return {
+      ...row,
+      startsAt: stampAfter(now, waitMs),
+      endsAt: stampAfter(now, waitMs + ACCOUNT_TAKES_MS),
+      outcome: null,
+    };
+  });
+  await insertMany(scope.db, 'accountRefresh', rows);
+  return refresh.id;
+}
+
+export async function refreshAccount(scope: Scope, accountId: string) {
+  const account = await requireAccount(scope, accountId);
+  if (!canBeRefreshed(account)) throw new Refusal("This account can't be refreshed.");
+  // The account's screen reads the code from the payload.
+  if ((await listRefreshedWithinHour(scope)).has(accountId)) throw tooManyRequests({ asGraphQlError: false });
+  await schedule(scope, [account], false);
+}
+
+/** Gives the operation's id. An account that was refreshed on its own within the hour is skipped. */
+export async function refreshAllAccounts(scope: Scope) {
+  const latest = await findLatestOperation(scope);
+  if (latest && latest.createdAt > stampAfter(scope.now(), -HOUR_MS)) throw tooManyRequests();
+  const accounts = (await listAccounts(scope)).filter(canBeRefreshed);
+  return schedule(scope, accounts, true, await listRefreshedWithinHour(scope));
+}
+
+export function stageOf({ outcome, startsAt }: AccountRefresh, now: Date) {
+  if (outcome) return outcome;
+  const progress = (now.getTime() - Date.parse(startsAt)) / ACCOUNT_TAKES_MS;
+  return progress < 0 ? 'waiting' : (STAGES[Math.floor(progress * STAGES.length)] ?? 'downloading');
+}
+
+/** A refresh of all accounts with its progress; without an id, the latest one. */
+export async function readOperation(scope: Scope, id?: string) {
+  const operation = await (id === undefined
+    ? findLatestOperation(scope)
+    : selectOperations(scope).where('id', '=', id).executeTakeFirst());
+  if (!operation) return null;
+  const accounts = await scope.db
+    .selectFrom('accountRefresh')
+    .selectAll()
+    .where('refreshId', '=', operation.id)
+    .orderBy('id')
+    .execute();
+  const completedAccountCount = accounts.filter(({ outcome }) => outcome).length;
+  const state = completedAccountCount === accounts.length ? 'completed' : 'in_progress';
+  return { ...operation, accounts, state, completedAccountCount, totalAccountCount: accounts.length };
+}

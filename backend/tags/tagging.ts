@@ -1,0 +1,72 @@
+import type { Scope } from '../frame/context.ts';
+import { defineListLoader, defineLoader } from '../frame/loaders.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import { selectListed } from '../transactions/filters.ts';
+import { listTags } from './tags.ts';
+
+export const loadTagsOfTransaction = defineListLoader(
+  ({ db }, transactionIds) =>
+    db
+      .selectFrom('transactionTag')
+      .innerJoin('tag', 'tag.id', 'transactionTag.tagId')
+      .selectAll('tag')
+      .select('transactionId')
+      .where('transactionId', 'in', transactionIds)
+      .orderBy('tag.order')
+      .execute(),
+  (tag) => tag.transactionId,
+);
+
+export const loadTagUseCount = defineLoader(async (scope, tagIds) => {
+  const rows = await scope.db
+    .selectFrom('transactionTag')
+    .select((eb) => ['tagId', eb.fn.countAll<number>().as('count')])
+    .where('tagId', 'in', tagIds)
+    .where((eb) => eb.exists(selectListed(scope).select('id').where('id', '=', eb.ref('transactionId'))))
+    .groupBy('tagId')
+    .execute();
+  return new Map(rows.map(({ tagId, count }) => [tagId, count]));
+});
+
+/** The ids of the tags that every one of the transactions carries. */
+export async function findCommonTagIds({ db }: Scope, transactionIds: string[]) {
+  const rows = await db
+    .selectFrom('transactionTag')
+    .select('tagId')
+    .where(isAmong('transactionId', transactionIds))
+    .groupBy('tagId')
+    .having((eb) => eb.fn.countAll(), '=', transactionIds.length)
+    .execute();
+  return rows.map(({ tagId }) => tagId);
+}
+
+/**
+ * Makes these the tags that the transactions have in common; for one transaction, that is all its tags. A tag that
+ * only some of them carry was never shown to the person who edits them, so it stays.
+ */
+export async function setTags(scope: Scope, transactionIds: string[], tagIds: readonly string[]) {
+  const { db } = scope;
+  const known = new Set((await listTags(scope)).map(({ id }) => id));
+  if (!tagIds.every((id) => known.has(id))) throw new Refusal('This tag could not be found.');
+
+  const dropped = (await findCommonTagIds(scope, transactionIds)).filter((id) => !tagIds.includes(id));
+  await db
+    .deleteFrom('transactionTag')
+    .where(isAmong('transactionId', transactionIds))
+    .where(isAmong('tagId', dropped))
+    .execute();
+  for (const tagId of tagIds) {
+    await db
+      .insertInto('transactionTag')
+      .columns(['transactionId', 'tagId'])
+      .expression(
+        db
+          .selectFrom('transaction')
+          .select((eb) => ['id', eb.val(tagId).as('tagId')])
+          .where(isAmong('id', transactionIds)),
+      )
+      .onConflict((conflict) => conflict.doNothing())
+      .execute();
+  }
+}

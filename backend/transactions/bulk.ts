@@ -1,0 +1,33 @@
+import type { Scope } from '../frame/context.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { TransactionUpdateParams } from '../generated/resolvers.ts';
+import { setTags } from '../tags/tagging.ts';
+import { applyChanges, toChanges } from './changes.ts';
+import { deleteTransactions } from './edits.ts';
+import { findSelectedIds, type Selection } from './selection.ts';
+
+/** Transactions may have arrived since the person chose "all"; a write never takes more than they agreed to. */
+async function findAgreedIds(scope: Scope, selection: Selection) {
+  const ids = await findSelectedIds(scope, selection);
+  if (ids.length > (selection.expectedAffectedTransactionCount ?? 0)) {
+    throw new Refusal('More transactions match than you selected, so nothing was changed. Please select them again.');
+  }
+  return ids;
+}
+
+/** Gives the number of transactions changed. */
+export async function bulkUpdate(scope: Scope, selection: Selection, updates: TransactionUpdateParams) {
+  const ids = await findAgreedIds(scope, selection);
+  await applyChanges(scope, ids, await toChanges(scope, { ...updates, hideFromReports: updates.hide }));
+  if (updates.tags === null) await scope.db.deleteFrom('transactionTag').where(isAmong('transactionId', ids)).execute();
+  if (updates.tags) await setTags(scope, ids, updates.tags);
+  return ids.length;
+}
+
+/** Gives the number of transactions deleted. */
+export async function bulkDelete(scope: Scope, selection: Selection) {
+  const ids = await findAgreedIds(scope, selection);
+  await deleteTransactions(scope, ids);
+  return ids.length;
+}

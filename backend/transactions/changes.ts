@@ -1,0 +1,71 @@
+import type { Updateable } from 'kysely';
+import { requireCategory } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { hasChanges, optionalText } from '../frame/input.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
+
+export type Changes = Updateable<Tables['transaction']>;
+
+const MAX_NOTES_LENGTH = 5000;
+
+/** What the single, bulk and split inputs have in common. Absent leaves a value; null clears it where it can be empty. */
+export interface Edit {
+  date?: string | null;
+  merchantName?: string | null;
+  categoryId?: string | null;
+  notes?: string | null;
+  hideFromReports?: boolean | null;
+  isRecurring?: boolean | null;
+  ownerUserId?: string | null;
+  businessEntityId?: string | null;
+  reviewStatus?: string | null;
+  reviewed?: boolean | null;
+  needsReview?: boolean | null;
+  needsReviewByUserId?: string | null;
+  goalId?: string | null;
+  savingsGoalId?: string | null;
+  isLinkedToPaydownBudget?: boolean | null;
+}
+
+/** Being reviewed and needing review clear each other. To name a reviewer is to ask for a review. */
+function toReviewChanges({ now }: Scope, edit: Edit): Changes {
+  const { reviewStatus, reviewed, needsReview, needsReviewByUserId: reviewerId } = edit;
+  if (reviewStatus && reviewStatus !== 'reviewed' && reviewStatus !== 'needs_review') {
+    throw new Refusal('This review status is not known.', { field: 'reviewStatus' });
+  }
+  if (reviewed || reviewStatus === 'reviewed') {
+    return { reviewerId, needsReview: false, reviewedAt: now().toISOString() };
+  }
+  if (reviewStatus || (needsReview ?? reviewerId)) return { reviewerId, needsReview: true, reviewedAt: null };
+  return { reviewerId, needsReview: needsReview ?? undefined, reviewedAt: reviewed === false ? null : undefined };
+}
+
+/** Checks an edit and gives the columns that it sets. Members and businesses are checked by their foreign keys. */
+export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
+  const { merchantName, categoryId, businessEntityId } = edit;
+  // A household can't make goals yet, so there is none to link to.
+  if (edit.goalId || edit.savingsGoalId || edit.isLinkedToPaydownBudget) {
+    throw new Refusal('This goal could not be found.');
+  }
+  return {
+    date: edit.date ?? undefined,
+    merchantId:
+      typeof merchantName === 'string' ? await findOrAddMerchant(scope, merchantName, 'merchantName') : undefined,
+    categoryId:
+      typeof categoryId === 'string' ? (await requireCategory(scope, categoryId, 'categoryId')).id : undefined,
+    notes: optionalText(edit.notes, 'notes', MAX_NOTES_LENGTH),
+    hideFromReports: edit.hideFromReports ?? undefined,
+    isRecurring: edit.isRecurring ?? undefined,
+    ownerUserId: edit.ownerUserId,
+    businessEntityId,
+    businessEntityOverriddenAt: businessEntityId === undefined ? undefined : scope.now().toISOString(),
+    ...toReviewChanges(scope, edit),
+  };
+}
+
+export async function applyChanges({ db }: Scope, ids: string[], changes: Changes) {
+  if (hasChanges(changes)) await db.updateTable('transaction').set(changes).where(isAmong('id', ids)).execute();
+}

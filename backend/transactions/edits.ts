@@ -1,0 +1,88 @@
+import { requireAccount } from '../accounts/accounts.ts';
+import { moveManualBalance } from '../accounts/balances.ts';
+import { readSystemCategoryIds } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { toCents } from '../frame/money.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { CreateTransactionMutationInput, UpdateTransactionMutationInput } from '../generated/resolvers.ts';
+import { readPreferences } from '../household/preferences.ts';
+import { findOrAddMerchant, respellMerchant } from '../merchants/merchants.ts';
+import { deleteAttachmentsOf } from './attachments.ts';
+import { applyChanges, toChanges } from './changes.ts';
+import { loadParts, requireTransaction, type Transaction } from './transactions.ts';
+
+/** The institution may still change what a pending transaction comes to. */
+export async function refuseWhilePending(scope: Scope, { pending }: Transaction) {
+  if (pending && !(await readPreferences(scope)).pendingTransactionsCanBeEdited) {
+    throw new Refusal('This transaction is still pending. Its amount can be changed or split once it has posted.');
+  }
+}
+
+/** Owner and business are the account's unless the input names them. */
+export async function createTransaction(scope: Scope, input: CreateTransactionMutationInput) {
+  const account = await requireAccount(scope, input.accountId);
+  if (typeof input.amount !== 'number') throw new Refusal('This field is required', { field: 'amount' });
+  const row = {
+    id: newId(),
+    accountId: account.id,
+    date: input.date ?? scope.today(),
+    cents: toCents(input.amount, 'amount'),
+    merchantId: await findOrAddMerchant(scope, input.merchantName, 'merchantName'),
+    categoryId: (await readSystemCategoryIds(scope))('uncategorized'),
+    ownerUserId: account.ownerUserId,
+    businessEntityId: account.businessEntityId,
+    isManual: true,
+  };
+  await scope.db.insertInto('transaction').values(row).execute();
+  await applyChanges(scope, [row.id], await toChanges(scope, input));
+  if (input.shouldUpdateBalance) await moveManualBalance(scope, account.id, row.date, row.cents);
+  return requireTransaction(scope, row.id);
+}
+
+async function toNewCents(scope: Scope, transaction: Transaction, amount: number | null | undefined) {
+  const cents = typeof amount === 'number' ? toCents(amount, 'amount') : transaction.cents;
+  if (cents === transaction.cents) return undefined;
+  if (transaction.hasSplits || transaction.parentId) {
+    throw new Refusal('The amounts of a split have to add up. Open the splits to change them.', { field: 'amount' });
+  }
+  await refuseWhilePending(scope, transaction);
+  return cents;
+}
+
+export async function updateTransaction(scope: Scope, input: UpdateTransactionMutationInput) {
+  const before = await requireTransaction(scope, input.id);
+  const { name: merchantName, category: categoryId, needsReviewByUser: needsReviewByUserId } = input;
+  const changes = await toChanges(scope, { ...input, merchantName, categoryId, needsReviewByUserId });
+  await applyChanges(scope, [before.id], { ...changes, cents: await toNewCents(scope, before, input.amount) });
+  if (merchantName) await respellMerchant(scope, before.merchantId, merchantName);
+
+  // Lists show the parts in the original's place, so they are hidden with it, and move with it unless dated apart.
+  for (const part of before.hasSplits ? await loadParts(scope, before.id) : []) {
+    const date = part.date === before.date ? changes.date : undefined;
+    await applyChanges(scope, [part.id], { date, hideFromReports: changes.hideFromReports });
+  }
+  return requireTransaction(scope, before.id);
+}
+
+/** Removes rows, their parts and their files, without asking what that does to a split. */
+export async function removeRows(scope: Scope, ids: string[]) {
+  await deleteAttachmentsOf(scope, ids);
+  await scope.db.deleteFrom('transaction').where(isAmong('id', ids)).execute();
+}
+
+/** A split goes as a whole, with its original, or not at all: the remaining parts would no longer add up. */
+export async function deleteTransactions(scope: Scope, ids: string[]) {
+  const originals = scope.db.selectFrom('transaction').select('parentId').where(isAmong('id', ids));
+  const parts = await scope.db
+    .selectFrom('transaction')
+    .select((eb) => ['id', eb.ref('parentId').$notNull().as('parentId')])
+    .where('parentId', 'in', originals)
+    .execute();
+  const doomed = new Set(ids);
+  if (parts.some(({ id }) => !doomed.has(id))) {
+    throw new Refusal("One part of a split can't be deleted on its own. Edit the split, or delete all of its parts.");
+  }
+  await removeRows(scope, [...ids, ...parts.map(({ parentId }) => parentId)]);
+}

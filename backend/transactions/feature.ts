@@ -1,0 +1,6 @@
+import type { Feature } from '../frame/feature.ts';
+import { resolvers } from './resolvers.ts';
+import { addSampleTransactions } from './sample/addSample.ts';
+import { migrations } from './tables.ts';
+
+export const transactions: Feature = { name: 'transactions', migrations, resolvers, addSample: addSampleTransactions };

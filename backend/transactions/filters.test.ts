@@ -1,0 +1,130 @@
+import type { TransactionFilterInput } from '../generated/resolvers.ts';
+import { setTags } from '../tags/tagging.ts';
+import { createLedger, type Ledger, type Listed } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { applyChanges } from './changes.ts';
+
+const server = setUpTestServer();
+
+let home: Ledger;
+let cafeId: string;
+let businessId: string;
+
+beforeAll(async () => {
+  home = await createLedger(server);
+  const { scope, accountId } = home;
+  businessId = (await scope.db.selectFrom('businessEntity').select('id').executeTakeFirstOrThrow()).id;
+  await home.add('Employer', 2000, 'paychecks', { date: '2026-02-28', ownerUserId: scope.userId });
+  const market = await home.add('Market', -1234.5, 'groceries', { date: '2026-03-01', notes: '100% organic' });
+  cafeId = await home.add('Café Luna', -12.55, 'coffee_shops', { date: '2026-03-11', businessEntityId: businessId });
+  const kiosk = await home.add('Kiosk', -12, 'uncategorized', { date: '2026-03-18' });
+  const secret = await home.add('Secret', -80, 'gifts', { date: '2026-03-10' });
+  await home.add('Saved', 50, 'transfer', { date: '2026-03-09', accountId: accountId('savings') });
+  await home.add('Gone', -5, 'fees', { accountId: accountId('cash') });
+
+  await setTags(scope, [market], [home.tagId('Tax')]);
+  await applyChanges(scope, [cafeId], { needsReview: true, reviewerId: scope.userId, isRecurring: true });
+  await applyChanges(scope, [kiosk], { needsReview: true, pending: true, isManual: false, statement: 'POS HARBOR 12' });
+  await applyChanges(scope, [secret], { hideFromReports: true });
+  const account = (subtype: string) => scope.db.updateTable('account').where('id', '=', accountId(subtype));
+  await account('savings').set({ hideTransactionsFromReports: true }).execute();
+  await account('cash').set({ deletedAt: '2026-03-01T00:00:00.000Z' }).execute();
+});
+
+const SHOWN = 'Kiosk, Café Luna, Market, Employer';
+
+test.each<[string, () => TransactionFilterInput, string]>([
+  ['nothing', () => ({ search: ' ', accounts: [], tags: [], creditsOnly: false, isPending: null }), SHOWN],
+  ['hidden only', () => ({ transactionVisibility: 'hidden_transactions_only' }), 'Secret, Saved'],
+  ['hideFromReports', () => ({ hideFromReports: true }), 'Secret, Saved'],
+  ['an account', () => ({ accounts: [home.accountId('savings')], transactionVisibility: 'all_transactions' }), 'Saved'],
+  ['a name in another case', () => ({ search: 'CAFÉ' }), 'Café Luna'],
+  ['a statement', () => ({ search: 'harbor' }), 'Kiosk'],
+  ["a category's name", () => ({ search: 'paych' }), 'Employer'],
+  ['a percent sign', () => ({ search: '%' }), 'Market'],
+  ['an amount as far as typed', () => ({ search: '12.5' }), 'Café Luna'],
+  ['an amount as money', () => ({ search: '$1,234.50' }), 'Market'],
+  ['dates, both included', () => ({ startDate: '2026-03-01', endDate: '2026-03-11' }), 'Café Luna, Market'],
+  ['last month', () => ({ timeframePeriod: { unit: 'month', value: 1, includeCurrent: false } }), 'Employer'],
+  ['the last 7 days', () => ({ timeframePeriod: { unit: 'day', value: 7, includeCurrent: true } }), 'Kiosk, Café Luna'],
+  ['sizes', () => ({ absAmountGte: 12.55, absAmountLte: 1234.5 }), 'Café Luna, Market'],
+  ['credits', () => ({ creditsOnly: true }), 'Employer'],
+  ['a category', () => ({ categories: [home.categoryId('groceries')] }), 'Market'],
+  ['a type of category', () => ({ categoryType: 'income' }), 'Employer'],
+  ['uncategorized', () => ({ isUncategorized: true }), 'Kiosk'],
+  ['a tag', () => ({ tags: [home.tagId('Tax')] }), 'Market'],
+  ['untagged debits', () => ({ isUntagged: true, debitsOnly: true }), 'Kiosk, Café Luna'],
+  ['a no', () => ({ hasNotes: false, isRecurring: false, isPending: false }), 'Employer'],
+  ['synced', () => ({ syncedFromInstitution: true }), 'Kiosk'],
+  ['review, less some', () => ({ needsReview: true, excludeIds: [cafeId] }), 'Kiosk'],
+  ['review by a member', () => ({ needsReviewByUser: home.user.id }), 'Café Luna'],
+  ['review by anyone', () => ({ needsReviewUnassigned: true }), 'Kiosk'],
+  ['an owner', () => ({ ownershipSet: { userIds: [home.user.id] } }), 'Employer'],
+  ['an owner or shared', () => ({ ownershipSet: { userIds: [home.user.id], includeJointlyOwned: true } }), SHOWN],
+  ['a business', () => ({ businessEntitySet: { businessEntityIds: [businessId] } }), 'Café Luna'],
+  ['no ids', () => ({ ids: [] }), ''],
+  ['a goal', () => ({ savingsGoals: ['1'] }), ''],
+])('filters by %s', async (_name, filters, names) => {
+  expect((await home.list(filters())).map(({ merchant }) => merchant.name).join(', ')).toBe(names);
+});
+
+test.each([
+  ['inverse_date', [2000, -1234.5, -12.55, -12]],
+  ['amount', [2000, -1234.5, -12.55, -12]],
+  ['inverse_amount', [-12, -12.55, -1234.5, 2000]],
+])('orders by %s', async (orderBy, amounts) => {
+  expect(
+    await home.graphql(`{ cacheKey(key: "k") allTransactions { results(orderBy: ${orderBy}) { amount } } }`),
+  ).toEqual({
+    cacheKey: 'k',
+    allTransactions: { results: amounts.map((amount) => ({ amount })) },
+  });
+});
+
+test('pages of equal transactions neither overlap nor skip', async () => {
+  const twins = await createLedger(server);
+  const ids = [];
+  for (let count = 0; count < 5; count++) ids.unshift(await twins.add('Same', -1));
+  const page = async (offset: number) =>
+    (
+      await twins.graphql<{ allTransactions: { results: Listed[] } }>(
+        `{ allTransactions { results(orderBy: amount, limit: 2, offset: ${offset}) { id } } }`,
+      )
+    ).allTransactions.results.map(({ id }) => id);
+  expect([...(await page(0)), ...(await page(2)), ...(await page(4))]).toEqual(ids);
+});
+
+describe('aggregates', () => {
+  test('sum income and expense by category, and fill the periods without any', async () => {
+    const { aggregates } = await home.graphql(`{
+      aggregates(groupBy: ["month"], fillEmptyValues: true, filters: { startDate: "2026-01-15", endDate: "2026-03-31" }) {
+        groupBy { month } summary { count sumIncome sumExpense savings largest first }
+      }
+    }`);
+    const month = (day: string, summary: object) => ({
+      groupBy: { month: day },
+      summary: { sumIncome: 0, sumExpense: 0, ...summary },
+    });
+    expect(aggregates).toEqual([
+      month('2026-01-01', { count: 0, savings: 0, largest: 0, first: null }),
+      month('2026-02-01', { count: 1, sumIncome: 2000, savings: 2000, largest: 2000, first: '2026-02-28' }),
+      month('2026-03-01', { count: 3, sumExpense: -1259.05, savings: -1259.05, largest: -1234.5, first: '2026-03-01' }),
+    ]);
+  });
+
+  test.each([
+    ['week', ['2026-02-23', '2026-03-09', '2026-03-16']],
+    ['quarter', ['2026-01-01']],
+  ])('group by %s', async (unit, days) => {
+    const { aggregates } = await home.graphql(`{ aggregates(groupBy: ["${unit}"]) { groupBy { ${unit} } } }`);
+    expect(aggregates).toEqual(days.map((day) => ({ groupBy: { [unit]: day } })));
+  });
+
+  test('count what waits for each member', async () => {
+    const { byNeedsReviewByUser } = await home.graphql('Common_GetReviewSummaryByUser');
+    expect(byNeedsReviewByUser).toEqual([
+      { groupBy: { needsReviewByUser: { id: home.user.id, name: 'Alex Morgan' } }, summary: { count: 1 } },
+      { groupBy: { needsReviewByUser: null }, summary: { count: 1 } },
+    ]);
+  });
+});

@@ -1,0 +1,176 @@
+import { expressionBuilder, sql, type Expression, type SelectQueryBuilder, type SqlBool } from 'kysely';
+import type { Scope } from '../frame/context.ts';
+import { toCents } from '../frame/money.ts';
+import { containsText, isAmong, toNameKey } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
+import type { TransactionFilterInput } from '../generated/resolvers.ts';
+import { dayRangeOf } from './timeframes.ts';
+
+type Condition = Expression<SqlBool>;
+type Column = keyof Tables['transaction'];
+type Filters = { [Key in keyof TransactionFilterInput]-?: NonNullable<TransactionFilterInput[Key]> };
+
+const eb = expressionBuilder<Tables, 'transaction'>();
+
+const NOTHING = sql<SqlBool>`false`;
+const AMOUNT = /^[-+]?\$?(\d{1,10})(?:\.(\d{0,2}))?$/;
+
+export const ABS_CENTS = sql<number>`abs(cents)`;
+
+const accounts = eb.selectFrom('account').select('account.id');
+const categories = eb
+  .selectFrom('category')
+  .innerJoin('categoryGroup', 'categoryGroup.id', 'category.groupId')
+  .select('category.id');
+const tagged = eb.selectFrom('transactionTag').select('transactionId');
+
+/** SQLite answers the first half once, so where there is no such record, no row pays for a look-up. */
+const refersTo = (column: Column, ids: SelectQueryBuilder<Tables, never, { id: string }>) =>
+  eb.and([eb.exists(ids), eb(column, 'in', ids)]);
+
+const isHidden = eb.or([
+  eb.ref('hideFromReports'),
+  refersTo('accountId', accounts.where('hideTransactionsFromReports', '=', true)),
+]);
+
+/** For a key where true keeps the matches and false keeps the rest. */
+const whether = (condition: Condition) => (wanted: boolean) => (wanted ? condition : eb.not(condition));
+
+/** For a key where false means no filter. */
+const only = (condition: Condition) => (wanted: boolean) => (wanted ? condition : undefined);
+
+/** An empty list is a filter row with nothing chosen, and so no filter. */
+const anyOf = (toCondition: (ids: string[]) => Condition) => (ids: string[]) =>
+  ids.length > 0 ? toCondition(ids) : undefined;
+
+const columnIn = (column: Column) => anyOf((ids) => isAmong(column, ids));
+
+function assignedTo(column: 'ownerUserId' | 'businessEntityId', ids?: string[] | null, orNobody?: boolean | null) {
+  const choices = [ids?.length ? isAmong(column, ids) : undefined, orNobody ? eb(column, 'is', null) : undefined];
+  return choices.some(Boolean) ? eb.or(choices.filter((choice) => choice !== undefined)) : undefined;
+}
+
+/** An amount counts as far as it is typed: "12" finds 12.00 to 12.99, "12.5" finds 12.50 to 12.59. */
+function matchesAmount(text: string) {
+  const [, whole, fraction = ''] = AMOUNT.exec(text.replaceAll(',', '')) ?? [];
+  if (!whole) return NOTHING;
+  return eb.between(ABS_CENTS, Number(whole + fraction.padEnd(2, '0')), Number(whole + fraction.padEnd(2, '9')));
+}
+
+function matchesSearch(typed: string) {
+  const text = typed.trim();
+  if (!text) return undefined;
+  const merchants = eb.selectFrom('merchant').select('merchant.id');
+  return eb.or([
+    refersTo('merchantId', merchants.where(containsText('nameKey', toNameKey(text)))),
+    refersTo('categoryId', categories.where(containsText('category.name', text))),
+    containsText('statement', text),
+    containsText('notes', text),
+    matchesAmount(text),
+  ]);
+}
+
+/** One entry for each key of the input, so that a key added to the schema can't be overlooked. */
+const CONDITIONS: {
+  [Key in Exclude<keyof Filters, 'timeframePeriod'>]: (value: Filters[Key]) => Condition | undefined;
+} = {
+  search: matchesSearch,
+  startDate: (day) => eb('date', '>=', day),
+  endDate: (day) => eb('date', '<=', day),
+  absAmountGte: (amount) => eb(ABS_CENTS, '>=', toCents(amount)),
+  absAmountLte: (amount) => eb(ABS_CENTS, '<=', toCents(amount)),
+  creditsOnly: only(eb('cents', '>', 0)),
+  debitsOnly: only(eb('cents', '<', 0)),
+
+  // Not a filter row: who asks for no ids gets none.
+  ids: (ids) => isAmong('id', ids),
+  excludeIds: anyOf((ids) => eb.not(isAmong('id', ids))),
+  accounts: columnIn('accountId'),
+  merchants: columnIn('merchantId'),
+  householdMerchants: columnIn('merchantId'),
+  categories: columnIn('categoryId'),
+  categoryGroups: anyOf((ids) => eb('categoryId', 'in', categories.where(isAmong('groupId', ids)))),
+  categoryType: (type) => eb('categoryId', 'in', categories.where('categoryGroup.type', '=', type)),
+  tags: anyOf((ids) => eb('id', 'in', tagged.where(isAmong('tagId', ids)))),
+  ownershipSet: (set) => assignedTo('ownerUserId', set.userIds, set.includeJointlyOwned),
+  businessEntitySet: (set) => assignedTo('businessEntityId', set.businessEntityIds, set.includeUnassigned),
+
+  isUncategorized: whether(eb('categoryId', 'in', categories.where('systemCategory', '=', 'uncategorized'))),
+  isFlexSpending: whether(eb('categoryId', 'in', categories.where('category.budgetVariability', '=', 'flexible'))),
+  isUntagged: whether(eb('id', 'not in', tagged)),
+  isInvestmentAccount: whether(eb('accountId', 'in', accounts.where('type', '=', 'brokerage'))),
+  isPending: whether(eb('pending', '=', true)),
+  isRecurring: whether(eb('isRecurring', '=', true)),
+  isSplit: whether(eb('parentId', 'is not', null)),
+  hasNotes: whether(eb('notes', 'is not', null)),
+  hasAttachments: whether(eb('id', 'in', eb.selectFrom('attachment').select('transactionId'))),
+  syncedFromInstitution: whether(eb('isManual', '=', false)),
+
+  // Written out, since a parameter would keep SQLite from the partial index.
+  needsReview: whether(sql`needsReview = 1`),
+  needsReviewByUser: (id) => eb.and([sql<SqlBool>`needsReview = 1`, eb('reviewerId', '=', id)]),
+  needsReviewUnassigned: only(sql`needsReview = 1 and reviewerId is null`),
+
+  hideFromReports: whether(isHidden),
+  transactionVisibility: (visibility) =>
+    visibility === 'all_transactions' ? undefined : whether(isHidden)(visibility === 'hidden_transactions_only'),
+
+  // No transaction is linked to a goal, imported from a file or kept after its deletion.
+  goalId: () => NOTHING,
+  goals: anyOf(() => NOTHING),
+  savingsGoals: anyOf(() => NOTHING),
+  hasGoalReconciliationRecord: whether(NOTHING),
+  importedFromMint: whether(NOTHING),
+  uploadedStatement: () => NOTHING,
+  deletedTransactionVisibility: (visibility) => (visibility === 'deleted_transactions_only' ? NOTHING : undefined),
+};
+
+type Key = keyof typeof CONDITIONS;
+
+const KEYS = Object.keys(CONDITIONS) as Key[];
+
+function toCondition<Chosen extends Key>(key: Chosen, value: Filters[Chosen] | null | undefined) {
+  return value === null || value === undefined ? undefined : CONDITIONS[key](value);
+}
+
+/** The keys whose conditions read only columns that the running totals have too. */
+const KEYS_OF_TOTALS: Key[] = ['accounts', 'merchants', 'hideFromReports', 'transactionVisibility'];
+
+function toConditions(scope: Scope, input?: TransactionFilterInput | null) {
+  const filters = { ...input, ...dayRangeOf(input ?? {}, scope.today()) };
+  if (!filters.transactionVisibility) filters.hideFromReports ??= false;
+  return KEYS.flatMap((key) => {
+    const condition = toCondition(key, filters[key]);
+    return condition ? [{ key, condition }] : [];
+  });
+}
+
+const hasAccount = eb.not(refersTo('accountId', accounts.where('deletedAt', 'is not', null)));
+
+/** Transactions of accounts that still exist, split originals included. */
+export const selectExisting = ({ db }: Scope) => db.selectFrom('transaction').where(hasAccount);
+
+/** What can be a row of a list, hidden or not: the parts of a split, never its original as well. */
+export const selectListed = (scope: Scope) => selectExisting(scope).where(eb.not(eb.ref('hasSplits')));
+
+/** The running totals of what `selectListed` finds. */
+export const selectTotals = ({ db }: Scope) =>
+  db.selectFrom('transactionTotal').where(hasAccount).where('count', '>', 0);
+
+/** The transactions that match a filter. Lists, sums and bulk writes all begin here, so they always agree. */
+export const selectMatching = (scope: Scope, filters?: TransactionFilterInput | null) =>
+  selectListed(scope).where(eb.and(toConditions(scope, filters).map(({ condition }) => condition)));
+
+/** One row with the count and the sum of the matches, from the running totals where the filter allows. */
+export function selectTotalOfMatching(scope: Scope, filters?: TransactionFilterInput | null) {
+  const conditions = toConditions(scope, filters);
+  const matches = eb.and(conditions.map(({ condition }) => condition));
+  const cents = sql<number>`coalesce(sum(cents), 0)`.as('cents');
+  return conditions.every(({ key }) => KEYS_OF_TOTALS.includes(key))
+    ? selectTotals(scope)
+        .where(matches)
+        .select([sql<number>`coalesce(sum(count), 0)`.as('count'), cents])
+    : selectListed(scope)
+        .where(matches)
+        .select([sql<number>`count(*)`.as('count'), cents]);
+}

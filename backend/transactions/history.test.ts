@@ -1,0 +1,80 @@
+import { updatePreferences } from '../household/preferences.ts';
+import { createLedger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { applyChanges } from './changes.ts';
+import { syncTransactions } from './sync.ts';
+
+const server = setUpTestServer();
+
+test("recommendations and the explanation come from the household's own history", async () => {
+  const home = await createLedger(server);
+  for (const category of ['shopping', 'groceries', 'groceries', 'uncategorized'] as const) {
+    const id = await home.add('Bulk *Barn*', -20, category, { date: '2026-03-01' });
+    await applyChanges(home.scope, [id], { statement: 'BULK BARN WHSE #12 SALEM OR' });
+  }
+  const [known, unknown] = [await home.add('Bulk *Barn*', -90, 'gifts'), await home.add('Whse', -5)];
+  await applyChanges(home.scope, [unknown], { statement: 'POS DEBIT BULK BARN WHSE #98 BEND OR' });
+
+  const categories = [
+    { category: { name: 'Groceries' }, occurrences: 2 },
+    { category: { name: 'Shopping' }, occurrences: 1 },
+  ];
+  const answer = await home.graphql(`{
+    known: recommendedCategories(id: "${known}") { category { name } occurrences }
+    unknown: recommendedCategories(id: "${unknown}") { category { name } occurrences }
+    recommendedMerchants(id: "${unknown}") { name }
+    explainTransaction(id: "${known}") { explanation }
+  }`);
+  expect(answer).toMatchObject({
+    known: categories,
+    unknown: categories,
+    recommendedMerchants: [{ name: 'Bulk *Barn*' }, { name: 'Bulk Barn Whse' }],
+  });
+  expect(answer.explainTransaction?.explanation).toMatch(
+    /\*\*Bulk \\\*Barn\\\*\*\* on March 18.*4 earlier transactions.*March 1, 2026.*more than usual/s,
+  );
+});
+
+test('a refresh posts what was pending and brings purchases, to review if the household wants that', async () => {
+  const home = await createLedger(server);
+  const accountId = home.accountId('credit_card');
+  const id = await home.add('Yesterday', -5, 'fuel', { accountId, date: '2026-03-17' });
+  await applyChanges(home.scope, [id], { pending: true });
+  await updatePreferences(home.scope, { newTransactionsNeedReview: true });
+
+  const { count } = await syncTransactions(home.scope, accountId);
+  expect(count).toBeGreaterThan(0);
+  expect(await home.list({ isPending: true, needsReview: true })).toHaveLength(count);
+  expect(await home.list({ isPending: false })).toMatchObject([{ id }]);
+  expect(await syncTransactions(home.scope, home.accountId('cash'))).toMatchObject({ count: 0 });
+});
+
+describe('the sample', () => {
+  test.each([50, 5000])('has exactly the %d transactions asked for', async (transactions) => {
+    const home = await server.createHousehold({ transactions });
+    expect(
+      await home.graphql('{ allTransactions(filters: { transactionVisibility: all_transactions }) { totalCount } }'),
+    ).toEqual({
+      allTransactions: { totalCount: transactions },
+    });
+  });
+
+  test('has some of every kind, and its transfers come in pairs', async () => {
+    const home = await server.createHousehold({ sample: true });
+    for (const key of [
+      'isPending',
+      'isSplit',
+      'hasNotes',
+      'needsReview',
+      'hideFromReports',
+      'isUncategorized',
+      'isRecurring',
+    ]) {
+      const { allTransactions } = await home.graphql(`{ allTransactions(filters: { ${key}: true }) { totalCount } }`);
+      expect({ key, ...allTransactions }).not.toEqual({ key, totalCount: 0 });
+    }
+    expect(await home.graphql('{ aggregates { summary { sumTransfer } } }')).toEqual({
+      aggregates: [{ summary: { sumTransfer: 0 } }],
+    });
+  });
+});

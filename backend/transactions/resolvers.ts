@@ -1,0 +1,130 @@
+import type { GraphQLResolveInfo } from 'graphql';
+import { loadAccount } from '../accounts/accounts.ts';
+import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
+import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
+import type { Context, Scope } from '../frame/context.ts';
+import type { Resolvers } from '../frame/feature.ts';
+import { fromCents } from '../frame/money.ts';
+import { listSelectedLeaves } from '../frame/selectedFields.ts';
+import type { Row } from '../frame/tables.ts';
+import type {
+  QueryAggregatesArgs,
+  QueryAllTransactionsArgs,
+  QueryCacheKeyArgs,
+  QueryGetAccountsForTransactionsArgs,
+  TransactionListResultsArgs,
+} from '../generated/resolvers.ts';
+import { loadUser } from '../household/members.ts';
+import { imageUrl } from '../images/images.ts';
+import { loadMerchant } from '../merchants/merchants.ts';
+import { aggregate, type GroupKey } from './aggregates.ts';
+import { loadAttachment, loadAttachmentsOf } from './attachments.ts';
+import { countForAccount, countForBusiness, countForCategory, countForMerchant, readTotal } from './counts.ts';
+import { explainTransaction } from './explanation.ts';
+import { mutations } from './mutations.ts';
+import { recommendCategories, recommendMerchants } from './recommendations.ts';
+import { listSelectedAccounts } from './selection.ts';
+import { listTransactions, loadParts, loadTransaction, type Transaction } from './transactions.ts';
+
+interface ById {
+  id: string;
+}
+
+type TransactionList = QueryAllTransactionsArgs;
+
+type Load = (scope: Scope, id: string | null | undefined) => Promise<unknown>;
+
+/** Resolves to the record whose id the parent holds under this name. */
+const related =
+  <Name extends string>(name: Name, load: Load) =>
+  (parent: Partial<Record<Name, string | null>>, _: unknown, context: Context) =>
+    load(context, parent[name]);
+
+const countList = async ({ filters }: TransactionList, _: unknown, context: Context) =>
+  (await readTotal(context, filters)).count;
+
+export const resolvers = {
+  Query: {
+    allTransactions: (_: unknown, { filters }: QueryAllTransactionsArgs): TransactionList => ({ filters }),
+    cacheKey: (_: unknown, { key }: QueryCacheKeyArgs) => key ?? null,
+    async aggregates(_: unknown, args: QueryAggregatesArgs, context: Context, info: GraphQLResolveInfo) {
+      // A list's summary line needs no tally by category, which has to read every match.
+      const isTotal =
+        !args.groupBy?.length && listSelectedLeaves(info).every((name) => name === 'count' || name === 'sum');
+      return isTotal ? [{ summary: await readTotal(context, args.filters) }] : aggregate(context, args);
+    },
+    getTransaction: (_: unknown, { id }: ById, context: Context) => loadTransaction(context, id),
+    getAccountsForTransactions: (_: unknown, { params }: QueryGetAccountsForTransactionsArgs, context: Context) =>
+      listSelectedAccounts(context, params ?? {}),
+    transactionAttachment: (_: unknown, { id }: ById, context: Context) => loadAttachment(context, id),
+    recommendedCategories: (_: unknown, { id }: ById, context: Context) => recommendCategories(context, id),
+    recommendedMerchants: (_: unknown, { id }: ById, context: Context) => recommendMerchants(context, id),
+    explainTransaction: async (_: unknown, { id }: ById, context: Context) => ({
+      explanation: await explainTransaction(context, id),
+    }),
+  },
+
+  Mutation: mutations,
+
+  TransactionList: {
+    results: ({ filters }: TransactionList, page: TransactionListResultsArgs, context: Context) =>
+      listTransactions(context, filters, page),
+    totalCount: countList,
+    totalSelectableCount: countList,
+  },
+
+  Transaction: {
+    amount: ({ cents }: Transaction) => fromCents(cents),
+    account: related('accountId', loadAccount),
+    category: related('categoryId', loadCategory),
+    merchant: related('merchantId', loadMerchant),
+    ownedByUser: related('ownerUserId', loadUser),
+    businessEntity: related('businessEntityId', loadBusinessEntity),
+    dataProviderDescription: ({ statement }: Transaction) => statement,
+    plaidName: ({ statement }: Transaction) => statement,
+    attachments: ({ id }: Transaction, _: unknown, context: Context) => loadAttachmentsOf(context, id),
+    hiddenByAccount: async ({ accountId }: Transaction, _: unknown, context: Context) =>
+      (await loadAccount(context, accountId))?.hideTransactionsFromReports,
+
+    needsReviewByUser: ({ needsReview, reviewerId }: Transaction, _: unknown, context: Context) =>
+      needsReview ? loadUser(context, reviewerId) : null,
+    reviewStatus: ({ needsReview, reviewedAt }: Transaction) =>
+      needsReview ? 'needs_review' : reviewedAt && 'reviewed',
+
+    isSplitTransaction: ({ parentId }: Transaction) => parentId !== null,
+    originalTransaction: related('parentId', loadTransaction),
+    hasSplitTransactions: ({ hasSplits }: Transaction) => hasSplits,
+    splitTransactions: ({ id, hasSplits }: Transaction, _: unknown, context: Context) =>
+      hasSplits ? loadParts(context, id) : [],
+
+    // A household can't make goals yet, and a deleted transaction is gone for good.
+    goal: () => null,
+    savingsGoalEvent: () => null,
+    isLinkedToPaydownBudget: () => false,
+    deletedAt: () => null,
+    deletedByType: () => null,
+  },
+
+  TransactionAttachment: {
+    originalAssetUrl: ({ publicId }: Row<'attachment'>, _: unknown, context: Context) => imageUrl(context, publicId),
+  },
+
+  AggregateGroupBy: {
+    account: related('account', loadAccount),
+    businessEntity: related('businessEntity', loadBusinessEntity),
+    category: related('category', loadCategory),
+    categoryGroup: related('categoryGroup', loadCategoryGroup),
+    merchant: related('merchant', loadMerchant),
+    needsReviewByUser: related('needsReviewByUser', loadUser),
+    day: ({ day }: GroupKey) => day ?? null,
+    week: ({ week }: GroupKey) => week ?? null,
+    month: ({ month }: GroupKey) => month ?? null,
+    quarter: ({ quarter }: GroupKey) => quarter ?? null,
+    year: ({ year }: GroupKey) => year ?? null,
+  },
+
+  Account: { transactionsCount: countForAccount },
+  BusinessEntity: { transactionsCount: countForBusiness },
+  Category: { transactionsCount: countForCategory },
+  Merchant: { transactionCount: countForMerchant, transactionsCount: countForMerchant },
+} satisfies Resolvers;

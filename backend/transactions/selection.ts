@@ -1,0 +1,28 @@
+import type { Scope } from '../frame/context.ts';
+import { isAmong } from '../frame/search.ts';
+import type { BulkTransactionDataParams } from '../generated/resolvers.ts';
+import { selectListed, selectMatching } from './filters.ts';
+
+export type Selection = BulkTransactionDataParams;
+
+/** Every match less the excluded ones, or else just the listed ones. */
+function selectSelected(scope: Scope, selection: Selection) {
+  return selection.isAllSelected
+    ? selectMatching(scope, selection.filters).where((eb) =>
+        eb.not(isAmong('id', selection.excludedTransactionIds ?? [])),
+      )
+    : selectListed(scope).where(isAmong('id', selection.selectedTransactionIds ?? []));
+}
+
+export async function findSelectedIds(scope: Scope, selection: Selection) {
+  const rows = await selectSelected(scope, selection).select('id').execute();
+  return rows.map(({ id }) => id);
+}
+
+export const listSelectedAccounts = (scope: Scope, selection: Selection) =>
+  scope.db
+    .selectFrom('account')
+    .selectAll()
+    .where('id', 'in', selectSelected(scope, selection).select('accountId'))
+    .orderBy('order')
+    .execute();

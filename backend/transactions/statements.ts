@@ -1,0 +1,22 @@
+/** What banks put before the name, with what it means. */
+const PREFIXES = [
+  { pattern: /^POS (DEBIT |PURCHASE )?/i, meaning: 'a purchase made with a debit card' },
+  { pattern: /^ACH (DEBIT |CREDIT )?/i, meaning: 'a payment sent directly from one bank to another' },
+  { pattern: /^ATM /i, meaning: 'cash taken out or paid in at a machine' },
+  { pattern: /^\w{2,4} ?\* ?/, meaning: 'a card payment handled by a payment service' },
+];
+
+/** Store numbers, references and the town follow the name. */
+const TRAILER = /\s+(#|\d{3}).*$/;
+
+const prefixOf = (statement: string) => PREFIXES.find(({ pattern }) => pattern.test(statement));
+
+/** The part of a statement that names the merchant: "POS DEBIT CORNER MARKET #212 SALEM OR" gives "CORNER MARKET". */
+export const toMerchantWords = (statement: string) =>
+  statement
+    .replace(prefixOf(statement)?.pattern ?? '', '')
+    .replace(TRAILER, '')
+    .trim();
+
+/** How the money moved, where the statement tells. */
+export const describeMethod = (statement: string) => prefixOf(statement)?.meaning;

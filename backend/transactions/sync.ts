@@ -1,0 +1,70 @@
+import { requireAccount, type Account } from '../accounts/accounts.ts';
+import { readSystemCategoryIds } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { createRandom, type Random } from '../frame/random.ts';
+import { readPreferences } from '../household/preferences.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { draftPurchase, toStatement, type Draft } from './sample/drafts.ts';
+import { HABITS, type Role } from './sample/habits.ts';
+
+const ROLE_BY_SUBTYPE: Record<string, Role> = { credit_card: 'ownerCard', checking: 'checking' };
+
+/** A purchase or two on a card or a checking account; a small credit on any other. */
+function draftNews({ type, subtype, isAsset, businessEntityId }: Account, random: Random): Draft[] {
+  const usualRole = ROLE_BY_SUBTYPE[subtype];
+  if (usualRole) {
+    const role = businessEntityId ? 'business' : usualRole;
+    const habits = HABITS.filter(({ paidWith }) => paidWith.includes(role));
+    return Array.from({ length: random.int(1, 2) }, () => ({ ...draftPurchase(random, habits), role }));
+  }
+  const credit = { role: 'savings', cents: random.int(4_00, 40_00), isRecurring: true } as const;
+  if (!isAsset) return [{ ...credit, merchant: 'Interest Adjustment', category: 'loan_repayment' }];
+  return [{ ...credit, merchant: type === 'brokerage' ? 'Dividend' : 'Savings Interest', category: 'interest' }];
+}
+
+/**
+ * Stands in for what a data provider brings with a refresh: earlier pending transactions post, and new ones
+ * arrive. Gives the number and the sum of the new ones; the balance is the caller's to move.
+ */
+export async function syncTransactions(scope: Scope, accountId: string) {
+  const { db } = scope;
+  const account = await requireAccount(scope, accountId);
+  const date = scope.today();
+  const posted = await db
+    .updateTable('transaction')
+    .set({ pending: false })
+    .where('accountId', '=', accountId)
+    .where('pending', '=', true)
+    .where('date', '<', date)
+    .returning('id')
+    .execute();
+
+  const random = createRandom(newId());
+  const drafts = account.isManual ? [] : draftNews(account, random);
+
+  const categoryIdOf = await readSystemCategoryIds(scope);
+  const { newTransactionsNeedReview, uncategorizedTransactionsNeedReview } = await readPreferences(scope);
+  for (const draft of drafts) {
+    const categoryId = categoryIdOf(draft.category);
+    const isUncategorized = categoryId === categoryIdOf('uncategorized');
+    await db
+      .insertInto('transaction')
+      .values({
+        id: newId(),
+        accountId,
+        date,
+        cents: draft.cents,
+        merchantId: await findOrAddMerchant(scope, draft.merchant, 'name'),
+        categoryId,
+        statement: toStatement(random, draft),
+        isManual: false,
+        pending: account.type === 'credit',
+        needsReview: newTransactionsNeedReview || (isUncategorized && uncategorizedTransactionsNeedReview),
+        ownerUserId: account.ownerUserId,
+        businessEntityId: account.businessEntityId,
+      })
+      .execute();
+  }
+  return { count: drafts.length, cents: drafts.reduce((sum, { cents }) => sum + cents, 0), postedCount: posted.length };
+}

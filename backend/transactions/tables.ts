@@ -1,0 +1,128 @@
+import type { Generated } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    /** A split has rows for its original and for its parts. Lists count `not hasSplits`, balances `parentId is null`. */
+    transaction: HouseholdRecord & {
+      accountId: string;
+      date: string;
+      /** Negative for money that leaves the household, on every kind of account. */
+      cents: number;
+      merchantId: string;
+      categoryId: string;
+      /** The words on the account statement; null for a transaction entered by hand. */
+      statement: string | null;
+      notes: string | null;
+      isManual: boolean;
+      pending: Generated<boolean>;
+      hideFromReports: Generated<boolean>;
+      isRecurring: Generated<boolean>;
+      needsReview: Generated<boolean>;
+      /** Outlasts the review, so that undoing one hands the transaction back to the same member. */
+      reviewerId: string | null;
+      reviewedAt: string | null;
+      ownerUserId: string | null;
+      businessEntityId: string | null;
+      /** When a member chose the business, as opposed to its coming with the account or the original. */
+      businessEntityOverriddenAt: string | null;
+      hasSplits: Generated<boolean>;
+      parentId: string | null;
+      splitPosition: number | null;
+    };
+    /** Running counts and sums of the listed transactions, kept by triggers. Never written by hand. */
+    transactionTotal: {
+      householdId: string;
+      merchantId: string;
+      accountId: string;
+      hideFromReports: boolean;
+      count: number;
+      cents: number;
+    };
+    attachment: HouseholdRecord & {
+      transactionId: string;
+      publicId: string;
+      filename: string;
+      extension: string;
+      sizeBytes: number;
+    };
+  }
+}
+
+const ADD_TO_TOTALS = `
+  insert into transactionTotal
+    select new.householdId, new.merchantId, new.accountId, new.hideFromReports, 1, new.cents where not new.hasSplits
+    on conflict do update set count = count + 1, cents = cents + excluded.cents;
+`;
+
+const TAKE_FROM_TOTALS = `
+  update transactionTotal set count = count - 1, cents = cents - old.cents
+    where not old.hasSplits
+      and (householdId, merchantId, accountId, hideFromReports)
+        = (old.householdId, old.merchantId, old.accountId, old.hideFromReports);
+`;
+
+export const migrations = {
+  // The rows lie in the order of the list, so a page or a search reads straight through them. No full index begins
+  // with the household: SQLite would walk that one instead and look up each row, which takes ten times as long.
+  transactions: `
+    create table "transaction" (
+      householdId text not null references household (id) on delete cascade,
+      date text not null,
+      id text not null unique,
+      hasSplits boolean not null default 0,
+      hideFromReports boolean not null default 0,
+      accountId text not null references account (id) on delete cascade,
+      cents integer not null,
+      merchantId text not null references merchant (id),
+      categoryId text not null references category (id),
+      statement text,
+      notes text,
+      isManual boolean not null,
+      pending boolean not null default 0,
+      isRecurring boolean not null default 0,
+      needsReview boolean not null default 0,
+      reviewerId text references user (id) on delete set null,
+      reviewedAt text,
+      ownerUserId text references user (id) on delete set null,
+      businessEntityId text references businessEntity (id) on delete set null,
+      businessEntityOverriddenAt text,
+      parentId text references "transaction" (id) on delete cascade,
+      splitPosition integer,
+      primary key (householdId, date, id)
+    ) without rowid;
+    create index transactionByAccount on "transaction" (accountId, householdId, date, id, hasSplits, hideFromReports);
+    create index transactionByCategory on "transaction" (categoryId, householdId, hasSplits, hideFromReports, accountId, cents);
+    create index transactionByMerchant on "transaction" (merchantId, householdId);
+    create index transactionByAmount on "transaction" (abs(cents), householdId);
+    create index transactionToReview on "transaction" (householdId, date, id) where needsReview = 1;
+    create index transactionByParent on "transaction" (parentId) where parentId is not null;
+
+    create table attachment (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      transactionId text not null references "transaction" (id) on delete cascade,
+      publicId text not null unique references image (id) on delete cascade,
+      filename text not null,
+      extension text not null,
+      sizeBytes integer not null
+    );
+    create index attachmentByTransaction on attachment (transactionId);
+  `,
+  totals: `
+    create table transactionTotal (
+      householdId text not null references household (id) on delete cascade,
+      merchantId text not null,
+      accountId text not null,
+      hideFromReports boolean not null,
+      count integer not null,
+      cents integer not null,
+      primary key (householdId, merchantId, accountId, hideFromReports)
+    ) without rowid;
+    create trigger transactionAdded after insert on "transaction" begin ${ADD_TO_TOTALS} end;
+    create trigger transactionDeleted after delete on "transaction" begin ${TAKE_FROM_TOTALS} end;
+    create trigger transactionChanged
+      after update of merchantId, accountId, hideFromReports, hasSplits, cents on "transaction"
+      begin ${TAKE_FROM_TOTALS} ${ADD_TO_TOTALS} end;
+  `,
+};

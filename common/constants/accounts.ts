@@ -1,0 +1,88 @@
+import { AccountTypeGroup, ManualInvestmentsAccountTrackingMethod } from '@common/generated/graphql';
+
+export const AccountTypeName = {
+  DEPOSITORY: 'depository',
+  BROKERAGE: 'brokerage',
+  REAL_ESTATE: 'real_estate',
+  CREDIT: 'credit',
+  LOAN: 'loan',
+  VEHICLE: 'vehicle',
+  VALUABLES: 'valuables',
+  OTHER_ASSET: 'other_asset',
+  OTHER_LIABILITY: 'other_liability',
+  OTHER: 'other',
+} as const;
+
+export const AccountSubtypeName = { CRYPTOCURRENCY: 'cryptocurrency' } as const;
+
+export const AccountGroup = AccountTypeGroup;
+export const ManualInvestmentAccountTrackingMode = ManualInvestmentsAccountTrackingMethod;
+
+export const MANUAL_INVESTMENT_ACCOUNT_TRACK_OPTIONS = [
+  { value: ManualInvestmentAccountTrackingMode.HOLDINGS, label: 'Individual holdings' },
+  { value: ManualInvestmentAccountTrackingMode.BALANCES, label: 'Total balance' },
+];
+
+/** The default order of groups, by the display names of their types. */
+export const ACCOUNT_TYPE_ORDER: readonly string[] = [
+  'Cash',
+  'Investments',
+  'Real Estate',
+  'Vehicles',
+  'Valuables',
+  'Credit Cards',
+  'Loans',
+  'Other',
+];
+
+/** By type or subtype name. */
+export const ACCOUNT_TYPE_TO_ICON_MAP = {
+  depository: 'dollar-sign',
+  checking: 'landmark',
+  savings: 'piggy-bank',
+  cash: 'wallet',
+  brokerage: 'trending-up',
+  cryptocurrency: 'bitcoin',
+  equity: 'award',
+  real_estate: 'home',
+  vehicle: 'car',
+  valuables: 'gem',
+  credit: 'credit-card',
+  credit_card: 'credit-card',
+  loan: 'file-text',
+  mortgage: 'home',
+  auto: 'car',
+  student: 'book-open',
+  other_asset: 'arrow-up',
+  other_liability: 'arrow-down',
+} as const;
+
+const ACCOUNT_TYPE_COLORS = {
+  depository: 'green',
+  brokerage: 'sky9',
+  equity: 'teal9',
+  real_estate: 'purple',
+  credit: 'red',
+  credit_card: 'red',
+  loan: 'yellow',
+  vehicle: 'orange',
+  valuables: 'gray',
+  other_asset: 'lime',
+  other_liability: 'pink',
+  mortgage: 'gray',
+  other: 'gray',
+} as const;
+
+/** Names of theme colours by type or subtype name. Every theme uses the same names. */
+export const ACCOUNT_TYPE_TO_COLOR_MAP = (_theme?: unknown) => ACCOUNT_TYPE_COLORS;
+
+/** `dataProvider` of an Apple Card account. An account names its provider in lower case, a credential in upper case. */
+export const APPLE_CARD_DATA_PROVIDER = 'apple_card';
+
+/** The screen that asked for a refresh. */
+export const ForceRefreshSource = {
+  MobileAccounts: 'mobile_accounts',
+  MobileAccountDetail: 'mobile_account_detail',
+  MobileInstitutionSettings: 'mobile_institution_settings',
+} as const;
+export type ForceRefreshSource = (typeof ForceRefreshSource)[keyof typeof ForceRefreshSource];

@@ -1,0 +1,26 @@
+import { useEffect } from 'react';
+import { triggerHaptic } from '@/platform/haptics';
+import { CheckAnimation } from '../kit/CheckAnimation';
+import { Confetti } from '../kit/Confetti';
+import { FadeInView } from '../kit/FadeInView';
+import { QelText } from '../qel/QelText';
+import { QelView } from '../qel/QelView';
+
+const WORDS_DELAY_MS = 1000;
+
+export function ReviewCompleteAnimation({ title, subtitle }: { title: string; subtitle: string }) {
+  useEffect(() => triggerHaptic('notificationSuccess'), []);
+
+  return (
+    <QelView role="status" className="flex-1 items-center justify-center px-4xl">
+      <Confetti />
+      <CheckAnimation size={150} />
+      <FadeInView delay={WORDS_DELAY_MS}>
+        <QelText size="20" weight="medium" className="mt-default text-center">
+          {title}
+        </QelText>
+        <QelText className="mt-xs text-center">{subtitle}</QelText>
+      </FadeInView>
+    </QelView>
+  );
+}

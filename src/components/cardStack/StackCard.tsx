@@ -1,0 +1,58 @@
+import { useImperativeHandle, type PropsWithChildren, type Ref } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { isWeb } from '@/platform/device';
+import { SwipeableCard } from '../kit/SwipeableCard';
+import { SwipeableCardOverlay } from '../kit/SwipeableCardOverlay';
+import type { SwipeAction, SwipeDirection } from './types';
+import { useCardMotion } from './useCardMotion';
+
+export type StackCardHandle = {
+  leave: (direction: SwipeDirection, callback: 'handler' | 'programmatic') => void;
+  settle: () => void;
+};
+
+type Props<Item> = PropsWithChildren<{
+  ref?: Ref<StackCardHandle>;
+  item: Item;
+  position: number;
+  entersFrom?: SwipeDirection;
+  actions: Record<SwipeDirection, SwipeAction<Item>>;
+  onThresholdPassed: () => void;
+}>;
+
+const OUT_OF_REACH = { 'aria-hidden': true, ...(isWeb && { inert: true }) };
+
+export function StackCard<Item>({ ref, item, position, actions, children, ...props }: Props<Item>) {
+  const report = useStableCallback((direction: SwipeDirection, callback: 'handler' | 'programmatic') =>
+    actions[direction][callback]?.(item),
+  );
+  const onSwiped = useStableCallback((direction: SwipeDirection): void => leave(direction, 'handler'));
+  const motion = useCardMotion({ ...props, position, onSwiped });
+
+  function leave(direction: SwipeDirection, callback: 'handler' | 'programmatic') {
+    motion.leave(direction, () => report(direction, callback));
+  }
+  useImperativeHandle(ref, () => ({ leave, settle: motion.settle }));
+
+  const isTop = position === 0;
+  return (
+    <SwipeableCard {...motion.pan} style={[styles.card, motion.style]}>
+      <View style={[StyleSheet.absoluteFill, !isTop && styles.behind]} {...(!isTop && OUT_OF_REACH)}>
+        {children}
+      </View>
+      {isTop && (
+        <>
+          <SwipeableCardOverlay {...actions.left} textAlign="right" progress={motion.swipeLeftProgress} />
+          <SwipeableCardOverlay {...actions.right} textAlign="left" progress={motion.swipeRightProgress} />
+        </>
+      )}
+    </SwipeableCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The cards behind show in the 20 points that stay free.
+  card: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 20, transformOrigin: 'bottom' },
+  behind: { pointerEvents: 'none' },
+});

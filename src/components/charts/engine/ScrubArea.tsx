@@ -1,0 +1,81 @@
+import { clamp } from 'es-toolkit';
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { cancelPress } from '@/platform/cancelPress';
+import type { EChartHandlers } from './types';
+
+const KEY_STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, Home: -Infinity, End: Infinity };
+const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
+
+type Props = Omit<EChartHandlers, 'onClick'> & {
+  pointCount: number;
+  toIndex: (x: number) => number;
+  toX: (index: number) => number | undefined;
+};
+
+/** Lies over a chart and follows a sideways drag with a hairline. Vertical drags are left to the list around it. */
+export function ScrubArea({ pointCount, toIndex, toX, onScrub, onScrubStart, onScrubEnd }: Props) {
+  const [cursor, setCursor] = useState<{ index: number; x?: number }>();
+  // Several moves can arrive before the next render.
+  const reportedIndex = useRef<number>(undefined);
+  const lastIndex = pointCount - 1;
+
+  function moveTo(position: number) {
+    const index = clamp(Math.round(position) || 0, 0, lastIndex);
+    if (pointCount === 0 || index === reportedIndex.current) return;
+    if (reportedIndex.current === undefined) onScrubStart?.();
+    reportedIndex.current = index;
+    setCursor({ index, x: toX(index) });
+    onScrub?.(index);
+  }
+  const moveBy = (step: number) => moveTo((reportedIndex.current ?? lastIndex) + step);
+
+  const follow = useStableCallback(({ x }: { x: number }) => moveTo(toIndex(x)));
+  const start = useStableCallback((event: { x: number }) => {
+    cancelPress();
+    follow(event);
+  });
+  const end = useStableCallback(() => {
+    if (reportedIndex.current === undefined) return;
+    reportedIndex.current = undefined;
+    setCursor(undefined);
+    onScrubEnd?.();
+  });
+
+  const pan = usePanGesture({
+    runOnJS: true,
+    activeOffsetX: [-4, 4],
+    failOffsetY: [-12, 12],
+    onActivate: start,
+    onUpdate: follow,
+    onDeactivate: end,
+  });
+
+  return (
+    <GestureDetector gesture={pan} touchAction="pan-y">
+      <View
+        accessible
+        role="slider"
+        tabIndex={0}
+        aria-label="Point on the chart"
+        aria-valuemin={1}
+        aria-valuemax={pointCount}
+        aria-valuenow={(cursor?.index ?? lastIndex) + 1}
+        accessibilityActions={ACTIONS}
+        onAccessibilityAction={({ nativeEvent }) => moveBy(nativeEvent.actionName === 'increment' ? 1 : -1)}
+        onKeyDownCapture={(event) => {
+          const step = KEY_STEPS[event.nativeEvent.key];
+          if (!step) return;
+          event.preventDefault();
+          moveBy(step);
+        }}
+        onBlur={end}
+        style={StyleSheet.absoluteFill}
+      >
+        {cursor && <View className="absolute inset-y-0 w-px bg-chart-label" style={{ left: cursor.x }} />}
+      </View>
+    </GestureDetector>
+  );
+}

@@ -1,0 +1,56 @@
+import { clamp } from 'es-toolkit';
+import { PixelRatio } from 'react-native';
+import { getCenterX, type SankeyNode, type ViewBox } from './graph';
+import { getNodeBottom } from './nodeSpacing';
+
+/** The strip at each side of a page in which its neighbour shows. */
+export const PEEK_WIDTH = 24;
+export const SHARE_COLUMN_WIDTH = 260;
+export const SHARE_DIAGRAM_HEIGHT = 600;
+
+const EDGE_TOLERANCE = 0.5;
+const MAX_BITMAP_BYTES = 64 * 1024 * 1024;
+const BYTES_PER_PIXEL = 4;
+
+export type SankeyPage = { pageIndex: number; viewBox: ViewBox };
+
+export function getSankeyColumnLayout(columnCount: number, screenWidth: number, columnsPerPage = 1) {
+  const pageWidth = screenWidth - 2 * PEEK_WIDTH;
+  const numPages = Math.ceil(Math.max(1, columnCount - 1) / columnsPerPage);
+  return { numPages, pageWidth, totalWidth: numPages * pageWidth };
+}
+
+export const getSankeyPageOffset = (pageIndex: number, pageWidth: number, totalWidth: number) =>
+  clamp(pageIndex * pageWidth, 0, totalWidth - pageWidth);
+
+export function getSankeyPages(numPages: number, pageWidth: number, diagramHeight: number, totalWidth: number) {
+  return Array.from({ length: numPages }, (_, pageIndex): SankeyPage => {
+    const x = getSankeyPageOffset(pageIndex, pageWidth, totalWidth) - PEEK_WIDTH;
+    return { pageIndex, viewBox: { x, y: 0, width: pageWidth + 2 * PEEK_WIDTH, height: diagramHeight } };
+  });
+}
+
+/** The page whose offset is nearest to a scroll position; the earlier one on a tie. */
+export function getNearestPage(offsets: readonly number[], x: number) {
+  const distances = offsets.map((offset) => Math.abs(offset - x));
+  return distances.indexOf(Math.min(...distances));
+}
+
+export const getSankeyDiagramHeight = (nodes: readonly SankeyNode[]) =>
+  Math.ceil(Math.max(0, ...nodes.map(getNodeBottom)));
+
+/** A page's window without the strips at its sides. */
+export const getInnerWindow = ({ x, width }: ViewBox) => ({ left: x + PEEK_WIDTH, right: x + width - PEEK_WIDTH });
+
+/** A node is drawn on the one page that holds its centre. A centre on an edge goes to the earlier page. */
+export function isNodeVisibleOnPage(node: SankeyNode, viewBox: ViewBox) {
+  const { left, right } = getInnerWindow(viewBox);
+  const center = getCenterX(node) - EDGE_TOLERANCE;
+  return center > left && center <= right;
+}
+
+/** The scale that keeps a bitmap of this many points within 64 MiB. */
+export function getSankeyBitmapDownscale(width: number, height: number) {
+  const bytes = width * height * PixelRatio.get() ** 2 * BYTES_PER_PIXEL;
+  return Math.min(1, Math.sqrt(MAX_BITMAP_BYTES / bytes));
+}

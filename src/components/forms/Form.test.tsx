@@ -1,0 +1,129 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { renderWithApp } from '@test/renderWithApp';
+import { APIError, GraphQlMutationError } from '@/lib/errors/errors';
+import { Field } from './Field';
+import { Form, type FormProps } from './Form';
+import type { FormValues } from './FormContext';
+
+const ADA = { name: 'Ada', email: 'ada@example.com' };
+
+const renderForm = (props: FormProps<FormValues>) =>
+  renderWithApp(
+    <Form initialValues={ADA} {...props}>
+      <Field.Text name="name" required />
+      <Field.Text name="email" email />
+      <Field.Switch name="terms.accepted" label="Accept" />
+      <Field.Text name="plan" disabled />
+      <Form.Button title="Save" />
+    </Form>,
+  );
+
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const leave = (label: string) => fireEvent(screen.getByLabelText(label), 'blur');
+const save = () => fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+
+function slowSubmit() {
+  let finish = () => {};
+  const onSubmit = jest.fn((_values: FormValues) => new Promise<void>((resolve) => (finish = resolve)));
+  return { onSubmit, finish: () => act(() => Promise.resolve(finish())) };
+}
+
+test('submits what was typed, with ordinary spaces and nested names', async () => {
+  const onSubmit = jest.fn();
+  await renderForm({ onSubmit });
+  await type('Name', 'Ada\u00a0Marsh Jr');
+  await type('Email', ' am@example.com ');
+  await fireEvent.press(screen.getByRole('switch', { name: 'Accept' }));
+  await save();
+  expect(onSubmit).toHaveBeenCalledWith({ name: 'Ada Marsh Jr', email: 'am@example.com', terms: { accepted: true } });
+});
+
+test('a validation message waits until its field is left, and nothing is submitted meanwhile', async () => {
+  const onSubmit = jest.fn();
+  await renderForm({ onSubmit, submitOnBlur: true });
+  await type('Email', 'ada@');
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled();
+
+  await leave('Email');
+  expect(await screen.findByRole('alert')).toHaveTextContent(/valid email/);
+  expect(onSubmit).not.toHaveBeenCalled();
+});
+
+test('the last return key submits, and is deaf while that runs', async () => {
+  const { onSubmit, finish } = slowSubmit();
+  await renderWithApp(
+    <Form onSubmit={onSubmit}>
+      <Field.Text name="name" />
+      <Field.Text name="city" />
+      <Field.Text name="plan" disabled />
+    </Form>,
+  );
+  expect(['Name', 'City'].map((label) => screen.getByLabelText(label).props.returnKeyType as string)).toEqual([
+    'next',
+    'done',
+  ]);
+
+  await fireEvent(screen.getByLabelText('Name'), 'submitEditing');
+  expect(onSubmit).not.toHaveBeenCalled();
+  await fireEvent(screen.getByLabelText('City'), 'submitEditing');
+  await type('City', 'Bath');
+  await fireEvent(screen.getByLabelText('City'), 'submitEditing');
+  await finish();
+  expect(onSubmit).toHaveBeenCalledTimes(1);
+});
+
+test('an edit left during a submission is sent after it, even if the screen has closed', async () => {
+  const { onSubmit, finish } = slowSubmit();
+  await renderForm({ onSubmit, submitOnBlur: true });
+  await leave('Name');
+  await type('Name', 'Grace');
+  await leave('Name');
+  expect(onSubmit).toHaveBeenCalledTimes(1);
+
+  await screen.unmount();
+  await finish();
+  await waitFor(() => expect(onSubmit.mock.calls.map(([values]) => values.name)).toEqual(['Ada', 'Grace']));
+});
+
+describe('a refusal', () => {
+  const refusal = (data: unknown) => new APIError({ status: 400, data });
+
+  test.each([
+    ['lists of messages', refusal({ email: ['Taken', 'Too long'] }), ['Taken\nToo long'], []],
+    ['a single text', refusal({ email: 'Taken' }), ['Taken'], []],
+    ['a detail', refusal({ detail: 'Not now', email: ['Taken'] }), [], ['Not now']],
+    ['a name that is no field', refusal({ plan_id: ['Expired'], name: ['Short'] }), ['Short'], ['Expired']],
+    ['a text for a body', Object.assign(new Error(), { data: '<html>' }), [], []],
+    [
+      'payload field errors',
+      new GraphQlMutationError({ fieldErrors: [{ field: 'name', messages: ['Short'] }] }),
+      ['Short'],
+      [],
+    ],
+    ['a payload message', new GraphQlMutationError({ message: 'Not now' }), [], ['Not now']],
+  ])('with %s', async (_, failure, underFields, alerts) => {
+    const alert = jest.spyOn(Alert, 'alert').mockClear();
+    await renderForm({ onSubmit: () => Promise.reject(failure) });
+    await save();
+
+    expect(screen.queryAllByRole('alert').flatMap(({ children }) => children)).toEqual(underFields);
+    expect(alert.mock.calls.map(([title]) => title)).toEqual(alerts);
+    expect(screen.getByRole('button', { name: 'Save' })).toBeEnabled();
+  });
+
+  test('replaces the one before it, and leaves a field when that is edited', async () => {
+    const onSubmit = jest
+      .fn()
+      .mockRejectedValueOnce(refusal({ email: ['Taken'] }))
+      .mockRejectedValueOnce(refusal({ name: ['Short'] }));
+    await renderForm({ onSubmit });
+    await save();
+    await save();
+    expect(screen.getByRole('alert')).toHaveTextContent('Short');
+
+    await type('Name', 'Adaline');
+    expect(screen.queryByRole('alert')).toBeNull();
+  });
+});

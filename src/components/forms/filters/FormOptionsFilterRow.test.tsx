@@ -1,0 +1,38 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { View } from 'react-native';
+import { renderWithApp } from '@test/renderWithApp';
+import { Form } from '../Form';
+import type { ListSelectScreenProps } from '../listSelect/ListSelectScreen';
+import { FormFilterPill } from './FormFilterPill';
+import { FormOptionsFilterRow } from './FormOptionsFilterRow';
+
+const TAX = { title: 'Tax', value: 'tax', icon: <View /> };
+const GIFT = { title: 'Gift', value: 'gift', icon: <View /> };
+
+test('a filter from a link gets its pills once the options load, and is stored without icons', async () => {
+  const onSubmit = jest.fn();
+  const filters = (isLoading: boolean) => (
+    <Form initialValues={{ tags: [{ value: 'tax' }] }} onSubmit={onSubmit}>
+      <FormOptionsFilterRow
+        name="tags"
+        options={isLoading ? [] : [TAX, GIFT]}
+        isLoadingOptions={isLoading}
+        subtitle={<FormFilterPill fieldName="tags" />}
+      />
+      <Form.Button title="Apply" />
+    </Form>
+  );
+  const { opened } = await renderWithApp(filters(true));
+  await fireEvent.press(screen.getByText('Loading...'));
+  expect(opened).toEqual([]);
+
+  await screen.rerender(filters(false));
+  expect(screen.getByRole('button', { name: 'Remove Tax' })).toBeOnTheScreen();
+
+  await fireEvent.press(screen.getByText('Tags'));
+  const list: ListSelectScreenProps | undefined = opened[0]?.props;
+  await act(() => list?.onChangeSelected?.([TAX, GIFT]));
+  await fireEvent.press(screen.getByRole('button', { name: 'Remove Tax' }));
+  await fireEvent.press(screen.getByRole('button', { name: 'Apply' }));
+  expect(onSubmit).toHaveBeenCalledWith({ tags: [{ title: 'Gift', value: 'gift' }] });
+});

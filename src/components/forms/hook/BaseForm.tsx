@@ -1,0 +1,113 @@
+import { FormikProvider, getIn, useFormik, type FormikErrors, type FormikValues } from 'formik';
+import { useEffect, useId, useReducer, useRef, type ReactNode } from 'react';
+import type { ISchema } from 'yup';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { FormContext, type FormContextValue } from './FormContext';
+import { useFieldRegistry } from './useFieldRegistry';
+import { useFormSubmission, type SubmissionProps } from './useFormSubmission';
+
+export type BaseFormProps<Values, Input = Values, Answer = unknown> = SubmissionProps<Values, Input, Answer> & {
+  initialValues: Values;
+  /** Starts over whenever `initialValues` change. */
+  enableReinitialize?: boolean;
+  /** Replaces the schema that the fields' own rules make. */
+  overrideValidationSchema?: ISchema<unknown>;
+  validate?: (values: Values) => FormikErrors<Values> | Partial<Record<string, string>> | undefined;
+  /** What `isValid` says until a field is changed or left. */
+  isInitialValid?: boolean;
+  submitOnBlur?: boolean;
+  /** Disables every `FormField` that doesn't say otherwise. */
+  disabled?: boolean;
+  children?: ReactNode;
+};
+
+/** Gives a function that submits after the next render, so with the newest values, and after a running submission. */
+function useQueuedSubmit(submitForm: () => Promise<unknown>, isSubmitting: boolean) {
+  const [requests, request] = useReducer((count: number) => count + 1, 0);
+  const served = useRef(0);
+  useEffect(() => {
+    if (isSubmitting || served.current === requests) return;
+    served.current = requests;
+    void submitForm();
+  }, [requests, isSubmitting, submitForm]);
+  return request;
+}
+
+/** The engine under `Form`: values, validation, submission and autosave. */
+export function BaseForm<Values extends FormikValues, Input = Values, Answer = unknown>({
+  initialValues,
+  enableReinitialize,
+  overrideValidationSchema,
+  validate,
+  isInitialValid,
+  submitOnBlur = false,
+  disabled = false,
+  children,
+  ...submission
+}: BaseFormProps<Values, Input, Answer>) {
+  const formId = useId();
+  const { fields, schema, registerFieldProps, unregisterFieldProps } = useFieldRegistry();
+  const { submit, apiErrors } = useFormSubmission(submission, (name) => Object.hasOwn(fields, name));
+  const validationSchema = overrideValidationSchema ?? schema;
+
+  const formik = useFormik<Values>({
+    initialValues,
+    enableReinitialize,
+    validationSchema,
+    validate,
+    onSubmit: submit,
+    // Formik would validate a blur against the values from before a change in the same handler; the effect doesn't.
+    validateOnChange: false,
+    validateOnBlur: false,
+  });
+  const { values, touched, errors, dirty, submitCount, isSubmitting, validateForm } = formik;
+  useEffect(() => {
+    void validateForm(values);
+  }, [values, touched, validationSchema, validate, validateForm]);
+
+  const queueSubmit = useQueuedSubmit(formik.submitForm, isSubmitting);
+  const handleSubmit = useStableCallback(() => {
+    if (!isSubmitting) queueSubmit();
+  });
+
+  const autosaveTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(autosaveTimer.current), []);
+  const setFieldValue = useStableCallback((name: string, value: unknown) => {
+    void formik.setFieldValue(name, value);
+    const delay = fields[name]?.submitOnChangeDebounceMs;
+    if (delay === undefined) return;
+    clearTimeout(autosaveTimer.current);
+    autosaveTimer.current = setTimeout(queueSubmit, delay);
+  });
+  const handleBlur = useStableCallback(({ target }: { target: { name: string } }) => {
+    void formik.setFieldTouched(target.name);
+    if (submitOnBlur) queueSubmit();
+  });
+
+  const isPristine = !dirty && submitCount === 0 && Object.keys(touched).length === 0;
+  const form: FormContextValue<Values> = {
+    ...formik,
+    ...apiErrors,
+    isValid: isPristine ? (isInitialValid ?? formik.isValid) : formik.isValid,
+    disabled,
+    setFieldValue,
+    handleBlur,
+    handleSubmit,
+    submitForm: handleSubmit,
+    registerFieldProps,
+    unregisterFieldProps,
+    getIdForFieldName: (name) => `${formId}-${name}`,
+    getFieldMeta: <Value,>(name: string) => ({
+      value: getIn(values, name) as Value,
+      error: getIn(errors, name) as string | undefined,
+      // A submission touches only the fields that have a value.
+      touched: Boolean(getIn(touched, name)) || submitCount > 0,
+    }),
+  };
+
+  return (
+    <FormikProvider value={formik}>
+      <FormContext value={form}>{children}</FormContext>
+    </FormikProvider>
+  );
+}

@@ -1,0 +1,48 @@
+import { View } from 'react-native';
+import { useNavigation } from '@/navigation/useNavigation';
+import { Icon } from '../../kit/Icon';
+import { Switch } from '../../kit/Switch';
+import type { TooltipModalProps } from '../../kit/TooltipModal';
+import { Touchable } from '../../kit/Touchable';
+import { TooltipModalRoute } from '../../routes';
+import { FieldErrors, Label, NonFocusedBorder } from './GenericFormControl';
+import { useMobileField, type MobileFieldProps } from './useMobileField';
+
+export type SwitchFieldProps = MobileFieldProps<boolean> & { tooltip?: TooltipModalProps; disabled?: boolean };
+
+export function SwitchField({ tooltip, disabled, ...props }: SwitchFieldProps) {
+  const { showModal } = useNavigation();
+  const { label, value, displayErrors, inputProps } = useMobileField(props);
+  const labelText = <Label className="shrink">{label}</Label>;
+
+  return (
+    <View style={props.style}>
+      <View className="min-h-13 flex-row items-center justify-between gap-sm rounded-xs bg-background-primary px-sm py-xs shadow-sm">
+        <NonFocusedBorder />
+        {tooltip ? (
+          <Touchable
+            useMinimumArea
+            className="shrink flex-row items-center gap-2xs"
+            onPress={() => showModal(TooltipModalRoute, { ...tooltip })}
+          >
+            {labelText}
+            <Icon name="help-circle" color="textLight" />
+          </Touchable>
+        ) : (
+          labelText
+        )}
+        <Switch
+          aria-label={inputProps['aria-label']}
+          value={Boolean(value)}
+          disabled={disabled}
+          onFocus={inputProps.onFocus}
+          onValueChange={(isOn) => {
+            inputProps.onChange(isOn);
+            inputProps.onBlur();
+          }}
+        />
+      </View>
+      <FieldErrors errors={displayErrors} />
+    </View>
+  );
+}

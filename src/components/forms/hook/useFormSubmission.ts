@@ -1,0 +1,72 @@
+import type { TypedDocumentNode } from '@apollo/client';
+import { CombinedGraphQLErrors, LinkError, ServerError } from '@apollo/client/errors';
+import { useApolloClient } from '@apollo/client/react';
+import { mapValues } from 'es-toolkit';
+import { useState } from 'react';
+import { APIError, NetworkError } from '@/lib/errors/errors';
+import { throwIfHasMutationErrors, type FieldApiErrors } from '@/lib/graphQl/errors';
+import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import { readServerErrors } from '../serverErrors';
+
+export type SubmissionProps<Values, Input, Answer> = {
+  /** Reports field messages by rejecting with `{ data: { field: [message] } }` or a `GraphQlMutationError`. */
+  onSubmit?: (values: Input) => Answer | Promise<Answer>;
+  /** In place of `onSubmit`: sent with the values as its `input`. */
+  mutation?: TypedDocumentNode<Answer, { input: Input }>;
+  transformValuesBeforeSubmit?: (values: Values) => Input;
+  /** Gets the mutation's data, or what `onSubmit` returned. */
+  onSubmitSuccess?: (answer: Answer) => void;
+  /** Told of every failure. A form that has it words a failed request (no connection, a server fault) itself. */
+  onError?: (error: unknown) => void;
+  /** Told of a failure that brought no message. */
+  onUnhandledError?: (error: unknown) => void;
+};
+
+type ApiErrors = { fieldApiErrors: FieldApiErrors; generalApiErrors: string[] };
+
+const NO_API_ERRORS: ApiErrors = { fieldApiErrors: {}, generalApiErrors: [] };
+
+/** The request itself failed, as opposed to a screen throwing to stop its own submission. */
+const isFailedRequest = (error: unknown) =>
+  error instanceof APIError ||
+  error instanceof NetworkError ||
+  [CombinedGraphQLErrors, LinkError, ServerError].some((kind) => kind.is(error));
+
+/** Sends a form's values and keeps what the server had to say against them. `submit` never rejects. */
+export function useFormSubmission<Values, Input, Answer>(
+  props: SubmissionProps<Values, Input, Answer>,
+  hasField: (name: string) => boolean,
+) {
+  const { onSubmit, mutation, transformValuesBeforeSubmit, onSubmitSuccess, onError, onUnhandledError } = props;
+  const client = useApolloClient();
+  const [apiErrors, setApiErrors] = useState(NO_API_ERRORS);
+
+  async function send(input: Input) {
+    if (!mutation) return onSubmit?.(input);
+    const { data } = await client.mutate({ mutation, variables: { input } });
+    throwIfHasMutationErrors(data as object | undefined);
+    return data;
+  }
+
+  async function submit(values: Values) {
+    setApiErrors(NO_API_ERRORS);
+    try {
+      // Without a transformation `Input` is `Values`.
+      const input = transformValuesBeforeSubmit ? transformValuesBeforeSubmit(values) : (values as Values & Input);
+      const answer = await send(input);
+      onSubmitSuccess?.(answer as Answer);
+    } catch (error) {
+      const { fieldErrors, alert } = readServerErrors(error, hasField);
+      const isWordless = !fieldErrors && !alert;
+      const general = isWordless && !onError && isFailedRequest(error) ? DEFAULT_ERROR_MESSAGE : alert;
+      setApiErrors({
+        fieldApiErrors: mapValues(fieldErrors ?? {}, (lines) => lines.split('\n')),
+        generalApiErrors: general ? [general] : [],
+      });
+      if (isWordless) onUnhandledError?.(error);
+      onError?.(error);
+    }
+  }
+
+  return { submit, apiErrors };
+}

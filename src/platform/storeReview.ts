@@ -1,0 +1,1 @@
+export { isAvailableAsync as isStoreReviewAvailable, requestReview as requestStoreReview } from 'expo-store-review';

@@ -1,0 +1,124 @@
+import { useRef } from 'react';
+import { ForceRefreshSource } from '@common/constants/accounts';
+import { InlineError } from '@/components/kit/InlineError';
+import { Screen } from '@/components/kit/Screen';
+import { QelButton } from '@/components/qel/QelButton';
+import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import type { AccountFilterFormValues } from './filters/accountFilterValues';
+import { useAccountFilters } from './filters/useAccountFilters';
+import { AccountsListNew } from './list/AccountsListNew';
+import { AccountsNavBar } from './list/AccountsNavBar';
+import { NoAccountsOverlay } from './list/NoAccountsOverlay';
+import type { AccountGroupOverview } from './list/useAccountGroups';
+import { useAccountsOverview } from './list/useAccountsOverview';
+import { useLinkAccount } from './manual/useLinkAccount';
+import { AccountsListChartHeader } from './netWorth/AccountsListChartHeader';
+import { useIsSyncTransparencyOn } from './refresh/useIsSyncTransparencyOn';
+import { useRefreshAllAccounts } from './refresh/useRefreshAllAccounts';
+import { useSyncTransparencyToast } from './refresh/useSyncTransparencyToast';
+import { NetWorthBreakdownModalRoute } from './routes';
+import { useOpenAccount } from './useOpenAccount';
+
+/** Runs when the screen comes back into view, but not when it first appears. */
+function useOnReturn(callback: () => unknown) {
+  const wasAway = useRef(false);
+  useOnRouteBlur(() => (wasAway.current = true));
+  useOnRouteFocus(() => wasAway.current && callback());
+}
+
+function useRefreshAll(sortedGroupedAccounts: readonly AccountGroupOverview[], onFinish: () => unknown) {
+  const progress = useSyncTransparencyToast({ sortedGroupedAccounts, onRefresh: (): Promise<void> => refreshAll() });
+  const [refreshAll] = useRefreshAllAccounts({
+    source: ForceRefreshSource.MobileAccounts,
+    skipGlobalRateLimitHandler: useIsSyncTransparencyOn(),
+    onError: progress.handleRefreshError,
+    onFinish,
+  });
+  return progress;
+}
+
+interface Props {
+  initialFilters?: Partial<AccountFilterFormValues>;
+  backButton?: boolean;
+}
+
+export function AccountsScreen({ initialFilters }: Props) {
+  const { showModal } = useNavigation();
+  const openAccount = useOpenAccount();
+  const linkAccount = useLinkAccount();
+  const addAccount = useStableCallback(() => linkAccount());
+  const [isEmpty] = useShowEmptyState();
+  const { refetch: refetchHasAccounts } = useHasAccounts();
+  const hasOwners = !!useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
+
+  const filtering = useAccountFilters({ showOwnershipFilter: hasOwners, initialFilters });
+  const filters = { ownershipSet: filtering.ownershipSet, businessEntitySet: filtering.businessEntitySet };
+  const overview = useAccountsOverview(filters, isEmpty);
+  const { groups, refetch } = overview;
+  const { isRefreshOperationInProgress, handleForceRefresh } = useRefreshAll(groups, refetch);
+  const { screenError } = useScreenRetry({ error: overview.error, retryFn: refetch });
+  const [isPulled, handlePull] = useLoading(refetch);
+
+  // Accounts and balances change on many other screens.
+  useOnReturn(() => (isEmpty ? refetchHasAccounts().catch(() => undefined) : refetch()));
+
+  const chartFailure = overview.haveSnapshotsFailed && (
+    <InlineError title="We couldn't load this chart">
+      <QelButton variant="default" size="sm" className="mt-sm" onPress={() => void refetch()}>
+        Try again
+      </QelButton>
+    </InlineError>
+  );
+
+  const list = (
+    <AccountsListNew
+      header={
+        <AccountsListChartHeader
+          aggregateSnapshots={overview.snapshots}
+          accountGroups={groups}
+          selectedAccountType={overview.accountType}
+          onChangeSelectedAccountType={overview.setAccountType}
+          selectedDateRange={overview.dateRange}
+          setSelectedDateRange={overview.setDateRange}
+          isLoading={overview.isLoadingSnapshots}
+          failure={chartFailure}
+        />
+      }
+      groups={groups}
+      previousAmountsByAccountType={overview.startAmounts}
+      timeframeDisplay={overview.dateRange.longDisplay}
+      isLoading={overview.isLoading}
+      isRefreshing={isPulled}
+      onRefresh={() => void handlePull()}
+      onPressAccount={openAccount}
+      onPressShare={() => showModal(NetWorthBreakdownModalRoute, { filters })}
+      onPressAddAccount={addAccount}
+    />
+  );
+
+  return (
+    <>
+      <AccountsNavBar
+        hasAccounts={!isEmpty}
+        hasOwners={hasOwners}
+        hasBusinessEntities={filtering.hasBusinessEntities}
+        hasFilters={filtering.hasFilters}
+        filterCount={filtering.filterCount}
+        isRefreshInProgress={isRefreshOperationInProgress}
+        onOpenFilters={filtering.openFilters}
+        onLinkAccount={addAccount}
+        onRefreshAll={handleForceRefresh}
+      />
+      <Screen screenError={screenError}>
+        {isEmpty ? <NoAccountsOverlay onAddAccount={addAccount}>{list}</NoAccountsOverlay> : list}
+      </Screen>
+    </>
+  );
+}

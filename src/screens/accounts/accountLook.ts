@@ -1,0 +1,15 @@
+import { ACCOUNT_TYPE_TO_COLOR_MAP, ACCOUNT_TYPE_TO_ICON_MAP } from '@common/constants/accounts';
+import type { Maybe } from '@common/lib/guards';
+import type { IconName } from '@/components/kit/Icon';
+import { resolveColor, type ColorName } from '@/theme/colors';
+import type { BaseTheme } from '@/theme/Theme';
+
+const ICONS: Partial<Record<string, IconName>> = ACCOUNT_TYPE_TO_ICON_MAP;
+
+/** The icon of a type or subtype name, if it has one. */
+export const getIcon = (name: Maybe<string>) => (name ? ICONS[name] : undefined);
+
+export function getAccountColor(typeName: string, theme: BaseTheme) {
+  const colors: Partial<Record<string, ColorName>> = ACCOUNT_TYPE_TO_COLOR_MAP(theme);
+  return resolveColor(colors[typeName] ?? 'gray', theme);
+}

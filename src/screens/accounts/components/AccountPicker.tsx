@@ -1,0 +1,21 @@
+import type { Maybe } from '@common/lib/guards';
+import { truncate } from '@common/lib/strings';
+import { InputRow } from '@/components/forms/InputRow';
+import { useGetAccount } from '../useGetAccount';
+import { AccountLogo } from './AccountLogo';
+
+const MAX_NAME_LENGTH = 30;
+
+/** A form row that shows the chosen account. The caller opens `SelectAccountScreenRoute`. */
+export function AccountPicker({ accountId, onPress }: { accountId: Maybe<string>; onPress: () => void }) {
+  const { account } = useGetAccount(accountId);
+  return (
+    <InputRow.Button
+      title="Account"
+      placeholder="Select an account"
+      value={account && truncate(account.displayName, MAX_NAME_LENGTH)}
+      icon={account && <AccountLogo account={account} />}
+      onPress={onPress}
+    />
+  );
+}

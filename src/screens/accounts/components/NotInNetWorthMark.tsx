@@ -1,0 +1,10 @@
+import { View } from 'react-native';
+import { Icon } from '@/components/kit/Icon';
+
+export function NotInNetWorthMark() {
+  return (
+    <View accessible role="img" aria-label="Not in net worth">
+      <Icon name="eye-off" size={14} color="content.secondary" />
+    </View>
+  );
+}

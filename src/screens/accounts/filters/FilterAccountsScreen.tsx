@@ -1,0 +1,54 @@
+import { ScrollView } from 'react-native';
+import { FilterFooterButtons } from '@/components/forms/filters/FilterFooterButtons';
+import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
+import { Form } from '@/components/forms/Form';
+import { useFormContext } from '@/components/forms/FormContext';
+import { Screen } from '@/components/kit/Screen';
+import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useNavigation } from '@/navigation/useNavigation';
+import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
+import { OwnerOptionsFilterRow } from '@/screens/household/OwnerOptionsFilterRow';
+import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { INITIAL_ACCOUNT_FILTER_FORM_VALUES, type AccountFilterFormValues } from './accountFilterValues';
+
+function Footer() {
+  const { values, setValuesAndSubmit } = useFormContext<AccountFilterFormValues>();
+  return (
+    <ScreenFooter>
+      <FilterFooterButtons
+        isValid={values.ownershipSet.length + values.businessEntities.length > 0}
+        onClear={() => setValuesAndSubmit(INITIAL_ACCOUNT_FILTER_FORM_VALUES)}
+      />
+    </ScreenFooter>
+  );
+}
+
+interface Props {
+  filters: AccountFilterFormValues;
+  onChange: (filters: AccountFilterFormValues) => void;
+}
+
+export function FilterAccountsScreen({ filters, onChange }: Props) {
+  const { goBack } = useNavigation();
+  const { householdPreferences } = useHouseholdPreferences();
+  const areBusinessesOn = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+
+  const apply = (values: AccountFilterFormValues) => {
+    onChange(values);
+    goBack();
+  };
+
+  return (
+    <Screen>
+      <Form className="flex-1" initialValues={filters} onSubmit={apply}>
+        <ScrollView>
+          <FilterSectionHeader isFirst title="Filter by" />
+          {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
+          {areBusinessesOn && <BusinessEntityOptionsFilterRow name="businessEntities" />}
+        </ScrollView>
+        <Footer />
+      </Form>
+    </Screen>
+  );
+}

@@ -1,0 +1,98 @@
+import { useMemo, useState, type ReactElement } from 'react';
+import { FlatList, RefreshControl, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { AccountFieldsFragment } from '@common/generated/graphql';
+import { accountGroupToSection, type AccountListSection } from '@common/lib/accounts/accountGroups';
+import { ExpandableView } from '@/components/kit/ExpandableView';
+import { useTheme } from '@/theme/useTheme';
+import { PlaceholderCard } from '../components/PlaceholderCard';
+import { isAccountHidden } from '../edit/accountFlags';
+import { AccountListHeaderNew } from './AccountListHeaderNew';
+import { AccountListItemNew } from './AccountListItemNew';
+import { AccountSectionListFooter } from './AccountSectionListFooter';
+import type { AccountGroupOverview } from './useAccountGroups';
+
+type Section = AccountListSection<AccountFieldsFragment>;
+
+interface Props {
+  header: ReactElement;
+  groups: readonly AccountGroupOverview[];
+  /** Each type's amount at the start of the period; without it the groups show no change. */
+  previousAmountsByAccountType?: Partial<Record<string, number>>;
+  timeframeDisplay: string;
+  isLoading?: boolean;
+  isRefreshing: boolean;
+  onPressAccount?: (accountId: string) => void;
+  onPressShare: () => void;
+  onPressAddAccount: () => void;
+  onRefresh: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** "Other" can stand on both sides. */
+const getSectionKey = ({ key, isAsset }: Section) => `${isAsset ? 'asset' : 'liability'}:${key}`;
+
+function useSectionFlags() {
+  const [flags, setFlags] = useState<Partial<Record<string, boolean>>>({});
+  return [flags, (key: string) => setFlags((current) => ({ ...current, [key]: !current[key] }))] as const;
+}
+
+/** One card for each group of accounts, under a header that scrolls with them. */
+export function AccountsListNew(props: Props) {
+  const { header, groups, previousAmountsByAccountType: startAmounts, isLoading, isRefreshing, onRefresh } = props;
+  const { color } = useTheme();
+  const sections = useMemo(() => groups.map(accountGroupToSection), [groups]);
+  // Kept here, since a card that scrolls far away is unmounted.
+  const [collapsed, toggleCollapsed] = useSectionFlags();
+  const [revealed, toggleRevealed] = useSectionFlags();
+
+  const renderSection = ({ item: section }: { item: Section }) => {
+    const key = getSectionKey(section);
+    const openAccounts = section.data.filter((account) => !isAccountHidden(account));
+    return (
+      <View className="mx-gutter mb-default overflow-hidden rounded-lg bg-background-primary shadow-sm">
+        <AccountListHeaderNew
+          title={section.title}
+          isAsset={section.isAsset}
+          currentAmount={section.amount}
+          startAmount={startAmounts && (startAmounts[section.type] ?? 0)}
+          percentage={section.percentage}
+          timeframeDisplay={props.timeframeDisplay}
+          isExpanded={!collapsed[key]}
+          onPress={() => toggleCollapsed(key)}
+          onPressShare={props.onPressShare}
+        />
+        <ExpandableView expanded={!collapsed[key]}>
+          {(revealed[key] ? section.data : openAccounts).map((account) => (
+            <AccountListItemNew key={account.id} account={account} onPress={props.onPressAccount} />
+          ))}
+          <AccountSectionListFooter
+            hiddenCount={section.data.length - openAccounts.length}
+            isOpen={!!revealed[key]}
+            onPress={() => toggleRevealed(key)}
+          />
+        </ExpandableView>
+      </View>
+    );
+  };
+
+  return (
+    <FlatList
+      style={props.style}
+      contentContainerClassName="w-full max-w-[760px] self-center pb-2xl"
+      data={sections}
+      keyExtractor={getSectionKey}
+      renderItem={renderSection}
+      // Under the chart, the first screen has room for no more.
+      initialNumToRender={2}
+      ListHeaderComponent={header}
+      ListFooterComponent={
+        isLoading ? null : (
+          <View className="mx-gutter">
+            <PlaceholderCard title="Add an account" onPress={props.onPressAddAccount} />
+          </View>
+        )
+      }
+      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={color.text} />}
+    />
+  );
+}

@@ -1,0 +1,90 @@
+import { compact } from 'es-toolkit';
+import { useMemo } from 'react';
+import { BusinessEntitiesEventNames, SharedViewsEventNames } from '@common/constants/analytics';
+import type { ContextMenuAction } from '@/components/kit/ContextMenu';
+import { track } from '@/lib/analytics/analytics';
+import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { NavButtonComponent } from '@/navigation/bars/NavButton';
+import { makeLayoutComponent } from '@/navigation/layouts';
+import { isRouteRegistered } from '@/navigation/routeRegistry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { isLiquidGlassSupported } from '@/platform/device';
+import { RouteName } from '../routeNames';
+
+/** The handlers must keep their identity: each change draws the top bar's buttons anew. */
+interface Props {
+  hasAccounts: boolean;
+  hasOwners: boolean;
+  hasBusinessEntities: boolean;
+  hasFilters: boolean;
+  filterCount: number;
+  isRefreshInProgress: boolean;
+  onOpenFilters: () => void;
+  onLinkAccount: () => void;
+  onRefreshAll: () => unknown;
+}
+
+function useMenuActions({ hasOwners, hasBusinessEntities, isRefreshInProgress, onLinkAccount, onRefreshAll }: Props) {
+  const { showModalByName, navigateToRouteName } = useNavigation();
+
+  return useMemo(() => {
+    const bulkEdit = (title: string, routeName: string, eventName: string): ContextMenuAction | false =>
+      isRouteRegistered(routeName) && {
+        title,
+        icon: 'edit-2',
+        onPress: () => {
+          track(eventName);
+          showModalByName(routeName);
+        },
+      };
+
+    return compact<ContextMenuAction>([
+      isLiquidGlassSupported && { title: 'Link account', icon: 'plus', onPress: onLinkAccount },
+      { title: 'Refresh all', icon: 'refresh-cw', disabled: isRefreshInProgress, onPress: () => void onRefreshAll() },
+      hasOwners && bulkEdit('Edit owners', RouteName.BulkEditOwnership, SharedViewsEventNames.EditOwnersClicked),
+      hasBusinessEntities &&
+        bulkEdit(
+          'Edit businesses',
+          RouteName.BulkEditBusinessEntity,
+          BusinessEntitiesEventNames.EditBusinessEntitiesClicked,
+        ),
+      isRouteRegistered(RouteName.InstitutionSettings) && {
+        title: 'View institution settings',
+        icon: 'landmark',
+        onPress: () => navigateToRouteName(RouteName.InstitutionSettings),
+      },
+    ]);
+  }, [
+    hasOwners,
+    hasBusinessEntities,
+    isRefreshInProgress,
+    onLinkAccount,
+    onRefreshAll,
+    showModalByName,
+    navigateToRouteName,
+  ]);
+}
+
+export function AccountsNavBar(props: Props) {
+  const { hasAccounts, hasFilters, filterCount, onOpenFilters, onLinkAccount } = props;
+  const actions = useMenuActions(props);
+  const menu = useMemo(() => makeLayoutComponent(ContextMenuNavButton, { actions }), [actions]);
+  const filter = useMemo(
+    () => makeLayoutComponent(NavButtonComponent, { icon: 'filter', badgeCount: filterCount, onPress: onOpenFilters }),
+    [filterCount, onOpenFilters],
+  );
+  // The glass bar has less room, so there the menu offers the linking.
+  const hasAddButton = !isLiquidGlassSupported || !hasAccounts;
+
+  return (
+    <NavBar
+      title="Accounts"
+      right={[
+        hasAddButton && { icon: 'plus', accessibilityLabel: 'Link account', onPress: onLinkAccount },
+        hasAccounts && { component: menu },
+        hasAccounts && hasFilters && { component: filter },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,80 @@
+import { useCallback, useMemo, useRef, type ReactElement } from 'react';
+import { View } from 'react-native';
+import { getDistinctTitle } from '@common/lib/accounts/accountGroups';
+import { getSnapshotDataForSnapshotGraph, type DateRange, type SnapshotPoint } from '@common/lib/accounts/dateRanges';
+import { SegmentedControl } from '@/components/kit/SegmentedControl';
+import { resolveColor } from '@/theme/colors';
+import { spacePx } from '@/theme/tokens';
+import { useTheme } from '@/theme/useTheme';
+import { AccountBalanceHeader, type AccountBalanceHeaderHandle } from '../detail/AccountBalanceHeader';
+import { SnapshotsChart } from '../detail/SnapshotsChart';
+import type { AccountGroupOverview } from '../list/useAccountGroups';
+
+interface Props {
+  aggregateSnapshots: readonly SnapshotPoint[];
+  accountGroups: readonly AccountGroupOverview[];
+  /** Null for the net worth. */
+  selectedAccountType: string | null;
+  onChangeSelectedAccountType: (accountType: string | null) => void;
+  selectedDateRange: DateRange;
+  setSelectedDateRange: (range: DateRange) => void;
+  isLoading: boolean;
+  trendIndicatorSuffix?: ReactElement;
+  /** Shown in place of the balance and its chart. */
+  failure?: ReactElement | false;
+}
+
+const INVISIBLE = { opacity: 0 };
+const CHOICES = { paddingHorizontal: spacePx.gutter };
+
+/** The net worth, or one group's balance, with its history over the chosen period. */
+export function AccountsListChartHeader(props: Props) {
+  const { aggregateSnapshots, accountGroups, selectedAccountType, isLoading, failure } = props;
+  const theme = useTheme();
+  const balanceHeader = useRef<AccountBalanceHeaderHandle>(null);
+
+  const options = [
+    { title: 'Net Worth', value: null },
+    ...accountGroups.map((group) => ({ title: getDistinctTitle(group, accountGroups), value: group.type })),
+  ];
+  const isAsset = accountGroups.find(({ type }) => type === selectedAccountType)?.isAsset ?? true;
+  const { data, displayBalance } = useMemo(
+    () => getSnapshotDataForSnapshotGraph(aggregateSnapshots, isAsset),
+    [aggregateSnapshots, isAsset],
+  );
+
+  const showScrubbed = useCallback((_date: unknown, balance: number) => balanceHeader.current?.setBalance(balance), []);
+  const showCurrent = useCallback(() => balanceHeader.current?.reset(), []);
+
+  return (
+    <View className="gap-default py-default">
+      <SegmentedControl
+        scroll
+        background="base"
+        style={CHOICES}
+        options={options}
+        value={selectedAccountType}
+        onChange={props.onChangeSelectedAccountType}
+      />
+      {failure || (
+        <View>
+          <View aria-hidden={isLoading} style={isLoading && INVISIBLE}>
+            <AccountBalanceHeader ref={balanceHeader} balance={displayBalance} />
+          </View>
+          <SnapshotsChart
+            showAllTimePeriods
+            snapshots={data}
+            isLoading={isLoading}
+            isAsset={isAsset}
+            lineColor={resolveColor('blue9', theme)}
+            timePeriod={props.selectedDateRange}
+            onChangeTimePeriod={props.setSelectedDateRange}
+            onScrub={showScrubbed}
+            onScrubEnd={showCurrent}
+            trendIndicatorSuffix={props.trendIndicatorSuffix}
+          />
+        </View>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,12 @@
+/** Screens that the accounts list opens by name. An entry is offered only while its route is registered. */
+export const RouteName = {
+  AccountDetail: 'AccountDetail',
+  EditAccount: 'EditAccount',
+  SelectSecurity: 'SelectSecurityScreen',
+  AddTransaction: 'AddTransactionScreen',
+  BulkEditOwnership: 'BulkEditAccountOwnershipModal',
+  BulkEditBusinessEntity: 'BulkEditAccountBusinessEntityModal',
+  InstitutionSettings: 'InstitutionSettingsScreen',
+  ContactSupport: 'ContactSupportScreen',
+  AppleCardHowTo: 'AppleCardHowToScreen',
+} as const;

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { FlatList, View } from 'react-native';
+import { TYPEAHEAD_DEBOUNCE_TIME_MS } from '@common/constants/time';
+import type { AccountFilters } from '@common/generated/graphql';
+import type { Maybe } from '@common/lib/guards';
+import { includesIgnoreCase } from '@common/lib/strings';
+import { Empty } from '@/components/kit/Empty';
+import { Screen } from '@/components/kit/Screen';
+import { SearchBar } from '@/components/kit/SearchBar';
+import { QelSpinner } from '@/components/qel/QelSpinner';
+import { showErrorAlert } from '@/lib/errors/alerts';
+import { useDebounce } from '@/lib/hooks/useDebounce';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useAccountSelectOptions, type AccountOption } from '../useAccountSelectOptions';
+import { AccountListItem } from './AccountListItem';
+
+interface Props {
+  accountId?: Maybe<string>;
+  /** The screen closes once this has finished, and stays when it fails. */
+  onSelect: (accountId: string) => unknown;
+  accountFilters?: AccountFilters;
+  accountFilterFunc?: (options: AccountOption[]) => AccountOption[];
+  includeSyncDisabled?: boolean;
+}
+
+export function SelectAccountScreen(props: Props) {
+  const { accountId, onSelect, accountFilters, accountFilterFunc, includeSyncDisabled } = props;
+  const { goBack } = useNavigation();
+  const [search, setSearch] = useState('');
+  const settledSearch = useDebounce(search, TYPEAHEAD_DEBOUNCE_TIME_MS);
+  const { options, isLoadingInitialData, error, refetch } = useAccountSelectOptions({
+    filters: accountFilters,
+    includeSyncDisabled,
+  });
+  const { screenError } = useScreenRetry({ error: options.length === 0 && error, retryFn: refetch });
+
+  const [isSelecting, select] = useLoading(async (id: string) => {
+    try {
+      await onSelect(id);
+      goBack();
+    } catch (failure) {
+      showErrorAlert(failure);
+    }
+  });
+
+  const matches = options.filter(({ title }) => includesIgnoreCase(title, settledSearch));
+  const empty = isLoadingInitialData ? (
+    <View className="items-center p-3xl">
+      <QelSpinner />
+    </View>
+  ) : (
+    <Empty
+      icon="search"
+      title="No accounts found"
+      subtitle={search && `We couldn't find any accounts matching your search of "${search}".`}
+    />
+  );
+
+  return (
+    <Screen backgroundColor="background-primary" screenError={screenError}>
+      <NavBar right={{ icon: 'x', onPress: goBack }} />
+      <View className="px-default py-sm">
+        <SearchBar theme="light" placeholder="Search" value={search} onChangeText={setSearch} />
+      </View>
+      <FlatList
+        data={accountFilterFunc?.(matches) ?? matches}
+        keyExtractor={({ value }) => value}
+        keyboardShouldPersistTaps="handled"
+        initialNumToRender={15}
+        ListEmptyComponent={empty}
+        renderItem={({ item }) => (
+          <AccountListItem
+            title={item.title}
+            subtitle={item.fields.type.display}
+            logo={item.icon}
+            isSelected={item.value === accountId}
+            disabled={isSelecting}
+            onPress={() => void select(item.value)}
+          />
+        )}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,4 @@
+import { revokeGoogleUserSessionIfNecessary } from '@/lib/auth/google';
+import { onLogout } from '@/state/listeners';
+
+onLogout(revokeGoogleUserSessionIfNecessary);

@@ -1,0 +1,58 @@
+import { Form } from '@/components/forms/Form';
+import { isRouteRegistered } from '@/navigation/routeRegistry';
+import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { useDispatch, useSelector } from '@/state/hooks';
+import { getUserIsLoggedIn } from '@/state/user/selectors';
+import { resetPasswordAction } from '@/state/user/thunks';
+import { alertIfUnexplained } from '../components/alertIfUnexplained';
+import { AuthPage } from '../components/AuthPage';
+import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
+import { OnboardingHeader } from '../components/OnboardingHeader';
+import { PasswordField } from '../components/PasswordField';
+import { SignupFormButton } from '../components/SignupFormButton';
+import { LoginScreenRoute } from '../routes';
+
+const SECURITY_ROUTE_NAME = 'SecuritySettings';
+
+type Values = { new_password: string };
+
+/** For a member who has so far signed in with Apple or Google. The link may be opened on any device. */
+export function CreatePasswordScreen({ token }: { token: string }) {
+  const dispatch = useDispatch();
+  const isSignedIn = useSelector(getUserIsLoggedIn);
+  const { push, navigateToRouteName, goBack } = useNavigation();
+  const form = useFormFieldFocusOnAppear<Values>('new_password');
+
+  async function submit(values: Values) {
+    await dispatch(resetPasswordAction({ ...values, token })).catch(alertIfUnexplained);
+    if (!isSignedIn) push(LoginScreenRoute);
+    else if (isRouteRegistered(SECURITY_ROUTE_NAME)) navigateToRouteName(SECURITY_ROUTE_NAME);
+    else goBack();
+    showAlert('Password Created!');
+  }
+
+  return (
+    <AuthPage>
+      <OnboardingHeader
+        centered
+        title="Create Password"
+        subtitle="Create a new password for your Quorvan account by filling out the form below."
+      />
+      <Form ref={form} initialValues={{ new_password: '' }} onSubmit={submit} className="gap-default">
+        <FieldGroup>
+          <PasswordField
+            {...STACKED_FIELD}
+            name="new_password"
+            placeholder="8 or more characters, with a number"
+            required
+            password
+            textContentType="newPassword"
+          />
+        </FieldGroup>
+        <SignupFormButton title="Create Password" />
+      </Form>
+    </AuthPage>
+  );
+}

@@ -1,0 +1,48 @@
+import { Field } from '@/components/forms/Field';
+import { Form } from '@/components/forms/Form';
+import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { useDispatch } from '@/state/hooks';
+import { sendForgotPasswordEmailAction } from '@/state/user/thunks';
+import { alertIfUnexplained } from '../components/alertIfUnexplained';
+import { AuthPage } from '../components/AuthPage';
+import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
+import { OnboardingHeader } from '../components/OnboardingHeader';
+import { SignupFormButton } from '../components/SignupFormButton';
+import { AuthContinueScreenRoute, LoginScreenRoute } from '../routes';
+
+type Values = { email: string };
+
+export function ForgotPasswordScreen({ username = '' }: { username?: string }) {
+  const dispatch = useDispatch();
+  const { push } = useNavigation();
+  const form = useFormFieldFocusOnAppear<Values>('email');
+
+  async function submit({ email }: Values) {
+    const answer = await dispatch(sendForgotPasswordEmailAction({ email })).catch(alertIfUnexplained);
+    const providers = answer.available_external_providers ?? [];
+    if (providers.length > 0) return push(AuthContinueScreenRoute, { providers });
+    showAlert(
+      'Thank you',
+      'If an account exists with this email address, you should receive an email to reset your password. Otherwise, please contact support.',
+    );
+    push(LoginScreenRoute, { username: email });
+  }
+
+  return (
+    <AuthPage>
+      <OnboardingHeader
+        centered
+        title="Reset your password"
+        subtitle="Enter the email address for your account so we can send you reset instructions."
+      />
+      <Form ref={form} initialValues={{ email: username }} isInitialValid onSubmit={submit} className="gap-default">
+        <FieldGroup>
+          <Field.Text {...STACKED_FIELD} name="email" placeholder="Enter email" required email autoComplete="username" />
+        </FieldGroup>
+        <SignupFormButton title="Send reset password instructions" />
+      </Form>
+    </AuthPage>
+  );
+}

@@ -1,0 +1,65 @@
+import { track } from '@/lib/analytics/analytics';
+import { getAuthenticationDetailsFromPlatform } from '@/lib/auth/apple';
+import { getGoogleIdentityToken } from '@/lib/auth/google';
+import { AUTH_PROVIDER_TO_LABEL } from '@/lib/auth/providers';
+import { areStandInsOn } from '@/lib/auth/standIns';
+import { errorAlert } from '@/lib/errors/alerts';
+import { captureException } from '@/lib/errors/errorService';
+import type { AuthProvider, ProviderPayload } from '@/lib/rest/userApi';
+import { useNavigation } from '@/navigation/useNavigation';
+import { AnalyticsEventNames } from '@common/constants/analytics';
+import { ProviderStandInScreenRoute } from '../routes';
+import { AuthButton } from './AuthButton';
+import { useAuthProvider } from './useAuthProvider';
+
+type Identity = Partial<Pick<ProviderPayload, 'idToken' | 'user'>>;
+
+/** Each provider's own prompt. It gives no token when the person cancels or it fails. */
+const PROMPTS: Record<AuthProvider, () => Promise<Identity>> = {
+  apple: () =>
+    getAuthenticationDetailsFromPlatform().then(
+      ({ identityToken, user }) => ({ idToken: identityToken, user }),
+      () => ({}),
+    ),
+  async google() {
+    try {
+      return { idToken: await getGoogleIdentityToken() };
+    } catch (cause) {
+      errorAlert(cause);
+      captureException(new Error('Failed to sign in with Google', { cause }));
+      return {};
+    }
+  },
+};
+
+export interface ProviderSignInButtonProps {
+  provider: AuthProvider;
+  /** An address without an account gets one at once. */
+  skipConfirmation?: boolean;
+  isSignup?: boolean;
+}
+
+export function ProviderSignInButton({ provider, skipConfirmation, isSignup }: ProviderSignInButtonProps) {
+  const { showModal } = useNavigation();
+  const { isLoading, authenticate } = useAuthProvider({ provider });
+
+  function send({ idToken, user }: Identity) {
+    if (idToken) void authenticate({ idToken, user, skipConfirmation });
+  }
+
+  async function prompt() {
+    if (isSignup) track(AnalyticsEventNames.SignupStarted, { login_provider: provider });
+    if (await areStandInsOn()) showModal(ProviderStandInScreenRoute, { provider, onToken: (idToken) => send({ idToken }) });
+    else send(await PROMPTS[provider]());
+  }
+
+  return (
+    <AuthButton
+      provider={provider}
+      text={`Continue with ${AUTH_PROVIDER_TO_LABEL[provider]}`}
+      pending={isLoading}
+      disabled={isLoading}
+      onPress={() => void prompt()}
+    />
+  );
+}

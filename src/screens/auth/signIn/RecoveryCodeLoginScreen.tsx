@@ -1,0 +1,27 @@
+import { linkingOpenUrl } from '@/lib/links/openURL';
+import { isRouteRegistered } from '@/navigation/routeRegistry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { SUPPORT_EMAIL } from '@common/constants/urls';
+import { CodeLoginPage } from './CodeLoginPage';
+import type { Account } from './useLogIn';
+
+const SUPPORT_ROUTE_NAME = 'ContactSupportScreen';
+
+export function RecoveryCodeLoginScreen({ username, password }: Account) {
+  const { showModalByName } = useNavigation();
+  const contactSupport = () =>
+    isRouteRegistered(SUPPORT_ROUTE_NAME) ? showModalByName(SUPPORT_ROUTE_NAME) : linkingOpenUrl(`mailto:${SUPPORT_EMAIL}`);
+
+  return (
+    <CodeLoginPage
+      account={{ username, password }}
+      title="Recovery code"
+      subtitle="You can enter one of your recovery codes in case you lost access to your mobile device."
+      field={{ name: 'recovery_code', label: 'Recovery Code', placeholder: 'Enter a code...', autoComplete: 'off' }}
+      help={{
+        text: 'If you no longer have access to your two-factor authentication device, and cannot locate your recovery codes, please contact Quorvan Support.',
+        button: { displayText: 'Contact Quorvan Support', onPress: contactSupport },
+      }}
+    />
+  );
+}

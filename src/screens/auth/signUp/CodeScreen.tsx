@@ -1,0 +1,62 @@
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { Form, type FormHandle } from '@/components/forms/Form';
+import { QelText } from '@/components/qel/QelText';
+import { APIError } from '@/lib/errors/errors';
+import { useInputFocusOnAppear } from '@/navigation/useFocusOnAppear';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { useDispatch, useSelector } from '@/state/hooks';
+import { getEmail } from '@/state/register/selectors';
+import { createVerification, verifyEmailAction } from '@/state/register/thunks';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
+import { ONBOARDING } from '@common/copy/onboarding';
+import { alertIfUnexplained } from '../components/alertIfUnexplained';
+import { AuthPage } from '../components/AuthPage';
+import { LinkButton } from '../components/LinkButton';
+import { OnboardingHeader } from '../components/OnboardingHeader';
+import { SignupFormButton } from '../components/SignupFormButton';
+import { StepBar } from '../components/StepBar';
+import { EmailRegisterScreenRoute, PasswordScreenRoute } from '../routes';
+import { OTPInput, type OTPInputHandle } from './OTPInput';
+
+const COPY = ONBOARDING.VERIFY_EMAIL;
+
+export function CodeScreen() {
+  const dispatch = useDispatch();
+  const email = useSelector(getEmail);
+  const { push } = useNavigation();
+  const form = useRef<FormHandle>(null);
+  const input = useInputFocusOnAppear<OTPInputHandle>();
+  const [code, setCode] = useState('');
+
+  useEffect(() => {
+    if (!email) push(EmailRegisterScreenRoute);
+  }, [email, push]);
+
+  async function submit() {
+    if (!code) return input.current?.focus();
+    await dispatch(verifyEmailAction({ email, code })).catch(alertIfUnexplained);
+    push(PasswordScreenRoute);
+  }
+
+  const resend = () =>
+    dispatch(createVerification(email)).then(
+      () => showAlert(COPY.RESENT_EMAIL_TITLE, COPY.RESENT_EMAIL),
+      (error) => showAlert(GENERAL_ERROR_MESSAGE, error instanceof APIError ? error.data.detail : undefined),
+    );
+
+  return (
+    <AuthPage bar={<StepBar step={2} />}>
+      <OnboardingHeader centered title={COPY.TITLE} subtitle={`We sent a 6-digit code to ${email}. Please enter the code below.`} />
+      <Form ref={form} onSubmit={submit} className="gap-xl">
+        <OTPInput ref={input} length={6} onChange={setCode} onSubmit={() => form.current?.submit()} />
+        <View className="flex-row flex-wrap justify-center gap-x-2xs">
+          <QelText color="secondary">{"Don't see a code?"}</QelText>
+          <LinkButton onPress={() => void resend()}>Resend to email</LinkButton>
+        </View>
+        <SignupFormButton title="Verify email" disabled={!code} />
+      </Form>
+    </AuthPage>
+  );
+}

@@ -1,0 +1,64 @@
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Screen } from '@/components/kit/Screen';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { QelText } from '@/components/qel/QelText';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { LogoNavTitle } from '@/navigation/bars/titles';
+import { makeLayoutComponent } from '@/navigation/layouts';
+import { useNavigation } from '@/navigation/useNavigation';
+import { spacePx } from '@/theme/tokens';
+import { LinkButton } from '../components/LinkButton';
+import { SignupButton } from '../components/SignupButton';
+import { AuthProviderButtons } from '../providers/AuthProviderButtons';
+import { BlockSignupScreenRoute, EmailRegisterScreenRoute, LoginScreenRoute } from '../routes';
+import { useResumeSurvey } from '../signUp/useResumeSurvey';
+import { TermsAndConditions } from './TermsAndConditions';
+import { WelcomePicture } from './WelcomePicture';
+
+const LOGO = makeLayoutComponent(LogoNavTitle);
+
+export function WelcomeScreen() {
+  const { push } = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const isSignupBlocked = useIsFeatureFlagOn('block-signups-with-message', 'off');
+  useResumeSurvey();
+
+  const signIn = () => push(LoginScreenRoute);
+  const signUp = () => (isSignupBlocked ? push(BlockSignupScreenRoute) : push(EmailRegisterScreenRoute));
+
+  return (
+    <Screen>
+      <NavBar titleComponent={LOGO} right={{ text: 'Sign in', color: 'content.link', onPress: signIn }} />
+      <ScrollView alwaysBounceVertical={false} contentContainerClassName="grow px-xl pt-default">
+        <View className="w-full max-w-[440px] grow justify-center gap-xl self-center" style={{ paddingBottom: bottom + spacePx.xl }}>
+          <View className="max-h-[340px] min-h-36 grow">
+            <WelcomePicture />
+          </View>
+          <View className="items-center gap-xs">
+            <QelText role="heading" size="2xl" className="text-center font-secondary-medium">
+              {'All your money,\nin one calm place'}
+            </QelText>
+            <QelText color="secondary" className="max-w-[320px] text-center">
+              Accounts, spending and goals for the whole household.
+            </QelText>
+          </View>
+          <View>
+            {!isSignupBlocked && (
+              <AuthProviderButtons isSignup skipConfirmation dividerStyle={{ paddingVertical: spacePx.sm }} />
+            )}
+            <SignupButton onPress={signUp}>Sign up with email</SignupButton>
+            <View className="my-default flex-row flex-wrap justify-center gap-x-2xs">
+              <QelText size="sm">Already have an account?</QelText>
+              <LinkButton size="sm" onPress={signIn}>
+                Sign in
+              </LinkButton>
+            </View>
+            <TermsAndConditions />
+          </View>
+        </View>
+      </ScrollView>
+    </Screen>
+  );
+}

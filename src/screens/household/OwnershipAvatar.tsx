@@ -1,0 +1,67 @@
+import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { Avatar } from '@/components/kit/Avatar';
+import { Icon } from '@/components/kit/Icon';
+import { Text } from '@/components/kit/Text';
+import type { FontSize } from '@/theme/typography';
+import { useTheme } from '@/theme/useTheme';
+import { useOwnershipAvatar, type Owner } from './useOwnershipAvatar';
+
+const ICON_RATIO = 0.47;
+
+export type OwnershipAvatarProps = Owner & {
+  isLoading?: boolean;
+  userProfilePictureUrl?: string | null;
+  avatarSize?: number;
+  textSize?: FontSize;
+  /** Without its label the avatar is a decoration: name the owner in the row that holds it. */
+  showLabel?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A member's picture or initial, or the mark of what is shared. */
+export function OwnershipAvatar({
+  isLoading = false,
+  userProfilePictureUrl,
+  avatarSize = 20,
+  textSize = 'base',
+  showLabel = true,
+  style,
+  ...owner
+}: OwnershipAvatarProps) {
+  const { color } = useTheme();
+  const { isOwnershipShared, displayLabel, iconSize, fallbackColor, initial } = useOwnershipAvatar({
+    ...owner,
+    themeColor: color,
+    iconRatio: ICON_RATIO,
+    avatarSize,
+    showLabel,
+  });
+
+  return (
+    <View className="max-w-full shrink flex-row items-center gap-xs" style={style}>
+      <View aria-hidden>
+        {isOwnershipShared && !isLoading ? (
+          <View
+            className="items-center justify-center rounded-full border border-border-primary bg-background-secondary"
+            style={{ width: avatarSize, height: avatarSize }}
+          >
+            <Icon name="shared" size={iconSize} color="content.primary" />
+          </View>
+        ) : (
+          <Avatar
+            isLoading={isLoading}
+            size={avatarSize}
+            image={userProfilePictureUrl}
+            initial={userProfilePictureUrl ? undefined : initial}
+            initialBackgroundColor={fallbackColor}
+          />
+        )}
+      </View>
+      {showLabel && (
+        <Text size={textSize} lines={1} style={{ flexShrink: 1 }}>
+          {displayLabel}
+        </Text>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,54 @@
+import type { WatchQueryFetchPolicy } from '@apollo/client';
+import { omit } from 'es-toolkit';
+import { useMutation } from '@/lib/graphQl/useMutation';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import {
+  BudgetSystem,
+  Common_GetHouseholdPreferencesDocument,
+  Common_UpdateHouseholdPreferencesDocument,
+  type UpdateHouseholdPreferencesInput,
+} from '@common/generated/graphql';
+
+export type HouseholdPreferenceChanges = Partial<Record<keyof UpdateHouseholdPreferencesInput, boolean>>;
+
+const READ_ONLY_KEYS = [
+  '__typename',
+  'id',
+  'accountGroupOrder',
+  'collaborationToolsEnabled',
+  'eligibleForFinancialInsights',
+] as const;
+
+/** The household's switches. A change shows everywhere at once, and is undone if the update rejects. */
+export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetchPolicy?: WatchQueryFetchPolicy } = {}) {
+  const { data, isLoadingInitialData, error, refetch } = useQuery(Common_GetHouseholdPreferencesDocument, {
+    fetchPolicy,
+  });
+  const [update, { loading }] = useMutation(Common_UpdateHouseholdPreferencesDocument);
+  const householdPreferences = data?.householdPreferences;
+
+  const updateHouseholdPreferences = useStableCallback((changes: HouseholdPreferenceChanges) =>
+    update({
+      variables: { input: { ...(householdPreferences && omit(householdPreferences, READ_ONLY_KEYS)), ...changes } },
+      optimisticResponse: householdPreferences && {
+        __typename: 'Mutation',
+        updateHouseholdPreferences: {
+          __typename: 'UpdateHouseholdPreferences',
+          householdPreferences: { ...householdPreferences, ...changes },
+        },
+      },
+    }),
+  );
+
+  return {
+    householdPreferences,
+    budgetSystem: data?.budgetSystem,
+    isFlexBudgeting: data?.budgetSystem === BudgetSystem.FIXED_AND_FLEX,
+    isLoadingInitialData,
+    error,
+    refetch,
+    isUpdatingHouseholdPreferences: loading,
+    updateHouseholdPreferences,
+  };
+}

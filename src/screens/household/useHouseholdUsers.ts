@@ -1,0 +1,31 @@
+import { useQuery, type QueryOptions } from '@/lib/graphQl/useQuery';
+import {
+  Common_GetHouseholdMembersDocument,
+  type Common_GetHouseholdMembersQuery,
+  type Common_GetHouseholdMembersQueryVariables,
+} from '@common/generated/graphql';
+import type { Maybe } from '@common/lib/guards';
+import { isOwner, type HouseholdUser } from './members';
+
+export const HOUSEHOLD_MEMBERS_QUERY = Common_GetHouseholdMembersDocument;
+
+type Options = QueryOptions<Common_GetHouseholdMembersQuery, Common_GetHouseholdMembersQueryVariables>;
+
+const NO_USERS: HouseholdUser[] = [];
+
+/** The household's members, fetched once: `const [{ users }] = useHouseholdUsers()`. */
+export function useHouseholdUsers({ fetchPolicy = 'cache-first', ...options }: Options = {}) {
+  const { data, isLoadingInitialData } = useQuery(HOUSEHOLD_MEMBERS_QUERY, { ...options, fetchPolicy });
+  const users = data?.myHousehold.users ?? NO_USERS;
+  const currentUser = data?.me;
+  const householdOwner = users.find(isOwner);
+  const isCurrentUserOwner = currentUser !== undefined && currentUser.id === householdOwner?.id;
+
+  return [{ users, isLoadingInitialData, currentUser, householdOwner, isCurrentUserOwner }] as const;
+}
+
+/** The colour that a member chose, if any. */
+export function useHouseholdMemberAvatarColor(userId: Maybe<string>) {
+  const [{ users }] = useHouseholdUsers({ skip: !userId });
+  return users.find(({ id }) => id === userId)?.avatarColor;
+}

@@ -1,0 +1,61 @@
+import { useMemo } from 'react';
+import type { ListOption } from '@/components/forms/listSelect/options';
+import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { NO_CHANGE_PLACEHOLDER, NO_CHANGE_VALUE } from '@common/constants/bulkEdit';
+import { formatOwnershipLabel, OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
+import { OwnershipAvatar } from './OwnershipAvatar';
+import { useOwnershipOptions } from './useOwnershipOptions';
+
+export type OwnerListOption = ListOption & { name: string; profilePictureUrl?: string | null };
+
+type Settings = {
+  onSelectOwner: (option: OwnerListOption) => void;
+  /** Null preselects "Shared"; without it nothing is preselected. */
+  initialOwnerUserId?: string | null;
+  defaultOwnerId?: string | null;
+  includeNoChangeOption?: boolean;
+  modal?: boolean;
+};
+
+const NO_CHANGE_OPTION = { value: NO_CHANGE_VALUE, name: NO_CHANGE_PLACEHOLDER, title: NO_CHANGE_PLACEHOLDER };
+
+/** The list on which the owner of an account or a transaction is chosen. */
+export function useSelectOwnershipScreen({
+  onSelectOwner,
+  initialOwnerUserId,
+  defaultOwnerId,
+  includeNoChangeOption = false,
+  modal = true,
+}: Settings) {
+  const { options } = useOwnershipOptions();
+  const showSingleChoice = useShowSingleChoice(onSelectOwner);
+
+  const ownershipOptions = useMemo<OwnerListOption[]>(() => {
+    const owners = options.map(({ value, label, profilePictureUrl }) => {
+      const name = formatOwnershipLabel(value, label, defaultOwnerId);
+      const icon = (
+        <OwnershipAvatar
+          userId={value}
+          userName={label}
+          userProfilePictureUrl={profilePictureUrl}
+          avatarSize={24}
+          showLabel={false}
+        />
+      );
+      return { value, name, title: name, profilePictureUrl, icon };
+    });
+    return includeNoChangeOption ? [NO_CHANGE_OPTION, ...owners] : owners;
+  }, [options, defaultOwnerId, includeNoChangeOption]);
+
+  const showSelectOwnershipScreen = useStableCallback(() =>
+    showSingleChoice({
+      title: 'Change owner',
+      options: ownershipOptions,
+      value: initialOwnerUserId === null ? OWNERSHIP_SHARED_VALUE : initialOwnerUserId,
+      modal,
+    }),
+  );
+
+  return { ownershipOptions, showSelectOwnershipScreen };
+}

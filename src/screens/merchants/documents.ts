@@ -1,0 +1,20 @@
+import { gql } from '@/lib/graphQl/gql';
+
+export {
+  Mobile_GetSelectMerchantScreenHouseholdMerchantsDocument as GET_HOUSEHOLD_MERCHANTS,
+  Mobile_GetSelectMerchantScreenRecommendedMerchantsDocument as GET_RECOMMENDED_MERCHANTS,
+} from '@common/generated/graphql';
+
+export const GET_TRANSACTION_MERCHANT = gql(`
+  query Mobile_GetSelectMerchantScreenTransactionDetails($transactionId: UUID!) {
+    getTransaction(id: $transactionId) {
+      id
+      dataProviderDescription
+      merchant {
+        id
+        name
+        logoUrl
+      }
+    }
+  }
+`);

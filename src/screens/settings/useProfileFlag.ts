@@ -1,0 +1,50 @@
+import { useMutation } from '@/lib/graphQl/useMutation';
+import { useQuery, type QueryOptions } from '@/lib/graphQl/useQuery';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import {
+  Common_UpdateUserProfileFlagsDocument,
+  Common_UserProfileFlagsDocument,
+  type Common_UpdateUserProfileFlagsMutation,
+  type Common_UpdateUserProfileFlagsMutationVariables,
+  type Common_UserProfileFlagsQuery,
+  type Common_UserProfileFlagsQueryVariables,
+  type UserProfileFlagsFieldsFragment,
+} from '@common/generated/graphql';
+
+export const USER_PROFILE_FLAGS_QUERY = Common_UserProfileFlagsDocument;
+export const USER_PROFILE_FLAGS_MUTATION = Common_UpdateUserProfileFlagsDocument;
+
+type ProfileFlags = Omit<UserProfileFlagsFieldsFragment, '__typename' | 'id'>;
+export type ProfileFlagName = keyof ProfileFlags;
+
+/**
+ * One of the facts that follow a member from device to device, as `[value, setValue, isLoading, error]`.
+ * The value is undefined until it is known, and null when it was never set. A write that fails is undone and rejects.
+ */
+export function useProfileFlag<Name extends ProfileFlagName>(
+  flagName: Name,
+  mutationOptions?: Pick<
+    useMutation.Options<Common_UpdateUserProfileFlagsMutation, Common_UpdateUserProfileFlagsMutationVariables>,
+    'onCompleted' | 'onError' | 'refetchQueries' | 'awaitRefetchQueries'
+  >,
+  queryOptions?: QueryOptions<Common_UserProfileFlagsQuery, Common_UserProfileFlagsQueryVariables>,
+) {
+  const { data, isLoadingInitialData, error } = useQuery(USER_PROFILE_FLAGS_QUERY, queryOptions);
+  const [updateProfile] = useMutation(USER_PROFILE_FLAGS_MUTATION);
+  const profile = data?.userProfile;
+
+  const setValue = useStableCallback((value: ProfileFlags[Name]) =>
+    updateProfile({
+      ...mutationOptions,
+      variables: { updateProfileInput: { [flagName]: value } },
+      // Without the profile's id there is no record in the cache to change.
+      optimisticResponse: profile && {
+        __typename: 'Mutation',
+        updateUserProfile: { __typename: 'UpdateUserProfile', userProfile: { ...profile, [flagName]: value } },
+      },
+    }),
+  );
+
+  const flags: ProfileFlags | undefined = profile;
+  return [flags?.[flagName], setValue, isLoadingInitialData, error] as const;
+}

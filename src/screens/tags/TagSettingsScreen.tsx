@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { RefreshControl } from 'react-native';
+import { Dot } from '@/components/kit/Dot';
+import { DraggableList } from '@/components/kit/DraggableList';
+import { DraggableTitleRow } from '@/components/kit/DraggableTitleRow';
+import { ErrorScreen } from '@/components/kit/ErrorScreen';
+import { LoadingArea } from '@/components/kit/LoadingArea';
+import { Screen } from '@/components/kit/Screen';
+import { SearchBar } from '@/components/kit/SearchBar';
+import { QelView } from '@/components/qel/QelView';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { pluralize } from '@/lib/privacy/formatNumbers';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { includesIgnoreCase } from '@common/lib/strings';
+import { EmptyTagSearch } from './EmptyTagSearch';
+import { UpsertTagScreenRoute } from './routes';
+import { useAddTag } from './useAddTag';
+import { useDeleteTag } from './useDeleteTag';
+import { useMoveTag } from './useMoveTag';
+import { useTransactionTags } from './useTransactionTags';
+
+export function TagSettingsScreen() {
+  const { showModal } = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const [search, setSearch] = useState('');
+  const { tags, isLoadingInitialData, hasFailed, refetch } = useTransactionTags({ includeTransactionCount: true });
+
+  // A failed reload leaves the list as it was.
+  const reload = async () => void (await Promise.allSettled([refetch()]));
+  const [isRefreshing, refresh] = useLoading(reload);
+  // A count from the cache may be old, and a tag that seems unused is deleted without a question.
+  useOnRouteFocus(reload);
+
+  const addTag = useAddTag();
+  const deleteTag = useDeleteTag(reload);
+  const moveTag = useMoveTag(tags);
+
+  return (
+    <Screen>
+      <NavBar title="Tags" right={{ icon: 'plus', accessibilityLabel: 'Add tag', onPress: () => addTag(search) }} />
+      <QelView className="border-b border-divider-primary bg-background-primary px-default py-sm">
+        <SearchBar theme="light" placeholder="Search" value={search} onChangeText={setSearch} />
+      </QelView>
+      {isLoadingInitialData && <LoadingArea />}
+      {hasFailed && <ErrorScreen screenError={{ onRetry: reload }} />}
+      {!isLoadingInitialData && !hasFailed && (
+        <DraggableList
+          data={tags.filter(({ name }) => includesIgnoreCase(name, search))}
+          keyExtractor={({ id }) => id}
+          canDrag={() => !search}
+          activationDistance={5}
+          contentContainerStyle={{ paddingBottom: bottom }}
+          refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
+          onDragEnd={({ from, to }) => moveTag(from, to)}
+          ListEmptyComponent={<EmptyTagSearch searchValue={search} resetSearch={() => setSearch('')} />}
+          renderItem={({ item: tag, drag, isActive }) => (
+            <DraggableTitleRow
+              title={tag.name}
+              icon={<Dot size={14} color={tag.color} />}
+              right={pluralize('transaction', tag.transactionCount ?? 0, { inclusive: true })}
+              hideDots={!!search}
+              isDragging={isActive}
+              onPress={() => showModal(UpsertTagScreenRoute, { item: tag, onPressDelete: deleteTag })}
+              onLongPress={search ? undefined : drag}
+              onDelete={() => deleteTag(tag.id, tag.transactionCount ?? 0)}
+            />
+          )}
+        />
+      )}
+    </Screen>
+  );
+}

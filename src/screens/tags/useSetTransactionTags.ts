@@ -1,0 +1,26 @@
+import { useMutation } from '@/lib/graphQl/useMutation';
+import { Mobile_SetTransactionTagsDocument, type Mobile_SetTransactionTagsMutation } from '@common/generated/graphql';
+
+/** The mutation that replaces all of a transaction's tags; an empty `tagIds` clears them. */
+export function useSetTransactionTags() {
+  const [setTransactionTags] = useMutation(Mobile_SetTransactionTagsDocument);
+  return setTransactionTags;
+}
+
+export function setTransactionTagsOptimisticResponse(
+  transactionId: string,
+  tagIds: readonly string[],
+): Mobile_SetTransactionTagsMutation {
+  return {
+    __typename: 'Mutation',
+    setTransactionTags: {
+      __typename: 'SetTransactionTags',
+      transaction: {
+        __typename: 'Transaction',
+        id: transactionId,
+        tags: tagIds.map((id) => ({ __typename: 'TransactionTag', id })),
+      },
+      errors: null,
+    },
+  };
+}

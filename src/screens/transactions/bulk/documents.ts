@@ -1,0 +1,9 @@
+export {
+  Common_BulkDeleteTransactionsMutationDocument as BULK_DELETE_TRANSACTIONS_MUTATION,
+  Common_BulkUpdateTransactionsMutationDocument as BULK_UPDATE_TRANSACTIONS_MUTATION,
+  Common_GetAccountsForTransactionsDocument as GET_ACCOUNTS_FOR_TRANSACTIONS_QUERY,
+} from '@common/generated/graphql';
+
+/** A bulk write can be refused by either field of its answer. */
+export const hasSucceeded = (payload: { success: boolean; errors?: unknown } | null | undefined) =>
+  Boolean(payload?.success) && !payload?.errors;

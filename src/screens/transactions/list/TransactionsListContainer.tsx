@@ -1,0 +1,149 @@
+import { memo, useEffect, useEffectEvent, useRef, useState, type ComponentType, type ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { LoadingArea } from '@/components/kit/LoadingArea';
+import { QelButton } from '@/components/qel/QelButton';
+import { useDebounce } from '@/lib/hooks/useDebounce';
+import { TransactionOrdering, type TransactionFilterInput } from '@common/generated/graphql';
+import { BottomOverlay } from '../bulk/BottomOverlay';
+import { SelectAllRow } from '../bulk/SelectAllRow';
+import { TransactionBulkUpdateOverlay } from '../bulk/TransactionBulkUpdateOverlay';
+import { useBulkEditing } from '../bulk/useBulkEditing';
+import { cleanSearchIfNumber } from './cleanSearchIfNumber';
+import { NeedsReviewEmpty } from './NeedsReviewEmpty';
+import { ReviewAllTransactionsButton } from './ReviewAllTransactionsButton';
+import { isOrderedByAmount } from './sections';
+import { TransactionsList, type TransactionsListRef, type TransactionsListSection } from './TransactionsList';
+import { TransactionsListError } from './TransactionsListError';
+import { TransactionsSearchBar } from './TransactionsSearchBar';
+import { TransactionsSummaryHeader } from './TransactionsSummaryHeader';
+import { useTransactionsList } from './useTransactionsList';
+
+const SEARCH_DELAY_MS = 200;
+const NO_SECTIONS: TransactionsListSection[] = [];
+
+export type TransactionsListContainerProps = {
+  filters: TransactionFilterInput;
+  orderBy?: TransactionOrdering;
+  emptyMessage?: string;
+  ListHeaderComponent?: ComponentType | ReactElement | null;
+  onDidFetchSections?: (sections: TransactionsListSection[]) => void;
+  /** The search field, and the button beside it that starts a bulk edit. */
+  showSearchBar?: boolean;
+  initialSearch?: string;
+  /** With it, a list in which nothing is left to review says so and offers this way out. */
+  onPressViewAll?: () => void;
+};
+
+/** The transactions of a filter with their total. It scrolls by itself, so it needs a bounded height. */
+export function TransactionsListContainer({
+  orderBy = TransactionOrdering.DATE,
+  emptyMessage,
+  ListHeaderComponent: Header,
+  onDidFetchSections,
+  showSearchBar = false,
+  initialSearch,
+  onPressViewAll,
+  ...props
+}: TransactionsListContainerProps) {
+  const [typed, setTyped] = useState(initialSearch ?? props.filters.search ?? '');
+  const search = useDebounce(typed, typed ? SEARCH_DELAY_MS : 0);
+  const filters = { ...props.filters, search: cleanSearchIfNumber(search) };
+
+  const list = useTransactionsList(filters, orderBy);
+  const { isCurrent, hasFailed, totalCount } = list;
+  const sections = hasFailed && !isCurrent ? NO_SECTIONS : list.sections;
+  const hasRows = sections.length > 0;
+  const bulk = useBulkEditing({ filters, totalCount: list.totalSelectableCount, onChanged: list.reload });
+  const offersReviewAll = Boolean(filters.needsReview) && isCurrent && hasRows && !bulk.isSelecting;
+
+  const listRef = useRef<TransactionsListRef>(null);
+  useEffect(() => listRef.current?.scrollToOffset({ offset: 0, animated: false }), [list.cacheKey, orderBy]);
+
+  const reportSections = useEffectEvent(() => onDidFetchSections?.(sections));
+  useEffect(() => {
+    if (isCurrent) reportSections();
+  }, [isCurrent, sections]);
+
+  function renderEmpty() {
+    if (hasFailed) return <></>;
+    const isAllReviewed = isCurrent && filters.needsReview && !search;
+    return isAllReviewed && onPressViewAll ? <NeedsReviewEmpty onPressViewAll={onPressViewAll} /> : undefined;
+  }
+
+  function renderFooter() {
+    if (list.hasNextPageFailed) {
+      return <TransactionsListError message="We couldn't load more transactions." onRetry={list.fetchNextPage} />;
+    }
+    if (list.hasNextPage) return <LoadingArea />;
+    // Room for what floats over the end of the list.
+    return <View className={bulk.isSelecting || offersReviewAll ? 'h-28' : 'h-xl'} />;
+  }
+
+  return (
+    <View className="flex-1 bg-background-page">
+      {showSearchBar && (
+        <TransactionsSearchBar
+          value={typed}
+          onChangeText={setTyped}
+          right={
+            <QelButton
+              variant="default"
+              size="sm"
+              className="min-w-20"
+              disabled={!hasRows && !bulk.isSelecting}
+              onPress={() => (bulk.isSelecting ? bulk.stop() : bulk.start())}
+            >
+              {bulk.isSelecting ? 'Cancel' : 'Select'}
+            </QelButton>
+          }
+        />
+      )}
+      {bulk.isSelecting && <SelectAllRow selection={bulk.selection} totalCount={list.totalSelectableCount} />}
+      {/* The rows of the filter before stay, faded, so that the list doesn't flash with every key. */}
+      <View aria-busy={!isCurrent && !hasFailed} style={[styles.list, !isCurrent && hasRows && styles.outdated]}>
+        <TransactionsList
+          listRef={listRef}
+          sections={sections}
+          isLoading={!isCurrent}
+          searchValue={search}
+          emptyMessage={emptyMessage}
+          hasNextPage={list.hasNextPage && !list.hasNextPageFailed}
+          onRequestNextPage={list.fetchNextPage}
+          onRefresh={list.refresh}
+          showSectionAmounts={!isOrderedByAmount(orderBy)}
+          selectionMode={bulk.isSelecting ? 'multiple' : undefined}
+          isTransactionChecked={bulk.selection.isChecked}
+          toggleTransaction={isCurrent ? bulk.selection.toggleTransaction : undefined}
+          onLongPressTransaction={showSearchBar && isCurrent ? bulk.start : undefined}
+          ListHeaderComponent={
+            <>
+              {typeof Header === 'function' ? <Header /> : Header}
+              {hasFailed && <TransactionsListError message="We couldn't load your transactions." onRetry={list.reload} />}
+              {hasRows && (
+                <View className="px-default pt-sm pb-2xs">
+                  <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
+                </View>
+              )}
+            </>
+          }
+          ListEmptyComponent={renderEmpty()}
+          ListFooterComponent={renderFooter()}
+        />
+      </View>
+      {offersReviewAll && (
+        <View className="absolute bottom-xl z-10 self-center">
+          <ReviewAllTransactionsButton totalCount={totalCount} filters={filters} onCompleted={list.reload} />
+        </View>
+      )}
+      {bulk.isBarVisible && (
+        <BottomOverlay {...bulk.barProps}>
+          <TransactionBulkUpdateOverlay count={bulk.selection.totalSelected} onEdit={bulk.edit} />
+        </BottomOverlay>
+      )}
+    </View>
+  );
+}
+
+export const TransactionsListContainerConnected = memo(TransactionsListContainer);
+
+const styles = StyleSheet.create({ list: { flex: 1 }, outdated: { opacity: 0.5 } });

@@ -1,0 +1,26 @@
+import { View } from 'react-native';
+import { MoneyText } from '@/components/kit/MoneyText';
+import { QelText } from '@/components/qel/QelText';
+import { countTransactions } from '../countTransactions';
+
+const HEIGHT = 56;
+
+/** The count comes with the first rows; the sum may follow a moment later. */
+export function TransactionsSummaryHeader({ count, sum }: { count: number; sum?: number }) {
+  return (
+    <View
+      testID="transactions-summary"
+      className="flex-row items-center justify-between gap-default rounded-lg bg-background-primary px-default"
+      style={{ height: HEIGHT }}
+    >
+      <View className="shrink flex-row items-baseline gap-xs">
+        <QelText weight="medium">Total</QelText>
+        <QelText size="sm" color="secondary" numberOfLines={1} className="shrink">
+          {countTransactions(count)}
+        </QelText>
+      </View>
+      {sum !== undefined && <MoneyText amount={sum} fontStyle="medium" />}
+    </View>
+  );
+}
+TransactionsSummaryHeader.heightPx = HEIGHT;

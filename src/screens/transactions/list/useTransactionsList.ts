@@ -1,0 +1,85 @@
+import { useMemo } from 'react';
+import { objToKey } from '@/lib/graphQl/objToKey';
+import { usePagedQuery } from '@/lib/graphQl/usePagedQuery';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import {
+  TransactionOrdering,
+  TransactionVisibility,
+  type Mobile_GetTransactionsListQuery as Page,
+  type TransactionFilterInput,
+} from '@common/generated/graphql';
+import { TRANSACTIONS_LIST_QUERY, TRANSACTIONS_SUMMARY_QUERY } from './documents';
+import { groupTransactionsByAmount, groupTransactionsByDate, isOrderedByAmount } from './sections';
+import { useRevalidation } from './useRevalidation';
+
+const PAGE_SIZE = 30;
+
+/** Up to this many rows are fetched again without asking whether anything came or went. */
+const CHEAP_RELOAD_ROWS = 3 * PAGE_SIZE;
+
+const getItems = (page: Page) => page.allTransactions.results;
+const getTotalCount = (page: Page) => page.allTransactions.totalCount;
+
+/** The transactions of a filter in sections, page by page, with their count and sum. */
+export function useTransactionsList(filters: TransactionFilterInput, orderBy: TransactionOrdering) {
+  const cacheKey = objToKey(filters);
+  const list = usePagedQuery(TRANSACTIONS_LIST_QUERY, {
+    variables: { filters, cacheKey, orderBy },
+    pageSize: PAGE_SIZE,
+    getItems,
+    getTotalCount,
+  });
+  const { items, data, error, isDataAvailable, isNetworkRequestInFlight } = list;
+
+  // Asked once the rows are here, so that the server doesn't add up everything while they wait.
+  const summary = useQuery(TRANSACTIONS_SUMMARY_QUERY, { variables: { filters }, skip: !isDataAvailable });
+  const totals = summary.isDataAvailable ? summary.data?.aggregates[0]?.summary : undefined;
+
+  const totalCount = data?.allTransactions.totalCount ?? 0;
+  const sections = useMemo(
+    () =>
+      isOrderedByAmount(orderBy)
+        ? groupTransactionsByAmount(items)
+        : groupTransactionsByDate({
+            transactions: items,
+            totalCount,
+            isDescending: orderBy !== TransactionOrdering.INVERSE_DATE,
+            hideHiddenTransactions: !asksForHidden(filters.transactionVisibility),
+          }),
+    [items, orderBy, totalCount, filters.transactionVisibility],
+  );
+
+  const withSummary = (loading: Promise<void>) => Promise.allSettled([loading, summary.refetch()]);
+  const reload = useStableCallback(() => void withSummary(list.refetch()));
+  const refresh = useStableCallback(() => withSummary(list.refresh()));
+
+  // Edits reach the rows through the cache, so a long list is fetched again only when its count has changed.
+  useRevalidation(() => {
+    if (items.length <= CHEAP_RELOAD_ROWS) return reload();
+    void Promise.allSettled([
+      summary.refetch().then((fresh) => fresh.data?.aggregates[0]?.summary.count !== totalCount && list.refetch()),
+    ]);
+  });
+
+  return {
+    cacheKey,
+    sections,
+    totalCount,
+    totalSelectableCount: isDataAvailable ? (data?.allTransactions.totalSelectableCount ?? 0) : 0,
+    sum: totals?.sum,
+    /** False while `sections` are still those of the filter or order before. */
+    isCurrent: isDataAvailable,
+    hasFailed: Boolean(error) && !isNetworkRequestInFlight,
+    hasNextPage: list.hasNextPage,
+    hasNextPageFailed: Boolean(list.nextPageError),
+    fetchNextPage: list.fetchNextPage,
+    /** Keeps the list's place. */
+    reload,
+    /** Starts again with the first page. */
+    refresh,
+  };
+}
+
+const asksForHidden = (visibility: TransactionFilterInput['transactionVisibility']) =>
+  visibility === TransactionVisibility.HIDDEN_TRANSACTIONS_ONLY || visibility === TransactionVisibility.ALL_TRANSACTIONS;

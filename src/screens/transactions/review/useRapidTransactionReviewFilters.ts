@@ -1,0 +1,47 @@
+import { useMemo, useState } from 'react';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useDispatch, useSelector } from '@/state/hooks';
+import { getRapidTransactionReviewFilters, getRapidTransactionReviewOrderBy } from '@/state/persistentUi/selectors';
+import { setRapidTransactionReviewFilters, setRapidTransactionReviewOrderBy } from '@/state/persistentUi/slice';
+import type { TransactionOrdering } from '@common/generated/graphql';
+import type { Maybe } from '@common/lib/guards';
+import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';
+import {
+  INITIAL_RAPID_TRANSACTION_REVIEW_FILTERS as DEFAULTS,
+  type TransactionFilterFormValues as FilterValues,
+} from '@common/lib/transactionFilters/formValues';
+import { convertFilterFormValuesToQueryInput } from '@common/lib/transactionFilters/queryInput';
+
+export function getRapidReviewFilters(persisted: Maybe<FilterValues>, additional: Maybe<FilterValues>): FilterValues {
+  return { ...DEFAULTS, ...persisted, ...additional };
+}
+
+/** The review's stored filters, with the caller's laid over them until the person applies their own. */
+export function useRapidTransactionReviewFilters(additionalFilters?: FilterValues) {
+  const dispatch = useDispatch();
+  const { showModalByName } = useNavigation();
+  const persisted = useSelector(getRapidTransactionReviewFilters);
+  const orderBy = useSelector(getRapidTransactionReviewOrderBy);
+  const [additional, setAdditional] = useState(additionalFilters);
+
+  const values = useMemo(() => getRapidReviewFilters(persisted, additional), [persisted, additional]);
+  const filters = useMemo(() => convertFilterFormValuesToQueryInput(values), [values]);
+
+  function apply(applied?: Maybe<FilterValues>) {
+    setAdditional(undefined);
+    dispatch(setRapidTransactionReviewFilters(applied ?? DEFAULTS));
+  }
+
+  const openFilters = () =>
+    showModalByName('FilterTransactionsScreen', {
+      allowClearingNeedsReview: false,
+      filters: values,
+      defaultFilters: DEFAULTS,
+      orderBy,
+      onChange: apply,
+      onClear: () => setAdditional(undefined),
+      setOrderBy: (ordering?: TransactionOrdering) => dispatch(setRapidTransactionReviewOrderBy(ordering)),
+    });
+
+  return { filters, filterCount: getFiltersCount(values, DEFAULTS), orderBy, openFilters, clearFilters: () => apply() };
+}

@@ -1,0 +1,71 @@
+import { useEffect, useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
+import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
+import { gql } from '@/lib/graphQl/gql';
+import { useMutation } from '@/lib/graphQl/useMutation';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
+import type { UpdateTransactionMutationInput } from '@common/generated/graphql';
+
+// The new category or merchant may not be cached yet. A field missing here would make every list that shows it reload.
+export const UPDATE_TRANSACTION = gql(`
+  mutation Mobile_UpdateTransactionChoice($input: UpdateTransactionMutationInput!) {
+    updateTransaction(input: $input) {
+      transaction {
+        id
+        category {
+          ...CategoryFields
+        }
+        merchant {
+          id
+          name
+          logoUrl
+          transactionCount
+          transactionsCount
+        }
+      }
+      errors {
+        ...PayloadErrorFields
+      }
+    }
+  }
+`);
+
+type Choice = Pick<UpdateTransactionMutationInput, 'category' | 'isRecommendedCategory' | 'name'>;
+
+/** For the screens that choose a transaction's category or merchant: they wait for the server, and close on its yes. */
+export function useSaveTransactionChoice(transactionId: string) {
+  const { goBack } = useNavigation();
+  const [updateTransaction] = useMutation(UPDATE_TRANSACTION);
+  const [savingChoice, setSavingChoice] = useState<Choice>();
+
+  // A slow answer must not close whichever screen is in front by then.
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  /** Answers whether the choice was saved. */
+  async function save(choice: Choice) {
+    setSavingChoice(choice);
+    try {
+      const { data } = await updateTransaction({ variables: { input: { id: transactionId, ...choice } } });
+      throwIfHasMutationErrors(data);
+    } catch {
+      setSavingChoice(undefined);
+      showAlert(GENERAL_ERROR_MESSAGE);
+      return false;
+    }
+    if (isOpen.current) {
+      Keyboard.dismiss();
+      goBack();
+    }
+    return true;
+  }
+
+  return { save, savingChoice };
+}
