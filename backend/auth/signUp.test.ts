@@ -162,3 +162,7 @@ describe('through a provider', () => {
     expect((await signIn({ idToken: await tokenFor(home.email) })).status).toBe(400);
   });
 });
+
+test('the app is told of no stand-ins unless a setting turns them on', async () => {
+  expect((await server.newDevice().rest('GET', '/auth/stand-ins/')).body).toEqual({ enabled: false });
+});

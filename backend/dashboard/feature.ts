@@ -27,8 +27,12 @@ function parseConfig(text: string) {
 
 export const dashboard: Feature = {
   name: 'dashboard',
-  // Switched on, the banner reads `message` and `link` from the flag's configuration.
-  flags: { 'show-outage-banner': { treatment: 'off' } },
+  flags: {
+    // Switched on, the banner reads `message` and `link` from the flag's configuration.
+    'show-outage-banner': { treatment: 'off' },
+    // Likewise `message`, and for a button `actionName` with the link `actionValue`.
+    'dashboard-inline-message': { treatment: 'off' },
+  },
   resolvers: {
     Mutation: {
       async updateDashboardConfig(_: unknown, { input }: MutationUpdateDashboardConfigArgs, context: Context) {

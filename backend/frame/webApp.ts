@@ -46,6 +46,8 @@ function proxyDevServer(address: string): WebApp {
     serve(request, response) {
       const options = { ...destination, method: request.method, path: request.url, headers: headersFor(request) };
       const outgoing = forward(options, (answer) => {
+        // The browser may have left the page in the meantime.
+        if (response.destroyed) return void answer.destroy();
         response.writeHead(answer.statusCode ?? 502, answer.headers);
         pipeline(answer, response, () => undefined);
       });

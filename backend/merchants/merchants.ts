@@ -3,7 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { requiredText } from '../frame/input.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
-import { containsText, toNameKey } from '../frame/search.ts';
+import { containsText, isAmong, toNameKey } from '../frame/search.ts';
 import type { QueryMerchantsArgs } from '../generated/resolvers.ts';
 import { selectTotals } from '../transactions/filters.ts';
 
@@ -36,22 +36,27 @@ export async function respellMerchant({ db }: Scope, id: string, name: string) {
 }
 
 /** Merchants that no transaction names any longer are left out, unless they are asked for. */
-function selectMerchants(scope: Scope, { search, includeMerchantsWithoutTransactions }: QueryMerchantsArgs) {
+function selectMerchants(scope: Scope, args: QueryMerchantsArgs) {
   const totals = selectTotals(scope).whereRef('merchantId', '=', sql.ref('merchant.id'));
-  const merchants = scope.db
-    .selectFrom('merchant')
-    .where(containsText('nameKey', toNameKey(search ?? '')))
-    .$if(!includeMerchantsWithoutTransactions, (query) => query.where((eb) => eb.exists(totals.select('merchantId'))));
+  const merchants = scope.db.selectFrom('merchant').where((eb) => {
+    const isNamed = containsText('nameKey', toNameKey(args.search ?? ''));
+    const isInUse = eb.exists(totals.select('merchantId'));
+    const matches = args.includeMerchantsWithoutTransactions ? isNamed : eb.and([isNamed, isInUse]);
+    return eb.or([matches, isAmong('id', args.includeIds ?? [])]);
+  });
   return { merchants, transactionCount: totals.select((eb) => eb.fn.sum('count').as('count')) };
 }
 
+/** The merchants of `includeIds` come first, whatever the search and the limit, so a chooser can show its selection. */
 export function listMerchants(scope: Scope, args: QueryMerchantsArgs) {
   const { merchants, transactionCount } = selectMerchants(scope, args);
+  const includeIds = args.includeIds ?? [];
   return merchants
     .selectAll()
+    .orderBy(isAmong('id', includeIds), 'desc')
     .$if(args.orderBy !== 'name', (query) => query.orderBy(transactionCount, 'desc'))
     .orderBy('nameKey')
-    .limit(Math.max(0, args.limit ?? DEFAULT_PAGE_SIZE))
+    .limit(Math.max(includeIds.length, args.limit ?? DEFAULT_PAGE_SIZE))
     .offset(args.offset ?? 0)
     .execute();
 }

@@ -78,3 +78,15 @@ describe('the sample', () => {
     });
   });
 });
+
+test('a search for merchants also brings those that it is told to include, whatever the limit', async () => {
+  const home = await createLedger(server);
+  for (const name of ['Bakery', 'Barber', 'Barber', 'Zoo']) await home.add(name, -5);
+  const { id } = await home.scope.db.selectFrom('merchant').select('id').where('name', '=', 'Zoo').executeTakeFirstOrThrow();
+
+  const answer = await home.graphql(`{
+    some: merchants(search: "ba", limit: 2, includeIds: ["${id}"]) { name }
+    none: merchants(limit: 0, includeIds: ["${id}"]) { name }
+  }`);
+  expect(answer).toEqual({ some: [{ name: 'Zoo' }, { name: 'Barber' }], none: [{ name: 'Zoo' }] });
+});

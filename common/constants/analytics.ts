@@ -105,3 +105,7 @@ export const WidgetEventNames = {
   IosWidgetPressed: 'iOS Widget Pressed',
   IosWidgetRemoved: 'iOS Widget Removed',
 } as const;
+
+export const InlineInAppMessageEventNames = {
+  InlineInAppMessageActionClicked: 'Inline In-App Message Action Clicked',
+} as const;

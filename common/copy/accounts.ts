@@ -1,5 +1,5 @@
 const CLOSING_CONSEQUENCES = [
-  'The balance will be set to $0 from today on',
+  'The balance will be $0 from the closing date on',
   'New transactions will no longer sync',
   'Past transactions and balances will stay in your history',
 ];

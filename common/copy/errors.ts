@@ -7,6 +7,7 @@ export const ERROR_MESSAGES = {
   DEFAULT: 'We couldn’t load this right now. Please try again in a moment.',
   ACCOUNTS: 'We couldn’t load your accounts. Please try again in a moment.',
   BUDGET: 'We couldn’t load your budget. Please try again in a moment.',
+  INVESTMENTS: 'We couldn’t load your investments. Please try again in a moment.',
   RECURRING: 'We couldn’t load your recurring transactions. Please try again in a moment.',
   SAVINGS_GOALS: 'We couldn’t load your savings goals. Please try again in a moment.',
   REVIEW: 'We couldn’t load your review. Please try again in a moment.',

@@ -1,4 +1,16 @@
-import { enableAppLock, failLogIns, beginSignUp, button, continueWithProvider, enterSignUpCode, field, newAddress, openSignIn, openWelcome, submitSignIn } from '../support/auth.ts';
+import {
+  enableAppLock,
+  failLogIns,
+  beginSignUp,
+  button,
+  continueWithProvider,
+  enterSignUpCode,
+  field,
+  newAddress,
+  openSignIn,
+  openWelcome,
+  submitSignIn,
+} from '../support/auth.ts';
 import { picture } from '../support/picture.ts';
 
 const EMPTY = { sample: false };
@@ -7,50 +19,78 @@ picture('auth-welcome', ({ page }) => openWelcome(page), EMPTY);
 
 picture('auth-sign-in', ({ page }) => openSignIn(page), EMPTY);
 
-picture('auth-authenticator', async ({ page, household, controls, allowConsoleError }) => {
-  allowConsoleError(/403/);
-  await controls.giveAuthenticator(household.email);
-  await openSignIn(page);
-  await submitSignIn(page, household);
-  await field(page, 'Authentication Code').waitFor();
-}, EMPTY);
+picture(
+  'auth-authenticator',
+  async ({ page, household, controls, allowConsoleError }) => {
+    allowConsoleError(/403/);
+    await controls.giveAuthenticator(household.email);
+    await openSignIn(page);
+    await submitSignIn(page, household);
+    await field(page, 'Authentication Code').waitFor();
+  },
+  EMPTY,
+);
 
-picture('auth-bot-check', async ({ page, household, allowConsoleError }) => {
-  allowConsoleError(/403/);
-  await openSignIn(page);
-  await failLogIns(page, household.email);
-  await submitSignIn(page, household);
-  await field(page, /^What is/).waitFor();
-}, EMPTY);
+picture(
+  'auth-bot-check',
+  async ({ page, household, allowConsoleError }) => {
+    allowConsoleError(/403/);
+    await openSignIn(page);
+    await failLogIns(page, household.email);
+    await submitSignIn(page, household);
+    await field(page, /^What is/).waitFor();
+  },
+  EMPTY,
+);
 
-picture('auth-sign-up-code', async ({ page }) => {
-  await openWelcome(page);
-  await beginSignUp(page, newAddress());
-  await page.keyboard.type('482');
-}, EMPTY);
+picture(
+  'auth-sign-up-code',
+  async ({ page }) => {
+    await openWelcome(page);
+    await beginSignUp(page, newAddress());
+    await page.keyboard.type('482');
+  },
+  EMPTY,
+);
 
-picture('auth-sign-up-password', async ({ page, controls }) => {
-  const email = newAddress();
-  await openWelcome(page);
-  await beginSignUp(page, email);
-  await enterSignUpCode(page, (await controls.mails(email))[0]?.code);
-  await field(page, 'Password').fill('harbour77');
-}, EMPTY);
+picture(
+  'auth-sign-up-password',
+  async ({ page, controls }) => {
+    const email = newAddress();
+    await openWelcome(page);
+    await beginSignUp(page, email);
+    await enterSignUpCode(page, (await controls.mails(email))[0]?.code);
+    await field(page, 'Password').fill('harbour77');
+  },
+  EMPTY,
+);
 
-picture('auth-provider-confirmation', async ({ page }) => {
-  await openSignIn(page);
-  await continueWithProvider(page, 'Google', newAddress());
-  await button(page, 'Sign up now').waitFor();
-}, EMPTY);
+picture(
+  'auth-provider-confirmation',
+  async ({ page }) => {
+    await openSignIn(page);
+    await continueWithProvider(page, 'Google', newAddress());
+    await button(page, 'Sign up now').waitFor();
+  },
+  EMPTY,
+);
 
-picture('auth-reset-password', async ({ page }) => {
-  await page.goto('/password/reset/token');
-  await field(page, 'New Password').fill('short');
-  await field(page, 'Confirm Password').focus();
-}, EMPTY);
+picture(
+  'auth-reset-password',
+  async ({ page }) => {
+    await page.goto('/password/reset/token');
+    await field(page, 'New Password').fill('short');
+    await field(page, 'Confirm Password').focus();
+  },
+  EMPTY,
+);
 
-picture('auth-lock', async ({ page, app }) => {
-  await app.open();
-  await enableAppLock(page);
-  await button(page, 'Fail').click();
-}, EMPTY);
+picture(
+  'auth-lock',
+  async ({ page, app }) => {
+    await app.open();
+    await enableAppLock(page);
+    await button(page, 'Fail').click();
+  },
+  EMPTY,
+);

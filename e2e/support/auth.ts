@@ -64,7 +64,10 @@ export async function signUpByEmail(page: Page, server: { url: string }) {
 
   const mailbox = await page.context().newPage();
   await mailbox.goto(`${server.url}/mailbox?to=${account.email}`);
-  const code = await mailbox.getByText(/^\d{6}$/).first().innerText();
+  const code = await mailbox
+    .getByText(/^\d{6}$/)
+    .first()
+    .innerText();
   await mailbox.close();
 
   await enterSignUpCode(page, code);

@@ -9,7 +9,13 @@ export type Server = Awaited<ReturnType<typeof startServer>>;
 async function launchServer(port: number, dataDir: string) {
   const child = launch(
     SERVER,
-    { QUORVAN_PORT: String(port), QUORVAN_DATA_DIR: dataDir, QUORVAN_TEST_CONTROLS: '1', QUORVAN_STAND_INS: '1', QUORVAN_SAMPLE: '0' },
+    {
+      QUORVAN_PORT: String(port),
+      QUORVAN_DATA_DIR: dataDir,
+      QUORVAN_TEST_CONTROLS: '1',
+      QUORVAN_STAND_INS: '1',
+      QUORVAN_SAMPLE: '0',
+    },
     { stdio: ['ignore', 'pipe', 'inherit'] },
   );
   await new Promise<void>((resolve, reject) => {

@@ -12,3 +12,6 @@ import '@/screens/merchants/routes';
 import '@/screens/tags/routes';
 import '@/screens/transactions/review/routes';
 import '@/screens/savingsGoals/rootDuties';
+import '@/screens/transactions/routes';
+import '@/screens/investments/routes';
+import '@/screens/dashboard/routes';

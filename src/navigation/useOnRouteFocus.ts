@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { onLayerEvent } from './layer/events';
 import { useNavigationContext } from './NavigationContext';
 
@@ -23,4 +23,11 @@ export function useOnRouteFocus(callback: () => unknown) {
 /** Runs each time another screen takes the calling screen's place in front. */
 export function useOnRouteBlur(callback: () => unknown) {
   useOwnEvent('didDisappear', callback);
+}
+
+/** Runs when the calling screen comes back into view, but not when it first appears. */
+export function useOnRouteReturn(callback: () => unknown) {
+  const wasAway = useRef(false);
+  useOnRouteBlur(() => (wasAway.current = true));
+  useOnRouteFocus(() => wasAway.current && callback());
 }

@@ -14,7 +14,10 @@ export const appleSignIn: AppleSignIn = {
     });
     try {
       const { id_token = '', user } = await appleAuthAndroid.signIn();
-      return { identityToken: id_token, name: user && { givenName: user.name?.firstName, familyName: user.name?.lastName } };
+      return {
+        identityToken: id_token,
+        name: user && { givenName: user.name?.firstName, familyName: user.name?.lastName },
+      };
     } catch (error) {
       if (error instanceof Error && error.message === appleAuthAndroid.Error.SIGNIN_CANCELLED) return undefined;
       throw error;

@@ -25,7 +25,8 @@ export const appleSignIn: AppleSignIn = {
         requestedScopes: [Apple.AppleAuthenticationScope.FULL_NAME, Apple.AppleAuthenticationScope.EMAIL],
       });
       const state = await Apple.getCredentialStateAsync(user);
-      if (state !== Apple.AppleAuthenticationCredentialState.AUTHORIZED) throw new Error('The Apple ID is not authorized.');
+      if (state !== Apple.AppleAuthenticationCredentialState.AUTHORIZED)
+        throw new Error('The Apple ID is not authorized.');
       return { identityToken: identityToken ?? '', name: fullName ?? undefined };
     } catch (error) {
       if (error instanceof Error && 'code' in error && error.code === 'ERR_REQUEST_CANCELED') return undefined;

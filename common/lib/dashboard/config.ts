@@ -1,3 +1,5 @@
+import { isPlainObject } from 'es-toolkit';
+
 import { DashboardWidgetName } from '@common/constants/dashboard';
 
 export interface DashboardWidgetSettings {
@@ -18,27 +20,33 @@ export interface DashboardConfig {
   mobile: PlatformDashboardConfig;
 }
 
-const DEFAULT_WIDGETS = [
+const SHOWN_BY_DEFAULT = [
   DashboardWidgetName.GETTING_STARTED,
   DashboardWidgetName.NET_WORTH,
-  DashboardWidgetName.TRANSACTIONS,
   DashboardWidgetName.CASH_FLOW,
   DashboardWidgetName.PLAN,
+  DashboardWidgetName.TRANSACTIONS,
   DashboardWidgetName.RECURRING,
   DashboardWidgetName.SAVINGS_GOALS,
   DashboardWidgetName.GOALS,
   DashboardWidgetName.INVESTMENTS,
-  DashboardWidgetName.BUSINESS_ENTITIES,
-  DashboardWidgetName.RECAP,
-  DashboardWidgetName.REVIEW,
   DashboardWidgetName.CREDIT_SCORE,
-  DashboardWidgetName.ADVICE,
+  DashboardWidgetName.RECAP,
+];
+
+const HIDDEN_BY_DEFAULT = [
+  DashboardWidgetName.REVIEW,
+  DashboardWidgetName.BUSINESS_ENTITIES,
   DashboardWidgetName.FOUND_MONEY,
+  DashboardWidgetName.ADVICE,
 ];
 
 const DEFAULT_PLATFORM_CONFIG: PlatformDashboardConfig = {
-  layout: [DEFAULT_WIDGETS],
-  widgets: Object.fromEntries(DEFAULT_WIDGETS.map((name) => [name, { enabled: true }])),
+  layout: [[...SHOWN_BY_DEFAULT, ...HIDDEN_BY_DEFAULT]],
+  widgets: Object.fromEntries([
+    ...SHOWN_BY_DEFAULT.map((name) => [name, { enabled: true }] as const),
+    ...HIDDEN_BY_DEFAULT.map((name) => [name, { enabled: false }] as const),
+  ]),
 };
 
 /** What a household sees until it has arranged its dashboard. */
@@ -46,3 +54,22 @@ export const DEFAULT_DASHBOARD_CONFIG: DashboardConfig = {
   web: DEFAULT_PLATFORM_CONFIG,
   mobile: DEFAULT_PLATFORM_CONFIG,
 };
+
+type StoredHalf = { layout: unknown; widgets: unknown };
+
+const hasOutline = (half: StoredHalf): half is PlatformDashboardConfig =>
+  Array.isArray(half.layout) && half.layout.every(Array.isArray) && isPlainObject(half.widgets);
+
+function readHalf({ layout, widgets }: StoredHalf) {
+  const half = { layout, widgets };
+  return hasOutline(half) ? half : DEFAULT_PLATFORM_CONFIG;
+}
+
+/** The server's record, whose fields are untyped JSON, without its type names. */
+export const readDashboardConfig = (stored: Record<keyof DashboardConfig, StoredHalf>): DashboardConfig => ({
+  web: readHalf(stored.web),
+  mobile: readHalf(stored.mobile),
+});
+
+/** The names in display order, column by column. */
+export const getWidgetOrder = ({ layout }: PlatformDashboardConfig) => [...new Set(layout.flat())];

@@ -4,23 +4,25 @@ import { cn } from '@/theme/classNames';
 import { Icon, type IconName } from './Icon';
 import { Text } from './Text';
 
-type Props = { title: string; icon?: IconName; isLast?: boolean; children?: ReactNode };
+type Props = { title: string; icon?: IconName; isLast?: boolean; compact?: boolean; children?: ReactNode };
 
 /** A label and its value, as a row of a detail card. */
-export function CardRow({ title, icon, isLast, children }: Props) {
+export function CardRow({ title, icon, isLast, compact, children }: Props) {
+  const size = compact ? 'small' : undefined;
   return (
     <View
       className={cn(
-        'flex-row items-center justify-between gap-default px-xl py-lg',
+        'flex-row items-center justify-between gap-default',
+        compact ? 'min-h-12 px-default py-xs' : 'px-xl py-lg',
         !isLast && 'border-b border-divider-primary',
       )}
     >
-      <View className="ml-1.25 flex-row items-center gap-default">
+      <View className={cn('flex-row items-center gap-default', !compact && 'ml-1.25')}>
         {icon && <Icon name={icon} size={16} color="text" />}
-        <Text>{title}</Text>
+        <Text size={size} color={compact ? 'content.secondary' : undefined}>{title}</Text>
       </View>
       {typeof children === 'string' || typeof children === 'number' ? (
-        <Text className="shrink text-right">{children}</Text>
+        <Text size={size} className="shrink text-right">{children}</Text>
       ) : (
         children
       )}

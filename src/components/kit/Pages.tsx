@@ -3,6 +3,8 @@ import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, { clamp, Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { cancelPress } from '@/platform/cancelPress';
+import { OUT_OF_REACH } from './outOfReach';
 import { Pager, type PagerProps } from './Pager';
 
 export type PagesHandle = { activeIndex: number; scrollToPage: (index: number) => void };
@@ -60,7 +62,10 @@ export function Pages({
   const pan = usePanGesture({
     activeOffsetX: [-10, 10],
     failOffsetY: [-20, 20],
-    onActivate: () => dragStart.set(progress.get()),
+    onActivate: () => {
+      dragStart.set(progress.get());
+      scheduleOnRN(cancelPress);
+    },
     onUpdate: ({ translationX }) => {
       const position = dragStart.get() - translationX / width.get();
       const inside = clamp(position, 0, lastIndex);
@@ -75,9 +80,10 @@ export function Pages({
 
   const trackStyle = useAnimatedStyle(() => ({ transform: [{ translateX: -progress.get() * width.get() }] }));
 
-  const turnByKey: ViewProps['onKeyDown'] = ({ nativeEvent }) => {
+  const turnByKey: ViewProps['onKeyDown'] = ({ nativeEvent, defaultPrevented }) => {
     const step = KEY_STEPS[nativeEvent.key];
-    if (step) scrollToPage(activeIndex + step);
+    // A control on the page may have used the key.
+    if (step && !defaultPrevented) scrollToPage(activeIndex + step);
   };
 
   return (
@@ -94,7 +100,7 @@ export function Pages({
         >
           <Animated.View style={[styles.track, trackStyle]}>
             {pages.map((page, index) => (
-              <View key={index} aria-hidden={index !== activeIndex} style={styles.page}>
+              <View key={index} {...(index !== activeIndex && OUT_OF_REACH)} style={styles.page}>
                 {page}
               </View>
             ))}

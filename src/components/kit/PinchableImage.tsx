@@ -1,7 +1,6 @@
 import { Image, View, type ImageProps } from 'react-native';
 import { GestureDetector, useCompetingGestures, usePinchGesture, useTapGesture } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
-import { useSafeAreaDimensions } from '@/lib/hooks/useSafeAreaDimensions';
 
 const MIN_SCALE = 0.5;
 const DOUBLE_TAP_SCALE = 2.5;
@@ -9,7 +8,7 @@ const SPRING = { duration: 350, dampingRatio: 0.85 };
 
 /** A picture that zooms while it is pinched. A double tap or click, the mouse's way, zooms in and out again. */
 export function PinchableImage(props: ImageProps) {
-  const { width } = useSafeAreaDimensions();
+  const width = useSharedValue(0);
   const height = useSharedValue(0);
   const scale = useSharedValue(1);
   const focus = useSharedValue({ x: 0, y: 0 });
@@ -33,7 +32,7 @@ export function PinchableImage(props: ImageProps) {
   // The offsets keep the point of focus under the fingers.
   const zoomStyle = useAnimatedStyle(() => ({
     transform: [
-      { translateX: (width / 2 - focus.get().x) * (scale.get() - 1) },
+      { translateX: (width.get() / 2 - focus.get().x) * (scale.get() - 1) },
       { translateY: (height.get() / 2 - focus.get().y) * (scale.get() - 1) },
       { scale: scale.get() },
     ],
@@ -43,8 +42,11 @@ export function PinchableImage(props: ImageProps) {
     <GestureDetector gesture={gesture}>
       <View
         collapsable={false}
-        style={{ width, height: '100%' }}
-        onLayout={(event) => height.set(event.nativeEvent.layout.height)}
+        style={{ width: '100%', height: '100%' }}
+        onLayout={({ nativeEvent: { layout } }) => {
+          width.set(layout.width);
+          height.set(layout.height);
+        }}
       >
         <Animated.View style={[{ flex: 1, pointerEvents: 'none' }, zoomStyle]}>
           <Image resizeMode="contain" style={{ width: '100%', height: '100%' }} {...props} />

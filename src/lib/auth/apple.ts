@@ -28,7 +28,10 @@ async function checkNonce(identityToken: string, nonce: string) {
 }
 
 /** Asks Apple who the person is. The token is empty when they cancel; a failure is reported here. */
-export async function getAuthenticationDetailsFromPlatform(): Promise<{ identityToken: string; user: { name?: string } }> {
+export async function getAuthenticationDetailsFromPlatform(): Promise<{
+  identityToken: string;
+  user: { name?: string };
+}> {
   const { serviceId, redirectUrl } = settings.apple;
   const nonce = randomUUID();
   try {

@@ -20,7 +20,9 @@ export const createCache = () =>
       BudgetMonthTotals: { keyFields: ['month'] },
       AccountType: { keyFields: ['name'] },
       AccountSubtype: { keyFields: ['name'] },
-      // It has no id, and queries that select different parts of it must not replace each other.
+      // These have no id, and queries that select different parts of one must not replace each other.
       TransactionList: { merge: true },
+      Portfolio: { merge: true },
+      PortfolioPerformance: { merge: true },
     },
   });

@@ -15,5 +15,11 @@ export function useBiometric() {
   const toggle = useStableCallback((enabled: boolean) => void dispatch(toggleLocalAuthenticationEnabled(enabled)));
 
   const appleName = deviceHasFaceId ? 'Face ID' : 'Touch ID';
-  return { name: isIOS ? appleName : 'Biometric Authentication', toggle, isEnabled, deviceHasLocalAuth, deviceHasFaceId };
+  return {
+    name: isIOS ? appleName : 'Biometric Authentication',
+    toggle,
+    isEnabled,
+    deviceHasLocalAuth,
+    deviceHasFaceId,
+  };
 }

@@ -6,6 +6,7 @@ const MEANINGS: Partial<Record<IconName, string>> = {
   bell: 'Notifications',
   check: 'Done',
   'edit-2': 'Edit',
+  filter: 'Filters',
   'help-circle': 'Help',
   'more-horizontal': 'More options',
   plus: 'Add',

@@ -1,4 +1,6 @@
 import { captureException } from '@/lib/errors/errorService';
+import { NAVIGATION_ROUTE_CHANGE } from '@/lib/events/eventNames';
+import { events } from '@/lib/events/events';
 import { getItem, notifyViews } from './items';
 import type { AppearEvent, LayerEvents } from './types';
 
@@ -32,6 +34,8 @@ export function emit<Type extends keyof LayerEvents>(type: Type, event: LayerEve
     }
   }
 }
+
+onLayerEvent('didAppear', ({ componentName }) => events.emit(NAVIGATION_ROUTE_CHANGE, { routeName: componentName }));
 
 let front: AppearEvent | undefined;
 let afterTransition: (() => void) | undefined;

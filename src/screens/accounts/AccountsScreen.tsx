@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { ForceRefreshSource } from '@common/constants/accounts';
 import { InlineError } from '@/components/kit/InlineError';
 import { Screen } from '@/components/kit/Screen';
@@ -9,7 +8,7 @@ import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import type { AccountFilterFormValues } from './filters/accountFilterValues';
 import { useAccountFilters } from './filters/useAccountFilters';
@@ -25,13 +24,6 @@ import { useRefreshAllAccounts } from './refresh/useRefreshAllAccounts';
 import { useSyncTransparencyToast } from './refresh/useSyncTransparencyToast';
 import { NetWorthBreakdownModalRoute } from './routes';
 import { useOpenAccount } from './useOpenAccount';
-
-/** Runs when the screen comes back into view, but not when it first appears. */
-function useOnReturn(callback: () => unknown) {
-  const wasAway = useRef(false);
-  useOnRouteBlur(() => (wasAway.current = true));
-  useOnRouteFocus(() => wasAway.current && callback());
-}
 
 function useRefreshAll(sortedGroupedAccounts: readonly AccountGroupOverview[], onFinish: () => unknown) {
   const progress = useSyncTransparencyToast({ sortedGroupedAccounts, onRefresh: (): Promise<void> => refreshAll() });
@@ -67,7 +59,7 @@ export function AccountsScreen({ initialFilters }: Props) {
   const [isPulled, handlePull] = useLoading(refetch);
 
   // Accounts and balances change on many other screens.
-  useOnReturn(() => (isEmpty ? refetchHasAccounts().catch(() => undefined) : refetch()));
+  useOnRouteReturn(() => (isEmpty ? refetchHasAccounts().catch(() => undefined) : refetch()));
 
   const chartFailure = overview.haveSnapshotsFailed && (
     <InlineError title="We couldn't load this chart">

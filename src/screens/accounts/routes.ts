@@ -1,5 +1,6 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
+import { hideHeader } from '@/navigation/presets';
 
 export const SelectAccountScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./select/SelectAccountScreen').then((m) => m.SelectAccountScreen)),
@@ -24,4 +25,46 @@ export const NetWorthBreakdownModalRoute = createNavigationRoute(
 export const RefreshProgressModalRoute = createNavigationRoute(
   lazyScreen(() => import('./refresh/RefreshProgressModal').then((m) => m.RefreshProgressModal)),
   { routeName: 'RefreshProgressModal', backgroundColor: 'background.page' },
+);
+
+export const AccountsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./AccountsScreen').then((m) => m.AccountsScreen)),
+  { routeName: 'Accounts', title: 'Accounts', backgroundColor: 'background.page' },
+);
+
+export const AccountDetailScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./detail/AccountDetailScreen').then((m) => m.AccountDetailScreen)),
+  { routeName: 'AccountDetail', backgroundColor: 'background.page' },
+);
+
+export const EditAccountScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./edit/EditAccountScreen').then((m) => m.EditAccountScreen)),
+  { routeName: 'EditAccount', title: 'Edit Account', backgroundColor: 'background.page' },
+);
+
+export const CloseAccountModalRoute = createNavigationRoute(
+  lazyScreen(() => import('./edit/CloseAccountModal').then((m) => m.CloseAccountModal)),
+  { routeName: 'CloseAccountModal', backgroundColor: 'background.primary', options: hideHeader },
+);
+
+export const ManualAccountTypeListRoute = createNavigationRoute(
+  lazyScreen(() => import('./manual/ManualAccountTypeList').then((m) => m.ManualAccountTypeList)),
+  { routeName: 'ManualAccountTypeList', title: 'Add manual account', backgroundColor: 'background.page' },
+);
+
+export const ManualAccountCreationScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./manual/ManualAccountCreationScreen').then((m) => m.ManualAccountCreationScreen)),
+  { routeName: 'ManualAccountCreationScreen', backgroundColor: 'background.page' },
+);
+
+export const NetWorthMilestoneScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./milestone/NetWorthMilestoneScreen').then((m) => m.NetWorthMilestoneScreen)),
+  {
+    routeName: 'NetWorthMilestone',
+    path: 'milestones/:activityId',
+    navBarStyle: 'secondary',
+    backgroundColor: 'background.secondary',
+    ipadModalSize: 'large',
+    options: hideHeader,
+  },
 );

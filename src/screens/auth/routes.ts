@@ -79,16 +79,27 @@ export const PasswordScreenRoute = createNavigationRoute(
 
 export const CreatePasswordScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./password/CreatePasswordScreen').then((m) => m.CreatePasswordScreen)),
-  { ...WHITE, routeName: 'CreatePassword', path: 'password/create/:token', title: 'Create password', backgroundColor: 'grayBackground' },
+  {
+    ...WHITE,
+    routeName: 'CreatePassword',
+    path: 'password/create/:token',
+    title: 'Create password',
+    backgroundColor: 'grayBackground',
+  },
 );
 
 export const ResetPasswordScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./password/ResetPasswordScreen').then((m) => m.ResetPasswordScreen)),
-  { ...WHITE, routeName: 'ResetPassword', path: 'password/reset/:token', title: 'Reset Password', backgroundColor: 'grayBackground' },
+  {
+    ...WHITE,
+    routeName: 'ResetPassword',
+    path: 'password/reset/:token',
+    title: 'Reset Password',
+    backgroundColor: 'grayBackground',
+  },
 );
 
 export const LocalAuthRoute = createNavigationRoute(
   lazyScreen(() => import('./lock/LocalAuthScreen').then((m) => m.LocalAuthScreen)),
   { ...WHITE, routeName: RootRouteName.LocalAuth, options: { ...hideHeader, ...disableGestures } },
 );
-

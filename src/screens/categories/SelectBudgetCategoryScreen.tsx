@@ -71,7 +71,13 @@ export function SelectBudgetCategoryScreen(props: SelectBudgetCategoryScreenProp
     <Screen>
       <NavBar title={title} right={{ icon: 'x', onPress: close }} />
       <QelView className="border-b border-divider-primary bg-background-primary px-default pb-sm pt-2xs">
-        <SearchBar theme="light" placeholder="Search..." value={search} onChangeText={setSearch} onClear={scrollToTop} />
+        <SearchBar
+          theme="light"
+          placeholder="Search..."
+          value={search}
+          onChangeText={setSearch}
+          onClear={scrollToTop}
+        />
       </QelView>
       {isLoadingInitialData && <LoadingArea />}
       {!isLoadingInitialData && !data && <ErrorScreen screenError={{ onRetry: () => refetch() }} />}

@@ -55,7 +55,12 @@ export function TransactionTagInput({ selectedIds, isLoading, onChange, onPressL
         {!isLoading && !selectedIds?.length && <QelText color="secondary">Add tags...</QelText>}
         {!isLoading &&
           selected.map(({ id, name, color }) => (
-            <TransactionTagLabel key={id} name={name} color={color} onPress={onPressLabel && (() => onPressLabel(id))} />
+            <TransactionTagLabel
+              key={id}
+              name={name}
+              color={color}
+              onPress={onPressLabel && (() => onPressLabel(id))}
+            />
           ))}
       </QelView>
     </QelView>

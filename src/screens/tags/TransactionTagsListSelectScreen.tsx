@@ -25,7 +25,8 @@ export function TransactionTagsListSelectScreen(props: TransactionTagsListSelect
   useOnRouteFocus(() => refetch());
 
   const options = useMemo(
-    () => tags.map(({ id, name, color }) => ({ title: name, value: id, icon: <Dot size={DOT_SIZE_PT} color={color} /> })),
+    () =>
+      tags.map(({ id, name, color }) => ({ title: name, value: id, icon: <Dot size={DOT_SIZE_PT} color={color} /> })),
     [tags],
   );
 

@@ -40,9 +40,9 @@ function TagFields({ isNew, isDeleting }: { isNew: boolean; isDeleting: boolean 
       <QelView aria-hidden className="items-center py-default">
         <TransactionTagLabel name={values.name.trim() || 'New tag'} color={values.color} />
       </QelView>
-      <TextField name="name" label="Name" autoFocus={isNew} returnKeyType="done" onSubmitEditing={handleSubmit} />
-      <QelView className="gap-sm rounded-lg bg-background-primary px-xs py-default shadow-sm">
-        <QelText size="sm" weight="medium" color="secondary" className="px-xs">
+      <QelView className="gap-default rounded-lg bg-background-primary p-default shadow-sm">
+        <TextField name="name" label="Name" autoFocus={isNew} returnKeyType="done" onSubmitEditing={handleSubmit} />
+        <QelText size="sm" weight="medium" color="secondary">
           Color
         </QelText>
         <TagColorPicker value={values.color} onChange={(color) => setFieldValue('color', color)} />

@@ -9,7 +9,9 @@ export function getFormValidationSchema(
   householdTags: readonly { id: string; name: string }[],
   editedTag?: Maybe<{ id?: string }>,
 ) {
-  const takenNames = new Set(householdTags.filter(({ id }) => id !== editedTag?.id).map(({ name }) => comparable(name)));
+  const takenNames = new Set(
+    householdTags.filter(({ id }) => id !== editedTag?.id).map(({ name }) => comparable(name)),
+  );
 
   return object({
     name: string()

@@ -1,5 +1,6 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
+import { hideHeader } from '@/navigation/presets';
 
 export const TransactionDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/TransactionDetailScreen').then((m) => m.TransactionDetailScreen)),
@@ -36,4 +37,39 @@ export const TransactionAttachmentDetailScreenRoute = createNavigationRoute(
     import('./attachments/TransactionAttachmentDetailScreen').then((m) => m.TransactionAttachmentDetailScreen),
   ),
   { routeName: 'TransactionAttachmentDetailScreen', backgroundColor: 'trueBlack', navBarStyle: 'trueBlack' },
+);
+
+export const TransactionsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./TransactionsScreen').then((m) => m.TransactionsScreen)),
+  { routeName: 'TransactionsScreen', path: 'transactions', title: 'Transactions', backgroundColor: 'background.page' },
+);
+
+export const FilterTransactionsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./filters/FilterTransactionsScreen').then((m) => m.FilterTransactionsScreen)),
+  { routeName: 'FilterTransactionsScreen', title: 'Filters', navBarStyle: 'white' },
+);
+
+export const DateRangeSelectorScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./filters/DateRangeSelectorScreen').then((m) => m.DateRangeSelectorScreen)),
+  { routeName: 'DateRangeSelector', title: 'Date Range', navBarStyle: 'white' },
+);
+
+export const AmountFilterScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./filters/AmountFilterScreen').then((m) => m.AmountFilterScreen)),
+  { routeName: 'AmountFilterScreen', title: 'Amounts', navBarStyle: 'white' },
+);
+
+export const BulkUpdateTransactionScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./bulk/BulkUpdateTransactionScreen').then((m) => m.BulkUpdateTransactionScreen)),
+  { routeName: 'BulkUpdateTransactionScreen', navBarStyle: 'white' },
+);
+
+export const BulkUpdateConfirmationModalScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./bulk/BulkUpdateConfirmationModalScreen').then((m) => m.BulkUpdateConfirmationModalScreen)),
+  { routeName: 'BulkUpdateConfirmationModalScreen', options: hideHeader },
+);
+
+export const BulkDeleteConfirmationModalScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./bulk/BulkDeleteConfirmationModalScreen').then((m) => m.BulkDeleteConfirmationModalScreen)),
+  { routeName: 'BulkDeleteConfirmationModalScreen', options: hideHeader, ipadModalSize: 'small' },
 );

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { gql } from '@/lib/graphQl/gql';
@@ -23,6 +23,10 @@ export const UPDATE_TRANSACTION = gql(`
           logoUrl
           transactionCount
           transactionsCount
+          recurringTransactionStream {
+            frequency
+            isActive
+          }
         }
       }
       errors {
@@ -40,15 +44,6 @@ export function useSaveTransactionChoice(transactionId: string) {
   const [updateTransaction] = useMutation(UPDATE_TRANSACTION);
   const [savingChoice, setSavingChoice] = useState<Choice>();
 
-  // A slow answer must not close whichever screen is in front by then.
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
-
   /** Answers whether the choice was saved. */
   async function save(choice: Choice) {
     setSavingChoice(choice);
@@ -60,10 +55,8 @@ export function useSaveTransactionChoice(transactionId: string) {
       showAlert(GENERAL_ERROR_MESSAGE);
       return false;
     }
-    if (isOpen.current) {
-      Keyboard.dismiss();
-      goBack();
-    }
+    Keyboard.dismiss();
+    goBack();
     return true;
   }
 

@@ -19,10 +19,11 @@ function shouldLock(action: unknown, state: RootState): boolean {
 
 /** The app lock: requested at launch and the moment the app goes to the background, without a grace period. */
 export const localAuthenticationMiddleware: AppMiddleware = ({ dispatch, getState }) => {
-  const readKinds = () => biometrics
-    .getKinds()
-    .then((kinds) => kinds.forEach((kind) => dispatch(kind === 'face' ? setHasFaceId(true) : setHasTouchId(true))))
-    .catch(reportFailure('Failed to read the biometric hardware'));
+  const readKinds = () =>
+    biometrics
+      .getKinds()
+      .then((kinds) => kinds.forEach((kind) => dispatch(kind === 'face' ? setHasFaceId(true) : setHasTouchId(true))))
+      .catch(reportFailure('Failed to read the biometric hardware'));
 
   let isContentProtected = false;
 

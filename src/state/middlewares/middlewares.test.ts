@@ -109,6 +109,7 @@ describe('the app lock', () => {
   test("records the device's kinds", async () => {
     jest.spyOn(biometrics, 'getKinds').mockResolvedValue(['face']);
     const store = start(localAuthenticationMiddleware);
+    store.dispatch(init());
     await settle();
     expect(store.getState().device).toMatchObject({ hasFaceId: true, hasTouchId: false });
   });

@@ -33,7 +33,7 @@ import { useAccountContextOptions } from './useAccountContextOptions';
 
 type AccountProps = { account: AccountFieldsFragment };
 
-const Divider = () => <View className="h-3 w-px bg-divider-secondary" />;
+const Divider = () => <View className="h-3 w-px bg-border-primary" />;
 
 function Kind({ account }: AccountProps) {
   const hasBusinesses = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');

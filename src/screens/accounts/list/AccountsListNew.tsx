@@ -78,7 +78,7 @@ export function AccountsListNew(props: Props) {
   return (
     <FlatList
       style={props.style}
-      contentContainerClassName="w-full max-w-[760px] self-center pb-2xl"
+      contentContainerClassName="w-full max-w-[800px] self-center pb-2xl"
       data={sections}
       keyExtractor={getSectionKey}
       renderItem={renderSection}
@@ -86,7 +86,7 @@ export function AccountsListNew(props: Props) {
       initialNumToRender={2}
       ListHeaderComponent={header}
       ListFooterComponent={
-        isLoading ? null : (
+        isLoading ? undefined : (
           <View className="mx-gutter">
             <PlaceholderCard title="Add an account" onPress={props.onPressAddAccount} />
           </View>

@@ -39,7 +39,7 @@ function useMenuActions({ hasOwners, hasBusinessEntities, isRefreshInProgress, o
         },
       };
 
-    return compact<ContextMenuAction>([
+    return compact<ContextMenuAction | false>([
       isLiquidGlassSupported && { title: 'Link account', icon: 'plus', onPress: onLinkAccount },
       { title: 'Refresh all', icon: 'refresh-cw', disabled: isRefreshInProgress, onPress: () => void onRefreshAll() },
       hasOwners && bulkEdit('Edit owners', RouteName.BulkEditOwnership, SharedViewsEventNames.EditOwnersClicked),
@@ -81,9 +81,9 @@ export function AccountsNavBar(props: Props) {
     <NavBar
       title="Accounts"
       right={[
+        hasAccounts && hasFilters && { component: filter },
         hasAddButton && { icon: 'plus', accessibilityLabel: 'Link account', onPress: onLinkAccount },
         hasAccounts && { component: menu },
-        hasAccounts && hasFilters && { component: filter },
       ]}
     />
   );

@@ -39,7 +39,7 @@ export function RefreshAccountCard({ account, onPress }: Props) {
       onPress={onPress && (() => onPress(accountId))}
       className={cn(
         'flex-row items-center gap-sm rounded-lg border bg-background-primary p-sm',
-        hasFailed ? 'border-border-danger' : 'border-divider-secondary',
+        hasFailed ? 'border-border-danger' : 'border-divider-primary',
         onPress && 'active:bg-background-primary-hover web:hover:bg-background-primary-hover',
       )}
     >

@@ -19,11 +19,11 @@ const GROW_MS = 600;
 const AnimatedCircle = Animated.createAnimatedComponent(Circle);
 
 function SpinningDashRing() {
-  const { divider } = useTheme().variables.color;
+  const { border } = useTheme().variables.color;
   return (
     <RotateView duration={TURN_MS} style={StyleSheet.absoluteFill}>
       <Svg width={RING_SIZE} height={RING_SIZE}>
-        <Circle {...CIRCLE} stroke={divider.secondary} strokeDasharray="3 4" strokeLinecap="round" />
+        <Circle {...CIRCLE} stroke={border.primary} strokeDasharray="3 4" strokeLinecap="round" />
       </Svg>
     </RotateView>
   );

@@ -7,7 +7,7 @@ import {
 import type { AppThunk } from '@/state/types';
 
 /** Ends the showing of the active refresh for good, a restart included, and frees "Refresh all". */
-export const dismissRefresh = (): AppThunk => (dispatch, getState) => {
+export const dismissRefresh = (): AppThunk<void> => (dispatch, getState) => {
   const activeId = getActiveForceRefreshOperationId(getState());
   if (activeId) dispatch(setDismissedForceRefreshOperationId(activeId));
   dispatch(setActiveForceRefreshOperationId(null));

@@ -34,8 +34,8 @@ export function useForceRefreshAccount(accountId: string, options: Options) {
     const newFailure = getRefreshFailure(result.data?.forceRefreshAccount, result.error);
     setFailure(newFailure);
     if (newFailure) return;
-    await followAccepted();
     options.onDidStartRefresh?.();
+    await followAccepted();
   });
 
   return [

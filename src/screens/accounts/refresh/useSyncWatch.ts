@@ -18,7 +18,7 @@ export function useSyncWatch<Data, Variables extends OperationVariables>(
   query: TypedDocumentNode<Data, Variables>,
   { variables, isSyncing, isFinished, onFinish }: Options<NoInfer<Data>, NoInfer<Variables>>,
 ) {
-  const [startPolling, { data, refetch }] = usePollQueryUntil(query, {
+  const [startPolling, { data, refetch, isPolling }] = usePollQueryUntil(query, {
     variables,
     // A "syncing" that the cache kept from an earlier visit would announce a refresh that ended long ago.
     fetchPolicy: 'network-only',
@@ -35,9 +35,10 @@ export function useSyncWatch<Data, Variables extends OperationVariables>(
   }, [isReported, startPolling]);
 
   const followAccepted = async () => {
-    void startPolling();
     // If this answer is lost, the poll brings the next one.
-    await refetch().catch(() => undefined);
+    const answer = await refetch().catch(() => undefined);
+    if (!answer?.data || !isFinished(answer.data)) void startPolling();
+    else if (!isPolling) onFinish?.();
   };
 
   return { data, followAccepted };

@@ -19,7 +19,11 @@ type Question = { id: string; question: string };
 type Values = { answer: string };
 type Props = { onPass: (captchaToken: string) => void };
 
-function AnswerForm({ question: { id, question }, onPass, onMiss }: Props & { question: Question; onMiss: () => unknown }) {
+function AnswerForm({
+  question: { id, question },
+  onPass,
+  onMiss,
+}: Props & { question: Question; onMiss: () => unknown }) {
   const form = useFormFieldFocusOnAppear<Values>('answer');
   const isOpen = useRef(true);
   useEffect(() => {
@@ -41,7 +45,15 @@ function AnswerForm({ question: { id, question }, onPass, onMiss }: Props & { qu
   return (
     <Form ref={form} initialValues={{ answer: '' }} onSubmit={submit} className="gap-default">
       <FieldGroup>
-        <Field.Text {...STACKED_FIELD} name="answer" label={question} required keyboardType="number-pad" autoComplete="off" />
+        <Field.Text
+          {...STACKED_FIELD}
+          name="answer"
+          label={question}
+          placeholder="Your answer"
+          required
+          keyboardType="number-pad"
+          autoComplete="off"
+        />
       </FieldGroup>
       <SignupFormButton title="Continue" />
     </Form>

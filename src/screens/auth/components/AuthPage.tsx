@@ -20,7 +20,11 @@ export function AuthPage({ bar, testID, children }: Props) {
       {bar}
       <ScrollView contentContainerClassName="grow px-xl pt-2xl">
         {/* In a browser this is a <form>, by which password managers tell which fields belong together. */}
-        <View role="form" className="w-full max-w-[440px] grow gap-xl self-center" style={{ paddingBottom: bottom + spacePx.xl }}>
+        <View
+          role="form"
+          className="w-full max-w-[440px] grow gap-xl self-center"
+          style={{ paddingBottom: bottom + spacePx.xl }}
+        >
           {children}
         </View>
       </ScrollView>

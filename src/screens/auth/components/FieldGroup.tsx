@@ -12,5 +12,9 @@ export const STACKED_FIELD = {
 
 /** Form rows in one outlined box. */
 export function FieldGroup({ children }: PropsWithChildren) {
-  return <View className="overflow-hidden rounded-lg border border-input-default-border">{children}</View>;
+  return (
+    <View className="overflow-hidden rounded-lg border border-input-default-border web:focus-within:border-input-focus-border">
+      {children}
+    </View>
+  );
 }

@@ -4,7 +4,12 @@ import { keepFocusProps } from '@/platform/inputProps';
 
 export function PasswordToggle({ isShown, onPress }: { isShown: boolean; onPress: () => void }) {
   return (
-    <Touchable useMinimumArea aria-label={isShown ? 'Hide password' : 'Show password'} onPress={onPress} {...keepFocusProps}>
+    <Touchable
+      useMinimumArea
+      aria-label={isShown ? 'Hide password' : 'Show password'}
+      onPress={onPress}
+      {...keepFocusProps}
+    >
       <Icon name={isShown ? 'eye-off' : 'eye'} size={16} color="text" />
     </Touchable>
   );

@@ -53,8 +53,13 @@ export function LocalAuthScreen({ authenticate = askDevice }: { authenticate?: (
       <View className="min-h-37 w-full max-w-[488px] gap-sm self-center p-xl">
         {hasFailed && (
           <>
-            <SignupButton onPress={() => void unlock()}>{`Continue with ${name}`}</SignupButton>
-            <SignupButton variant="default" isLoading={isSigningOut} disabled={isSigningOut} onPress={() => void signOut()}>
+            <SignupButton className="px-2xs" onPress={() => void unlock()}>{`Continue with ${name}`}</SignupButton>
+            <SignupButton
+              variant="default"
+              isLoading={isSigningOut}
+              disabled={isSigningOut}
+              onPress={() => void signOut()}
+            >
               Sign out
             </SignupButton>
           </>

@@ -39,7 +39,14 @@ export function ForgotPasswordScreen({ username = '' }: { username?: string }) {
       />
       <Form ref={form} initialValues={{ email: username }} isInitialValid onSubmit={submit} className="gap-default">
         <FieldGroup>
-          <Field.Text {...STACKED_FIELD} name="email" placeholder="Enter email" required email autoComplete="username" />
+          <Field.Text
+            {...STACKED_FIELD}
+            name="email"
+            placeholder="Enter email"
+            required
+            email
+            autoComplete="username"
+          />
         </FieldGroup>
         <SignupFormButton title="Send reset password instructions" />
       </Form>

@@ -35,7 +35,12 @@ export function ResetPasswordScreen({ token }: { token: string }) {
 
   return (
     <AuthPage testID={TEST_IDS.RESET_PASSWORD.SCREEN}>
-      <Form ref={form} initialValues={{ new_password: '', confirm_password: '' }} onSubmit={submit} className="gap-default">
+      <Form
+        ref={form}
+        initialValues={{ new_password: '', confirm_password: '' }}
+        onSubmit={submit}
+        className="gap-default"
+      >
         <FieldGroup>
           <PasswordField
             {...STACKED_FIELD}

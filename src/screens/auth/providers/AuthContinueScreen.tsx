@@ -34,7 +34,9 @@ export function AuthContinueScreen({ providers }: { providers: readonly string[]
         subtitle={`Your ${labels} ${accountsAre} used to log in to Quorvan, click the button below.`}
       />
       <View className="gap-sm">
-        {usable?.map((provider) => <ProviderSignInButton key={provider} provider={provider} skipConfirmation />)}
+        {usable?.map((provider) => (
+          <ProviderSignInButton key={provider} provider={provider} skipConfirmation />
+        ))}
         {usable?.length === 0 && (
           <QelText color="warning" className="rounded-lg bg-background-warning p-default text-center">
             This way of signing in isn’t available here. Please use the app on your phone.

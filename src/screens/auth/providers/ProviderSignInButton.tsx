@@ -49,7 +49,8 @@ export function ProviderSignInButton({ provider, skipConfirmation, isSignup }: P
 
   async function prompt() {
     if (isSignup) track(AnalyticsEventNames.SignupStarted, { login_provider: provider });
-    if (await areStandInsOn()) showModal(ProviderStandInScreenRoute, { provider, onToken: (idToken) => send({ idToken }) });
+    if (await areStandInsOn())
+      showModal(ProviderStandInScreenRoute, { provider, onToken: (idToken) => send({ idToken }) });
     else send(await PROMPTS[provider]());
   }
 

@@ -44,7 +44,11 @@ export function CodeLoginPage({ account, title, subtitle, field, help }: Props) 
   const showHelp = () => showModal(TooltipModalRoute, { title: 'Having Problems?', ...help });
 
   return (
-    <AuthPage bar={help && <NavBar title="Log in" right={{ icon: 'help-circle', accessibilityLabel: 'Help', onPress: showHelp }} />}>
+    <AuthPage
+      bar={
+        help && <NavBar title="Log in" right={{ icon: 'help-circle', accessibilityLabel: 'Help', onPress: showHelp }} />
+      }
+    >
       <OnboardingHeader centered title={title} subtitle={subtitle} />
       <Form
         ref={form}

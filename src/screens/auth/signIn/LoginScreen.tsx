@@ -60,7 +60,12 @@ export function LoginScreen({ username = '' }: { username?: string }) {
             />
           </FieldGroup>
           {/* Never disabled: a browser keeps what it has filled in from the page until the first press. */}
-          <SignupFormButton title="Sign in" disabled={false} isLoading={isPending} testID={TEST_IDS.LOGIN.SIGN_IN_BUTTON} />
+          <SignupFormButton
+            title="Sign in"
+            disabled={false}
+            isLoading={isPending}
+            testID={TEST_IDS.LOGIN.SIGN_IN_BUTTON}
+          />
           <ForgotPasswordButton />
         </Form>
       </View>

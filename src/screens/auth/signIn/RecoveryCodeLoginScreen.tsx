@@ -10,7 +10,9 @@ const SUPPORT_ROUTE_NAME = 'ContactSupportScreen';
 export function RecoveryCodeLoginScreen({ username, password }: Account) {
   const { showModalByName } = useNavigation();
   const contactSupport = () =>
-    isRouteRegistered(SUPPORT_ROUTE_NAME) ? showModalByName(SUPPORT_ROUTE_NAME) : linkingOpenUrl(`mailto:${SUPPORT_EMAIL}`);
+    isRouteRegistered(SUPPORT_ROUTE_NAME)
+      ? showModalByName(SUPPORT_ROUTE_NAME)
+      : linkingOpenUrl(`mailto:${SUPPORT_EMAIL}`);
 
   return (
     <CodeLoginPage

@@ -48,7 +48,11 @@ export function CodeScreen() {
 
   return (
     <AuthPage bar={<StepBar step={2} />}>
-      <OnboardingHeader centered title={COPY.TITLE} subtitle={`We sent a 6-digit code to ${email}. Please enter the code below.`} />
+      <OnboardingHeader
+        centered
+        title={COPY.TITLE}
+        subtitle={`We sent a 6-digit code to ${email}. Please enter the code below.`}
+      />
       <Form ref={form} onSubmit={submit} className="gap-xl">
         <OTPInput ref={input} length={6} onChange={setCode} onSubmit={() => form.current?.submit()} />
         <View className="flex-row flex-wrap justify-center gap-x-2xs">

@@ -28,7 +28,11 @@ function NewPasswordField() {
   const [isShown, setIsShown] = useState(false);
 
   return (
-    <QelField label="Password" error={error} trailing={<PasswordToggle isShown={isShown} onPress={() => setIsShown(!isShown)} />}>
+    <QelField
+      label="Password"
+      error={error}
+      trailing={<PasswordToggle isShown={isShown} onPress={() => setIsShown(!isShown)} />}
+    >
       <TextInput
         ref={input}
         value={value}
@@ -61,7 +65,12 @@ export function PasswordScreen() {
   return (
     <AuthPage bar={<StepBar step={3} />}>
       <OnboardingHeader centered title="Choose a password" subtitle="Pick one that you use nowhere else." />
-      <Form initialValues={{ password: '' }} overrideValidationSchema={SCHEMA} onSubmit={submit} className="gap-default">
+      <Form
+        initialValues={{ password: '' }}
+        overrideValidationSchema={SCHEMA}
+        onSubmit={submit}
+        className="gap-default"
+      >
         {/* A field rather than a text, so that a password manager saves the address with the password. */}
         <QelField label="Email" disabled>
           <TextInput value={email} textContentType="username" autoComplete="username" />

@@ -9,5 +9,6 @@ const NO_WAY_BACK = { ...disableGestures, topBar: { backButton: { visible: false
 /** Hands a new member on to the survey, whose last step ends the sign-up. The props are for Apple and Google. */
 export function useOpenSurvey() {
   const { navigateToRouteName } = useNavigation();
-  return (props?: { name: string; skipVerification: true }) => navigateToRouteName(SURVEY_ROUTE_NAME, props, NO_WAY_BACK);
+  return (props?: { name: string; skipVerification: true }) =>
+    navigateToRouteName(SURVEY_ROUTE_NAME, props, NO_WAY_BACK);
 }

@@ -14,7 +14,13 @@ function Card({ width, height }: { width: number; height: number }) {
       {[3, 6, 9].map((y) => (
         <Rect key={y} x={y / 3} y={y} width={width - y / 1.5} height={height} rx={16} fill={shadow} opacity={0.03} />
       ))}
-      <Rect width={width} height={height} rx={14} fill={useColor('background-frosted')} stroke={useColor('border-primary')} />
+      <Rect
+        width={width}
+        height={height}
+        rx={14}
+        fill={useColor('background-frosted')}
+        stroke={useColor('border-primary')}
+      />
     </>
   );
 }
@@ -28,10 +34,16 @@ function NetWorthCard() {
   return (
     <G transform="translate(56 22)">
       <Card width={228} height={132} />
-      <Words x={16} y={26}>Net worth</Words>
-      <Words x={16} y={51} fontSize={22} fill={useColor('content-primary')}>$248,190</Words>
+      <Words x={16} y={26}>
+        Net worth
+      </Words>
+      <Words x={16} y={51} fontSize={22} fill={useColor('content-primary')}>
+        $248,190
+      </Words>
       <Rect x={162} y={15} width={50} height={19} rx={9.5} fill={useColor('background-success')} />
-      <Words x={187} y={28} textAnchor="middle" fill={useColor('content-success')}>+4.2%</Words>
+      <Words x={187} y={28} textAnchor="middle" fill={useColor('content-success')}>
+        +4.2%
+      </Words>
       <G transform="translate(16 56)">
         <Path d={`${TREND}V62H0Z`} fill={copper} opacity={0.12} />
         <Path d={TREND} stroke={copper} strokeWidth={2.5} strokeLinecap="round" fill="none" />
@@ -74,9 +86,15 @@ function GoalCard() {
         strokeDasharray={[RING_LENGTH * 0.72, RING_LENGTH]}
         transform="rotate(-90 38 38)"
       />
-      <Words x={38} y={42} textAnchor="middle" fontSize={11} fill={useColor('content-primary')}>72%</Words>
-      <Words x={72} y={35} fontSize={12} fill={useColor('content-primary')}>New home</Words>
-      <Words x={72} y={50}>On track</Words>
+      <Words x={38} y={42} textAnchor="middle" fontSize={11} fill={useColor('content-primary')}>
+        72%
+      </Words>
+      <Words x={72} y={35} fontSize={12} fill={useColor('content-primary')}>
+        New home
+      </Words>
+      <Words x={72} y={50}>
+        On track
+      </Words>
     </G>
   );
 }

@@ -1,3 +1,5 @@
+import { gql } from '@/lib/graphQl/gql';
+
 export {
   Common_BulkDeleteTransactionsMutationDocument as BULK_DELETE_TRANSACTIONS_MUTATION,
   Common_BulkUpdateTransactionsMutationDocument as BULK_UPDATE_TRANSACTIONS_MUTATION,
@@ -7,3 +9,11 @@ export {
 /** A bulk write can be refused by either field of its answer. */
 export const hasSucceeded = (payload: { success: boolean; errors?: unknown } | null | undefined) =>
   Boolean(payload?.success) && !payload?.errors;
+
+export const COUNT_TRANSACTIONS_QUERY = gql(`
+  query Mobile_CountTransactions($filters: TransactionFilterInput) {
+    allTransactions(filters: $filters) {
+      totalCount
+    }
+  }
+`);

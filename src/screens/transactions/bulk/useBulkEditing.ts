@@ -3,7 +3,7 @@ import { objToKey } from '@/lib/graphQl/objToKey';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useBackHandler } from '@/navigation/layer/back';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 import { BulkUpdateTransactionScreenRoute } from '../routes';
 import { useBottomOverlay } from './useBottomOverlay';
@@ -37,7 +37,15 @@ export function useBulkEditing({ filters, totalCount, onChanged }: Options) {
     setIsSelecting(false);
     bar.close();
   });
-  useBackHandler(isSelecting, stop);
+
+  const [isInFront, setIsInFront] = useState(true);
+  useBackHandler(isSelecting && isInFront, stop);
+  useOnRouteBlur(() => setIsInFront(false));
+  useOnRouteFocus(() => {
+    setIsInFront(true);
+    // A form that was swiped away never calls `onCancel`.
+    if (isSelecting) bar.open();
+  });
 
   function edit() {
     bar.close();
@@ -54,9 +62,6 @@ export function useBulkEditing({ filters, totalCount, onChanged }: Options) {
       onCancel: bar.open,
     });
   }
-
-  // The form may be closed before it has loaded and so before it can call `onCancel`.
-  useOnRouteFocus(() => isSelecting && bar.open());
 
   return { selection, isSelecting, start, stop, edit, barProps, isBarVisible: bar.isVisible };
 }

@@ -13,6 +13,7 @@ import { NeedsReviewEmpty } from './NeedsReviewEmpty';
 import { ReviewAllTransactionsButton } from './ReviewAllTransactionsButton';
 import { isOrderedByAmount } from './sections';
 import { TransactionsList, type TransactionsListRef, type TransactionsListSection } from './TransactionsList';
+import { TransactionsListEmpty, type EmptyAction } from './TransactionsListEmpty';
 import { TransactionsListError } from './TransactionsListError';
 import { TransactionsSearchBar } from './TransactionsSearchBar';
 import { TransactionsSummaryHeader } from './TransactionsSummaryHeader';
@@ -25,6 +26,7 @@ export type TransactionsListContainerProps = {
   filters: TransactionFilterInput;
   orderBy?: TransactionOrdering;
   emptyMessage?: string;
+  emptyAction?: EmptyAction;
   ListHeaderComponent?: ComponentType | ReactElement | null;
   onDidFetchSections?: (sections: TransactionsListSection[]) => void;
   /** The search field, and the button beside it that starts a bulk edit. */
@@ -38,6 +40,7 @@ export type TransactionsListContainerProps = {
 export function TransactionsListContainer({
   orderBy = TransactionOrdering.DATE,
   emptyMessage,
+  emptyAction,
   ListHeaderComponent: Header,
   onDidFetchSections,
   showSearchBar = false,
@@ -67,7 +70,8 @@ export function TransactionsListContainer({
   function renderEmpty() {
     if (hasFailed) return <></>;
     const isAllReviewed = isCurrent && filters.needsReview && !search;
-    return isAllReviewed && onPressViewAll ? <NeedsReviewEmpty onPressViewAll={onPressViewAll} /> : undefined;
+    if (isAllReviewed && onPressViewAll) return <NeedsReviewEmpty onPressViewAll={onPressViewAll} />;
+    return <TransactionsListEmpty isLoading={!isCurrent} searchValue={search} emptyMessage={emptyMessage} action={emptyAction} />;
   }
 
   function renderFooter() {
@@ -104,9 +108,6 @@ export function TransactionsListContainer({
         <TransactionsList
           listRef={listRef}
           sections={sections}
-          isLoading={!isCurrent}
-          searchValue={search}
-          emptyMessage={emptyMessage}
           hasNextPage={list.hasNextPage && !list.hasNextPageFailed}
           onRequestNextPage={list.fetchNextPage}
           onRefresh={list.refresh}

@@ -1,11 +1,15 @@
 import { Empty } from '@/components/kit/Empty';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 
-type Props = { isLoading?: boolean; searchValue?: string; emptyMessage?: string };
+export type EmptyAction = { title: string; onPress: () => void };
 
-export function TransactionsListEmpty({ isLoading, searchValue, emptyMessage }: Props) {
+type Props = { isLoading?: boolean; searchValue?: string; emptyMessage?: string; action?: EmptyAction };
+
+export function TransactionsListEmpty({ isLoading, searchValue, emptyMessage, action }: Props) {
   if (isLoading) return <LoadingArea className="py-4xl" />;
-  if (!searchValue) return <Empty icon="dollar-sign" title="No transactions" subtitle={emptyMessage} />;
+  if (!searchValue) {
+    return <Empty icon="dollar-sign" title="No transactions" subtitle={emptyMessage} buttonTitle={action?.title} onPressButton={action?.onPress} />;
+  }
   return (
     <Empty
       icon="search"

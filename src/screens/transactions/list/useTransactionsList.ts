@@ -1,14 +1,15 @@
 import { useMemo } from 'react';
+import { logAPIError } from '@/lib/errors/reporting';
 import { objToKey } from '@/lib/graphQl/objToKey';
 import { usePagedQuery } from '@/lib/graphQl/usePagedQuery';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import {
   TransactionOrdering,
-  TransactionVisibility,
   type Mobile_GetTransactionsListQuery as Page,
   type TransactionFilterInput,
 } from '@common/generated/graphql';
+import { asksForHidden } from '../filters/asksForHidden';
 import { TRANSACTIONS_LIST_QUERY, TRANSACTIONS_SUMMARY_QUERY } from './documents';
 import { groupTransactionsByAmount, groupTransactionsByDate, isOrderedByAmount } from './sections';
 import { useRevalidation } from './useRevalidation';
@@ -37,6 +38,7 @@ export function useTransactionsList(filters: TransactionFilterInput, orderBy: Tr
   const totals = summary.isDataAvailable ? summary.data?.aggregates[0]?.summary : undefined;
 
   const totalCount = data?.allTransactions.totalCount ?? 0;
+  const showsHidden = asksForHidden(filters);
   const sections = useMemo(
     () =>
       isOrderedByAmount(orderBy)
@@ -45,22 +47,21 @@ export function useTransactionsList(filters: TransactionFilterInput, orderBy: Tr
             transactions: items,
             totalCount,
             isDescending: orderBy !== TransactionOrdering.INVERSE_DATE,
-            hideHiddenTransactions: !asksForHidden(filters.transactionVisibility),
+            hideHiddenTransactions: !showsHidden,
           }),
-    [items, orderBy, totalCount, filters.transactionVisibility],
+    [items, orderBy, totalCount, showsHidden],
   );
 
-  const withSummary = (loading: Promise<void>) => Promise.allSettled([loading, summary.refetch()]);
+  const withSummary = (loading: Promise<void>) => Promise.allSettled([loading, isDataAvailable && summary.refetch()]);
   const reload = useStableCallback(() => void withSummary(list.refetch()));
   const refresh = useStableCallback(() => withSummary(list.refresh()));
 
   // Edits reach the rows through the cache, so a long list is fetched again only when its count has changed.
-  useRevalidation(() => {
-    if (items.length <= CHEAP_RELOAD_ROWS) return reload();
-    void Promise.allSettled([
-      summary.refetch().then((fresh) => fresh.data?.aggregates[0]?.summary.count !== totalCount && list.refetch()),
-    ]);
-  });
+  async function reloadIfCountChanged() {
+    const fresh = await summary.refetch();
+    if (fresh.data?.aggregates[0]?.summary.count !== totalCount) await list.refetch();
+  }
+  useRevalidation(() => (items.length <= CHEAP_RELOAD_ROWS ? reload() : void reloadIfCountChanged().catch(logAPIError)));
 
   return {
     cacheKey,
@@ -80,6 +81,3 @@ export function useTransactionsList(filters: TransactionFilterInput, orderBy: Tr
     refresh,
   };
 }
-
-const asksForHidden = (visibility: TransactionFilterInput['transactionVisibility']) =>
-  visibility === TransactionVisibility.HIDDEN_TRANSACTIONS_ONLY || visibility === TransactionVisibility.ALL_TRANSACTIONS;

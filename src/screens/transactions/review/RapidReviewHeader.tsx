@@ -1,10 +1,15 @@
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { NavButton } from '@/navigation/bars/NavButton';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 
-type Props = { title: string; filterCount: number; canUndo: boolean; onPressUndo: () => void; onPressFilters: () => void };
+type Props = {
+  title: string;
+  filterCount: number;
+  canUndo: boolean;
+  onPressUndo: () => void;
+  onPressFilters: () => void;
+};
 
 export function RapidReviewHeader({ title, filterCount, canUndo, onPressUndo, onPressFilters }: Props) {
   const { goBack } = useNavigation();
@@ -12,16 +17,28 @@ export function RapidReviewHeader({ title, filterCount, canUndo, onPressUndo, on
   return (
     <QelView className="my-2xs h-11 flex-row items-center pl-xs pr-default">
       <QelView className="w-20 flex-row">
-        <NavButton icon="chevron-left" aria-label="Back" color="text" onPress={goBack} />
+        <NavButton icon="arrow-left" aria-label="Back" color="text" onPress={goBack} />
       </QelView>
-      <QelText role="heading" aria-live="polite" size="lg" weight="medium" numberOfLines={1} className="flex-1 text-center tabular-nums">
+      <QelText
+        role="heading"
+        aria-live="polite"
+        size="lg"
+        weight="medium"
+        numberOfLines={1}
+        className="flex-1 text-center tabular-nums"
+      >
         {title}
       </QelText>
       <QelView className="w-18 flex-row justify-end gap-sm">
-        <NavButton icon="rotate-ccw" size={22} aria-label="Undo" color="text" disabled={!canUndo} onPress={onPressUndo} />
-        {isRouteRegistered('FilterTransactionsScreen') && (
-          <NavButton icon="filter" size={22} color="text" badgeCount={filterCount} onPress={onPressFilters} />
-        )}
+        <NavButton
+          icon="rotate-ccw"
+          size={22}
+          aria-label="Undo"
+          color="text"
+          disabled={!canUndo}
+          onPress={onPressUndo}
+        />
+        <NavButton icon="filter" size={22} color="text" badgeCount={filterCount} onPress={onPressFilters} />
       </QelView>
     </QelView>
   );

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { ReviewCompleteAnimation } from '@/components/cardStack/ReviewCompleteAnimation';
 import { SwipeableCardStack } from '@/components/cardStack/SwipeableCardStack';
 import type { CardStackHandle } from '@/components/cardStack/types';
@@ -31,6 +31,9 @@ export function RapidReviewSession({ decisions, filterCount, openFilters, clearF
 
   const hasCards = !isLoading && transactions.length > 0;
   const remaining = transactions.length + unfetchedTransactionCount;
+
+  // A review can fail so fast that its card is back before it was ever taken off the screen.
+  useEffect(() => stack.current?.resetGestureState(), [returnedIds]);
 
   function undo() {
     const last = history.getLastAction();
@@ -74,7 +77,7 @@ export function RapidReviewSession({ decisions, filterCount, openFilters, clearF
               title: 'Reviewed',
               icon: 'check',
               color: color.green,
-              handler: ({ id }) => decisions.review(id),
+              handler: ({ id }) => void decisions.review(id),
               undo: history.undoAction,
             }}
             renderCardContent={({ item }) => (

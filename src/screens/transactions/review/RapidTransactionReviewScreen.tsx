@@ -37,7 +37,12 @@ export function RapidTransactionReviewScreen(props: RapidTransactionReviewScreen
     <Screen style={{ overflow: 'hidden' }}>
       <CardStackBackgroundGradient />
       <SafeAreaView edges={['top', 'left', 'right']} style={{ flex: 1 }}>
-        <RapidReviewSession key={listKey} {...filtering} decisions={decisions} preloadTransactionId={firstTransactionId} />
+        <RapidReviewSession
+          key={listKey}
+          {...filtering}
+          decisions={decisions}
+          preloadTransactionId={firstTransactionId}
+        />
       </SafeAreaView>
     </Screen>
   );

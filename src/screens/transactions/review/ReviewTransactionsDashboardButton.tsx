@@ -2,6 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 import { ExpandableView } from '@/components/kit/ExpandableView';
 import { ReviewActionButton } from '@/components/kit/ReviewActionButton';
 import { track } from '@/lib/analytics/analytics';
+import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
+import { useEventListener } from '@/lib/events/useEventListener';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
@@ -39,6 +41,8 @@ export function ReviewTransactionsDashboardButton() {
     if (current.endDate === filters.endDate) void refetch();
     else setFilters(current);
   }
+
+  useEventListener(DASHBOARD_REFRESH, reload);
 
   const lockedUntil = useRef(0);
   useOnRouteBlur(() => (lockedUntil.current = Infinity));

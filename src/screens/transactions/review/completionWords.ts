@@ -9,10 +9,14 @@ const transactions = (count: number) => pluralize('transaction', count, { inclus
 export function getCompletionWords({ reviewedCount, skippedCount }: Tally, filterCount: number) {
   if (skippedCount > 0) {
     const reviewed = reviewedCount > 0 ? `You reviewed ${transactions(reviewedCount)}. ` : '';
-    return { title: 'That’s all for now', subtitle: `${reviewed}The ${skippedCount} you skipped will be here next time.` };
+    return {
+      title: 'That’s all for now',
+      subtitle: `${reviewed}The ${skippedCount} you skipped will be here next time.`,
+    };
   }
   if (reviewedCount > 0) return { title: 'Nice work!', subtitle: `You reviewed ${transactions(reviewedCount)}.` };
-  if (filterCount > 0) return { title: 'Nothing to review', subtitle: 'No transactions that need review match your filters.' };
+  if (filterCount > 0)
+    return { title: 'Nothing to review', subtitle: 'No transactions that need review match your filters.' };
   return {
     title: TRANSACTIONS.NEEDS_REVIEW_EMPTY_TITLE,
     subtitle: 'No transactions of the last 60 days need your review.',

@@ -8,6 +8,8 @@ import {
 } from '@common/generated/graphql';
 import { useRapidReviewTransactionFormQuery } from './card/useRapidReviewTransactionFormQuery';
 
+/** The limit that the list's document asks for. */
+const PAGE_SIZE = 50;
 /** With this many cards left, the next ones are fetched. */
 const LOW_WATER_MARK = 5;
 
@@ -37,13 +39,14 @@ export function useRapidTransactionReviewData(options: Options) {
   const { results = [], totalCount = 0 } = list.data?.allTransactions ?? {};
   const openIds = results.filter(({ id, reviewedAt }) => !reviewedAt && !decidedIds.has(id)).map(({ id }) => id);
   const transactions: ReviewEntry[] = union(returnedIds, openIds).map((id) => ({ id }));
-  const unfetchedTransactionCount = Math.max(totalCount - results.length, 0);
+  // Not less `results.length`: a deleted transaction drops out of the cached page, but not out of its total.
+  const unfetchedTransactionCount = Math.max(totalCount - PAGE_SIZE, 0);
 
   const isSettled = list.isDataAvailable && !list.isNetworkRequestInFlight && !list.error;
   if (isSettled && transactions.length <= LOW_WATER_MARK && unfetchedTransactionCount > 0) {
     // Reviewed ones are named too, as the server may not have heard of them yet: each page must bring new cards.
     const doneIds = results.map(({ id }) => id).filter((id) => !openIds.includes(id));
-    const next = union(excludeIds, doneIds);
+    const next = union(excludeIds, [...decidedIds, ...doneIds]);
     if (next.length > excludeIds.length) setExcludeIds(next);
   }
 

@@ -3,7 +3,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getRapidTransactionReviewFilters, getRapidTransactionReviewOrderBy } from '@/state/persistentUi/selectors';
 import { setRapidTransactionReviewFilters, setRapidTransactionReviewOrderBy } from '@/state/persistentUi/slice';
-import type { TransactionOrdering } from '@common/generated/graphql';
+import { TransactionOrdering } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';
 import {
@@ -11,6 +11,7 @@ import {
   type TransactionFilterFormValues as FilterValues,
 } from '@common/lib/transactionFilters/formValues';
 import { convertFilterFormValuesToQueryInput } from '@common/lib/transactionFilters/queryInput';
+import { FilterTransactionsScreenRoute } from '../routes';
 
 export function getRapidReviewFilters(persisted: Maybe<FilterValues>, additional: Maybe<FilterValues>): FilterValues {
   return { ...DEFAULTS, ...persisted, ...additional };
@@ -19,13 +20,14 @@ export function getRapidReviewFilters(persisted: Maybe<FilterValues>, additional
 /** The review's stored filters, with the caller's laid over them until the person applies their own. */
 export function useRapidTransactionReviewFilters(additionalFilters?: FilterValues) {
   const dispatch = useDispatch();
-  const { showModalByName } = useNavigation();
+  const { showModal } = useNavigation();
   const persisted = useSelector(getRapidTransactionReviewFilters);
   const orderBy = useSelector(getRapidTransactionReviewOrderBy);
   const [additional, setAdditional] = useState(additionalFilters);
 
   const values = useMemo(() => getRapidReviewFilters(persisted, additional), [persisted, additional]);
-  const filters = useMemo(() => convertFilterFormValuesToQueryInput(values), [values]);
+  // Whatever else is chosen, only what needs review belongs on the stack.
+  const filters = useMemo(() => convertFilterFormValuesToQueryInput({ ...values, needsReview: true }), [values]);
 
   function apply(applied?: Maybe<FilterValues>) {
     setAdditional(undefined);
@@ -33,14 +35,14 @@ export function useRapidTransactionReviewFilters(additionalFilters?: FilterValue
   }
 
   const openFilters = () =>
-    showModalByName('FilterTransactionsScreen', {
+    showModal(FilterTransactionsScreenRoute, {
       allowClearingNeedsReview: false,
       filters: values,
       defaultFilters: DEFAULTS,
-      orderBy,
+      orderBy: orderBy ?? TransactionOrdering.DATE,
       onChange: apply,
       onClear: () => setAdditional(undefined),
-      setOrderBy: (ordering?: TransactionOrdering) => dispatch(setRapidTransactionReviewOrderBy(ordering)),
+      setOrderBy: (ordering) => dispatch(setRapidTransactionReviewOrderBy(ordering)),
     });
 
   return { filters, filterCount: getFiltersCount(values, DEFAULTS), orderBy, openFilters, clearFilters: () => apply() };

@@ -21,7 +21,7 @@ export function useReviewDecisions() {
     onError({ transactionId, errorType, reviewed }) {
       track(RapidReviewEventNames.TransactionReviewFailed, { transactionId, errorType });
       toast.open({
-        variant: 'danger',
+        variant: 'error',
         title: reviewed ? "Couldn't mark as reviewed" : "Couldn't undo the review",
         description: reviewed ? 'The transaction still needs review. Please try again.' : 'Please try again.',
       });

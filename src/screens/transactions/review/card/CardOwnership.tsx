@@ -60,7 +60,13 @@ export function CardBusinessField({ transaction: { businessEntity }, update }: P
       value={businessEntity?.name ?? BUSINESS_ENTITY_HOUSEHOLD_LABEL}
       icon={
         businessEntity && (
-          <BusinessEntityLogo logoUrl={businessEntity.logoUrl} color={businessEntity.color} size={20} iconSize={12} borderRadius={6} />
+          <BusinessEntityLogo
+            logoUrl={businessEntity.logoUrl}
+            color={businessEntity.color}
+            size={20}
+            iconSize={12}
+            borderRadius={6}
+          />
         )
       }
       onPress={showSelectBusinessEntityScreen}

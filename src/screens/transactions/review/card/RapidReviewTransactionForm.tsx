@@ -4,20 +4,19 @@ import { QelDynamicIcon } from '@/components/qel/QelIcon';
 import { QelView } from '@/components/qel/QelView';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
+import { RouteName } from '@/screens/accounts/routeNames';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import type {
   RapidReviewCategoryFieldsFragment,
   RapidReviewTransactionFormFieldsFragment,
 } from '@common/generated/graphql';
+import { useDeleteTransaction } from '../../detail/useDeleteTransaction';
+import { SplitTransactionScreenRoute } from '../../routes';
 import { CardCategory } from './CardCategory';
 import { CardField } from './CardField';
 import { CardBusinessField, CardOwnerField } from './CardOwnership';
 import { CardSummary } from './CardSummary';
 import { useRapidReviewEdits } from './useRapidReviewEdits';
-
-const ACCOUNT_ROUTE = 'AccountDetailScreen';
-const SPLIT_ROUTE = 'SplitTransactionScreen';
 
 export type CardCallbacks = {
   onDelete: (transactionId: string) => void;
@@ -30,18 +29,14 @@ type Props = CardCallbacks & {
 };
 
 export function RapidReviewTransactionForm({ transaction, recommendedCategories, onDelete, onDidSplit }: Props) {
-  const { id, account, merchant } = transaction;
-  const { navigateToRouteName, showModalByName } = useNavigation();
-  const { update, setTags, remove, isDeleting } = useRapidReviewEdits(transaction);
+  const { id, account } = transaction;
+  const { navigateToRouteName, showModal } = useNavigation();
+  const { update, setTags } = useRapidReviewEdits(transaction);
+  const { isDeleting, confirmDeletion } = useDeleteTransaction(transaction, () => onDelete(id));
 
-  const openAccount = () => navigateToRouteName(ACCOUNT_ROUTE, { accountId: account.id });
-  const split = () => showModalByName(SPLIT_ROUTE, { transactionId: id, onSubmitSuccess: () => onDidSplit(id) });
-
-  const askToDelete = () =>
-    showAlert('Delete transaction?', `This transaction with ${merchant.name} will be deleted for good.`, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Delete', style: 'destructive', onPress: () => void remove().then((isGone) => isGone && onDelete(id)) },
-    ]);
+  const openAccount = () => navigateToRouteName(RouteName.AccountDetail, { accountId: account.id });
+  const split = () =>
+    showModal(SplitTransactionScreenRoute, { transactionId: id, onSubmitSuccess: () => onDidSplit(id) });
 
   return (
     // Sideways drags are the card's: a browser would otherwise take them for scrolling.
@@ -56,7 +51,7 @@ export function RapidReviewTransactionForm({ transaction, recommendedCategories,
       <CardField
         label="Account"
         value={account.displayName}
-        onPress={isRouteRegistered(ACCOUNT_ROUTE) ? openAccount : undefined}
+        onPress={isRouteRegistered(RouteName.AccountDetail) ? openAccount : undefined}
       />
       <CardOwnerField transaction={transaction} update={update} />
       <CardBusinessField transaction={transaction} update={update} />
@@ -64,8 +59,14 @@ export function RapidReviewTransactionForm({ transaction, recommendedCategories,
       {/* A part of a split is changed or removed in the split of its original. */}
       {!transaction.isSplitTransaction && (
         <QelView className="flex-row justify-center gap-xl p-xs">
-          {!transaction.pending && isRouteRegistered(SPLIT_ROUTE) && (
-            <QelButton variant="text" colorScheme="secondary" size="sm" icon={<QelDynamicIcon name="split" />} onPress={split}>
+          {!transaction.pending && (
+            <QelButton
+              variant="text"
+              colorScheme="secondary"
+              size="sm"
+              icon={<QelDynamicIcon name="split" />}
+              onPress={split}
+            >
               Split
             </QelButton>
           )}
@@ -76,7 +77,7 @@ export function RapidReviewTransactionForm({ transaction, recommendedCategories,
             icon={<QelDynamicIcon name="trash-2" />}
             isLoading={isDeleting}
             disabled={isDeleting}
-            onPress={askToDelete}
+            onPress={confirmDeletion}
           >
             Delete
           </QelButton>

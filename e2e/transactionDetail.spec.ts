@@ -1,0 +1,247 @@
+import { expect, test as base } from './support/fixtures.ts';
+import { RECEIPT, transactionDetail } from './support/transactionDetail.ts';
+
+const UPDATE = 'Mobile_UpdateTransactionDetailScreen';
+const SPLIT = 'Common_SplitTransactionMutation';
+const CREATE = 'Common_CreateTransactionMutation';
+const GENERAL_ERROR = 'Sorry, something went wrong';
+
+const test = base.extend<{ detail: ReturnType<typeof transactionDetail> }>({
+  detail: ({ page, app }, use) => use(transactionDetail(page, app)),
+});
+
+test('every field of a transaction is edited, and stays so', async ({ app, page, controls, detail }) => {
+  const { button, row, amount, notes } = detail;
+  await detail.create();
+  await detail.open();
+  await app.expectAccessible();
+
+  await amount.fill('90.10');
+  await page.getByRole('radio', { name: 'Credit' }).click();
+  await amount.press('Enter');
+  await detail.chooseCategory('Gifts');
+  await row('Owner').click();
+  await page.getByRole('radio', { name: /Sam/ }).click();
+  await row('Business').click();
+  await page.getByRole('radio', { name: /Morgan/ }).click();
+  await row('Tags').click();
+  await page.getByRole('checkbox', { name: 'Vacation' }).click();
+  await button('Done').click();
+  await button('Mark as needs review').click();
+  await row('Needs review by').click();
+  await page.getByRole('radio', { name: /Alex/ }).click();
+  await expect(row('Needs review by')).toContainText('Alex');
+  // Left with the note still being typed.
+  await notes.fill('Returned the lamp');
+  await page.goBack();
+  await expect(detail.rows).toHaveAccessibleName(/\+\$90\.10.*notes/);
+  await expect.poll(() => controls.requests(UPDATE)).toHaveLength(6);
+
+  await app.restart();
+  await detail.open();
+  await expect(amount).toHaveValue('+$90.10');
+  await expect(row('Category')).toContainText('Gifts');
+  await expect(row('Owner')).toContainText('Sam');
+  await expect(row('Business')).toContainText('Morgan Design Studio');
+  await expect(row('Tags')).toHaveAccessibleName('Tags: Vacation');
+  await expect(notes).toHaveValue('Returned the lamp');
+
+  await button('Mark as reviewed').click();
+  await expect(row('Needs review by')).toBeHidden();
+  await page.getByRole('switch', { name: 'Hide transaction' }).click();
+  await button('Back').click();
+  await expect(detail.rows).toHaveCount(0);
+});
+
+test('an edit shows at once, and comes back with a word when it is not saved', async ({
+  page,
+  controls,
+  allowConsoleError,
+  detail,
+}) => {
+  allowConsoleError(/500/);
+  await detail.create();
+  await detail.open();
+
+  await controls.refuse(UPDATE, { message: 'This month is closed.' });
+  await detail.amount.fill('1.00');
+  await detail.amount.press('Enter');
+  await detail.dismissAlert('This month is closed.');
+  await expect(detail.amount).toHaveValue('$84.32');
+
+  const hide = page.getByRole('switch', { name: 'Hide transaction' });
+  await controls.fail(UPDATE);
+  await hide.click();
+  await detail.dismissAlert(GENERAL_ERROR);
+  await expect(hide).not.toBeChecked();
+
+  await controls.delay(UPDATE, 60_000);
+  await detail.row('Owner').click();
+  await page.getByRole('radio', { name: /Sam/ }).click();
+  await expect(detail.row('Owner')).toContainText('Sam');
+});
+
+test('a transaction is added once, with its tags, and moves a manual balance', async ({
+  app,
+  page,
+  controls,
+  allowConsoleError,
+  detail,
+}) => {
+  allowConsoleError(/500/);
+  const { button, row } = detail;
+  const readBalance = async () => {
+    const { accounts } = await app.graphql<{ accounts: { displayName: string; displayBalance: number }[] }>(
+      '{ accounts { displayName displayBalance } }',
+    );
+    return accounts.find(({ displayName }) => displayName === 'Wallet')?.displayBalance;
+  };
+  await app.open('/transactions');
+  await button('Add transaction').click();
+  await expect(detail.amount).toBeFocused();
+  await detail.amount.pressSequentially('2500');
+  await button('Add Transaction').click();
+  await expect(page.getByRole('alert')).toHaveText([/^Merchant/, /^Account/, /^Category/]);
+
+  await page.getByRole('textbox', { name: 'Merchant' }).fill('Aspen Market');
+  await row('Account').click();
+  await page.getByText('Wallet', { exact: true }).click();
+  await expect(page.getByText('New Balance: $160.00')).toBeVisible();
+  await detail.chooseCategory('Groceries');
+  await row('Tags').click();
+  await page.getByRole('checkbox', { name: 'Vacation' }).click();
+  await button('Done').click();
+  await expect(row('Tags')).toHaveAccessibleName('Tags: Vacation');
+  await app.expectAccessible();
+
+  await controls.fail(CREATE);
+  await button('Add Transaction').click();
+  await detail.dismissAlert(GENERAL_ERROR);
+  await controls.refuse(CREATE, { field: 'merchantName', message: 'Too long a name.' });
+  await button('Add Transaction').click();
+  await expect(page.getByRole('alert')).toHaveText('Too long a name.');
+  await controls.delay(CREATE, 500);
+  await controls.fail('Mobile_SetTransactionTags');
+  await button('Add Transaction').dblclick();
+  await detail.dismissAlert(GENERAL_ERROR);
+  await button('Save Tags').click();
+
+  await expect(detail.rows.filter({ hasText: 'Aspen Market' })).toHaveAccessibleName(/\$25\.00.*Vacation/);
+  await app.restart();
+  expect(await readBalance()).toBe(160);
+});
+
+test('a transaction is split, its parts are changed, and the split is removed', async ({ app, page, controls, detail }) => {
+  const { button, rows } = detail;
+  const splitScreen = page.getByRole('dialog', { name: 'Split Transaction' });
+  await detail.create();
+  await detail.open();
+  await button('Split').click();
+  await expect(button('Save')).toBeDisabled();
+  await detail.addSplit('50.00', 'Gifts');
+  await expect(button('Split into 1 transaction')).toBeDisabled();
+  await detail.addSplit();
+  await app.expectAccessible();
+
+  await controls.refuse(SPLIT, { message: 'Not now.' });
+  await button('Split into 2 transactions').click();
+  await detail.dismissAlert('Not now.');
+  await button('Split into 2 transactions').click();
+  await expect(button('Edit splits')).toBeVisible();
+
+  await app.restart();
+  await detail.find();
+  await expect(rows).toHaveCount(2);
+  await rows.filter({ hasText: '$34.32' }).click();
+  await expect(page.getByText(/from Aspen Market on .* with a total of \$84\.32/)).toBeVisible();
+  await button('Open splits').click();
+  await splitScreen.getByRole('button', { name: /\$34\.32/ }).click();
+  await page.getByRole('dialog', { name: 'Edit Split' }).getByRole('textbox', { name: 'Notes' }).fill('Milk');
+  await button('Save').click();
+  await button('Split into 2 transactions').click();
+  // The part on the screen beneath is still the same transaction.
+  await expect(splitScreen).toBeHidden();
+  await expect(detail.notes).toHaveValue('Milk');
+
+  await button('Open splits').click();
+  await controls.refuse(SPLIT, { message: 'Still not.' });
+  const removeAll = async () => {
+    await button('More options').click();
+    await page.getByRole('menuitem', { name: 'Remove all splits' }).click();
+  };
+  await removeAll();
+  await detail.dismissAlert('Still not.');
+  await removeAll();
+  await expect(rows).toHaveText([/\$84\.32/]);
+});
+
+test('a photo is attached, viewed and deleted', async ({ app, page, controls, detail }) => {
+  const { button, alert } = detail;
+  const receipt = button(/^tax-forms/);
+  await detail.create();
+  await detail.open();
+
+  await detail.attach({ name: 'huge.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(10_000_001) });
+  await detail.dismissAlert('The file huge.jpg is too large.');
+  await controls.refuse('Common_AddTransactionAttachment', { message: 'No room.' });
+  await detail.attach(RECEIPT);
+  await detail.dismissAlert('An error occurred while trying to upload the file.');
+  await expect(receipt).toBeHidden();
+  await detail.attach(RECEIPT);
+  await expect(receipt).toBeEnabled();
+
+  await app.restart();
+  await detail.open();
+  const deleteReceipt = async () => {
+    await receipt.click();
+    await expect(page.getByRole('dialog').getByRole('progressbar')).toBeHidden();
+    await button('Delete attachment').click();
+    await alert.getByRole('button', { name: 'Delete' }).click();
+  };
+  await controls.refuse('Mobile_DeleteAttachment', { message: 'No.' });
+  await deleteReceipt();
+  await detail.dismissAlert(GENERAL_ERROR);
+  await deleteReceipt();
+  await expect(button('Add an attachment')).toBeVisible();
+  await expect(receipt).toBeHidden();
+});
+
+test('a transaction is deleted only after a yes from the person and from the server', async ({ controls, detail }) => {
+  const { button, alert } = detail;
+  await detail.create();
+  await detail.open();
+
+  await controls.refuse('Common_DeleteTransactionMutation', { message: 'It is locked.' });
+  await button('Delete transaction').click();
+  await alert.getByRole('button', { name: 'Delete' }).click();
+  await detail.dismissAlert('It is locked.');
+  await button('Delete transaction').click();
+  await alert.getByRole('button', { name: 'Delete' }).click();
+
+  await expect(button('Add transaction')).toBeVisible();
+  await expect(detail.rows).toHaveCount(0);
+});
+
+test('a transaction that was deleted elsewhere says so', async ({ app, page, detail }) => {
+  const id = await detail.create();
+  await detail.find();
+  await expect(detail.rows).toHaveCount(1);
+  await app.graphql(`mutation { deleteTransaction(input: { id: "${id}" }) { deleted } }`);
+
+  await detail.rows.click();
+  await expect(page.getByText('Transaction not found')).toBeVisible();
+  await detail.button('Okay').click();
+  await expect(detail.button('Add transaction')).toBeVisible();
+});
+
+test('a statement is explained, or the failure is', async ({ page, controls, detail }) => {
+  await detail.open('');
+  await controls.refuse('Mobile_ExplainTransaction', { message: 'No.', times: Infinity });
+  await detail.row('Original statement').click();
+  await expect(page.getByText('Oops! Failed to generate an explanation.')).toBeVisible();
+
+  await controls.clear();
+  await detail.button('Back').click();
+  await detail.row('Original statement').click();
+  await expect(page.getByText(/earlier transaction|first transaction/)).toBeVisible();
+});

@@ -1,0 +1,22 @@
+import { FormFilterPill } from '@/components/forms/filters/FormFilterPill';
+import { FormOptionsFilterRow, type FormOptionsFilterRowProps } from '@/components/forms/filters/FormOptionsFilterRow';
+import type { AccountFilters } from '@common/generated/graphql';
+import { AccountLogo } from './components/AccountLogo';
+import { useAccountSelectOptions, type AccountOption } from './useAccountSelectOptions';
+
+export function AccountsOptionsFilterRow({ filters, ...props }: FormOptionsFilterRowProps & { filters?: AccountFilters }) {
+  const { options, isLoadingInitialData } = useAccountSelectOptions({ filters });
+  return (
+    <FormOptionsFilterRow
+      options={options}
+      isLoadingOptions={isLoadingInitialData}
+      subtitle={
+        <FormFilterPill<AccountOption['fields']>
+          fieldName={props.name}
+          renderLeft={({ fields }) => fields && <AccountLogo account={fields} size={16} />}
+        />
+      }
+      {...props}
+    />
+  );
+}

@@ -1,0 +1,5 @@
+import { Empty } from '@/components/kit/Empty';
+
+export function AccountNotFound() {
+  return <Empty icon="search" title="Account not found" subtitle="It may have been deleted." />;
+}

@@ -1,0 +1,39 @@
+import { View } from 'react-native';
+import { QelMeter } from '@/components/qel/QelProgress';
+import { QelText } from '@/components/qel/QelText';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { getCreditUtilizationPercent, getCreditUtilizationRange, type CreditFigures } from './creditUtilization';
+
+function Figure({ label, text, color }: { label: string; text: string; color?: 'secondary' }) {
+  return (
+    // A label replaces the text for a screen reader, so it holds the figure too.
+    <View accessible role="group" aria-label={`${label}, ${text}`}>
+      <QelText size="sm" color={color} className="tabular-nums">
+        {text}
+      </QelText>
+    </View>
+  );
+}
+
+export function AccountSummaryCreditUtilization({ displayBalance, limit }: CreditFigures) {
+  const percent = getCreditUtilizationPercent({ displayBalance, limit });
+  return (
+    <View className="gap-xs self-stretch">
+      <View className="flex-row justify-between">
+        <QelText size="sm" color="secondary">
+          Credit utilization
+        </QelText>
+        <Figure label="Credit utilization percentage" text={`${percent}%`} />
+      </View>
+      <QelMeter
+        accessibilityLabel="Credit utilization"
+        value={percent}
+        color={getCreditUtilizationRange(percent).progressColor}
+      />
+      <View className="flex-row justify-between">
+        <Figure label="Current balance" text={formatCurrency(displayBalance ?? 0)} color="secondary" />
+        <Figure label="Credit limit" text={formatCurrency(limit ?? 0)} color="secondary" />
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { ACCOUNTS } from '@common/copy/accounts';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
+import type { UpdateAccountMutationInput } from '@common/generated/graphql';
+import { getTodayISODate } from '@common/lib/dates';
+import { InputRow } from '@/components/forms/InputRow';
+import { Icon } from '@/components/kit/Icon';
+import { SlideOverModal } from '@/components/kit/SlideOverModal';
+import { QelText } from '@/components/qel/QelText';
+import { GraphQlMutationError } from '@/lib/errors/errors';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { NavButton } from '@/navigation/bars/NavButton';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { useUpdateAccount } from './useUpdateAccount';
+
+interface Props {
+  /** An input of the update, never the fetched account: all of it is sent. */
+  account: UpdateAccountMutationInput;
+  onClosed?: () => void;
+}
+
+function Consequences() {
+  const { WHAT_WILL_CHANGE, WHAT_WILL_CHANGE_PRE_SAVINGS_GOALS } = ACCOUNTS.CLOSE_ACCOUNT;
+  const lines = useSavingsGoalsFeatureStatus().isOn ? WHAT_WILL_CHANGE : WHAT_WILL_CHANGE_PRE_SAVINGS_GOALS;
+  return (
+    <View role="list" className="gap-default p-xl">
+      {lines.map((line) => (
+        <View key={line} role="listitem" className="flex-row items-center gap-sm">
+          <Icon name="x-circle" size={22} color="content.secondary" />
+          <QelText className="flex-1">{line}</QelText>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+export function CloseAccountModal({ account, onClosed }: Props) {
+  const { dismissModal } = useNavigation();
+  const updateAccount = useUpdateAccount();
+  const [date, setDate] = useState(getTodayISODate);
+  const [isDateChosen, setIsDateChosen] = useState(false);
+
+  const [isClosing, close] = useLoading(async () => {
+    try {
+      const { deactivatedAt } = await updateAccount({ ...account, deactivatedAt: date });
+      dismissModal();
+      if (deactivatedAt) onClosed?.();
+      else showAlert(GENERAL_ERROR_MESSAGE);
+    } catch (error) {
+      // Asking again can help a lost request, but not a refusal.
+      if (!(error instanceof GraphQlMutationError)) return showAlert(GENERAL_ERROR_MESSAGE);
+      dismissModal();
+      showAlert(GENERAL_ERROR_MESSAGE, error.message);
+    }
+  });
+
+  return (
+    <SlideOverModal
+      title="close account"
+      headerLeft={<NavButton small title="cancel" color="textLight" onPress={() => dismissModal()} />}
+      headerRight={
+        isDateChosen ? (
+          <NavButton small title="close" color="redText" disabled={isClosing} onPress={() => void close()} />
+        ) : (
+          <NavButton small title="next" color="content.link" onPress={() => setIsDateChosen(true)} />
+        )
+      }
+    >
+      <QelText role="heading" size="lg" weight="medium" className="px-xl pt-xl">
+        {isDateChosen ? 'What will change:' : 'When did the account close?'}
+      </QelText>
+      {isDateChosen ? (
+        <Consequences />
+      ) : (
+        <InputRow.Date
+          title="Date closed"
+          placeholder="Date..."
+          dateFormat="DD"
+          value={date}
+          maxDate={getTodayISODate()}
+          onChange={setDate}
+        />
+      )}
+    </SlideOverModal>
+  );
+}

@@ -1,0 +1,35 @@
+import { isNil, round } from 'es-toolkit';
+import { AccountTypeName } from '@common/constants/accounts';
+import { Field } from '@/components/forms/Field';
+import { useFormContext } from '@/components/forms/FormContext';
+import { PercentageInputField } from '@/components/forms/PercentageInputField';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { RowGroup } from '../components/RowGroup';
+import { CREDIT_LIMIT_FLAG } from '../detail/creditUtilization';
+import type { EditAccountValues } from './editAccountForm';
+
+const OPTIONAL_AMOUNT = { allowCents: true, allowNullableValues: true, placeholder: 'Not set' };
+
+export function DebtTermsSection() {
+  const { values, handleChangeField } = useFormContext<EditAccountValues>();
+  const isCreditLimitEnabled = useIsFeatureFlagOn(CREDIT_LIMIT_FLAG, 'on');
+  const isCredit = values.type === AccountTypeName.CREDIT;
+  const rateName = isCredit ? 'apr' : 'interestRate';
+  // The server keeps rates in percent, and the input speaks in fractions.
+  const percent = values[rateName];
+
+  return (
+    <RowGroup title="Terms">
+      {isCredit && isCreditLimitEnabled && <Field.Currency name="limit" label="Credit limit" {...OPTIONAL_AMOUNT} />}
+      <PercentageInputField
+        key={rateName}
+        label={isCredit ? 'APR' : 'Interest rate'}
+        placeholder="Not set"
+        value={isNil(percent) ? null : percent / 100}
+        onChange={(fraction) => handleChangeField(rateName)(fraction === null ? null : round(fraction * 100, 4))}
+      />
+      <Field.Currency name="minimumPayment" label="Minimum payment" {...OPTIONAL_AMOUNT} />
+      <Field.Currency name="plannedPayment" label="Planned payment" {...OPTIONAL_AMOUNT} />
+    </RowGroup>
+  );
+}

@@ -1,0 +1,57 @@
+import { View } from 'react-native';
+import { Field } from '@/components/forms/Field';
+import { useFormContext } from '@/components/forms/FormContext';
+import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import type { LogoAccount } from '../components/AccountLogo';
+import { RowGroup } from '../components/RowGroup';
+import { AccountLogoEditor } from './AccountLogoEditor';
+import { BusinessField, OwnerField } from './AccountOwnerFields';
+import { AccountStatusSection } from './AccountStatusSection';
+import { AccountTypeFields } from './AccountTypeFields';
+import { DebtTermsSection } from './DebtTermsSection';
+import { canEditBalance, hasDebtTerms, type EditableAccount, type EditAccountValues } from './editAccountForm';
+import { SyncedBalanceSection } from './SyncedBalanceSection';
+
+export function EditAccountInnerForm({ account }: { account: EditableAccount & LogoAccount }) {
+  const { values } = useFormContext<EditAccountValues>();
+  const hasOwners = useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
+  const areBusinessesOn = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  const hasBalanceSettings = !account.deactivatedAt && (account.canInvertBalance || account.canUseAvailableBalance);
+
+  return (
+    <View className="gap-xl">
+      <AccountLogoEditor account={account} />
+      <RowGroup>
+        <Field.Text name="name" required hideRequiredIndicator />
+        {canEditBalance(account) && (
+          <Field.Currency name="displayBalance" label="Balance" allowCents allowNegativeValues />
+        )}
+        <AccountTypeFields account={account} />
+        {hasOwners && <OwnerField />}
+        {areBusinessesOn && <BusinessField />}
+      </RowGroup>
+      {hasDebtTerms(values.type) && <DebtTermsSection />}
+      {hasBalanceSettings && <SyncedBalanceSection account={account} />}
+      <RowGroup title="Visibility">
+        <ToggleFieldWithText
+          name="hideFromList"
+          label="Hide account"
+          subtext="Keeps it among the hidden accounts at the end of its group."
+        />
+        <ToggleFieldWithText
+          name="hideInNetWorth"
+          label="Exclude from net worth"
+          subtext="Its balance won’t count toward your net worth."
+        />
+        <ToggleFieldWithText
+          name="hideTransactionsFromReports"
+          label="Hide transactions"
+          subtext="Its transactions won’t count toward your income and spending."
+        />
+      </RowGroup>
+      <AccountStatusSection account={account} />
+    </View>
+  );
+}

@@ -1,0 +1,84 @@
+import { pickBy } from 'es-toolkit';
+import { boolean, object, string } from 'yup';
+import { AccountGroup, AccountTypeName } from '@common/constants/accounts';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
+import type {
+  AccountTypeGroup,
+  EditAccountFormFieldsFragment,
+  UpdateAccountMutationInput,
+} from '@common/generated/graphql';
+import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
+
+export type EditableAccount = EditAccountFormFieldsFragment;
+
+export const getEditAccountValues = (account: EditableAccount) => ({
+  name: account.displayName,
+  /** Only narrows the types on offer; the server reads the side from the type. */
+  group: (account.isAsset ? AccountGroup.ASSET : AccountGroup.LIABILITY) as AccountTypeGroup,
+  type: account.type.name,
+  subtype: account.subtype.name as string | null,
+  displayBalance: account.displayBalance,
+  invertSyncedBalance: account.invertSyncedBalance,
+  useAvailableBalance: account.useAvailableBalance,
+  limit: account.limit,
+  apr: account.apr,
+  interestRate: account.interestRate,
+  minimumPayment: account.minimumPayment,
+  plannedPayment: account.plannedPayment,
+  hideFromList: account.hideFromList,
+  hideTransactionsFromReports: account.hideTransactionsFromReports,
+  hideInNetWorth: !account.includeInNetWorth,
+  /** True when the account is closed. */
+  accountStatus: !!account.deactivatedAt,
+  deactivatedAt: account.deactivatedAt,
+  /** Null when it is shared. */
+  ownerUser: account.ownedByUser ? { id: account.ownedByUser.id } : null,
+  businessEntityId: account.businessEntity?.id ?? null,
+});
+
+export type EditAccountValues = ReturnType<typeof getEditAccountValues>;
+
+export const isAccountInactive = (accountStatus: boolean) => accountStatus;
+
+/** A synced balance comes from the institution, that of holdings from their prices, and a closed account has none. */
+export const canEditBalance = (account: EditableAccount) =>
+  account.isManual &&
+  !account.deactivatedAt &&
+  !isManualHoldingsAccount(account.type.name, account.manualInvestmentsTrackingMethod);
+
+export const hasDebtTerms = (type: string) => type === AccountTypeName.CREDIT || type === AccountTypeName.LOAN;
+
+export const editAccountValidationSchema = object({
+  name: string().trim().required(DEFAULT_REQUIRED_MESSAGE),
+  subtype: string().required(DEFAULT_REQUIRED_MESSAGE),
+  hideInNetWorth: boolean().required(DEFAULT_REQUIRED_MESSAGE),
+  accountStatus: boolean().required(DEFAULT_REQUIRED_MESSAGE),
+  deactivatedAt: string()
+    .nullable()
+    .when('accountStatus', { is: isAccountInactive, then: (date) => date.required(DEFAULT_REQUIRED_MESSAGE) }),
+});
+
+function toInputFields({ group: _group, hideInNetWorth, accountStatus, ownerUser, ...values }: EditAccountValues) {
+  return {
+    ...values,
+    name: values.name.trim(),
+    includeInNetWorth: !hideInNetWorth,
+    deactivatedAt: isAccountInactive(accountStatus) ? values.deactivatedAt : null,
+    ownerUserId: ownerUser?.id ?? null,
+  };
+}
+
+/**
+ * Only what was changed in the form, so that a save neither undoes what happened to the account meanwhile nor turns
+ * the institution's credit limit into the household's own.
+ */
+export function getUpdateAccountInput(
+  id: string,
+  values: EditAccountValues,
+  initialValues: EditAccountValues,
+): UpdateAccountMutationInput {
+  const before = toInputFields(initialValues);
+  const changes = pickBy(toInputFields(values), (value, key) => value !== before[key]);
+  // Types share subtype names, and a type that comes alone gets its default subtype.
+  return { id, ...changes, ...(changes.type && { subtype: values.subtype }) };
+}

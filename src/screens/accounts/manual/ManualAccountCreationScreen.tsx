@@ -1,0 +1,76 @@
+import { ManualInvestmentAccountTrackingMode } from '@common/constants/accounts';
+import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
+import { Form } from '@/components/forms/Form';
+import { LoadingArea } from '@/components/kit/LoadingArea';
+import { Screen } from '@/components/kit/Screen';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { useNavigation } from '@/navigation/useNavigation';
+import { alertUnlessRefused } from '../edit/alertUnlessRefused';
+import { RouteName } from '../routeNames';
+import { AddManualAccountInnerForm } from './AddManualAccountInnerForm';
+import { addManualAccountFormSchema, type ManualAccountFormValues } from './manualAccountForm';
+import { useCachedAccountTypeOptions } from './useCachedAccountTypeOptions';
+import { useCreateManualAccount } from './useCreateManualAccount';
+
+export interface ManualAccountCreationScreenProps {
+  accountType: string;
+  accountSubtype?: string | null;
+  defaultAccountSubtype?: string;
+  /** What follows "Add" in the title. */
+  headerTitle: string;
+  accountName?: string;
+  accountBalance?: number;
+  zpid?: string;
+  vin?: string;
+}
+
+export function ManualAccountCreationScreen({ accountType, headerTitle, ...props }: ManualAccountCreationScreenProps) {
+  const { dismissModal, showModalByName } = useNavigation();
+  const toast = useToast(QelToast);
+  const createAccount = useCreateManualAccount();
+  const { accountTypes, getSubtypeOptions, isLoadingInitialData, error, refetch } = useCachedAccountTypeOptions();
+  const { screenError } = useScreenRetry({ error, retryFn: refetch });
+  const type = accountTypes.find(({ name }) => name === accountType);
+
+  const initialValues: ManualAccountFormValues = {
+    name: props.accountName ?? '',
+    subtype: props.accountSubtype ?? props.defaultAccountSubtype ?? type?.possibleSubtypes[0]?.name,
+    investmentsTrackingMethod: ManualInvestmentAccountTrackingMode.HOLDINGS,
+    value: props.accountBalance ?? 0,
+  };
+
+  async function submit(values: ManualAccountFormValues) {
+    const accountId = await createAccount(accountType, values).catch(alertUnlessRefused);
+    // The search gets a modal of its own: going back to this form would only make the account twice.
+    dismissModal();
+    if (isManualHoldingsAccount(accountType, values.investmentsTrackingMethod)) {
+      showModalByName(RouteName.SelectSecurity, { accountId });
+    } else {
+      toast.open({ variant: 'success', title: 'Account added' });
+    }
+  }
+
+  return (
+    <Screen screenError={screenError}>
+      <NavBar title={`Add ${headerTitle}`} />
+      {isLoadingInitialData ? (
+        <LoadingArea />
+      ) : (
+        <ScrollView contentContainerClassName="w-full max-w-[560px] self-center p-gutter">
+          <Form initialValues={initialValues} overrideValidationSchema={addManualAccountFormSchema} submitOnLastFieldReturn={false} onSubmit={submit}>
+            <AddManualAccountInnerForm
+              accountTypeOption={{ value: accountType, label: type?.display ?? headerTitle }}
+              subtypeChoices={getSubtypeOptions(accountType)}
+              zpid={props.zpid}
+              vin={props.vin}
+            />
+          </Form>
+        </ScrollView>
+      )}
+    </Screen>
+  );
+}

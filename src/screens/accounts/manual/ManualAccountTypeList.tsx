@@ -1,0 +1,51 @@
+import { AccountGroup } from '@common/constants/accounts';
+import { LoadingArea } from '@/components/kit/LoadingArea';
+import { Screen } from '@/components/kit/Screen';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { getIcon } from '../accountLook';
+import { ManualAccountTypeListItem } from '../components/ManualAccountTypeListItem';
+import { RowGroup } from '../components/RowGroup';
+import { ManualAccountCreationScreenRoute } from '../routes';
+import { useCachedAccountTypeOptions } from './useCachedAccountTypeOptions';
+
+// Each side has a type called "Other", which only the heading above it tells apart.
+const SIDES = [
+  { title: 'Assets', group: AccountGroup.ASSET },
+  { title: 'Liabilities', group: AccountGroup.LIABILITY },
+];
+
+export function ManualAccountTypeList() {
+  const { push } = useNavigation();
+  const { accountTypes, isLoadingInitialData, error, refetch } = useCachedAccountTypeOptions();
+  const { screenError } = useScreenRetry({ error, retryFn: refetch });
+
+  const sections = SIDES.map(({ title, group }) => ({
+    title,
+    types: accountTypes.filter((type) => type.group === group && type.name !== 'OTHER'),
+  })).filter(({ types }) => types.length > 0);
+
+  return (
+    <Screen screenError={screenError}>
+      {isLoadingInitialData ? (
+        <LoadingArea />
+      ) : (
+        <ScrollView contentContainerClassName="w-full max-w-[560px] gap-xl self-center p-gutter">
+          {sections.map(({ title, types }) => (
+            <RowGroup key={title} title={title}>
+              {types.map(({ name, display }) => (
+                <ManualAccountTypeListItem
+                  key={name}
+                  title={display}
+                  icon={getIcon(name) ?? 'dollar-sign'}
+                  onPress={() => push(ManualAccountCreationScreenRoute, { accountType: name, headerTitle: display })}
+                />
+              ))}
+            </RowGroup>
+          ))}
+        </ScrollView>
+      )}
+    </Screen>
+  );
+}

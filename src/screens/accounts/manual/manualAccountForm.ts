@@ -1,0 +1,14 @@
+import { object, string } from 'yup';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
+import type { ManualInvestmentsAccountTrackingMethod } from '@common/generated/graphql';
+
+export interface ManualAccountFormValues {
+  name: string;
+  subtype?: string;
+  /** Read only for an investment account. */
+  investmentsTrackingMethod: ManualInvestmentsAccountTrackingMethod;
+  /** The balance; for a debt, what is owed. */
+  value: number | null;
+}
+
+export const addManualAccountFormSchema = object({ name: string().trim().required(DEFAULT_REQUIRED_MESSAGE) });

@@ -1,0 +1,29 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { fn } from 'storybook/test';
+import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
+import { withModalContext } from '@/catalogue/withModalContext';
+import { mockAnswer } from '@common/mocks/answerDocument';
+import { SAMPLE_GROUPS } from './categories.fixtures';
+import { SELECT_BUDGET_CATEGORY_QUERY, SelectBudgetCategoryScreen } from './SelectBudgetCategoryScreen';
+
+const mocks = [mockAnswer(SELECT_BUDGET_CATEGORY_QUERY, { categoryGroups: SAMPLE_GROUPS })];
+
+const meta = {
+  component: SelectBudgetCategoryScreen,
+  args: { onSelectCategory: fn() },
+  parameters: { layout: 'fullscreen' },
+  decorators: [
+    (Story) => (
+      <StorybookMockedProvider mocks={mocks}>
+        <Story />
+      </StorybookMockedProvider>
+    ),
+    withModalContext,
+  ],
+} satisfies Meta<typeof SelectBudgetCategoryScreen>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+export const WholeGroups: Story = { args: { collapseCategoryGroupIfGroupBudget: true, showFlexOption: true } };

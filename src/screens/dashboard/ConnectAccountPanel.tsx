@@ -1,0 +1,35 @@
+import { View } from 'react-native';
+import { Icon } from '@/components/kit/Icon';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelText } from '@/components/qel/QelText';
+import { useLinkAccount } from '@/screens/accounts/manual/useLinkAccount';
+import { DASHBOARD_NO_ACCOUNTS } from '@common/copy/dashboard';
+
+const ACCOUNT_ICONS = ['landmark', 'credit-card', 'trending-up'] as const;
+
+/** What a household without accounts meets first. */
+export function ConnectAccountPanel() {
+  const linkAccount = useLinkAccount();
+  return (
+    <View className="mb-sm items-center gap-default rounded-lg bg-background-brand-subtle px-lg py-xl">
+      <View className="flex-row gap-xs">
+        {ACCOUNT_ICONS.map((name) => (
+          <View key={name} className="size-11 items-center justify-center rounded-full bg-background-primary shadow-sm">
+            <Icon name={name} size={20} color="content.brand" />
+          </View>
+        ))}
+      </View>
+      <View className="max-w-[440px] gap-xs">
+        <QelText role="heading" aria-level={2} size="lg" weight="medium" className="text-center">
+          {DASHBOARD_NO_ACCOUNTS.TITLE}
+        </QelText>
+        <QelText size="sm" color="secondary" className="text-center">
+          {DASHBOARD_NO_ACCOUNTS.SAMPLES}
+        </QelText>
+      </View>
+      <QelButton variant="primary" size="lg" onPress={() => linkAccount()}>
+        {DASHBOARD_NO_ACCOUNTS.BUTTON}
+      </QelButton>
+    </View>
+  );
+}

@@ -1,0 +1,42 @@
+import type { PropsWithChildren } from 'react';
+import { RefreshControl, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { isCloseToBottom } from '@/lib/hooks/isCloseToBottom';
+import { RequestReviewTrigger, useRequestReviewIfAppropriate } from '@/screens/appReview/useRequestReviewIfAppropriate';
+import { spacePx } from '@/theme/tokens';
+import { useTheme } from '@/theme/useTheme';
+import { useDashboardScrollContext } from './DashboardScrollContext';
+
+type Props = PropsWithChildren<{ isRefreshing: boolean; onRefresh: () => void }>;
+
+export function DashboardContent({ isRefreshing, onRefresh, children }: Props) {
+  const theme = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { setScrollInfo } = useDashboardScrollContext();
+  const requestReview = useRequestReviewIfAppropriate(RequestReviewTrigger.Dashboard);
+
+  function handleScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
+    if (isCloseToBottom(nativeEvent)) void requestReview();
+    setScrollInfo({
+      scrollY: nativeEvent.contentOffset.y,
+      viewportHeight: nativeEvent.layoutMeasurement.height,
+      contentHeight: nativeEvent.contentSize.height,
+    });
+  }
+
+  return (
+    <ScrollView
+      testID="dashboard"
+      onScroll={handleScroll}
+      scrollEventThrottle={16}
+      refreshControl={
+        <RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={theme.color.textLight} />
+      }
+      contentContainerClassName="w-full max-w-[1000px] self-center px-gutter pt-default"
+      contentContainerStyle={{ paddingBottom: bottom + spacePx.sm }}
+    >
+      {children}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,75 @@
+import { Fragment, useMemo } from 'react';
+import { LoadingArea } from '@/components/kit/LoadingArea';
+import { Screen } from '@/components/kit/Screen';
+import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
+import { useEventListener } from '@/lib/events/useEventListener';
+import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
+import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { useNavigation } from '@/navigation/useNavigation';
+import { isWeb } from '@/platform/device';
+import { ReviewTransactionsDashboardButton } from '@/screens/transactions/review/ReviewTransactionsDashboardButton';
+import { useSelector } from '@/state/hooks';
+import { getReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/selectors';
+import { getWidgetOrder } from '@common/lib/dashboard/config';
+import { ConnectAccountPanel } from './ConnectAccountPanel';
+import { DashboardContent } from './DashboardContent';
+import { DashboardScrollProvider } from './DashboardScrollContext';
+import { DashboardWidgetList } from './DashboardWidgetList';
+import { Greeting } from './Greeting';
+import { InlineInAppMessage } from './messages/InlineInAppMessage';
+import { OutageBanner } from './messages/OutageBanner';
+import { RevealWhenReady } from './RevealWhenReady';
+import { CustomizeDashboardScreenRoute } from './routes';
+import { useDashboardConfig } from './useDashboardConfig';
+import { useDashboardRefresh } from './useDashboardRefresh';
+
+function Cards() {
+  const [config, , { refetch: refetchConfig }] = useDashboardConfig('mobile');
+  const layout = useMemo(() => getWidgetOrder(config), [config]);
+  const hasReviewButton = useSelector(getReviewTransactionsDashboardButtonEnabled);
+  const [showEmptyState] = useShowEmptyState();
+  const { hasAccounts, error, refetch: refetchHasAccounts } = useHasAccounts();
+
+  // Another member may have rearranged the cards, or added the first account.
+  useEventListener(DASHBOARD_REFRESH, () => Promise.allSettled([refetchConfig(), !hasAccounts && refetchHasAccounts()]));
+
+  // It decides whether the cards ask the server or show samples.
+  if (hasAccounts === undefined && !error) return <LoadingArea className="mt-4xl" />;
+
+  return (
+    <RevealWhenReady>
+      <OutageBanner />
+      <InlineInAppMessage />
+      {showEmptyState ? <ConnectAccountPanel /> : hasReviewButton && <ReviewTransactionsDashboardButton />}
+      <DashboardWidgetList layout={layout} widgets={config.widgets} showEmptyState={showEmptyState} />
+    </RevealWhenReady>
+  );
+}
+
+export function DashboardScreen() {
+  const { showModal } = useNavigation();
+  const { day, isRefreshing, refresh } = useDashboardRefresh();
+
+  return (
+    <Screen>
+      <NavBar
+        title="Dashboard"
+        right={[
+          // A browser has no pull to refresh.
+          isWeb && { icon: 'refresh-cw', accessibilityLabel: 'Refresh', pending: isRefreshing, onPress: refresh },
+          {
+            icon: 'sliders',
+            accessibilityLabel: 'Customize dashboard',
+            onPress: () => showModal(CustomizeDashboardScreenRoute),
+          },
+        ]}
+      />
+      <DashboardScrollProvider>
+        <DashboardContent isRefreshing={isRefreshing} onRefresh={refresh}>
+<Fragment key={day}><Greeting /><Cards /></Fragment>
+        </DashboardContent>
+      </DashboardScrollProvider>
+    </Screen>
+  );
+}

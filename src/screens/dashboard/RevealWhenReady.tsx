@@ -1,0 +1,23 @@
+import { useState, type PropsWithChildren } from 'react';
+import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
+import { ALL_WIDGETS_READY } from '@/lib/events/eventNames';
+import { useEventListener } from '@/lib/events/useEventListener';
+import { useTimeoutIf } from '@/lib/hooks/useTimeoutIf';
+
+/** After this long the cards show, and those still loading hold their room. */
+const LONGEST_WAIT_MS = 800;
+
+const FADE = { transitionProperty: 'opacity', transitionDuration: 150 } satisfies CSSTransitionProperties;
+
+/** Lets the cards load unseen for a moment, so that they appear together instead of pushing each other about. */
+export function RevealWhenReady({ children }: PropsWithChildren) {
+  const [isShown, setIsShown] = useState(false);
+  useEventListener(ALL_WIDGETS_READY, () => setIsShown(true));
+  useTimeoutIf(() => setIsShown(true), LONGEST_WAIT_MS, !isShown);
+
+  return (
+    <Animated.View aria-busy={!isShown} style={[FADE, { opacity: isShown ? 1 : 0 }]}>
+      {children}
+    </Animated.View>
+  );
+}

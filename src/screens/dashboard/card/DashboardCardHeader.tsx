@@ -1,0 +1,109 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ContextMenu, type ContextMenuProps } from '@/components/kit/ContextMenu';
+import { Icon } from '@/components/kit/Icon';
+import type { TooltipModalProps } from '@/components/kit/TooltipModal';
+import { Touchable } from '@/components/kit/Touchable';
+import { QelPressable } from '@/components/qel/QelPressable';
+import { QelText } from '@/components/qel/QelText';
+import { TooltipModalRoute } from '@/components/routes';
+import { useNavigation } from '@/navigation/useNavigation';
+import { cn } from '@/theme/classNames';
+
+export interface DashboardCardHeaderProps {
+  title?: ReactNode;
+  subtitle?: ReactNode;
+  subtitleLines?: number;
+  onPress?: () => void;
+  /** What a screen reader calls the press; by default the title, if that is a text. */
+  pressLabel?: string;
+  showHeaderBorder?: boolean;
+  tooltip?: TooltipModalProps;
+  contextMenu?: Pick<ContextMenuProps, 'title' | 'actions'>;
+  headerAccessory?: ReactNode;
+  button?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** The props that give a `QelText` the look of a card's title, and of its subtitle. */
+export const titleStyle = { size: 'base', weight: 'medium' } as const;
+export const subtitleStyle = { size: 'sm', weight: 'medium', color: 'secondary' } as const;
+
+export function MoreIcon() {
+  return <Icon name="more-horizontal" size={24} color="content.secondary" />;
+}
+
+function TooltipButton({ tooltip }: { tooltip: TooltipModalProps }) {
+  const { showModal } = useNavigation();
+  return (
+    <Touchable useMinimumArea aria-label="More information" onPress={() => showModal(TooltipModalRoute, tooltip)}>
+      <Icon name="info" color="content.secondary" />
+    </Touchable>
+  );
+}
+
+export function DashboardCardHeader(props: DashboardCardHeaderProps) {
+  const { title, subtitle, subtitleLines = 1, onPress, showHeaderBorder = true, tooltip, contextMenu } = props;
+  return (
+    <View
+      className={cn(
+        'flex-row items-center justify-between gap-sm px-default py-sm',
+        showHeaderBorder && 'border-b border-divider-primary',
+      )}
+      style={props.style}
+    >
+      {/* Behind the content and not around it: one button can't hold another. */}
+      {onPress && (
+        <QelPressable
+          aria-label={props.pressLabel ?? (typeof title === 'string' ? title : undefined)}
+          onPress={onPress}
+          className="absolute inset-0 rounded-t-lg active:bg-background-primary-hover web:hover:bg-background-primary-hover"
+        />
+      )}
+      <View className="flex-1 gap-3xs" style={styles.passThrough}>
+        <View className="flex-row items-center gap-xs" style={styles.passThrough}>
+          <View className="shrink" style={onPress && styles.untouchable}>
+            {typeof title === 'string' ? (
+              <QelText {...titleStyle} role="heading" aria-level={2} numberOfLines={1}>
+                {title}
+              </QelText>
+            ) : (
+              title
+            )}
+          </View>
+          {tooltip && <TooltipButton tooltip={tooltip} />}
+        </View>
+        {!!subtitle && (
+          <View className="flex-row items-center gap-2xs" style={onPress && styles.untouchable}>
+            {typeof subtitle === 'string' ? (
+              <QelText {...subtitleStyle} numberOfLines={subtitleLines} className="shrink">
+                {subtitle}
+              </QelText>
+            ) : (
+              subtitle
+            )}
+            {onPress && <Icon name="chevron-right" size={12} color="content.secondary" />}
+          </View>
+        )}
+        {props.children}
+      </View>
+      <View className="flex-row items-center gap-xs" style={styles.passThrough}>
+        {props.headerAccessory}
+        {contextMenu && (
+          <ContextMenu {...contextMenu}>
+            <Touchable useMinimumArea aria-label={contextMenu.title ?? 'Card options'}>
+              <MoreIcon />
+            </Touchable>
+          </ContextMenu>
+        )}
+        {props.button}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  passThrough: { pointerEvents: 'box-none' },
+  untouchable: { pointerEvents: 'none' },
+});

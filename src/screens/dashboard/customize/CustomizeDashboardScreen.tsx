@@ -1,0 +1,96 @@
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { DraggableList } from '@/components/kit/DraggableList';
+import { InlineError } from '@/components/kit/InlineError';
+import { LoadingArea } from '@/components/kit/LoadingArea';
+import { SlideOverModal } from '@/components/kit/SlideOverModal';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelSpinner } from '@/components/qel/QelSpinner';
+import { QelText } from '@/components/qel/QelText';
+import { ValidationError } from '@/lib/errors/errors';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { NavButton } from '@/navigation/bars/NavButton';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { useDispatch, useSelector } from '@/state/hooks';
+import { getReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/selectors';
+import { setReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/slice';
+import { DASHBOARD_WIDGET_LONG_NAMES } from '@common/copy/dashboard';
+import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import { DraggableToggleRow } from './DraggableToggleRow';
+import { useWidgetRows } from './useWidgetRows';
+
+/** A setting of this device: it takes effect at once, and "Cancel" doesn't undo it. */
+function ReviewButtonRow() {
+  const dispatch = useDispatch();
+  const isEnabled = useSelector(getReviewTransactionsDashboardButtonEnabled);
+  return (
+    <DraggableToggleRow
+      isChecked={isEnabled}
+      onPress={() => dispatch(setReviewTransactionsDashboardButtonEnabled(!isEnabled))}
+    >
+      Review transactions
+    </DraggableToggleRow>
+  );
+}
+
+export function CustomizeDashboardScreen() {
+  const { dismissModal } = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const { rows, setRows, toggle, save, isRead, error, refetch } = useWidgetRows();
+
+  const [isSaving, apply] = useLoading(async () => {
+    try {
+      await save();
+      dismissModal();
+    } catch (failure) {
+      showAlert(failure instanceof ValidationError ? failure.data.errorMessage : DEFAULT_ERROR_MESSAGE);
+    }
+  });
+
+  // Rows made from this device's last copy could overwrite what another member has arranged since.
+  const waiting = error ? (
+    <InlineError>
+      <QelButton size="sm" className="mt-sm" onPress={() => void refetch().catch(() => undefined)}>
+        Try again
+      </QelButton>
+    </InlineError>
+  ) : (
+    <LoadingArea className="py-4xl" />
+  );
+
+  const applyButton = isSaving ? (
+    <QelSpinner size="sm" />
+  ) : (
+    <NavButton small title="Apply" color="blue" onPress={() => void apply()} />
+  );
+
+  return (
+    <SlideOverModal
+      title="Customize Dashboard"
+      headerLeft={<NavButton small title="Cancel" color="textLight" style={{ marginLeft: 0 }} onPress={dismissModal} />}
+      headerRight={isRead && applyButton}
+    >
+      {isRead ? (
+        <DraggableList
+          data={rows}
+          keyExtractor={({ widgetName }) => widgetName}
+          onDragEnd={({ data }) => setRows(data)}
+          contentContainerStyle={{ paddingBottom: bottom }}
+          ListHeaderComponent={<ReviewButtonRow />}
+          ListFooterComponent={
+            <QelText size="sm" color="secondary" className="bg-background-page px-lg pb-2xl pt-sm">
+              Hold a row and drag it to change the order. Everyone in your household sees the same cards.
+            </QelText>
+          }
+          renderItem={({ item, drag, isActive }) => (
+            <DraggableToggleRow isChecked={item.enabled} isDragging={isActive} onDrag={drag} onPress={() => toggle(item)}>
+              {DASHBOARD_WIDGET_LONG_NAMES[item.widgetName]}
+            </DraggableToggleRow>
+          )}
+        />
+      ) : (
+        waiting
+      )}
+    </SlideOverModal>
+  );
+}

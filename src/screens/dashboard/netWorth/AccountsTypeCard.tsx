@@ -1,0 +1,50 @@
+import { View } from 'react-native';
+import { Currency } from '@/components/kit/Currency';
+import { QelText } from '@/components/qel/QelText';
+import type { AccountGroupOverview } from '@/screens/accounts/list/useAccountGroups';
+import { Font } from '@/theme/typography';
+import { sumCurrencyAmounts } from '@common/lib/money';
+import { capitalize } from '@common/lib/strings';
+import { AddAccountEmpty } from '../card/AddAccountEmpty';
+import { titleStyle } from '../card/DashboardCardHeader';
+import { AccountTypeBalanceRow } from './AccountTypeBalanceRow';
+
+const GROUP_WORDS = { asset: 'assets', liability: 'liabilities' };
+
+/** One side of the net worth. */
+export interface AccountSide {
+  type: keyof typeof GROUP_WORDS;
+  sections: readonly Pick<AccountGroupOverview, 'title' | 'type' | 'amount'>[];
+}
+
+interface Props {
+  group: AccountSide;
+  onPressType: (title: string) => void;
+}
+
+export function AccountsTypeCard({ group: { type, sections }, onPressType }: Props) {
+  const word = GROUP_WORDS[type];
+  return (
+    <View className="flex-1">
+      <View className="flex-row items-center justify-between border-b border-divider-primary p-default">
+        <QelText {...titleStyle} role="heading" aria-level={2}>
+          {capitalize(word)}
+        </QelText>
+        <Currency
+          value={sumCurrencyAmounts(sections.map(({ amount }) => amount))}
+          fontStyle="medium"
+          style={Font.tabular}
+        />
+      </View>
+      {sections.map(({ title, type: accountType, amount }) => (
+        <AccountTypeBalanceRow key={title} {...{ title, accountType, amount }} onPress={() => onPressType(title)} />
+      ))}
+      {sections.length === 0 && (
+        <AddAccountEmpty
+          title={`No ${word} accounts`}
+          description={`You haven't added any ${word} to Quorvan. Add an account now to track your net worth.`}
+        />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,18 @@
+import { createNavigationRoute } from '@/navigation/createNavigationRoute';
+import { lazyScreen } from '@/navigation/lazyScreen';
+import { hideHeader } from '@/navigation/presets';
+
+export const DashboardScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./DashboardScreen').then((m) => m.DashboardScreen)),
+  { routeName: 'Dashboard', title: 'Dashboard', path: 'dashboard', backgroundColor: 'background.page' },
+);
+
+export const CustomizeDashboardScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./customize/CustomizeDashboardScreen').then((m) => m.CustomizeDashboardScreen)),
+  { routeName: 'CustomizeDashboardScreen', options: hideHeader, ipadModalSize: 'small' },
+);
+
+export const SelectReviewSlideOverModalRoute = createNavigationRoute(
+  lazyScreen(() => import('./transactions/SelectReviewSlideOverModal').then((m) => m.SelectReviewSlideOverModal)),
+  { routeName: 'SelectReviewSlideOverModal', options: hideHeader, ipadModalSize: 'small' },
+);

@@ -1,0 +1,23 @@
+import { Icon } from '@/components/kit/Icon';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelEmpty } from '@/components/qel/QelEmpty';
+import { useNavigation } from '@/navigation/useNavigation';
+import { AddTransactionScreenRoute } from '@/screens/transactions/routes';
+
+export function NoTransactions() {
+  const { showModal } = useNavigation();
+  return (
+    <QelEmpty
+      icon={<Icon name="credit-card" size={24} color="content.secondary" />}
+      title="No transactions yet"
+      description="What you spend and earn will show up here."
+      className="grow"
+    >
+      <QelEmpty.Actions>
+        <QelButton size="md" onPress={() => showModal(AddTransactionScreenRoute)}>
+          Add a transaction
+        </QelButton>
+      </QelEmpty.Actions>
+    </QelEmpty>
+  );
+}

@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { track } from '@/lib/analytics/analytics';
+import { gql } from '@/lib/graphQl/gql';
+import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
+import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
+import { getTransactionRowProps } from '@/screens/transactions/getTransactionRowProps';
+import { NeedsReviewEmpty } from '@/screens/transactions/list/NeedsReviewEmpty';
+import { TransactionDetailScreenRoute } from '@/screens/transactions/routes';
+import { Transaction } from '@/screens/transactions/Transaction';
+import { DashboardEventNames } from '@common/constants/analytics';
+import { DashboardWidgetName } from '@common/constants/dashboard';
+import { TabRoute } from '@common/constants/navigation';
+import { ERROR_MESSAGES } from '@common/copy/errors';
+import { NEEDS_REVIEW_BY } from '@common/copy/needsReviewBy';
+import {
+  getDashboardWidgetFilters,
+  getParamsForTransactionList,
+  sanitizeFilterForAnalytics,
+  type ReviewFilter,
+} from '@common/lib/dashboard/reviewFilter';
+import { TransactionsDropdownFilter } from '@common/lib/transactionFilters/reviewStatus';
+import { CardChoiceButton } from '../card/CardChoiceButton';
+import { DashboardCard } from '../card/DashboardCard';
+import { RowsSkeleton } from '../card/RowsSkeleton';
+import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
+import { useOpenFromWidget } from '../card/useOpenFromWidget';
+import { SelectReviewSlideOverModalRoute } from '../routes';
+import type { DashboardWidgetProps } from '../widgetHelpers';
+import { NoTransactions } from './NoTransactions';
+
+export const TRANSACTIONS_CARD_QUERY = gql(`
+  query Mobile_GetTransactionsDashboardCard($filters: TransactionFilterInput, $limit: Int) {
+    allTransactions(filters: $filters) {
+      results(limit: $limit, orderBy: date) {
+        ...TransactionRowFields
+      }
+    }
+  }
+`);
+
+const WIDGET = DashboardWidgetName.TRANSACTIONS;
+const ROW_COUNT = 5;
+const CHOICE_TITLE = 'Show transactions';
+const { All, NeedsReview } = TransactionsDropdownFilter;
+
+/** The card keeps its filter to itself, because the dashboard's configuration is shared by all members. */
+function useReviewFilter() {
+  const { showModal } = useNavigation();
+  const [filter, setFilter] = useState<ReviewFilter>(All);
+  const [{ users }] = useHouseholdUsers({ skip: filter === All });
+
+  function changeFilter(chosen: ReviewFilter) {
+    if (chosen === filter) return;
+    const [from, to] = [filter, chosen].map(sanitizeFilterForAnalytics);
+    track(DashboardEventNames.DashboardWidgetUpdated, { type: WIDGET, filter_name: 'review', from, to });
+    setFilter(chosen);
+  }
+
+  const reviewer =
+    filter === NeedsReview ? NEEDS_REVIEW_BY.ANYONE_OPTION : users.find(({ id }) => id === filter)?.displayName;
+
+  return {
+    filter,
+    label: filter === All ? 'All' : (reviewer ?? 'Member'),
+    changeFilter,
+    chooseFilter: () =>
+      showModal(SelectReviewSlideOverModalRoute, { title: CHOICE_TITLE, value: filter, onChange: changeFilter }),
+  };
+}
+
+export function TransactionsDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
+  const open = useOpenFromWidget(WIDGET);
+  const { filter, label, changeFilter, chooseFilter } = useReviewFilter();
+  const query = useMockableQuery(TRANSACTIONS_CARD_QUERY, shouldUseMockData, {
+    variables: { filters: getDashboardWidgetFilters(filter), limit: ROW_COUNT },
+  });
+  const transactions = query.data?.allTransactions.results ?? [];
+
+  // Another filter's rows must not stand under the new heading.
+  const isLoading = query.isLoadingInitialData || (!query.isDataAvailable && query.isNetworkRequestInFlight);
+  const lifecycle = useDashboardWidgetLifecycle(WIDGET, isLoading);
+  const isReviewModeActive = filter !== All;
+
+  const openList = () =>
+    open(TAB_ROUTE_TO_STACK_ROUTE[TabRoute.Transactions], { backButton: true, ...getParamsForTransactionList(filter) });
+
+  return (
+    <DashboardCard
+      {...lifecycle}
+      testID="dashboard-transactions"
+      title="Transactions"
+      subtitle={isReviewModeActive ? 'Needs review' : 'Most recent'}
+      pressLabel={isReviewModeActive ? 'See all that need review' : 'See all transactions'}
+      button={<CardChoiceButton label={CHOICE_TITLE} value={label} onPress={chooseFilter} />}
+      onPress={openList}
+      getData={() => query.refetch()}
+      isLoading={isLoading}
+      loadingView={<RowsSkeleton count={ROW_COUNT} rowHeight={Transaction.heightPx} />}
+      widgetError={query.error && { message: ERROR_MESSAGES.TRANSACTIONS }}
+      showEmptyState={shouldUseMockData}
+    >
+      {transactions.map((transaction, index) => (
+        <Transaction
+          key={transaction.id}
+          {...getTransactionRowProps(transaction)}
+          showDivider={index > 0}
+          onPress={() => open(TransactionDetailScreenRoute.routeName, { transactionId: transaction.id })}
+        />
+      ))}
+      {transactions.length === 0 &&
+        (isReviewModeActive ? (
+          <NeedsReviewEmpty style={styles.empty} onPressViewAll={() => changeFilter(All)} />
+        ) : (
+          <NoTransactions />
+        ))}
+    </DashboardCard>
+  );
+}
+
+const styles = StyleSheet.create({ empty: { minHeight: ROW_COUNT * Transaction.heightPx } });

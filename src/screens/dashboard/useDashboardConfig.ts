@@ -1,0 +1,87 @@
+import { useApolloClient } from '@apollo/client/react';
+import { useMemo } from 'react';
+import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
+import { useMutation } from '@/lib/graphQl/useMutation';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { getDashboardConfig } from '@/state/dashboard/selectors';
+import { setDashboardConfig } from '@/state/dashboard/slice';
+import { useDispatch, useSelector } from '@/state/hooks';
+import {
+  Common_UpdateDashboardConfigDocument,
+  GetDashboardConfigDocument,
+  type Common_UpdateDashboardConfigMutation,
+  type GetDashboardConfigQuery,
+} from '@common/generated/graphql';
+import { readDashboardConfig, type DashboardConfig, type PlatformDashboardConfig } from '@common/lib/dashboard/config';
+
+export const GET_DASHBOARD_CONFIG_QUERY = GetDashboardConfigDocument;
+
+/** A function is given the half as the server holds it, which a caller may not have seen yet. */
+type HalfUpdate = PlatformDashboardConfig | ((current: PlatformDashboardConfig) => PlatformDashboardConfig);
+
+interface Options {
+  onUpdateConfig?: (half: PlatformDashboardConfig) => void;
+}
+
+function getSavedConfig(data: GetDashboardConfigQuery | undefined) {
+  const saved = data?.myHousehold.preferences.dashboardConfig;
+  return saved ? readDashboardConfig(saved) : undefined;
+}
+
+const getOptimisticAnswer = (id: string, { web, mobile }: DashboardConfig): Common_UpdateDashboardConfigMutation => ({
+  __typename: 'Mutation',
+  updateDashboardConfig: {
+    __typename: 'UpdateDashboardConfigMutation',
+    errors: null,
+    household: {
+      __typename: 'Household',
+      id,
+      preferences: {
+        __typename: 'HouseholdPreferences',
+        dashboardConfig: {
+          __typename: 'DashboardConfig',
+          web: { __typename: 'PlatformDashboardConfig', ...web },
+          mobile: { __typename: 'PlatformDashboardConfig', ...mobile },
+        },
+      },
+    },
+  },
+});
+
+/**
+ * `[half, updateConfig, status]`: one platform's half of the household's dashboard. Until the server has answered
+ * (`status.isRead`), it is the last one that this device saw. `updateConfig` rejects when nothing was saved.
+ */
+export function useDashboardConfig(platform: keyof DashboardConfig, { onUpdateConfig }: Options = {}) {
+  const client = useApolloClient();
+  const dispatch = useDispatch();
+  const remembered = useSelector(getDashboardConfig);
+  const [save] = useMutation(Common_UpdateDashboardConfigDocument);
+  const { data, error, refetch } = useQuery(GET_DASHBOARD_CONFIG_QUERY, {
+    onCompleted(answer) {
+      const saved = getSavedConfig(answer);
+      if (saved) dispatch(setDashboardConfig(saved));
+    },
+  });
+  const config = useMemo(() => getSavedConfig(data), [data]) ?? remembered;
+
+  const updateConfig = useStableCallback(async (update: HalfUpdate, optimistic: boolean = false) => {
+    // Both halves are sent, so an update built on a guess would wipe what the household has arranged.
+    const read = data ?? (await client.query({ query: GET_DASHBOARD_CONFIG_QUERY, fetchPolicy: 'network-only' })).data;
+    if (!read) throw new Error('The dashboard could not be read.');
+
+    const current = getSavedConfig(read) ?? remembered;
+    const half = typeof update === 'function' ? update(current[platform]) : update;
+    const whole = { ...current, [platform]: half };
+    const answer = await save({
+      variables: { input: JSON.stringify(whole) },
+      optimisticResponse: optimistic ? getOptimisticAnswer(read.myHousehold.id, whole) : undefined,
+    });
+    throwIfHasMutationErrors(answer.data);
+    onUpdateConfig?.(half);
+    dispatch(setDashboardConfig(whole));
+  });
+
+  return [config[platform], updateConfig, { isRead: !!data, error, refetch }] as const;
+}

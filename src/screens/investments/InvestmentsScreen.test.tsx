@@ -1,0 +1,70 @@
+import { screen, waitFor } from '@testing-library/react-native';
+import {
+  Mobile_GetInvestmentsPortfolioDocument,
+  Mobile_GetPortfolioBenchmarksDocument,
+  Mobile_GetSecuritiesHistoricalPerformanceDocument,
+} from '@common/generated/graphql';
+import { getInvestmentFilters } from '@/state/investments/selectors';
+import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
+import { GET_HOLDINGS_LIST, GET_INVESTMENTS_ACCOUNTS } from './documents';
+import { InvestmentsScreen } from './InvestmentsScreen';
+
+const holding = (ticker: string, type: string, typeDisplay: string, quantity: number) => ({
+  node: { quantity, totalValue: 1200, security: { ticker, type }, holdings: [{ typeDisplay }] },
+});
+
+function show(holdingsCounts: number[], state?: AppOptions['state']) {
+  return renderWithApp(<InvestmentsScreen />, {
+    state,
+    answers: [
+      answer(GET_INVESTMENTS_ACCOUNTS, { accounts: holdingsCounts.map((holdingsCount) => ({ holdingsCount })) }),
+      answer(Mobile_GetPortfolioBenchmarksDocument, { portfolio: { performance: { benchmarks: [{ security: { id: 'sp', ticker: '^GSPC' } }] } } }),
+      answer(Mobile_GetInvestmentsPortfolioDocument, {
+        portfolio: {
+          performance: { totalValue: 2400 },
+          allocationSimple: [
+            { type: 'equity', typeDisplay: 'Stock', allocationPercent: 33.333, totalValue: 800 },
+            { type: 'etf', typeDisplay: 'ETF', allocationPercent: 66.667, totalValue: 1600 },
+          ],
+        },
+      }),
+      answer(GET_HOLDINGS_LIST, {
+        portfolio: { aggregateHoldings: { edges: [holding('GLMR', 'cryptocurrency', 'Cryptocurrency', 0.5), holding('VTI', 'etf', 'ETF', 10)] } },
+      }),
+    ],
+  });
+}
+
+const textsLike = (pattern: RegExp) => screen.getAllByText(pattern).map(({ children }) => children.join(''));
+
+test('shows the allocation by size and the holdings by type, and compares with the default benchmark', async () => {
+  const { store } = await show([2]);
+  await screen.findByText('VTI');
+  expect(textsLike(/shares$/)).toEqual(['10.00 shares', '0.500000 shares']);
+  expect(textsLike(/^\$.*%\)$/)).toEqual(['$1,600.00 (66.667%)', '$800.00 (33.333%)']);
+  await waitFor(() => expect(getInvestmentFilters(store.getState()).selectedBenchmark).toEqual({ value: 'sp', label: 'S&P 500' }));
+});
+
+test('a choice of no benchmark stays', async () => {
+  const { requestsOf } = await show([2], { investments: { filters: { dateRangeShortcut: 0, selectedBenchmark: null } } });
+  await screen.findByText('VTI');
+  expect(requestsOf(Mobile_GetPortfolioBenchmarksDocument)).not.toEqual([]);
+  expect(requestsOf(Mobile_GetSecuritiesHistoricalPerformanceDocument)).toEqual([]);
+});
+
+test('privacy mode leaves no figure in the clear', async () => {
+  await show([2], { persistentUi: { isPrivacyMode: true } });
+  await screen.findByText('VTI');
+  expect(textsLike(/shares$/)).toEqual(['*** shares', '*** shares']);
+  expect(screen.getAllByText('$**** (**%)')).toHaveLength(2);
+  expect(screen.queryByText(/\$\d|\d%/)).toBeNull();
+});
+
+test.each([
+  [[], false],
+  [[0, 0], true],
+])('accounts with %j holdings get the invitation; it offers to add a holding: %p', async (counts, offersHolding) => {
+  await show(counts);
+  await screen.findByText('Add account');
+  expect(screen.queryByText('Add holding') !== null).toBe(offersHolding);
+});

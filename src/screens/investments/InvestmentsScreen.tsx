@@ -1,0 +1,76 @@
+import { useMemo } from 'react';
+import { View } from 'react-native';
+import { INVESTMENTS_EMPTY_STATE_TITLE_NEW } from '@common/copy/investments';
+import type { Benchmark } from '@common/lib/investments/benchmarks';
+import { Screen } from '@/components/kit/Screen';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { QelButton } from '@/components/qel/QelButton';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { NavButtonComponent } from '@/navigation/bars/NavButton';
+import { makeLayoutComponent } from '@/navigation/layouts';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
+import { OnboardingToast } from '@/screens/onboarding/OnboardingToast';
+import { useSelector } from '@/state/hooks';
+import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { LoadFailure } from './components/LoadFailure';
+import { useInvestmentsFilters } from './filters/useInvestmentsFilters';
+import { HoldingsListContainer } from './holdings/HoldingsListContainer';
+import { InvestmentCharts } from './InvestmentCharts';
+import { HoldingAggregateDetailScreenRoute, SelectSecurityScreenRoute } from './routes';
+import { usePortfolio } from './usePortfolio';
+
+function useFilterButton(benchmarks: readonly Benchmark[]) {
+  const { activeFilters, filterCount, openFilters } = useInvestmentsFilters();
+  // There is a benchmark by default, so it isn't worth a badge.
+  const badgeCount = filterCount - (activeFilters.selectedBenchmark ? 1 : 0);
+  return useMemo(
+    () => makeLayoutComponent(NavButtonComponent, { icon: 'filter', badgeCount, onPress: () => openFilters({ benchmarks }) }),
+    [badgeCount, benchmarks, openFilters],
+  );
+}
+
+export function InvestmentsScreen() {
+  const { push } = useNavigation();
+  const isPrivacyMode = useSelector(getIsPrivacyMode);
+  const { isEmpty, hasAccounts, benchmarks, portfolio, benchmarkChart, isLoading, hasFailed, refetch } = usePortfolio();
+  const filterButton = useFilterButton(benchmarks);
+  // Accounts are added, hidden and closed on other screens.
+  useOnRouteReturn(refetch);
+
+  const addHolding = () => push(SelectSecurityScreenRoute);
+  const addHoldingButton = <QelButton onPress={addHolding}>Add holding</QelButton>;
+
+  return (
+    <Screen>
+      <NavBar
+        title="Investments"
+        right={isEmpty ? [] : [{ icon: 'plus', accessibilityLabel: 'Add holding', onPress: addHolding }, { component: filterButton }]}
+      />
+      <ScrollView contentContainerClassName="gap-xs">
+        {hasFailed ? (
+          <View className="bg-background-primary">
+            <LoadFailure title="We couldn't load your portfolio" onRetry={refetch} />
+          </View>
+        ) : (
+          <InvestmentCharts portfolio={portfolio} benchmarkPerformanceData={benchmarkChart} isLoading={isLoading} disabled={isEmpty} />
+        )}
+        <View>
+          <HoldingsListContainer
+            useMockData={isEmpty}
+            disabled={isEmpty}
+            onPressHoldingAggregate={(holdingAggregate) => push(HoldingAggregateDetailScreenRoute, { holdingAggregate })}
+          />
+          {!isEmpty && (
+            <View className="h-24 bg-background-primary">
+              <View className="w-full max-w-[480px] flex-1 justify-center self-center px-default">{addHoldingButton}</View>
+            </View>
+          )}
+        </View>
+      </ScrollView>
+      {isEmpty && !isPrivacyMode && (
+        <OnboardingToast title={INVESTMENTS_EMPTY_STATE_TITLE_NEW} secondaryButton={hasAccounts ? addHoldingButton : undefined} />
+      )}
+    </Screen>
+  );
+}

@@ -1,0 +1,32 @@
+import { SecurityType } from '@common/constants/investments';
+import type { Maybe } from '@common/lib/guards';
+import type { AllocationEntry } from '@common/lib/investments/allocation';
+import { PERCENT_TO_DECIMAL } from '@common/lib/percent';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { masked } from '@/lib/privacy/formatMasks';
+import type { Theme } from '@/theme/Theme';
+import type { HorizontalBar } from './HorizontalBarChart';
+
+const SECURITY_TYPE_COLORS: Partial<Record<string, keyof Theme['color']>> = {
+  [SecurityType.EQUITY]: 'purple',
+  [SecurityType.MUTUAL_FUND]: 'green',
+  [SecurityType.ETF]: 'blue',
+  [SecurityType.DERIVATIVE]: 'green',
+  [SecurityType.OTHER]: 'yellow',
+  [SecurityType.CASH]: 'orange',
+  [SecurityType.CRYPTOCURRENCY]: 'red',
+  [SecurityType.FIXED_INCOME]: 'indigo',
+  [SecurityType.LOAN]: 'red',
+};
+
+export const getSecurityTypeColor = (type: string, theme: Theme) => theme.color[SECURITY_TYPE_COLORS[type] ?? 'grayLight'];
+
+const formatShare = masked((percent: number) => `${percent}%`, '**%');
+
+export const mapAllocationValuesToBarChartData = (entries: Maybe<readonly AllocationEntry[]>, theme: Theme) =>
+  (entries ?? []).map(({ type, typeDisplay, allocationPercent, totalValue }): HorizontalBar => ({
+    label: typeDisplay,
+    percent: allocationPercent * PERCENT_TO_DECIMAL,
+    color: getSecurityTypeColor(type, theme),
+    rightLabel: `${formatCurrency(totalValue)} (${formatShare(allocationPercent)})`,
+  }));

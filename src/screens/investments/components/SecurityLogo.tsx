@@ -1,0 +1,36 @@
+import { View } from 'react-native';
+import type { Maybe } from '@common/lib/guards';
+import { Icon } from '@/components/kit/Icon';
+import { Image } from '@/components/kit/Image';
+import { Touchable } from '@/components/kit/Touchable';
+import { useTheme } from '@/theme/useTheme';
+
+interface Props {
+  /** PNG data in base64. */
+  logo: Maybe<string>;
+  size?: number;
+  onPress?: () => void;
+}
+
+export function SecurityLogo({ logo, size = 40, onPress }: Props) {
+  const { grayFocus } = useTheme().color;
+  const circle = (
+    <View
+      className="items-center justify-center overflow-hidden rounded-full border"
+      style={{ width: size, height: size, backgroundColor: grayFocus, borderColor: grayFocus }}
+    >
+      {logo ? (
+        <Image source={{ uri: `data:image/png;base64,${logo}` }} style={{ width: size, height: size }} />
+      ) : (
+        <Icon name="building" size={size / 2} color="textLight" />
+      )}
+    </View>
+  );
+
+  if (!onPress) return circle;
+  return (
+    <Touchable useMinimumArea aria-label="Security logo" onPress={onPress}>
+      {circle}
+    </Touchable>
+  );
+}

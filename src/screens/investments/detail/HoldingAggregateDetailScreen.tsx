@@ -1,0 +1,26 @@
+import { useFragment } from '@apollo/client/react';
+import { HoldingAggregateFieldsFragmentDoc, type HoldingAggregateFieldsFragment } from '@common/generated/graphql';
+import { Screen } from '@/components/kit/Screen';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { HoldingDetailsAccountsList } from './HoldingDetailsAccountsList';
+import { InvestmentDetails } from './InvestmentDetails';
+
+/** One security across the accounts that hold it. */
+export function HoldingAggregateDetailScreen({ holdingAggregate }: { holdingAggregate: HoldingAggregateFieldsFragment }) {
+  // Follows the cache, since its holdings are edited on the next screen.
+  const cached = useFragment({
+    fragment: HoldingAggregateFieldsFragmentDoc,
+    fragmentName: 'HoldingAggregateFields',
+    from: { __typename: 'AggregateHolding', id: holdingAggregate.id },
+  });
+  const { security, holdings, basis, quantity, totalValue } = cached.complete ? cached.data : holdingAggregate;
+
+  return (
+    <Screen>
+      <ScrollView contentContainerClassName="gap-xs pb-2xl">
+        <InvestmentDetails isHoldingAggregate security={security} holdings={holdings} basis={basis} quantity={quantity} totalValue={totalValue} />
+        <HoldingDetailsAccountsList security={security} holdings={holdings} />
+      </ScrollView>
+    </Screen>
+  );
+}

@@ -1,0 +1,50 @@
+import { useMemo } from 'react';
+import type { HoldingFieldsFragment, HoldingSecurityFieldsFragment } from '@common/generated/graphql';
+import type { Maybe } from '@common/lib/guards';
+import { Screen } from '@/components/kit/Screen';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { showErrorAlert } from '@/lib/errors/alerts';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { makeLayoutComponent } from '@/navigation/layouts';
+import { useNavigation } from '@/navigation/useNavigation';
+import { InvestmentDetails } from './InvestmentDetails';
+import { useDeleteHolding } from './useHoldingEdits';
+
+interface Props {
+  holding: HoldingFieldsFragment;
+  security: Maybe<HoldingSecurityFieldsFragment>;
+  showAccountHeader?: boolean;
+  /** Leads away in place of going back. */
+  afterDeleteHolding?: () => void;
+}
+
+export function HoldingDetailScreen({ holding, security, showAccountHeader, afterDeleteHolding }: Props) {
+  const { goBack } = useNavigation();
+  const deleteHolding = useDeleteHolding();
+  const [isDeleting, remove] = useLoading(async () => {
+    try {
+      await deleteHolding(holding.id);
+      (afterDeleteHolding ?? goBack)();
+    } catch (failure) {
+      showErrorAlert(failure);
+    }
+  });
+
+  const onPress = useStableCallback(() => void remove());
+  const menu = useMemo(
+    () => makeLayoutComponent(ContextMenuNavButton, { actions: [{ title: 'Delete holding', icon: 'trash-2', style: 'destructive', onPress }] }),
+    [onPress],
+  );
+
+  return (
+    <Screen>
+      <NavBar title={showAccountHeader ? holding.account.displayName : undefined} right={isDeleting ? { pending: true } : { component: menu }} />
+      <ScrollView avoidKeyboard keyboardShouldPersistTaps="handled" contentContainerClassName="pb-2xl">
+        <InvestmentDetails security={security} holdings={[holding]} basis={holding.costBasis} quantity={holding.quantity} totalValue={holding.value} />
+      </ScrollView>
+    </Screen>
+  );
+}

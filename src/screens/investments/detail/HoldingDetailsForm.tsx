@@ -1,0 +1,82 @@
+import { isEqual } from 'es-toolkit';
+import { useRef } from 'react';
+import { HOLDING_SECURITY_TYPE_SELECT_OPTIONS } from '@common/constants/investments';
+import type { HoldingFieldsFragment } from '@common/generated/graphql';
+import { isNotNil, type Maybe } from '@common/lib/guards';
+import { formatTwelveDecimalPlaces, parseNumber, replaceNanWithZero } from '@common/lib/numbers';
+import { Field } from '@/components/forms/Field';
+import { Form, type FormHandle } from '@/components/forms/Form';
+import { InputRow } from '@/components/forms/InputRow';
+import { NumericField } from '@/components/forms/NumericField';
+import { showErrorAlert } from '@/lib/errors/alerts';
+import { logAPIError } from '@/lib/errors/reporting';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { spacePx } from '@/theme/tokens';
+import { useUpdateHolding } from './useHoldingEdits';
+
+const FIELD_NAMES = ['securityType', 'quantity', 'cost'] as const;
+
+/** In line with the chart above and the accounts below. */
+const ROW_INSET = { paddingHorizontal: spacePx.default };
+
+interface Values {
+  securityType: string;
+  quantity: string;
+  cost: number | null;
+}
+
+interface Props {
+  holding: HoldingFieldsFragment;
+  basis: Maybe<number>;
+  quantity: Maybe<number>;
+  totalValue: Maybe<number>;
+  /** An aggregate can only be read. */
+  isHoldingAggregate?: boolean;
+}
+
+/** Saves each change when its field is left. One that isn't saved is told and taken back. */
+export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHoldingAggregate = false }: Props) {
+  const updateHolding = useUpdateHolding();
+  const form = useRef<FormHandle<Values>>(null);
+  const initialValues = { securityType: holding.type, quantity: formatTwelveDecimalPlaces(quantity), cost: basis ?? null };
+  const saved = useRef<Values>(initialValues);
+  const isEditable = holding.isManual && !isHoldingAggregate;
+
+  async function save(values: Values) {
+    if (isHoldingAggregate || isEqual(values, saved.current)) return;
+    try {
+      await updateHolding({
+        id: holding.id,
+        securityType: values.securityType,
+        costBasis: values.cost,
+        ...(isNotNil(quantity) && { quantity: replaceNanWithZero(parseNumber(values.quantity)) }),
+      });
+      saved.current = values;
+    } catch (failure) {
+      showErrorAlert(failure);
+      logAPIError(failure);
+      // A field that has been edited since keeps its newer value.
+      for (const name of FIELD_NAMES) {
+        if (form.current?.values[name] === values[name]) void form.current.setFieldValue(name, saved.current[name]);
+      }
+    }
+  }
+
+  return (
+    <Form
+      ref={form}
+      submitOnBlur
+      shouldFocusNextFieldOnBlur={false}
+      enableReinitialize={isHoldingAggregate}
+      initialValues={initialValues}
+      onSubmit={save}
+    >
+      {!isHoldingAggregate && <Field.Picker name="securityType" label="Type" touchableStyle={ROW_INSET} options={HOLDING_SECURITY_TYPE_SELECT_OPTIONS} />}
+      {isNotNil(quantity) && (
+        <NumericField required hideRequiredIndicator contextMenuHidden name="quantity" label="Quantity" touchableStyle={ROW_INSET} placeholder="0.00" disabled={!isEditable} />
+      )}
+      {isEditable && <Field.Currency allowCents allowNullableValues name="cost" label="Cost" touchableStyle={ROW_INSET} />}
+      {!holding.isManual && isNotNil(totalValue) && <InputRow.Text disabled title="Value" value={formatCurrency(totalValue)} touchableStyle={ROW_INSET} />}
+    </Form>
+  );
+}

@@ -1,0 +1,31 @@
+import type { Benchmark } from '@common/lib/investments/benchmarks';
+import type { InvestmentFilters } from '@common/lib/investments/filters';
+import { useFormContext } from '@/components/forms/FormContext';
+import { SegwayLink } from '@/components/kit/SegwayLink';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useTheme } from '@/theme/useTheme';
+import { BenchmarkFilterScreenRoute } from '../routes';
+
+export function BenchmarksOptionsFilterRow({ benchmarks }: { benchmarks?: readonly Benchmark[] }) {
+  const { color } = useTheme();
+  const { push } = useNavigation();
+  const { values, setFieldValue } = useFormContext<InvestmentFilters>();
+  const { selectedBenchmark } = values;
+
+  return (
+    <SegwayLink
+      title="Market Comparison"
+      subtitle={selectedBenchmark?.label ?? 'None'}
+      subtitleStyle={{ color: selectedBenchmark ? color.blueText : color.textLight }}
+      arrowColor="textLight"
+      disabled={!benchmarks}
+      onPress={() =>
+        push(BenchmarkFilterScreenRoute, {
+          selectedBenchmark,
+          benchmarks: benchmarks ?? [],
+          onChange: (option) => void setFieldValue('selectedBenchmark', option),
+        })
+      }
+    />
+  );
+}

@@ -1,0 +1,50 @@
+import { isEqual } from 'es-toolkit';
+import { ScrollView } from 'react-native';
+import type { Benchmark } from '@common/lib/investments/benchmarks';
+import { INITIAL_FILTER_FORM_VALUES, type InvestmentFilters } from '@common/lib/investments/filters';
+import { FilterFooterButtons } from '@/components/forms/filters/FilterFooterButtons';
+import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
+import { Form } from '@/components/forms/Form';
+import { useFormContext } from '@/components/forms/FormContext';
+import { Screen } from '@/components/kit/Screen';
+import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { useNavigation } from '@/navigation/useNavigation';
+import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
+import { useDispatch, useSelector } from '@/state/hooks';
+import { getInvestmentFilters } from '@/state/investments/selectors';
+import { setInvestmentsFilterValue } from '@/state/investments/slice';
+import { trackAccountMenuInteracted } from '../analytics';
+import { INVESTMENT_ACCOUNT_FILTERS } from '../investmentAccounts';
+import { BenchmarksOptionsFilterRow } from './BenchmarksOptionsFilterRow';
+
+function FilterInvestmentFooterButtons() {
+  const { isValid, setValuesAndSubmit } = useFormContext<InvestmentFilters>();
+  return <FilterFooterButtons isValid={isValid} onClear={() => setValuesAndSubmit(INITIAL_FILTER_FORM_VALUES)} />;
+}
+
+export function FilterInvestmentsScreen({ benchmarks }: { benchmarks?: readonly Benchmark[] }) {
+  const dispatch = useDispatch();
+  const { dismissModal } = useNavigation();
+  const stored = useSelector(getInvestmentFilters);
+
+  function apply(filters: InvestmentFilters) {
+    if (!isEqual(filters.accounts, stored.accounts)) trackAccountMenuInteracted();
+    dispatch(setInvestmentsFilterValue(filters));
+    dismissModal();
+  }
+
+  return (
+    <Screen statusBarDark>
+      <Form className="flex-1" initialValues={stored} isInitialValid={!isEqual(stored, INITIAL_FILTER_FORM_VALUES)} onSubmit={apply}>
+        <ScrollView>
+          <FilterSectionHeader isFirst title="Filter by" />
+          <AccountsOptionsFilterRow name="accounts" filters={INVESTMENT_ACCOUNT_FILTERS} />
+          <BenchmarksOptionsFilterRow benchmarks={benchmarks} />
+        </ScrollView>
+        <ScreenFooter>
+          <FilterInvestmentFooterButtons />
+        </ScreenFooter>
+      </Form>
+    </Screen>
+  );
+}

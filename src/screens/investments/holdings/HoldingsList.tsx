@@ -1,0 +1,90 @@
+import { useMemo, useState, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { getHoldingSections } from '@common/lib/investments/holdings';
+import { SegmentedControl } from '@/components/kit/SegmentedControl';
+import { QelSpinner } from '@/components/qel/QelSpinner';
+import { QelText } from '@/components/qel/QelText';
+import { Dimmed } from '../components/Dimmed';
+import { SectionBand } from '../components/SectionBand';
+import { HoldingRow } from './HoldingRow';
+import { MarketPricesButton } from './MarketPricesButton';
+import { getPriceChange, type ListedAggregate } from './periods';
+
+type HoldingsView = 'value' | 'change';
+
+const VIEWS: { title: string; value: HoldingsView }[] = [
+  { title: 'Value', value: 'value' },
+  { title: 'Change', value: 'change' },
+];
+
+interface Props {
+  holdings: readonly ListedAggregate[];
+  loading?: boolean;
+  disabled?: boolean;
+  /** Names the period of the changes. */
+  sectionSubtitle?: string;
+  dateRangeShortcut?: number;
+  showManualHoldingIndicator?: boolean;
+  /** Shown while there are no holdings. */
+  fallback?: ReactNode;
+  onPressHolding: (aggregate: ListedAggregate) => void;
+}
+
+/** Holdings in sections by type, with their values or the changes of their prices. */
+export function HoldingsList(props: Props) {
+  const { holdings, loading, disabled, sectionSubtitle, dateRangeShortcut, fallback, onPressHolding } = props;
+  const [view, setView] = useState<HoldingsView>('value');
+  const sections = useMemo(() => getHoldingSections(holdings), [holdings]);
+  const showChange = view === 'change';
+
+  function drawRow(aggregate: ListedAggregate) {
+    const { security, holdings: [holding] } = aggregate;
+    const change = getPriceChange(aggregate, dateRangeShortcut);
+    return (
+      <HoldingRow
+        key={aggregate.id}
+        name={security?.name ?? holding?.name ?? ''}
+        ticker={security?.ticker ?? holding?.ticker}
+        type={security?.type ?? holding?.type}
+        isManual={props.showManualHoldingIndicator && holding?.isManual}
+        quantity={aggregate.quantity}
+        totalValue={aggregate.totalValue}
+        showChange={showChange}
+        changeDollars={change?.changeDollars}
+        changePercent={change?.changePercent}
+        onPress={disabled ? undefined : () => onPressHolding(aggregate)}
+      />
+    );
+  }
+
+  return (
+    <Dimmed disabled={disabled}>
+      <View className="bg-background-primary">
+        <View className="min-h-16 flex-row items-center gap-xs px-default">
+          <QelText role="heading" weight="medium">
+            Holdings
+          </QelText>
+          <MarketPricesButton />
+          {!loading && sections.length > 0 && (
+            <View className="ml-auto w-44 max-w-[60%]">
+              <SegmentedControl background="card" options={VIEWS} value={view} onChange={setView} />
+            </View>
+          )}
+        </View>
+        {loading ? (
+          <View className="items-center p-3xl">
+            <QelSpinner />
+          </View>
+        ) : (
+          sections.map(({ title, aggregates }) => (
+            <View key={title}>
+              <SectionBand title={title} subtitle={showChange ? sectionSubtitle : undefined} />
+              {aggregates.map(drawRow)}
+            </View>
+          ))
+        )}
+        {!loading && sections.length === 0 && fallback}
+      </View>
+    </Dimmed>
+  );
+}

@@ -1,0 +1,59 @@
+import { useMemo } from 'react';
+import { HoldingGroupByValues } from '@common/constants/investments';
+import { INVESTMENTS_TABLE_EMPTY_STATE_NEW } from '@common/copy/investments';
+import { DATE_RANGE_SHORTCUTS } from '@common/lib/investments/filters';
+import { transformHoldings } from '@common/lib/investments/holdings';
+import { QelEmpty } from '@/components/qel/QelEmpty';
+import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
+import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
+import { useSelector } from '@/state/hooks';
+import { getInvestmentFilters, getInvestmentFiltersForPortfolioInput } from '@/state/investments/selectors';
+import { LoadFailure } from '../components/LoadFailure';
+import { GET_HOLDINGS_LIST } from '../documents';
+import { HoldingsList } from './HoldingsList';
+import { getPeriodVariables, type ListedAggregate } from './periods';
+
+interface Props {
+  /** Without one, the accounts that the investment filters choose. */
+  accountId?: string;
+  useMockData?: boolean;
+  disabled?: boolean;
+  showManualHoldingIndicator?: boolean;
+  onPressHoldingAggregate: (holdingAggregate: ListedAggregate) => void;
+}
+
+export function HoldingsListContainer({ accountId, useMockData = false, onPressHoldingAggregate, ...props }: Props) {
+  const { dateRangeShortcut } = useSelector(getInvestmentFilters);
+  const filteredInput = useSelector(getInvestmentFiltersForPortfolioInput);
+  const { data, isDataAvailable, isLoadingInitialData, error, refetch } = useMockableQuery(GET_HOLDINGS_LIST, useMockData, {
+    variables: { portfolioInput: accountId ? { accountIds: [accountId] } : filteredInput, ...getPeriodVariables() },
+  });
+  useOnRouteReturn(() => refetch().catch(() => undefined));
+
+  // After a failure, what is at hand may be the holdings of another choice of accounts.
+  const hasFailed = !!error && !isDataAvailable;
+  const edges = hasFailed ? undefined : data?.portfolio.aggregateHoldings.edges;
+  const holdings = useMemo(() => transformHoldings(edges?.map(({ node }) => node), HoldingGroupByValues.Security), [edges]);
+
+  return (
+    <HoldingsList
+      {...props}
+      holdings={holdings}
+      loading={isLoadingInitialData}
+      dateRangeShortcut={dateRangeShortcut}
+      sectionSubtitle={DATE_RANGE_SHORTCUTS[dateRangeShortcut]?.longTitle}
+      onPressHolding={onPressHoldingAggregate}
+      fallback={
+        hasFailed ? (
+          <LoadFailure title="We couldn't load your holdings" onRetry={refetch} />
+        ) : (
+          <QelEmpty
+            className="py-2xl"
+            title={INVESTMENTS_TABLE_EMPTY_STATE_NEW.TITLE}
+            description={INVESTMENTS_TABLE_EMPTY_STATE_NEW.SUBTITLE}
+          />
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,71 @@
+import { View } from 'react-native';
+import { formatISODate } from '@common/lib/dates';
+import type { Maybe } from '@common/lib/guards';
+import type { ChartPoint } from '@common/lib/investments/chartData';
+import { DATE_RANGE_SHORTCUTS, type BenchmarkOption } from '@common/lib/investments/filters';
+import { PERCENT_TO_DECIMAL } from '@common/lib/percent';
+import { TimeframeTrendIndicator } from '@/components/charts/TimeframeTrendIndicator';
+import { QelText } from '@/components/qel/QelText';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { useTheme } from '@/theme/useTheme';
+import { Subtitle, Title } from './headerTexts';
+import { getLineColors } from './lineColors';
+
+const DEFAULT_TITLE = 'Your portfolio';
+const SHORT_DATE = 'MMM d, yyyy';
+const LONG_DATE = 'MMMM d, yyyy';
+
+interface Props {
+  /** The returns shown are those of its last point. */
+  chartData: readonly ChartPoint[];
+  totalValue: Maybe<number>;
+  currentDateRangeShortcut?: number;
+  selectedPoint?: ChartPoint;
+  selectedBenchmark?: Maybe<BenchmarkOption>;
+  customTitle?: Maybe<string>;
+  valueLabel?: Maybe<string>;
+}
+
+function getTexts({ chartData: [first], selectedPoint, selectedBenchmark, customTitle, currentDateRangeShortcut }: Props) {
+  if (!selectedPoint || !first) {
+    return { title: customTitle || DEFAULT_TITLE, timeframe: DATE_RANGE_SHORTCUTS[currentDateRangeShortcut ?? -1]?.longTitle };
+  }
+  const span = `${formatISODate(first.date, SHORT_DATE)} - ${formatISODate(selectedPoint.date, SHORT_DATE)}`;
+  return selectedBenchmark ? { title: span } : { title: formatISODate(selectedPoint.date, LONG_DATE), timeframe: span };
+}
+
+export function PerformanceChartHeader(props: Props) {
+  const { chartData, totalValue, selectedPoint, selectedBenchmark, customTitle, valueLabel } = props;
+  const theme = useTheme();
+  const colors = getLineColors(theme);
+  const { title, timeframe } = getTexts(props);
+  const last = chartData.at(-1);
+
+  const drawReturn = (name: string, percent: Maybe<number>, dotColor: string) => (
+    <TimeframeTrendIndicator
+      customTitle={name}
+      percentChange={(percent ?? 0) * PERCENT_TO_DECIMAL}
+      timeframeDisplay={timeframe}
+      showDot={!!selectedBenchmark}
+      dotColor={dotColor}
+      timeframeTitleStyle={{ color: theme.color.text }}
+    />
+  );
+
+  return (
+    <View className="px-default pt-default">
+      <Title>{title}</Title>
+      {!!valueLabel && (
+        <QelText weight="medium" numberOfLines={1} className="mb-2xs">
+          {valueLabel}
+        </QelText>
+      )}
+      <Subtitle>{totalValue === undefined ? '--' : formatCurrency(selectedPoint?.value || totalValue)}</Subtitle>
+      {/* Keeps room for both lines, so that the chart doesn't jump when they arrive. */}
+      <View className="min-h-10 gap-2xs">
+        {last && drawReturn(selectedBenchmark ? customTitle || DEFAULT_TITLE : '', last.returnPercent, colors.own)}
+        {last && selectedBenchmark && drawReturn(selectedBenchmark.label, last.benchmarkReturnPercent, colors.benchmark)}
+      </View>
+    </View>
+  );
+}

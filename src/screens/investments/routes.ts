@@ -1,0 +1,51 @@
+import { makeNavLeftButtonComponent } from '@/navigation/bars/NavLeftButton';
+import { createNavigationRoute } from '@/navigation/createNavigationRoute';
+import { lazyScreen } from '@/navigation/lazyScreen';
+
+export const InvestmentsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./InvestmentsScreen').then((m) => m.InvestmentsScreen)),
+  {
+    routeName: 'Investments',
+    path: 'investments',
+    title: 'Investments',
+    backgroundColor: 'background.page',
+    options: ({ componentId, backButton }) => ({
+      topBar: { leftButtons: [makeNavLeftButtonComponent(componentId, { showBackButton: backButton })] },
+    }),
+  },
+);
+
+export const HoldingAggregateDetailScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./detail/HoldingAggregateDetailScreen').then((m) => m.HoldingAggregateDetailScreen)),
+  { routeName: 'HoldingAggregateDetailScreen', backgroundColor: 'background.page' },
+);
+
+export const HoldingDetailScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./detail/HoldingDetailScreen').then((m) => m.HoldingDetailScreen)),
+  { routeName: 'HoldingDetailScreen', backgroundColor: 'background.page' },
+);
+
+export const SelectSecurityScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./add/SelectSecurityScreen').then((m) => m.SelectSecurityScreen)),
+  { routeName: 'SelectSecurityScreen', title: 'Add holding', navBarStyle: 'white' },
+);
+
+export const AddHoldingScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./add/AddHoldingScreen').then((m) => m.AddHoldingScreen)),
+  { routeName: 'AddHoldingScreen', title: 'Add holding', navBarStyle: 'white', backgroundColor: 'background.page' },
+);
+
+export const FilterInvestmentsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./filters/FilterInvestmentsScreen').then((m) => m.FilterInvestmentsScreen)),
+  { routeName: 'FilterInvestmentsScreen', title: 'Filters', navBarStyle: 'white', backgroundColor: 'background.page' },
+);
+
+export const BenchmarkFilterScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./filters/BenchmarkFilterScreen').then((m) => m.BenchmarkFilterScreen)),
+  {
+    routeName: 'BenchmarkFilterScreen',
+    title: 'Market comparison',
+    navBarStyle: 'white',
+    backgroundColor: 'background.page',
+  },
+);

@@ -1,0 +1,27 @@
+import { FormFilterPill } from '@/components/forms/filters/FormFilterPill';
+import { FormOptionsFilterRow, type FormOptionsFilterRowProps } from '@/components/forms/filters/FormOptionsFilterRow';
+import { Dot } from '@/components/kit/Dot';
+import { DOT_SIZE_PT, type TransactionTag } from './tags';
+import { useTransactionTags } from './useTransactionTags';
+
+export function TagOptionsFilterRow(props: FormOptionsFilterRowProps) {
+  const { tags, isLoadingInitialData } = useTransactionTags();
+  return (
+    <FormOptionsFilterRow
+      options={tags.map((tag) => ({
+        title: tag.name,
+        value: tag.id,
+        icon: <Dot size={DOT_SIZE_PT} color={tag.color} />,
+        fields: tag,
+      }))}
+      isLoadingOptions={isLoadingInitialData}
+      subtitle={
+        <FormFilterPill<TransactionTag>
+          fieldName={props.name}
+          renderLeft={({ fields }) => fields && <Dot size={8} color={fields.color} />}
+        />
+      }
+      {...props}
+    />
+  );
+}

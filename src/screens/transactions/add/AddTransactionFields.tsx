@@ -1,0 +1,114 @@
+import { View } from 'react-native';
+import { Field } from '@/components/forms/Field';
+import { useFormContext } from '@/components/forms/FormContext';
+import { Banner } from '@/components/kit/Banner';
+import { QelText } from '@/components/qel/QelText';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { formatCurrency as formatMaskedCurrency } from '@/lib/privacy/formatCurrency';
+import { useNavigation } from '@/navigation/useNavigation';
+import { AccountPicker } from '@/screens/accounts/components/AccountPicker';
+import { SelectAccountScreenRoute } from '@/screens/accounts/routes';
+import { useAccountSelectOptions } from '@/screens/accounts/useAccountSelectOptions';
+import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
+import { Mobile_GetAddTransactionScreenDocument } from '@common/generated/graphql';
+import { formatCurrency } from '@common/lib/money';
+import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
+import { AMOUNT_UNIT_CREDIT } from '@common/lib/transactionAmounts';
+import { AmountEntry } from '../fields/AmountEntry';
+import { AmountUnitControl } from '../fields/AmountUnitControl';
+import { AmountError, CategoryField, MerchantField, NOTES_INPUT_PROPS } from '../fields/formFields';
+import { RowGroup } from '../fields/FormLayout';
+import { OwnerRow } from '../fields/OwnerRow';
+import { getNewBalance, type AddTransactionValues } from './formValues';
+
+function useChosenAccount(accountId: string | undefined) {
+  const { options } = useAccountSelectOptions({ includeSyncDisabled: false });
+  const { data } = useQuery(Mobile_GetAddTransactionScreenDocument, {
+    variables: { accountId: accountId ?? '' },
+    skip: !accountId,
+  });
+  const findOption = (id?: string) => options.find(({ value }) => value === id)?.fields;
+  // While another account loads, the data is still that of the one before.
+  const account = accountId && data?.account?.id === accountId ? data.account : undefined;
+
+  return {
+    account,
+    isManual: Boolean((account ?? findOption(accountId))?.isManual),
+    getOwnerOf: (id: string) => findOption(id)?.ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE,
+  };
+}
+
+/** With `isLocked`, the transaction exists and only its tags can still change. */
+export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
+  const { push } = useNavigation();
+  const { values, errors, handleChangeField } = useFormContext<AddTransactionValues>();
+  const { accountId, amount, amountUnit } = values;
+  const { account, isManual, getOwnerOf } = useChosenAccount(accountId);
+  const isCredit = amountUnit === AMOUNT_UNIT_CREDIT;
+
+  const selectAccount = useStableCallback((id: string) => {
+    handleChangeField('accountId')(id);
+    handleChangeField('goalId')(null);
+    handleChangeField('ownerUserId')(getOwnerOf(id));
+  });
+
+  return (
+    <>
+      {isLocked && <Banner type="warning">The transaction was added, but its tags are not saved yet.</Banner>}
+      <RowGroup>
+        <View className="gap-xs p-default pb-lg">
+          {!isLocked && (
+            <AmountUnitControl background="card" value={amountUnit} onChange={handleChangeField('amountUnit')} />
+          )}
+          <AmountEntry
+            autoFocus
+            value={amount}
+            prefix={isCredit ? '+' : ''}
+            isCredit={isCredit}
+            editable={!isLocked}
+            onChange={handleChangeField('amount')}
+          />
+          <AmountError />
+          {account?.isManual && values.shouldUpdateBalance && !isLocked && (
+            <QelText size="sm" color="secondary" className="text-center tabular-nums">
+              New Balance: {formatMaskedCurrency(getNewBalance(account, values))}
+            </QelText>
+          )}
+        </View>
+      </RowGroup>
+
+      <RowGroup>
+        <MerchantField parentId="AddTransaction" disabled={isLocked} />
+        <Field.Date name="date" label="Date" disabled={isLocked} />
+        <AccountPicker
+          accountId={accountId}
+          error={errors.accountId}
+          disabled={isLocked}
+          alwaysShowChevron={!isLocked}
+          showDivider
+          onPress={() => push(SelectAccountScreenRoute, { accountId, includeSyncDisabled: false, onSelect: selectAccount })}
+        />
+        <OwnerRow
+          value={accountId && (values.ownerUserId ?? getOwnerOf(accountId))}
+          disabled={!accountId || isLocked}
+          onSelect={({ value }) => handleChangeField('ownerUserId')(value)}
+        />
+        <CategoryField disabled={isLocked} />
+        <Field.Text {...NOTES_INPUT_PROPS} name="notes" label="Notes" disabled={isLocked} />
+        <TransactionTagInput selectedIds={values.tagIds} onChange={handleChangeField('tagIds')} />
+      </RowGroup>
+
+      {isManual && (
+        <RowGroup>
+          <Field.Switch
+            name="shouldUpdateBalance"
+            label={`Adjust the account balance by ${formatCurrency(amount)}`}
+            description="This will update the account's balance by the transaction amount"
+            disabled={isLocked}
+          />
+        </RowGroup>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,64 @@
+import { useRef, useState } from 'react';
+import { GraphQlMutationError } from '@/lib/errors/errors';
+import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
+import { useMutation } from '@/lib/graphQl/useMutation';
+import { useUnmount } from '@/lib/hooks/useUnmount';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { useSetTransactionTags } from '@/screens/tags/useSetTransactionTags';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
+import { Common_CreateTransactionMutationDocument } from '@common/generated/graphql';
+import { toCreateInput, type AddTransactionValues } from './formValues';
+
+/**
+ * Makes the transaction, then sets its tags. Once it exists, a further submission repeats only the tags,
+ * and `onDone` hears of it exactly once, however the form is left.
+ */
+export function useAddTransaction(onDone?: (transactionId?: string) => void) {
+  const { goBack } = useNavigation();
+  const [createTransaction] = useMutation(Common_CreateTransactionMutationDocument);
+  const setTransactionTags = useSetTransactionTags();
+  const [untaggedId, setUntaggedId] = useState<string>();
+  const progress = useRef({ isClosed: false, isReported: false });
+
+  function report(transactionId?: string) {
+    if (!progress.current.isReported) onDone?.(transactionId);
+    progress.current.isReported = true;
+  }
+
+  useUnmount(() => {
+    progress.current.isClosed = true;
+    if (untaggedId) report(untaggedId);
+  });
+
+  async function create(values: Omit<AddTransactionValues, 'tagIds'>) {
+    try {
+      const { data } = await createTransaction({ variables: { input: toCreateInput(values) } });
+      throwIfHasMutationErrors(data);
+      return data?.createTransaction?.transaction?.id;
+    } catch (failure) {
+      // The form shows a refusal itself, as long as it is there.
+      if (progress.current.isClosed || !(failure instanceof GraphQlMutationError)) showAlert(GENERAL_ERROR_MESSAGE);
+      throw failure;
+    }
+  }
+
+  async function submit({ tagIds = [], ...values }: AddTransactionValues) {
+    const transactionId = untaggedId ?? (await create(values));
+
+    if (transactionId && tagIds.length > 0) {
+      try {
+        const { data } = await setTransactionTags({ variables: { input: { transactionId, tagIds } } });
+        throwIfHasMutationErrors(data);
+      } catch {
+        setUntaggedId(transactionId);
+        showAlert(GENERAL_ERROR_MESSAGE);
+        if (!progress.current.isClosed) return;
+      }
+    }
+    report(transactionId);
+    if (!progress.current.isClosed) goBack();
+  }
+
+  return { submit, isOnlyTagsLeft: untaggedId !== undefined };
+}

@@ -1,0 +1,52 @@
+import type { Reference } from '@apollo/client';
+import { useMutation } from '@/lib/graphQl/useMutation';
+import type { UploadProgress } from '@/lib/rest/http';
+import { CloudinaryRestApi, generateFormDataForUpload } from '@/lib/rest/imageHost';
+import {
+  Common_AddTransactionAttachmentDocument,
+  Common_GetTransactionAttachmentUploadInfoDocument,
+} from '@common/generated/graphql';
+import { getFileBaseName, getFileExtension } from '@common/lib/files';
+import type { LocalAttachment } from './attachments';
+
+/** Gives a function that sends a file to the image host and attaches it, in the cache too. Nothing is tried twice. */
+export function useUploadTransactionAttachment(transactionId: string) {
+  const [signUpload] = useMutation(Common_GetTransactionAttachmentUploadInfoDocument);
+  const [addAttachment] = useMutation(Common_AddTransactionAttachmentDocument, {
+    update(cache, { data }) {
+      const attachment = data?.addTransactionAttachment?.attachment;
+      if (!attachment) return;
+      cache.modify<{ attachments: Reference[] }>({
+        id: cache.identify({ __typename: 'Transaction', id: transactionId }),
+        fields: {
+          attachments: (known, { readField, toReference }) => {
+            const added = toReference(attachment);
+            const isNew = added && !known.some((each) => readField('id', each) === attachment.id);
+            return isNew ? [...known, added] : known;
+          },
+        },
+      });
+    },
+  });
+
+  return async (file: LocalAttachment, onUploadProgress?: (progress: UploadProgress) => void) => {
+    const signed = await signUpload({ variables: { transactionId } });
+    const info = signed.data?.getTransactionAttachmentUploadInfo?.info;
+    if (!info) throw new Error('Failed to sign upload');
+
+    const form = await generateFormDataForUpload(file, info.requestParams);
+    const uploaded = await CloudinaryRestApi.post(info.path, form, { onUploadProgress });
+
+    const input = {
+      transactionId,
+      filename: getFileBaseName(file.name),
+      publicId: uploaded.data.public_id,
+      extension: getFileExtension(file.name),
+      sizeBytes: file.size,
+    };
+    const { data } = await addAttachment({ variables: { input } });
+    const attachment = data?.addTransactionAttachment?.attachment;
+    if (!attachment) throw new Error('Transaction upload failed. Please try again later or use a different file');
+    return attachment;
+  };
+}

@@ -1,0 +1,110 @@
+import type { ReactNode } from 'react';
+import { MerchantSuggestionsAccessoryView } from '@/components/forms/accessories/MerchantSuggestionsAccessoryView';
+import { Field } from '@/components/forms/Field';
+import { useFormContext } from '@/components/forms/FormContext';
+import type { PickerOption } from '@/components/kit/Picker';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
+import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
+import { useGetCategory } from '@/screens/categories/useGetCategory';
+import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
+import { useSelectOwnershipScreen } from '@/screens/household/useSelectOwnershipScreen';
+import { NO_CHANGE_PLACEHOLDER, NO_CHANGE_VALUE } from '@common/constants/bulkEdit';
+import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
+import { formatCategory } from '@common/lib/strings';
+import { ANYONE_VALUE, REVIEW_STATUS_OPTIONS, ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
+import {
+  NOTES_PICKER_OPTIONS,
+  RECURRING_PICKER_OPTIONS,
+  REPLACE_NOTES_PICKER_VALUE,
+  TOGGLE_TRANSACTION_PICKER_OPTIONS,
+  type BulkFormValues,
+} from './bulkForm';
+
+const UNSET = { placeholder: NO_CHANGE_PLACEHOLDER };
+
+/** "No change" is stored as no value, so that the row shows it as a placeholder like the untouched ones. */
+function useChoice(name: keyof BulkFormValues) {
+  const { setFieldValue } = useFormContext<BulkFormValues>();
+  return (value: unknown) => void setFieldValue(name, value === NO_CHANGE_VALUE ? undefined : value);
+}
+
+function ChoiceField(props: { name: keyof BulkFormValues; label: string; options: readonly PickerOption<unknown>[] }) {
+  const options = [{ label: NO_CHANGE_PLACEHOLDER, value: NO_CHANGE_VALUE }, ...props.options];
+  return <Field.Picker {...UNSET} {...props} options={options} onValueChange={useChoice(props.name)} />;
+}
+
+function OwnerField({ ownerUserId }: BulkFormValues) {
+  const choose = useChoice('ownerUserId');
+  const { ownershipOptions, showSelectOwnershipScreen } = useSelectOwnershipScreen({
+    includeNoChangeOption: true,
+    initialOwnerUserId: ownerUserId ?? NO_CHANGE_VALUE,
+    onSelectOwner: ({ value }) => choose(value),
+  });
+  const name = ownershipOptions.find(({ value }) => value === ownerUserId)?.name ?? '';
+  return <Field.Button {...UNSET} name="ownerUserId" label="Owner" value={name} onPress={showSelectOwnershipScreen} />;
+}
+
+function BusinessField({ businessEntityId }: BulkFormValues) {
+  const choose = useChoice('businessEntityId');
+  const { businessEntityOptions: options, showSelectBusinessEntityScreen: open } = useSelectBusinessEntityScreen({
+    includeNoChangeOption: true,
+    nonePresentation: 'hidden',
+    initialBusinessEntityId: businessEntityId ?? NO_CHANGE_VALUE,
+    onSelectEntity: ({ value }) => choose(value),
+  });
+  if (options.every(({ value }) => value === NO_CHANGE_VALUE || value === BUSINESS_ENTITY_NONE_VALUE)) return null;
+  const name = options.find(({ value }) => value === businessEntityId)?.name ?? '';
+  return <Field.Button {...UNSET} name="businessEntityId" label="Business" value={name} onPress={open} />;
+}
+
+export function BulkUpdateFields({ tagsField }: { tagsField: ReactNode }) {
+  const { showModal } = useNavigation();
+  const { values } = useFormContext<BulkFormValues>();
+  const { category } = useGetCategory(values.categoryId);
+  const [{ users }] = useHouseholdUsers();
+  const { householdPreferences } = useHouseholdPreferences();
+  const hasBusinesses = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  const setMerchantName = useChoice('merchantName');
+  const onSelectCategory = useChoice('categoryId');
+
+  const reviewers = [
+    { label: 'Anyone', value: ANYONE_VALUE },
+    ...users.map(({ id, displayName }) => ({ label: displayName, value: id })),
+  ];
+
+  return (
+    <>
+      <Field.Text
+        {...UNSET}
+        name="merchantName"
+        label="Merchant"
+        autoCorrect={false}
+        accessoryView={<MerchantSuggestionsAccessoryView search={values.merchantName} onPressSuggestion={setMerchantName} />}
+      />
+      <Field.Button
+        {...UNSET}
+        name="categoryId"
+        label="Category"
+        value={category ? formatCategory(category) : ''}
+        onPress={() => showModal(SelectBudgetCategoryScreenRoute, { onSelectCategory })}
+      />
+      <Field.Date {...UNSET} name="date" label="Date" />
+      {householdPreferences?.collaborationToolsEnabled && <OwnerField {...values} />}
+      {hasBusinesses && <BusinessField {...values} />}
+      <ChoiceField name="notesAction" label="Notes" options={NOTES_PICKER_OPTIONS} />
+      {values.notesAction === REPLACE_NOTES_PICKER_VALUE && (
+        <Field.Text multiline name="notes" label="New notes" placeholder="Add notes..." />
+      )}
+      {tagsField}
+      <ChoiceField name="reviewStatus" label="Review status" options={REVIEW_STATUS_OPTIONS} />
+      {values.reviewStatus === ReviewStatus.NeedsReview && (
+        <ChoiceField name="needsReviewByUserId" label="Reviewer" options={reviewers} />
+      )}
+      <ChoiceField name="isRecurring" label="Recurring" options={RECURRING_PICKER_OPTIONS} />
+      <ChoiceField name="hide" label="Visibility" options={TOGGLE_TRANSACTION_PICKER_OPTIONS} />
+    </>
+  );
+}

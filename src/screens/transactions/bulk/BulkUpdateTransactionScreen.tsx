@@ -1,0 +1,70 @@
+import { Form } from '@/components/forms/Form';
+import { Screen } from '@/components/kit/Screen';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useNavigation } from '@/navigation/useNavigation';
+import { GET_HOUSEHOLD_TAGS } from '@/screens/tags/documents';
+import { transformValuesForSubmission, type BulkFormValues } from './bulkForm';
+import { BulkTagsField } from './BulkTagsField';
+import { BulkUpdateActions } from './BulkUpdateActions';
+import { BulkUpdateFields } from './BulkUpdateFields';
+import { GET_ACCOUNTS_FOR_TRANSACTIONS_QUERY } from './documents';
+import { SelectedAccountsBar } from './SelectedAccountsBar';
+import { useBulkTransactionOperations, type BulkSelection } from './useBulkTransactionOperations';
+
+export type BulkUpdateTransactionScreenProps = BulkSelection & { onSuccess: () => void; onCancel: () => void };
+
+const NO_CHANGES: BulkFormValues = {};
+
+export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTransactionScreenProps) {
+  const { selectedTransactionIds, excludedTransactionIds, isAllSelected, selectedCount, filters = {} } = props;
+  const { dismissModal } = useNavigation();
+  const toast = useToast(QelToast);
+  const { bulkUpdate, bulkDelete } = useBulkTransactionOperations({ ...props, onDismiss: dismissModal, useToastResult: toast });
+
+  // Never from the cache: the server takes away the common tags that the form lacks, so it must know them as they are.
+  const bulkParams = { selectedTransactionIds, excludedTransactionIds, isAllSelected, filters };
+  const commonTags = useQuery(GET_HOUSEHOLD_TAGS, { variables: { bulkParams }, fetchPolicy: 'no-cache' });
+  const initialTagIds = commonTags.data?.householdTransactionTags.map(({ id }) => id);
+  const accounts = useQuery(GET_ACCOUNTS_FOR_TRANSACTIONS_QUERY, { variables: bulkParams, fetchPolicy: 'no-cache' });
+  const selectedAccounts = accounts.data?.getAccountsForTransactions ?? [];
+
+  function cancel() {
+    dismissModal();
+    onCancel();
+  }
+
+  return (
+    <Screen backgroundColor="background-page">
+      <Form
+        initialValues={NO_CHANGES}
+        submitOnLastFieldReturn={false}
+        onSubmit={(values) => bulkUpdate(transformValuesForSubmission(values, initialTagIds ?? []))}
+        className="flex-1"
+      >
+        <ScrollView avoidKeyboard keyboardShouldPersistTaps="handled" contentContainerClassName="pb-xl">
+          {(accounts.isLoadingInitialData || selectedAccounts.length > 0) && (
+            <SelectedAccountsBar accounts={selectedAccounts} />
+          )}
+          <BulkUpdateFields
+            tagsField={
+              <BulkTagsField
+                initialTagIds={initialTagIds}
+                isLoading={commonTags.isLoadingInitialData}
+                onRetry={() => void Promise.allSettled([commonTags.refetch()])}
+              />
+            }
+          />
+        </ScrollView>
+        <BulkUpdateActions
+          selectedCount={selectedCount}
+          initialTagIds={initialTagIds ?? []}
+          onCancel={cancel}
+          onDelete={bulkDelete}
+        />
+      </Form>
+    </Screen>
+  );
+}

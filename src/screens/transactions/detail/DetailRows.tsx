@@ -1,0 +1,126 @@
+import { InputRow } from '@/components/forms/InputRow';
+import { isRouteRegistered } from '@/navigation/routeRegistry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
+import { SelectCategoryScreenRoute } from '@/screens/categories/routes';
+import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { SelectMerchantScreenRoute } from '@/screens/merchants/routes';
+import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
+import { Font } from '@/theme/typography';
+import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
+import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
+import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
+import { formatCategory } from '@common/lib/strings';
+import { BusinessRow } from '../fields/BusinessRow';
+import { RowGroup } from '../fields/FormLayout';
+import { OwnerRow } from '../fields/OwnerRow';
+import { ReviewerRow } from '../fields/ReviewerRow';
+import { TransactionExplainScreenRoute } from '../routes';
+import type { DetailTransaction } from './documents';
+import { NotesRow } from './NotesRow';
+import type { TransactionEdits } from './useTransactionEdits';
+
+type Props = { transaction: DetailTransaction; edits: TransactionEdits };
+
+const ACCOUNT_DETAIL_ROUTE = 'AccountDetail';
+
+/** What the transaction is. Of one that was split, only the parts have a category that counts. */
+export function FactRows({ transaction, edits, isLocked }: Props & { isLocked: boolean }) {
+  const { showModal, push, navigateToRouteName } = useNavigation();
+  const { id: transactionId, merchant, category, account, date, dataProviderDescription: statement } = transaction;
+
+  return (
+    <RowGroup>
+      <InputRow.Button
+        title="Merchant"
+        value={merchant.name}
+        icon={<MerchantLogo url={merchant.logoUrl} size={20} />}
+        disabled={isLocked}
+        showDivider
+        onPress={() => showModal(SelectMerchantScreenRoute, { transactionId })}
+      />
+      {transaction.splitTransactions.length === 0 && (
+        <InputRow.Button
+          title="Category"
+          value={formatCategory(category)}
+          disabled={isLocked}
+          showDivider
+          onPress={() => showModal(SelectCategoryScreenRoute, { transactionId })}
+        />
+      )}
+      <InputRow.Date
+        title="Date"
+        value={date}
+        disabled={isLocked}
+        showDivider
+        onChange={(newDate) => {
+          if (newDate !== date) void edits.attemptUpdateTransaction({ date: newDate });
+        }}
+      />
+      <InputRow.Button
+        title="Account"
+        value={account.displayName}
+        icon={<AccountLogo account={account} />}
+        disabled={!isRouteRegistered(ACCOUNT_DETAIL_ROUTE)}
+        chevronStyle={LEADS_ON}
+        showDivider
+        onPress={() => navigateToRouteName(ACCOUNT_DETAIL_ROUTE, { accountId: account.id })}
+      />
+      {!!statement && (
+        <InputRow.Button
+          title="Original statement"
+          value={statement}
+          valueStyle={Font.small}
+          labelOnTop
+          chevronPlacement="right"
+          chevronStyle={LEADS_ON}
+          accessibilityHint="Explains this transaction"
+          showDivider
+          onPress={() => push(TransactionExplainScreenRoute, { transactionId, description: statement })}
+        />
+      )}
+    </RowGroup>
+  );
+}
+
+/** What the household adds to a transaction. */
+export function AnnotationRows({ transaction, edits }: Props) {
+  const { ownedByUser, businessEntity, tags, notes } = transaction;
+  return (
+    <RowGroup>
+      <OwnerRow value={ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE} onSelect={edits.onSelectOwner} />
+      <BusinessRow value={businessEntity?.id ?? BUSINESS_ENTITY_NONE_VALUE} onSelect={edits.onSelectEntity} />
+      <TransactionTagInput selectedIds={tags.map(({ id }) => id)} onChange={(tagIds) => void edits.setTags(tagIds)} />
+      <NotesRow notes={notes ?? ''} onSave={(newNotes) => void edits.attemptUpdateTransaction({ notes: newNotes })} />
+    </RowGroup>
+  );
+}
+
+export function StatusRows({ transaction, edits }: Props) {
+  const { hideFromReports, hiddenByAccount, needsReview, needsReviewByUser, reviewedAt } = transaction;
+  return (
+    <RowGroup>
+      {needsReview && transaction.splitTransactions.length === 0 && (
+        <ReviewerRow value={needsReviewByUser?.id} onChange={edits.requestReview} />
+      )}
+      {!!reviewedAt && (
+        <InputRow.Text title="Reviewed" value={isoDateToAbbreviatedMonthDayAndYear(reviewedAt)} disabled showDivider />
+      )}
+      <InputRow.Switch
+        title="Hide transaction"
+        description={
+          hiddenByAccount
+            ? 'All transactions of this account are hidden. You can change that in the account’s settings.'
+            : 'Hidden transactions stay out of your lists, budget and reports.'
+        }
+        value={hideFromReports || hiddenByAccount}
+        disabled={hiddenByAccount}
+        showDivider
+        onChange={(isHidden) => void edits.attemptUpdateTransaction({ hideFromReports: isHidden })}
+      />
+    </RowGroup>
+  );
+}
+
+/** Turns a row's chevron to the right: the row opens a screen instead of offering a choice. */
+const LEADS_ON = { transform: [{ rotate: '-90deg' }] };

@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { keepFocusProps } from '@/platform/inputProps';
+import {
+  AMOUNT_UNIT_CREDIT,
+  AMOUNT_UNIT_DEBIT,
+  applyAmountUnit,
+  getAmountUnit,
+  type AmountUnit,
+} from '@common/lib/transactionAmounts';
+import { AmountEntry } from '../fields/AmountEntry';
+import { AmountUnitControl } from '../fields/AmountUnitControl';
+
+type Props = {
+  value: number;
+  /** Gets the signed amount when the field is left. */
+  onChange: (amount: number) => void;
+  editable?: boolean;
+  amountTypeTitles?: readonly [debit: string, credit: string];
+  showNegativeSignWhenDebit?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+const UNIT_KEYS: Partial<Record<string, AmountUnit>> = { '+': AMOUNT_UNIT_CREDIT, '-': AMOUNT_UNIT_DEBIT };
+
+/** A large amount that is edited in place, with a switch between debit and credit while it has the focus. */
+export function EditCurrencyHeader(props: Props) {
+  const { value, onChange, editable = true, amountTypeTitles, showNegativeSignWhenDebit = false, style } = props;
+  const [draft, setDraft] = useState<number>();
+  // Zero has no sign, so it keeps the last one.
+  const [chosenUnit, setChosenUnit] = useState(getAmountUnit(value));
+
+  const isEditing = draft !== undefined;
+  const unit = isEditing || value === 0 ? chosenUnit : getAmountUnit(value);
+  const isCredit = unit === AMOUNT_UNIT_CREDIT;
+  const debitPrefix = showNegativeSignWhenDebit && value !== 0 ? '-' : '';
+
+  function startEditing() {
+    if (!editable) return;
+    setChosenUnit(unit);
+    setDraft(Math.abs(value));
+  }
+
+  function finishEditing() {
+    if (!isEditing) return;
+    setDraft(undefined);
+    onChange(applyAmountUnit(draft, unit));
+  }
+
+  return (
+    <View className="w-full items-center" style={style}>
+      {isEditing && (
+        <View {...keepFocusProps} className="mb-xs w-full max-w-[280px]">
+          <AmountUnitControl titles={amountTypeTitles} value={unit} onChange={setChosenUnit} />
+        </View>
+      )}
+      <AmountEntry
+        value={draft ?? Math.abs(value)}
+        prefix={isCredit ? '+' : debitPrefix}
+        isCredit={isCredit}
+        editable={editable}
+        onChange={(amount) => setDraft(Math.abs(amount ?? 0))}
+        // The switch closes with the field's focus, so a keyboard reaches it through these keys.
+        onKeyPress={({ nativeEvent }) => setChosenUnit((current) => UNIT_KEYS[nativeEvent.key] ?? current)}
+        onFocus={startEditing}
+        onBlur={finishEditing}
+      />
+    </View>
+  );
+}

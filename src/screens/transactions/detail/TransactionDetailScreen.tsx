@@ -1,0 +1,106 @@
+import { useApolloClient } from '@apollo/client/react';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { LoadingArea } from '@/components/kit/LoadingArea';
+import { Screen } from '@/components/kit/Screen';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { TransactionAttachmentsList } from '../attachments/TransactionAttachmentsList';
+import { useTransactionAttachments } from '../attachments/useTransactionAttachments';
+import { DeleteRow } from '../fields/DeleteRow';
+import { FormBody, RowGroup } from '../fields/FormLayout';
+import { SplitTransactionScreenRoute, TransactionDetailScreenRoute } from '../routes';
+import { DetailHeader } from './DetailHeader';
+import { AnnotationRows, FactRows, StatusRows } from './DetailRows';
+import { GET_TRANSACTION_DETAIL, type DetailTransaction } from './documents';
+import { SplitTransactionBanner } from './SplitTransactionBanner';
+import { TransactionDetailNotFoundMessage } from './TransactionDetailNotFoundMessage';
+import { TransactionDetailSplitMessage } from './TransactionDetailSplitMessage';
+import { useDeleteTransaction } from './useDeleteTransaction';
+import { useTransactionEdits } from './useTransactionEdits';
+
+type Props = {
+  transactionId: string;
+  /** Called after each saved change that can move rows or change sums, which the cache alone can't show. */
+  onDone?: () => void;
+};
+
+type DetailProps = Pick<Props, 'onDone'> & { transaction: DetailTransaction; onDeleted: () => void };
+
+function TransactionDetail({ transaction, onDone, onDeleted }: DetailProps) {
+  const { id, pending, originalTransaction, splitTransactions } = transaction;
+  const { push, showModal, goBack } = useNavigation();
+  const { householdPreferences } = useHouseholdPreferences();
+  const edits = useTransactionEdits(transaction, onDone);
+  const { isDeleting, confirmDeletion } = useDeleteTransaction(transaction, onDeleted);
+  const { attachmentItems, showImagePicker, ImagePickerActionSheet } = useTransactionAttachments(
+    id,
+    transaction.attachments,
+  );
+  const isLocked = pending && !householdPreferences?.pendingTransactionsCanBeEdited;
+
+  const openSplits = () =>
+    showModal(SplitTransactionScreenRoute, {
+      transactionId: originalTransaction?.id ?? id,
+      onSubmitSuccess({ updateTransactionSplit }) {
+        const parts = updateTransactionSplit?.transaction?.splitTransactions ?? [];
+        if (originalTransaction && !parts.some((part) => part.id === id)) goBack();
+        onDone?.();
+      },
+    });
+
+  return (
+    <FormBody>
+      <DetailHeader transaction={transaction} edits={edits} isLocked={isLocked} onOpenSplits={openSplits} />
+      {originalTransaction && (
+        <SplitTransactionBanner originalTransaction={originalTransaction} onClickOpenSplits={openSplits} />
+      )}
+      {splitTransactions.length > 0 && (
+        <RowGroup>
+          <TransactionDetailSplitMessage
+            // The server lists the last part first.
+            splits={[...splitTransactions].reverse()}
+            onPressTransaction={(transactionId) => push(TransactionDetailScreenRoute, { transactionId, onDone })}
+          />
+        </RowGroup>
+      )}
+      <FactRows transaction={transaction} edits={edits} isLocked={isLocked} />
+      {splitTransactions.length === 0 && <AnnotationRows transaction={transaction} edits={edits} />}
+      <RowGroup>
+        <View className="px-xl py-default">
+          <TransactionAttachmentsList attachments={attachmentItems} showImagePicker={showImagePicker} />
+          <ImagePickerActionSheet />
+        </View>
+      </RowGroup>
+      <StatusRows transaction={transaction} edits={edits} />
+      {/* A part is removed on the split screen, where the others can make up for it. */}
+      {!originalTransaction && <DeleteRow title="Delete transaction" isPending={isDeleting} onPress={confirmDeletion} />}
+    </FormBody>
+  );
+}
+
+export function TransactionDetailScreen({ transactionId, onDone }: Props) {
+  const { goBack } = useNavigation();
+  const { cache } = useApolloClient();
+  const [isDeleted, setIsDeleted] = useState(false);
+  const { data, error, refetch } = useQuery(GET_TRANSACTION_DETAIL, { variables: { id: transactionId } });
+  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  const transaction = data?.getTransaction;
+
+  function handleDeleted() {
+    setIsDeleted(true);
+    goBack();
+    cache.evict({ id: cache.identify({ __typename: 'Transaction', id: transactionId }) });
+    onDone?.();
+  }
+
+  return (
+    <Screen backgroundColor="background-page" screenError={screenError}>
+      {!data && <LoadingArea />}
+      {transaction && <TransactionDetail transaction={transaction} onDone={onDone} onDeleted={handleDeleted} />}
+      {transaction === null && !isDeleted && <TransactionDetailNotFoundMessage onPressOkay={goBack} />}
+    </Screen>
+  );
+}

@@ -1,0 +1,45 @@
+import { InputRow } from '@/components/forms/InputRow';
+import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
+import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useSelectOwnershipScreen, type OwnerListOption } from '@/screens/household/useSelectOwnershipScreen';
+
+type Props = {
+  /** A member's id or `OWNERSHIP_SHARED_VALUE`. */
+  value: string | undefined;
+  onSelect: (option: OwnerListOption) => void;
+  placeholder?: string;
+  disabled?: boolean;
+};
+
+/** Draws nothing for a household that doesn't tell its members' transactions apart. */
+export function OwnerRow({ value, onSelect, placeholder = 'Select owner...', disabled }: Props) {
+  const { householdPreferences } = useHouseholdPreferences();
+  const { ownershipOptions, showSelectOwnershipScreen } = useSelectOwnershipScreen({
+    onSelectOwner: onSelect,
+    initialOwnerUserId: value,
+  });
+  if (!householdPreferences?.collaborationToolsEnabled) return null;
+
+  const owner = ownershipOptions.find((option) => option.value === value);
+  return (
+    <InputRow.Button
+      title="Owner"
+      placeholder={placeholder}
+      value={owner?.name}
+      icon={
+        owner && (
+          <OwnershipAvatar
+            userId={owner.value}
+            userName={owner.name}
+            userProfilePictureUrl={owner.profilePictureUrl}
+            showLabel={false}
+          />
+        )
+      }
+      disabled={disabled}
+      alwaysShowChevron
+      showDivider
+      onPress={showSelectOwnershipScreen}
+    />
+  );
+}

@@ -1,0 +1,22 @@
+import { FormFilterPill } from '@/components/forms/filters/FormFilterPill';
+import { FormOptionsFilterRow, type FormOptionsFilterRowProps } from '@/components/forms/filters/FormOptionsFilterRow';
+import { QelText } from '@/components/qel/QelText';
+import type { Category } from '@/screens/categories/useCategories';
+import { useCategorySelectOptions } from '@/screens/categories/useCategorySelectOptions';
+
+export function CategoriesOptionsFilterRow(props: FormOptionsFilterRowProps) {
+  const { options, isLoadingInitialData } = useCategorySelectOptions();
+  return (
+    <FormOptionsFilterRow
+      options={options}
+      isLoadingOptions={isLoadingInitialData}
+      subtitle={
+        <FormFilterPill<Category>
+          fieldName={props.name}
+          renderLeft={({ fields }) => !!fields?.icon && <QelText size="xs">{fields.icon}</QelText>}
+        />
+      }
+      {...props}
+    />
+  );
+}

@@ -1,0 +1,33 @@
+import { useRef } from 'react';
+import { ActionSheet, type ActionSheetHandle } from '@/components/kit/ActionSheet';
+import { SegwayLink } from '@/components/kit/SegwayLink';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useNavigation } from '@/navigation/useNavigation';
+import { getDefaultShortcuts } from '@common/lib/transactionFilters/dateRangeShortcuts';
+import { DateRangeSelectorScreenRoute } from '../routes';
+import { getDateRangeTitle } from './dateRangePatch';
+import type { DateRangeSelectorScreenProps } from './DateRangeSelectorScreen';
+
+type Props = DateRangeSelectorScreenProps & {
+  /** A shortcut was chosen in the sheet that stands in for the selector. */
+  onChange: (index: number) => void;
+};
+
+export function DateRangeRow({ onChange, ...selectorProps }: Props) {
+  const { push } = useNavigation();
+  const sheet = useRef<ActionSheetHandle>(null);
+  const hasSelector = useIsFeatureFlagOn('feat-custom-date-range-filters-mobile', 'off');
+
+  return (
+    <ActionSheet
+      ref={sheet}
+      options={getDefaultShortcuts().map(({ title }, index) => ({ title, onPress: () => onChange(index) }))}
+    >
+      <SegwayLink
+        title={getDateRangeTitle(selectorProps)}
+        arrowColor="textLight"
+        onPress={() => (hasSelector ? push(DateRangeSelectorScreenRoute, selectorProps) : sheet.current?.show())}
+      />
+    </ActionSheet>
+  );
+}

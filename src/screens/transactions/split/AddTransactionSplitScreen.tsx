@@ -1,0 +1,143 @@
+import { View } from 'react-native';
+import { number, object, string } from 'yup';
+import { Field } from '@/components/forms/Field';
+import { Form } from '@/components/forms/Form';
+import { useFormContext } from '@/components/forms/FormContext';
+import { PercentageInput } from '@/components/forms/PercentageInput';
+import { Screen } from '@/components/kit/Screen';
+import { QelButton } from '@/components/qel/QelButton';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { useNavigation } from '@/navigation/useNavigation';
+import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
+import type { SplitAmountType } from '@common/generated/graphql';
+import { REVIEW_STATUS_OPTIONS, ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
+import { AMOUNT_ENTRY_CLASSES, AmountEntry } from '../fields/AmountEntry';
+import { BusinessRow } from '../fields/BusinessRow';
+import { DeleteRow } from '../fields/DeleteRow';
+import { AmountError, CategoryField, MerchantField, NOTES_INPUT_PROPS } from '../fields/formFields';
+import { FormBody, FormFooter, RowGroup } from '../fields/FormLayout';
+import { OwnerRow } from '../fields/OwnerRow';
+import { ReviewerRow } from '../fields/ReviewerRow';
+import { formatSplitAmount } from './formatSplitAmount';
+import { getIsSplitByPercentage } from './splitMath';
+import { getEditorValues, type Split } from './splitValues';
+
+type Props = {
+  amountType: SplitAmountType;
+  /** What is still free for this split. */
+  amountLeftToSplit: number;
+  isRuleSplit?: boolean;
+  parentValues?: Split;
+  editData?: Split;
+  onSave: (split: Split) => void;
+  onDelete?: () => void;
+};
+
+const AMOUNT_MISSING = 'Enter an amount for this split';
+
+// A rule's split may leave the merchant and the category to the transactions that it meets.
+const RULE_SCHEMA = object({ amount: number().required(AMOUNT_MISSING).notOneOf([0], AMOUNT_MISSING) });
+const SCHEMA = RULE_SCHEMA.shape({
+  merchantName: string().trim().required().label('Merchant'),
+  categoryId: string().required().label('Category'),
+});
+
+function SplitAmount({ amountType, amountLeftToSplit, editData }: Props) {
+  const { values, handleChangeField } = useFormContext<Split>();
+  const setAmount = handleChangeField('amount');
+  const input = { value: values.amount, onChange: setAmount, autoFocus: !editData };
+
+  return (
+    <View className="items-center gap-xs p-default pb-lg">
+      {getIsSplitByPercentage(amountType) ? (
+        <PercentageInput {...input} aria-label="Percentage" placeholder="0%" className={AMOUNT_ENTRY_CLASSES} />
+      ) : (
+        <AmountEntry {...input} placeholder="$0.00" allowNegativeValues />
+      )}
+      <AmountError />
+      {amountLeftToSplit > 0 && (
+        <QelButton variant="subtle" size="sm" onPress={() => setAmount(amountLeftToSplit)}>
+          {`Use the remaining ${formatSplitAmount(amountLeftToSplit, amountType)}`}
+        </QelButton>
+      )}
+    </View>
+  );
+}
+
+function SplitFields({ isRuleSplit }: Pick<Props, 'isRuleSplit'>) {
+  const { values, handleChangeField } = useFormContext<Split>();
+  const placeholder = (subject: string) => (isRuleSplit ? `Original ${subject}` : undefined);
+
+  return (
+    <>
+      <RowGroup>
+        <MerchantField parentId="AddTransactionSplit" placeholder={placeholder('merchant')} />
+        <CategoryField placeholder={placeholder('category')} />
+        <OwnerRow
+          value={values.ownerUserId ?? undefined}
+          placeholder={placeholder('owner')}
+          onSelect={({ value }) => handleChangeField('ownerUserId')(value)}
+        />
+        <BusinessRow
+          value={values.businessEntityId ?? undefined}
+          onSelect={({ value }) => handleChangeField('businessEntityId')(value)}
+        />
+        <TransactionTagInput selectedIds={values.tags} onChange={handleChangeField('tags')} />
+        {!isRuleSplit && <Field.Text {...NOTES_INPUT_PROPS} name="notes" label="Notes" />}
+      </RowGroup>
+      <RowGroup>
+        <Field.Picker
+          name="reviewStatus"
+          label="Review status"
+          placeholder="Not set"
+          options={REVIEW_STATUS_OPTIONS}
+          alwaysShowChevron
+        />
+        {values.reviewStatus === ReviewStatus.NeedsReview && (
+          <ReviewerRow value={values.needsReviewByUserId} onChange={handleChangeField('needsReviewByUserId')} />
+        )}
+        <Field.Switch name="hideFromReports" label="Hide transaction" />
+      </RowGroup>
+    </>
+  );
+}
+
+/** Edits one split and hands it back; it saves nothing itself. Values that it has no field for pass through. */
+export function AddTransactionSplitScreen(props: Props) {
+  const { isRuleSplit, parentValues = {}, editData, onSave, onDelete } = props;
+  const { goBack } = useNavigation();
+
+  function save(split: Split) {
+    onSave(split);
+    goBack();
+  }
+
+  function remove() {
+    onDelete?.();
+    goBack();
+  }
+
+  return (
+    <Screen backgroundColor="background-page">
+      <NavBar title={editData ? 'Edit Split' : 'Add Split'} right={{ icon: 'x', onPress: goBack }} />
+      <Form<Split>
+        className="flex-1"
+        initialValues={getEditorValues(parentValues, editData)}
+        overrideValidationSchema={isRuleSplit ? RULE_SCHEMA : SCHEMA}
+        submitOnLastFieldReturn={false}
+        onSubmit={save}
+      >
+        <FormBody>
+          <RowGroup>
+            <SplitAmount {...props} />
+          </RowGroup>
+          <SplitFields isRuleSplit={isRuleSplit} />
+          {onDelete && <DeleteRow title="Delete Split" onPress={remove} />}
+        </FormBody>
+        <FormFooter>
+          <Form.Button title="Save" disabled={false} />
+        </FormFooter>
+      </Form>
+    </Screen>
+  );
+}

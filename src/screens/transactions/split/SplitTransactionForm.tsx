@@ -1,0 +1,61 @@
+import { useMemo } from 'react';
+import { Form, type FormProps } from '@/components/forms/hook/Form';
+import { QelText } from '@/components/qel/QelText';
+import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { SPLIT_TRANSACTION_DESCRIPTION } from '@common/copy/transactions';
+import { SplitAmountType } from '@common/generated/graphql';
+import { FormBody, RowGroup } from '../fields/FormLayout';
+import { Transaction } from '../Transaction';
+import { validateFormValues } from './splitMath';
+import { SplitTransactionFormFooter } from './SplitTransactionFormFooter';
+import { SplitTransactionFormList } from './SplitTransactionFormList';
+import { getDefaultSplitDataValues, type ParentTransaction, type Split, type SplitFormValues } from './splitValues';
+import { useSplitTransactionForm } from './useSplitTransactionForm';
+
+type BodyProps = { transaction: ParentTransaction; initialSplitData?: Split };
+
+type Props<Input, Answer> = BodyProps &
+  Pick<
+    FormProps<SplitFormValues, Input, Answer>,
+    'initialValues' | 'mutation' | 'transformValuesBeforeSubmit' | 'onSubmitSuccess' | 'style'
+  >;
+
+const amountType = SplitAmountType.ABSOLUTE;
+
+function Body({ transaction, initialSplitData }: BodyProps) {
+  const { merchant, amount } = transaction;
+  const operations = useSplitTransactionForm({ originalTransaction: transaction, amountType });
+
+  return (
+    <>
+      <FormBody>
+        <QelText size="sm" color="secondary" className="px-default">
+          {SPLIT_TRANSACTION_DESCRIPTION}
+        </QelText>
+        <RowGroup title="Original">
+          <Transaction name={merchant.name} amount={amount} icon={<MerchantLogo url={merchant.logoUrl} size={20} />} />
+        </RowGroup>
+        <SplitTransactionFormList
+          {...operations}
+          merchantLogoUrl={merchant.logoUrl}
+          parentValues={getDefaultSplitDataValues(transaction)}
+          initialSplitData={initialSplitData}
+        />
+      </FormBody>
+      <SplitTransactionFormFooter
+        amountLeftToSplit={operations.amountLeftToSplit}
+        amountType={amountType}
+        splitQuantity={operations.splits.length}
+      />
+    </>
+  );
+}
+
+export function SplitTransactionForm<Input, Answer>({ transaction, initialSplitData, ...form }: Props<Input, Answer>) {
+  const validate = useMemo(() => validateFormValues(Math.abs(transaction.amount), amountType), [transaction.amount]);
+  return (
+    <Form {...form} className="flex-1" validate={validate} isInitialValid={false}>
+      <Body transaction={transaction} initialSplitData={initialSplitData} />
+    </Form>
+  );
+}

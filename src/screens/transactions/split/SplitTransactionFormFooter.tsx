@@ -1,0 +1,30 @@
+import { View } from 'react-native';
+import { CapsHeading } from '@/components/forms/CapsHeading';
+import { FormSubmitButton } from '@/components/forms/hook/FormSubmitButton';
+import { CheckCircle } from '@/components/kit/CheckCircle';
+import { QelText } from '@/components/qel/QelText';
+import type { SplitAmountType } from '@common/generated/graphql';
+import { pluralize } from '@common/lib/pluralize';
+import { FormFooter } from '../fields/FormLayout';
+import { formatSplitAmount } from './formatSplitAmount';
+
+type Props = { amountLeftToSplit: number; amountType: SplitAmountType; splitQuantity: number };
+
+export function SplitTransactionFormFooter({ amountLeftToSplit, amountType, splitQuantity }: Props) {
+  return (
+    <FormFooter>
+      <View role="status" className="flex-row items-center gap-xs">
+        <CapsHeading role="none" style={{ flex: 1 }}>
+          Left to split
+        </CapsHeading>
+        {amountLeftToSplit === 0 && <CheckCircle size={20} iconSize={12} />}
+        <QelText size="lg" weight="medium" color={amountLeftToSplit < 0 ? 'danger' : 'primary'} className="tabular-nums">
+          {formatSplitAmount(amountLeftToSplit, amountType)}
+        </QelText>
+      </View>
+      <FormSubmitButton>
+        {splitQuantity > 0 ? `Split into ${pluralize('transaction', splitQuantity, { inclusive: true })}` : 'Save'}
+      </FormSubmitButton>
+    </FormFooter>
+  );
+}

@@ -1,0 +1,80 @@
+import { View } from 'react-native';
+import { DefaultButton } from '@/components/kit/DefaultButton';
+import { LoadingArea } from '@/components/kit/LoadingArea';
+import { SwipeToDeleteRow } from '@/components/kit/SwipeToDeleteRow';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useGetCategory } from '@/screens/categories/useGetCategory';
+import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { SplitAmountType } from '@common/generated/graphql';
+import { RowGroup } from '../fields/FormLayout';
+import { TransactionWithDetails } from '../Transaction';
+import { AddTransactionSplitScreenRoute } from '../routes';
+import { SplitDetails } from './SplitDetails';
+import { getIsSplitByPercentage, roundSplitAmount } from './splitMath';
+import type { Split } from './splitValues';
+import type { SplitOperations } from './useSplitTransactionForm';
+
+type Props = Omit<SplitOperations, 'removeAllSplits'> & {
+  amountType?: SplitAmountType;
+  isRuleSplit?: boolean;
+  merchantLogoUrl?: string | null;
+  /** The parent transaction's merchant, category, owner, business and goal link. A rule has none. */
+  parentValues?: Split;
+  /** What every new split starts from, over the parent's values. */
+  initialSplitData?: Split;
+};
+
+export function SplitTransactionFormList(props: Props) {
+  const { splits, addSplit, adjustSplit, removeSplit, amountLeftToSplit, merchantLogoUrl, parentValues } = props;
+  const { amountType = SplitAmountType.ABSOLUTE, isRuleSplit = false, initialSplitData } = props;
+  const { showModal } = useNavigation();
+  const { isLoadingInitialData } = useGetCategory();
+
+  const add = () =>
+    showModal(AddTransactionSplitScreenRoute, {
+      amountType,
+      isRuleSplit,
+      amountLeftToSplit,
+      parentValues: { ...parentValues, ...initialSplitData },
+      onSave: addSplit,
+    });
+
+  const edit = (split: Split, index: number) =>
+    showModal(AddTransactionSplitScreenRoute, {
+      amountType,
+      isRuleSplit,
+      // The split's own amount is free for it too.
+      amountLeftToSplit: roundSplitAmount(amountLeftToSplit + (split.amount ?? 0)),
+      parentValues,
+      editData: split,
+      onSave: adjustSplit(index),
+      onDelete: removeSplit(index),
+    });
+
+  if (isLoadingInitialData) return <LoadingArea />;
+  return (
+    <RowGroup title="Splits">
+      {splits.map((split, index) => (
+        // Keyed by content too, so that the next row doesn't inherit the open swipe of a deleted one.
+        <View key={`${index}-${JSON.stringify(split)}`} className="border-b border-divider-primary">
+          <SwipeToDeleteRow onDelete={removeSplit(index)}>
+            <TransactionWithDetails
+              name={split.merchantName || 'Original merchant'}
+              amount={split.amount ?? 0}
+              icon={<MerchantLogo url={merchantLogoUrl} size={20} />}
+              isPercentage={getIsSplitByPercentage(amountType)}
+              enableCreditFormatting={false}
+              transactionDetails={<SplitDetails split={split} isRuleSplit={isRuleSplit} />}
+              onPress={() => edit(split, index)}
+            />
+          </SwipeToDeleteRow>
+        </View>
+      ))}
+      <View className="p-default">
+        <DefaultButton size="small" leftIcon="plus-circle" onPress={add}>
+          Add split
+        </DefaultButton>
+      </View>
+    </RowGroup>
+  );
+}

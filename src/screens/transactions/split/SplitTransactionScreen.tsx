@@ -1,0 +1,86 @@
+import { useMemo, useState } from 'react';
+import { LoadingArea } from '@/components/kit/LoadingArea';
+import { Screen } from '@/components/kit/Screen';
+import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
+import { useMutation } from '@/lib/graphQl/useMutation';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { makeLayoutComponent } from '@/navigation/layouts';
+import { useNavigation } from '@/navigation/useNavigation';
+import type { Common_SplitTransactionMutationMutation as SplitResult } from '@common/generated/graphql';
+import { alertFailedWrite } from '../alertFailedWrite';
+import { TransactionDetailNotFoundMessage } from '../detail/TransactionDetailNotFoundMessage';
+import { SPLIT_TRANSACTION_MUTATION, TRANSACTION_SPLIT_QUERY } from './documents';
+import { SplitTransactionForm } from './SplitTransactionForm';
+import { getInitialFormValues, transformSplitValuesForSubmit, type Split } from './splitValues';
+
+type Props = {
+  transactionId: string;
+  /** What every split that is added on this visit starts from. */
+  initialSplitData?: Split;
+  /** Called after the splits were saved or removed. */
+  onSubmitSuccess?: (result: SplitResult) => void;
+};
+
+export function SplitTransactionScreen({ transactionId, initialSplitData, onSubmitSuccess }: Props) {
+  const { goBack, popToRoot, canCloseModal } = useNavigation();
+  // The form reads its values once, and saves them all: cached ones would undo what has changed since.
+  const { data, error, refetch } = useQuery(TRANSACTION_SPLIT_QUERY, {
+    variables: { id: transactionId },
+    fetchPolicy: 'no-cache',
+  });
+  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  const [updateSplits] = useMutation(SPLIT_TRANSACTION_MUTATION);
+  const [isRemoving, setIsRemoving] = useState(false);
+  const transaction = data?.getTransaction;
+
+  const removeAllSplits = useStableCallback(async () => {
+    setIsRemoving(true);
+    try {
+      const { data: result } = await updateSplits({ variables: { input: { transactionId, splitData: [] } } });
+      throwIfHasMutationErrors(result);
+      // The screens beneath a pushed one may show parts that are gone now.
+      if (canCloseModal()) goBack();
+      else popToRoot();
+      if (result) onSubmitSuccess?.(result);
+    } catch (failure) {
+      setIsRemoving(false);
+      alertFailedWrite(failure);
+    }
+  });
+
+  const menu = useMemo(
+    () =>
+      makeLayoutComponent(ContextMenuNavButton, {
+        actions: [{ title: 'Remove all splits', icon: 'trash', style: 'destructive', onPress: () => void removeAllSplits() }],
+      }),
+    [removeAllSplits],
+  );
+  const canRemove = Boolean(transaction?.splitTransactions.length);
+
+  return (
+    <Screen backgroundColor="background-page" screenError={screenError}>
+      <NavBar left={canRemove && { component: menu, pending: isRemoving }} right={{ icon: 'x', onPress: goBack }} />
+      {(!data || isRemoving) && <LoadingArea />}
+      {transaction === null && <TransactionDetailNotFoundMessage onPressOkay={goBack} />}
+      {transaction && (
+        <SplitTransactionForm
+          // Hidden rather than removed, so that its edits outlive a failed removal.
+          style={isRemoving && { display: 'none' }}
+          transaction={transaction}
+          initialValues={getInitialFormValues(transaction)}
+          initialSplitData={initialSplitData}
+          mutation={SPLIT_TRANSACTION_MUTATION}
+          transformValuesBeforeSubmit={(values) => transformSplitValuesForSubmit(values, transaction.amount)}
+          onSubmitSuccess={(result) => {
+            goBack();
+            onSubmitSuccess?.(result);
+          }}
+        />
+      )}
+    </Screen>
+  );
+}

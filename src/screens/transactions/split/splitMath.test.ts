@@ -1,0 +1,40 @@
+import { SplitAmountType } from '@common/generated/graphql';
+import { getAmountLeftToSplit, transformSplitPercentagesToAbsoluteAmounts, validateFormValues } from './splitMath';
+
+const toSplits = (amounts: (number | undefined)[]) => amounts.map((amount) => ({ amount }));
+
+test.each([
+  [19.99, [6.66, 6.66, 6.67], 0],
+  [0.3, [0.1, 0.2], 0],
+  [1, [1 / 3, 1 / 3, 1 / 3], 0],
+  [1, [0.333, 0.333, 0.333], 0.001],
+  [98_765_432.1, [98_765_431.9, 0.1, 0.1], 0],
+  [100, [60, undefined], 40],
+  [100, [60, 40.01], -0.01],
+])('%d split into %j leaves %d', (whole, amounts, left) => {
+  expect(getAmountLeftToSplit(toSplits(amounts), whole)).toBe(left);
+});
+
+test.each([
+  [100, [0.43, 0.57], [43, 57]],
+  [10, [0.333, 0.333, 0.333], [3.34, 3.33, 3.33]],
+  [100, [0.333, 0.333, 0.333], [33.34, 33.33, 33.33]],
+  [0.03, [0.5, 0.5], [0.02, 0.01]],
+  [10, [0.5, 0.3], [5, 3]],
+  [10, [0.999, undefined], [9.99, undefined]],
+  [10, [0.6, 0.6], [6, 6]],
+  [0.5, [], []],
+])('$%d in the fractions %j is %j', (total, fractions, amounts) => {
+  expect(transformSplitPercentagesToAbsoluteAmounts(toSplits(fractions), total)).toEqual(toSplits(amounts));
+});
+
+test.each([
+  [SplitAmountType.ABSOLUTE, [], true],
+  [SplitAmountType.ABSOLUTE, [50, 34.32], true],
+  [SplitAmountType.ABSOLUTE, [50, 34.31], false],
+  [SplitAmountType.ABSOLUTE, [84.32, undefined], false],
+  [SplitAmountType.PERCENTAGE, [0.7, 0.2, 0.1], true],
+])('84.32 split by %s into %j is valid: %s', (type, amounts, isValid) => {
+  const errors = validateFormValues(84.32, type)({ splitData: toSplits(amounts) });
+  expect(errors.splitData === undefined).toBe(isValid);
+});

@@ -1,0 +1,69 @@
+import { round, sumBy } from 'es-toolkit';
+import { SplitAmountType } from '@common/generated/graphql';
+import { isNotNil, type Maybe } from '@common/lib/guards';
+import { toCents } from '@common/lib/money';
+
+type WithAmount = { amount?: Maybe<number> };
+
+/** Far finer than a cent or a percent, far coarser than the errors of floating point. */
+const AMOUNT_DECIMALS = 6;
+const CENT_TOLERANCE_DECIMALS = 4;
+
+/** More than this is left over only when the percentages don't add up. */
+const MAX_CENTS_TO_HAND_OUT = 100;
+
+export const getIsSplitByPercentage = (type: Maybe<SplitAmountType>) => type === SplitAmountType.PERCENTAGE;
+
+export const getIsSplitByAbsoluteAmount = (type: Maybe<SplitAmountType>) => type === SplitAmountType.ABSOLUTE;
+
+/** What the splits must add up to: the amount in dollars, or 1 for fractions. */
+export const getAmountToSplit = (type: SplitAmountType, absoluteAmount: number) =>
+  getIsSplitByPercentage(type) ? 1 : absoluteAmount;
+
+/** Rids dollars or a fraction of floating-point dust, and of -0. */
+export const roundSplitAmount = (amount: number) => round(amount, AMOUNT_DECIMALS) || 0;
+
+/** Exactly 0 for splits that add up, in dollars or in fractions; negative when they exceed the whole. */
+export function getAmountLeftToSplit(splits: readonly WithAmount[], whole: number) {
+  return roundSplitAmount(whole - sumBy(splits, ({ amount }) => amount ?? 0));
+}
+
+function mapAmounts<Split extends WithAmount>(splits: readonly Split[], map: (amount: number, index: number) => number) {
+  return splits.map((split, index) => (isNotNil(split.amount) ? { ...split, amount: map(split.amount, index) } : split));
+}
+
+export const invertAmounts = <Split extends WithAmount>(splits: readonly Split[]) =>
+  mapAmounts(splits, (amount) => -amount || 0);
+
+export const transformSplitAbsoluteAmountsToPercentages = <Split extends WithAmount>(
+  splits: readonly Split[],
+  total: number,
+) => mapAmounts(splits, (amount) => (total ? amount / total : 0));
+
+/** In whole cents. Those lost to rounding go to the first splits: thirds of $10 are 3.34, 3.33 and 3.33. */
+export function transformSplitPercentagesToAbsoluteAmounts<Split extends WithAmount>(
+  splits: readonly Split[],
+  total: number,
+) {
+  const totalCents = toCents(total);
+  // 10,000 × 0.57 is 5699.999…, which must not lose a cent.
+  const centsOf = (fraction: number) => Math.floor(round(totalCents * fraction, CENT_TOLERANCE_DECIMALS));
+  const left = totalCents - sumBy(splits, ({ amount }) => centsOf(amount ?? 0));
+  const isComplete = splits.every(({ amount }) => isNotNil(amount)) && left <= MAX_CENTS_TO_HAND_OUT;
+  const spare = isComplete ? Math.max(0, left) : 0;
+
+  return mapAmounts(splits, (fraction, index) => {
+    const extra = Math.floor(spare / splits.length) + (index < spare % splits.length ? 1 : 0);
+    return (centsOf(fraction) + extra) / 100;
+  });
+}
+
+/** The validation of a split form: it passes no split at all, or splits that all have an amount and add up. */
+export const validateFormValues =
+  (whole: number, type: SplitAmountType) =>
+  ({ splitData = [] }: { splitData?: readonly WithAmount[] }): { splitData?: string } => {
+    if (splitData.length === 0) return {};
+    if (!splitData.every(({ amount }) => isNotNil(amount))) return { splitData: 'Every split needs an amount.' };
+    const isComplete = getAmountLeftToSplit(splitData, getAmountToSplit(type, whole)) === 0;
+    return isComplete ? {} : { splitData: 'The splits must add up to the original amount.' };
+  };
