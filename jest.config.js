@@ -35,6 +35,8 @@ const app = (platform, testMatch) => ({
   preset: `jest-expo/${platform}`,
   testMatch,
   resolver: './test/resolver.js',
+  // The preset compiles only .js and .ts files.
+  transform: { '\\.mjs$': 'babel-jest' },
   globalSetup: './test/compileStyles.js',
   setupFiles: ['react-native-gesture-handler/jestSetup.js', '@shopify/flash-list/jestSetup.js'],
   setupFilesAfterEnv: ['./test/setup.js'],

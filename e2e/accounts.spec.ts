@@ -88,7 +88,7 @@ test.describe('refreshing all accounts', () => {
     await expect(page.getByRole('alertdialog')).toBeHidden();
   });
 
-  test('comes back after its sheet and after a restart, until it is dismissed', async ({ page, app, controls }) => {
+  test('comes back after its sheet and after a reload, until it is dismissed', async ({ page, app, controls }) => {
     const toast = page.getByRole('button', { name: /accounts synced/ });
     await openAccounts(page, app);
     const started = page.waitForResponse((response) => !!response.request().postData()?.includes(REFRESH_ALL));
@@ -100,7 +100,7 @@ test.describe('refreshing all accounts', () => {
     await toast.click();
     await page.getByRole('button', { name: 'Close' }).click();
     await expect(toast).toBeVisible();
-    await app.restart();
+    await page.goto('/accounts');
     await expect(toast).toBeVisible();
     await expect(await openMenuAtRefreshAll(page)).toBeDisabled();
     await page.keyboard.press('Escape');

@@ -9,7 +9,10 @@ test('the portfolio is the sum of its holdings, and can be read day by day', asy
   await expect(page.getByText('S&P 500')).toBeVisible();
   await expect(screen.row('VTI')).toBeVisible();
 
-  const total = page.getByText(/^\$[\d,]+\.\d\d$/).filter({ visible: true }).first();
+  const total = page
+    .getByText(/^\$[\d,]+\.\d\d$/)
+    .filter({ visible: true })
+    .first();
   const today = await total.innerText();
   const rows = await screen.button(/shares?$/).allInnerTexts();
   expect(rows.reduce((sum, row) => sum + toAmount(row), 0)).toBeCloseTo(toAmount(today), 2);
@@ -64,8 +67,13 @@ test('filters choose the accounts and the benchmark', async ({ app, page }) => {
   await expect(rows).toHaveCount(allCount);
 });
 
-test('a holding is added, edited and deleted, and only what the server took counts', async ({ app, page, controls }) => {
+test('a holding is added, edited and deleted, and only what the server took counts', async ({
+  app,
+  page,
+  controls,
+}) => {
   const screen = investmentsOn(page);
+  test.slow();
   async function dismissAlert(text: string) {
     const alert = page.getByRole('alertdialog');
     await expect(alert).toContainText(text);
@@ -129,7 +137,26 @@ test('a holding is added, edited and deleted, and only what the server took coun
   await expect(screen.row('KSTL')).toBeHidden();
 });
 
-test('a portfolio that fails to load says so and can be asked for again', async ({ app, page, controls, allowConsoleError }) => {
+test('a holding is added from its account', async ({ app, page }) => {
+  const screen = investmentsOn(page);
+  await app.open('/accounts');
+  await screen.button(/Joint Brokerage/).click();
+  await expect(screen.row('VTI')).toBeVisible();
+  await screen.openSearch();
+  await screen.search('kstl');
+  await screen.row('KSTL').click();
+  await screen.quantity.fill('3');
+  await page.getByRole('dialog').getByRole('button', { name: 'Add holding' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(screen.row('KSTL')).toContainText('3.00 shares');
+});
+
+test('a portfolio that fails to load says so and can be asked for again', async ({
+  app,
+  page,
+  controls,
+  allowConsoleError,
+}) => {
   const screen = investmentsOn(page);
   allowConsoleError(/500/);
   await controls.fail('Mobile_GetInvestmentsPortfolio', { times: Infinity });

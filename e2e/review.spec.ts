@@ -78,6 +78,7 @@ test('swipes and buttons review, skip and undo, and the result is kept', async (
   await expect(page.getByText('You reviewed 2 transactions. The 1 you skipped')).toBeVisible();
   expect(await controls.requests(MARK)).toHaveLength(4);
 
+  await page.goto('about:blank');
   await app.restart();
   await app.open('/rapid-transaction-review');
   await expect(topCard(page, 'Alder Cafe')).toBeVisible();
@@ -136,6 +137,7 @@ test('a card takes a new merchant, an owner and a new tag, and can be deleted', 
   await button(page, 'Done').click();
   await expect(button(page, 'Tags: Treats')).toBeVisible();
 
+  await page.goto('about:blank');
   await app.restart();
   await app.open('/rapid-transaction-review');
   await expect(topCard(page, 'Aspen Bakery')).toBeVisible();

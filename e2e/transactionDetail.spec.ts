@@ -65,6 +65,8 @@ test('an edit shows at once, and comes back with a word when it is not saved', a
 
   await controls.refuse(UPDATE, { message: 'This month is closed.' });
   await detail.amount.fill('1.00');
+  await detail.amount.press('+');
+  await expect(detail.amount).toHaveValue('+$1.00');
   await detail.amount.press('Enter');
   await detail.dismissAlert('This month is closed.');
   await expect(detail.amount).toHaveValue('$84.32');
@@ -131,7 +133,12 @@ test('a transaction is added once, with its tags, and moves a manual balance', a
   expect(await readBalance()).toBe(160);
 });
 
-test('a transaction is split, its parts are changed, and the split is removed', async ({ app, page, controls, detail }) => {
+test('a transaction is split, its parts are changed, and the split is removed', async ({
+  app,
+  page,
+  controls,
+  detail,
+}) => {
   const { button, rows } = detail;
   const splitScreen = page.getByRole('dialog', { name: 'Split Transaction' });
   await detail.create();

@@ -22,7 +22,12 @@ async function findMatches(app: App, filters: object = {}, orderBy = 'date') {
 
 const total = (count: number) => new RegExp(`^Total${count} transaction`);
 
-test('lists, pages and searches, and recovers from failed loads', async ({ app, page, controls, allowConsoleError }) => {
+test('lists, pages and searches, and recovers from failed loads', async ({
+  app,
+  page,
+  controls,
+  allowConsoleError,
+}) => {
   const { rows, list, summary, search, button } = transactionsList(page);
   const all = await findMatches(app);
   allowConsoleError(/status of 500/);
@@ -114,7 +119,12 @@ test('a link filters what needs review, and all of it is marked at once', async 
   expect((await findMatches(app, { needsReview: true })).count).toBe(0);
 });
 
-test('a bulk edit changes all matches but the one left out, only once and only on a yes', async ({ app, page, controls, allowConsoleError }) => {
+test('a bulk edit changes all matches but the one left out, only once and only on a yes', async ({
+  app,
+  page,
+  controls,
+  allowConsoleError,
+}) => {
   const { rows, marks, summary, search, button, choose } = transactionsList(page);
   const { count } = await findMatches(app, { search: 'Coffee' });
   allowConsoleError(/status of 500/);
@@ -156,7 +166,9 @@ test('a bulk edit changes all matches but the one left out, only once and only o
   await expect(rows.filter({ hasNotText: 'Morning Coffee' })).toHaveCount(1);
 
   const sent = await controls.requests(BULK_UPDATE);
-  expect(sent.map(({ variables }) => variables?.updates)).toEqual(Array(3).fill({ merchantName: 'Morning Coffee', notes: null }));
+  expect(sent.map(({ variables }) => variables?.updates)).toEqual(
+    Array(3).fill({ merchantName: 'Morning Coffee', notes: null }),
+  );
 
   await app.restart();
   await app.open('/transactions');
@@ -188,4 +200,52 @@ test('hides with an undo, and deletes after asking', async ({ app, page, control
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(summary).toHaveText(total(count - 2));
   expect((await findMatches(app)).count).toBe(count - 2);
+});
+
+test('the total follows an edit that is answered after its screen was left', async ({ app, page, controls }) => {
+  const { rows, summary, search, button } = transactionsList(page);
+  await app.open('/transactions');
+  await search.fill('Harbor Street Kiosk');
+  await expect(summary).toHaveText(/^Total1 transaction\$/);
+
+  await rows.click();
+  await controls.delay('Mobile_UpdateTransactionDetailScreen', 2000);
+  const amount = page.getByRole('textbox', { name: 'Amount' });
+  await amount.fill('77.10');
+  await amount.press('Enter');
+  await button('Back').click();
+  await expect(rows).toContainText('$77.10');
+  await expect(summary).toContainText('$77.10');
+});
+
+test('a long press starts a selection, in which tags are added and taken away again', async ({
+  app,
+  page,
+  controls,
+}) => {
+  const { rows, marks, button, editFirst } = transactionsList(page);
+  const toggleVacation = async () => {
+    await button(/^Tags:/).click();
+    await page.getByRole('checkbox', { name: 'Vacation', exact: true }).click();
+    await button('Done').click();
+    await button('Review changes').click();
+    await expect(page.getByRole('dialog').last()).toContainText('Vacation');
+    await button('Apply').click();
+  };
+  await app.open('/transactions');
+
+  await rows.first().hover();
+  await page.mouse.down();
+  await expect(marks.first()).toBeChecked();
+  await page.mouse.up();
+  await marks.nth(1).click();
+  await expect(page.getByText('2 selected')).toBeVisible();
+  await button('Edit').click();
+  await toggleVacation();
+  await expect(rows.nth(1)).toHaveAccessibleName(/tagged Vacation/);
+
+  await editFirst(2);
+  await toggleVacation();
+  await expect(rows.nth(1)).not.toHaveAccessibleName(/tagged Vacation/);
+  expect(await controls.requests(BULK_UPDATE)).toHaveLength(2);
 });

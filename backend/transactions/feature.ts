@@ -3,4 +3,10 @@ import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
 import { migrations } from './tables.ts';
 
-export const transactions: Feature = { name: 'transactions', flags: { 'feat-custom-date-range-filters-mobile': { treatment: 'on' } }, migrations, resolvers, addSample: addSampleTransactions };
+export const transactions: Feature = {
+  name: 'transactions',
+  flags: { 'feat-custom-date-range-filters-mobile': { treatment: 'on' } },
+  migrations,
+  resolvers,
+  addSample: addSampleTransactions,
+};

@@ -82,7 +82,11 @@ describe('the sample', () => {
 test('a search for merchants also brings those that it is told to include, whatever the limit', async () => {
   const home = await createLedger(server);
   for (const name of ['Bakery', 'Barber', 'Barber', 'Zoo']) await home.add(name, -5);
-  const { id } = await home.scope.db.selectFrom('merchant').select('id').where('name', '=', 'Zoo').executeTakeFirstOrThrow();
+  const { id } = await home.scope.db
+    .selectFrom('merchant')
+    .select('id')
+    .where('name', '=', 'Zoo')
+    .executeTakeFirstOrThrow();
 
   const answer = await home.graphql(`{
     some: merchants(search: "ba", limit: 2, includeIds: ["${id}"]) { name }

@@ -77,6 +77,10 @@ export const OnboardingItemEventNames = {
 } as const;
 
 export const PushNotificationEventNames = {
+  PushNotificationOpened: 'Push Notification Opened',
+  PushNotificationPermissionRequested: 'Push Notification Permission Requested',
+  PushNotificationPermissionGranted: 'Push Notification Permission Granted',
+  PushNotificationPermissionDenied: 'Push Notification Permission Denied',
   PushNotificationSystemPermissionDenied: 'Push Notification System Permission Denied',
   PushNotificationSystemPermissionGranted: 'Push Notification System Permission Granted',
 } as const;

@@ -21,7 +21,7 @@ export const DASHBOARD_WIDGET_LONG_NAMES: Record<DashboardWidgetName, string> = 
 export const DASHBOARD_AT_LEAST_ONE_WIDGET_ERROR = 'Please enable at least one widget.';
 
 export const DASHBOARD_NO_ACCOUNTS = {
-  SAMPLES: 'Until then, the faded cards below show sample figures.',
+  SAMPLES: 'The faded cards below are only a preview.',
   TITLE: "Let's begin by connecting the account where most of your spending happens",
   BUTTON: 'Connect your bank & credit cards',
 };

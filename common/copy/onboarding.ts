@@ -11,14 +11,15 @@ export const ONBOARDING = {
   },
   PRIORITIES: {
     TITLE: 'What matters most to you?',
+    CHOOSE: 'Choose as many as you like.',
     SUBTITLE: 'Tell us what you’d like help with, and we’ll start there.',
   },
   ATTRIBUTION: {
     TITLE: 'How did you hear about us?',
     OTHER_INPUT_PLACEHOLDER: 'Tell us where...',
-    AI_FOLLOW_UP_TITLE: 'Did an AI assistant help you find Quorvan?',
-    AI_FOLLOW_UP_YES: 'Yes',
-    AI_FOLLOW_UP_NO: 'No',
+    AI_FOLLOW_UP_TITLE: 'Did you ask the assistant about Quorvan by name?',
+    AI_FOLLOW_UP_YES: 'Yes, I asked about it',
+    AI_FOLLOW_UP_NO: 'No, it recommended Quorvan',
   },
   DEMOGRAPHICS: {
     TITLE: 'Tell us about yourself',

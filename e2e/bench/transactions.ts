@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process';
 import type { Locator, Page } from '@playwright/test';
 import { benchmark } from '../support/benchmark.ts';
 import type { App } from '../support/fixtures.ts';
@@ -27,7 +28,8 @@ const scrollThrough = (list: Locator) =>
       );
       if (!scroller) throw new Error('The list does not scroll.');
       const { left, top, width, height } = scroller.getBoundingClientRect();
-      const isDrawn = () => document.elementFromPoint(left + width / 2, top + height / 2)?.closest('[style*="absolute"]');
+      const isDrawn = () =>
+        document.elementFromPoint(left + width / 2, top + height / 2)?.closest('[style*="absolute"]');
 
       let longestTask = 0;
       new PerformanceObserver((entries) => {
@@ -54,7 +56,8 @@ benchmark({ name: 'Transactions: first rows', unit: 'ms', goal: 400 }, async ({ 
   return page.getByRole('tab', { name: 'Transactions' }).evaluate(async (tab: HTMLElement, row) => {
     const start = performance.now();
     tab.click();
-    while (!document.querySelector(row)?.checkVisibility({ opacityProperty: true })) await new Promise(requestAnimationFrame);
+    while (!document.querySelector(row)?.checkVisibility({ opacityProperty: true }))
+      await new Promise(requestAnimationFrame);
     return performance.now() - start;
   }, ROW);
 });
@@ -69,8 +72,11 @@ benchmark({ name: 'Transactions: search, from the last key', unit: 'ms', goal: 4
         const start = performance.now();
         const summary = () => document.querySelector('[data-testid="transactions-summary"]');
         const isAnswered = () =>
-          performance.getEntriesByType('resource').some(({ name, startTime }) => name.endsWith('/graphql') && startTime > start);
-        const isShown = () => !summary()?.closest('[aria-busy="true"]') && document.querySelector(row)?.textContent.includes(text);
+          performance
+            .getEntriesByType('resource')
+            .some(({ name, startTime }) => name.endsWith('/graphql') && startTime > start);
+        const isShown = () =>
+          !summary()?.closest('[aria-busy="true"]') && document.querySelector(row)?.textContent.includes(text);
         performance.clearResourceTimings();
         while (!isAnswered() || !isShown()) await new Promise(requestAnimationFrame);
         return performance.now() - start;
@@ -92,34 +98,72 @@ const SCROLL_ROWS = [
 const scrolls = new Map<string, Awaited<ReturnType<typeof scrollThrough>>>();
 
 for (const { figure, name, ...row } of SCROLL_ROWS) {
-  benchmark({ ...row, name: `Transactions: scrolling 3,000 rows, ${name}`, runs: 1 }, async ({ page, app, household }) => {
-    const figures = scrolls.get(household.householdId) ?? (await scrollThrough((await openList(page, app)).list));
-    scrolls.set(household.householdId, figures);
-    return figures[figure];
-  });
+  benchmark(
+    { ...row, name: `Transactions: scrolling 3,000 rows, ${name}`, runs: 1 },
+    async ({ page, app, household }) => {
+      const figures = scrolls.get(household.householdId) ?? (await scrollThrough((await openList(page, app)).list));
+      scrolls.set(household.householdId, figures);
+      return figures[figure];
+    },
+  );
 }
+
+benchmark({ name: 'Transactions: an edit shows', unit: 'ms', goal: 17 }, async ({ page, app }) => {
+  const { rows, button } = await openList(page, app);
+  await rows.first().click();
+  const reviewButton = button(/^Mark as (reviewed|needs review)/);
+  await reviewButton.click({ trial: true });
+  return reviewButton.evaluate(
+    (element: HTMLElement) =>
+      new Promise<number>((resolve) => {
+        const before = element.textContent;
+        const start = performance.now();
+        new MutationObserver(() => {
+          if (!element.isConnected || element.textContent !== before) resolve(performance.now() - start);
+        }).observe(document.body, { subtree: true, childList: true, characterData: true });
+        element.click();
+      }),
+  );
+});
 
 const SERVER_ROWS = [
   { name: 'Server: a page of transactions', goal: 30, filters: {} },
   { name: 'Server: a search of transactions', goal: 100, filters: { search: SEARCH } },
 ];
 
+const askForPage = (app: App, filters: object, offset = 0) =>
+  app.graphql(
+    `query ($filters: TransactionFilterInput, $offset: Int) {
+      allTransactions(filters: $filters) {
+        totalCount
+        totalSelectableCount
+        results(offset: $offset, limit: 30) {
+          id amount date pending notes attachments { id } category { id name icon group { id type } }
+          merchant { id name } tags { id name color } ownedByUser { id displayName }
+        }
+      }
+    }`,
+    { filters, offset },
+  );
+
 for (const { filters, ...row } of SERVER_ROWS) {
   benchmark({ ...row, unit: 'ms' }, async ({ app }) => {
+    // The first request of a process also compiles the code that answers it.
+    await askForPage(app, {}, 30);
     const start = performance.now();
-    await app.graphql(
-      `query ($filters: TransactionFilterInput) {
-        allTransactions(filters: $filters) {
-          totalCount
-          totalSelectableCount
-          results(offset: 30, limit: 30) {
-            id amount date pending notes attachments { id } category { id name icon group { id type } }
-            merchant { id name } tags { id name color } ownedByUser { id displayName }
-          }
-        }
-      }`,
-      { filters },
-    );
+    await askForPage(app, filters);
     return performance.now() - start;
   });
 }
+
+benchmark(
+  { name: 'Server: memory after 100 pages and searches', unit: 'MB', goal: 250, runs: 1 },
+  async ({ app, server }) => {
+    // A fresh process, since this one has also made the households.
+    await server.restart();
+    for (let page = 0; page < 100; page++) {
+      for (const { filters } of SERVER_ROWS) await askForPage(app, filters, page * 30);
+    }
+    return Number(execFileSync('ps', ['-o', 'rss=', '-p', String(server.pid)], { encoding: 'utf8' })) / 1024;
+  },
+);

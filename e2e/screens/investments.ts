@@ -51,10 +51,14 @@ picture('investments-add-holding', async (scene) => {
   await screen.quantity.fill('12.5');
 });
 
-picture('investments-empty', async ({ app, page }) => {
-  await app.open('/investments');
-  await page.getByText('$250,000.00').first().waitFor();
-}, { sample: false });
+picture(
+  'investments-empty',
+  async ({ app, page }) => {
+    await app.open('/investments');
+    await page.getByText('$250,000.00').first().waitFor();
+  },
+  { sample: false },
+);
 
 picture('investments-filters', async (scene) => {
   const screen = await open(scene);

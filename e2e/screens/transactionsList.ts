@@ -8,7 +8,9 @@ picture('transactions-list', async ({ app, page }) => {
 
 picture('transactions-list-needs-review', async ({ app, page }) => {
   await app.open('/transactions?needsReview=true');
-  await transactionsList(page).button(/^Mark all/).waitFor();
+  await transactionsList(page)
+    .button(/^Mark all/)
+    .waitFor();
 });
 
 picture(

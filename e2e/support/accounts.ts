@@ -14,3 +14,15 @@ export async function openMenuAtRefreshAll(page: Page) {
 }
 
 export const refreshAll = async (page: Page) => (await openMenuAtRefreshAll(page)).click();
+
+export async function openAccount(page: Page, app: App, name: string) {
+  await openAccounts(page, app);
+  await accountRow(page, name).click();
+  await expect(page.getByRole('heading', { name: 'Summary' })).toBeVisible();
+}
+
+/** From an account's detail screen. */
+export async function openAccountEditor(page: Page) {
+  await page.getByRole('button', { name: 'Edit account' }).click();
+  await expect(page.getByRole('textbox', { name: 'Name' })).toBeVisible();
+}

@@ -15,3 +15,7 @@ import '@/screens/savingsGoals/rootDuties';
 import '@/screens/transactions/routes';
 import '@/screens/investments/routes';
 import '@/screens/dashboard/routes';
+import '@/screens/onboarding/routes';
+import '@/screens/onboarding/rootDuties';
+import '@/screens/notifications/listeners';
+import '@/screens/notifications/rootDuties';

@@ -37,9 +37,10 @@ export async function initialize(): Promise<void> {
   addLayoutProcessors();
   connectClients();
   void analytics.initialize();
-  configureDeepLinking();
+  const storeRestored = whenRestored(persistor);
+  configureDeepLinking(storeRestored);
 
-  await Promise.all([whenRestored(persistor), loadFonts()]);
+  await Promise.all([storeRestored, loadFonts()]);
 
   try {
     startRestoredApp();

@@ -5,6 +5,7 @@ import { areStandInsOn } from './auth/standIns';
 
 const standIn: Biometrics = {
   getKinds: () => Promise.resolve(['touch']),
+  isEnrolled: () => Promise.resolve(true),
   authenticate: (promptMessage) =>
     new Promise((resolve) => {
       const fail = () => resolve(false);
@@ -25,5 +26,6 @@ const choose = async () => ((await areStandInsOn()) ? standIn : deviceBiometrics
 /** The device's biometrics, or a plain question in a browser whose server has the stand-ins on. */
 export const biometrics: Biometrics = {
   getKinds: async () => (await choose()).getKinds(),
+  isEnrolled: async () => (await choose()).isEnrolled(),
   authenticate: async (promptMessage) => (await choose()).authenticate(promptMessage),
 };

@@ -14,6 +14,8 @@ export const settings = {
   /** The production API; with nothing set, the household server. Requests use `getApiUrl` of the store. */
   apiUrl,
   stagingApiUrl: url(process.env.EXPO_PUBLIC_STAGING_API_URL, apiUrl),
+  /** Where one-time links for the desktop lead; with nothing set, to a plain page of the household server. */
+  webAppUrl: url(process.env.EXPO_PUBLIC_WEB_APP_URL, apiUrl),
   analyticsWriteKey: process.env.EXPO_PUBLIC_ANALYTICS_WRITE_KEY ?? '',
   errorReportingDsn: process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN ?? '',
   apple: {

@@ -1,21 +1,13 @@
-import { getShouldPromptLocalAuth } from '@/state/appState/selectors';
 import { getTopRouteName } from '@/state/navigation/selectors';
 import { setTopRouteName } from '@/state/navigation/slice';
 import { getTheme } from '@/state/selectors';
 import { getStore } from '@/state/storeRef';
 import { layer } from './layer/commands';
 import { makeLayoutComponentFromRoute, makeStackLayout } from './layouts';
-import { getShownRoot } from './roots/shownRoot';
 import { getRouteForName } from './routeRegistry';
+import { whenUnlocked } from './waitingRequests';
 
-const waiting: { routeName: string; passProps?: object }[] = [];
-
-const mustWait = () => !getShownRoot() || getShouldPromptLocalAuth(getStore().getState());
-
-/** Shows a route as a modal unless it is already on top. Before the first root and while the lock is due, it waits. */
-function navigate(routeName: string, passProps?: object) {
-  if (mustWait()) return void waiting.push({ routeName, passProps });
-
+function showUnlessOnTop(routeName: string, passProps?: object) {
   const store = getStore();
   const route = getRouteForName(routeName);
   if (!route || routeName === getTopRouteName(store.getState())) return;
@@ -25,13 +17,9 @@ function navigate(routeName: string, passProps?: object) {
   layer.showModal({ stack: makeStackLayout(component) });
 }
 
-export function openWaitingRequests() {
-  if (waiting.length === 0 || mustWait()) return;
-  for (const { routeName, passProps } of waiting.splice(0)) navigate(routeName, passProps);
-}
-
-export function dropWaitingRequests() {
-  waiting.length = 0;
+/** Shows a route as a modal unless it is already on top. Before the first root and while the lock is due, it waits. */
+function navigate(routeName: string, passProps?: object) {
+  whenUnlocked(() => showUnlessOnTop(routeName, passProps));
 }
 
 /** For code that runs outside any screen. Screens use `useNavigation`. */

@@ -4,7 +4,7 @@ import { getTheme } from '@/state/selectors';
 import type { AppMiddleware } from '@/state/types';
 import { logout } from '@/state/user/slice';
 import { onLayerEvent } from './layer/events';
-import { dropWaitingRequests } from './navigation';
+import { dropWaitingRequests } from './waitingRequests';
 import { refreshCurrentRootTheme, updateNavigationRootIfNecessary } from './roots/updateNavigationRoot';
 import { isRouteRegistered } from './routeRegistry';
 

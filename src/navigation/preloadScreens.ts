@@ -1,16 +1,16 @@
+import { delay } from 'es-toolkit';
 import { getRouteForName, getRoutesByName } from './routeRegistry';
 import { TAB_ROUTE_TO_STACK_ROUTE } from './tabs';
 
 /** The first screen and its data go first. */
 const HEAD_START_MS = 2000;
 
-const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const whenIdle = () =>
-  typeof requestIdleCallback === 'function' ? new Promise((resolve) => requestIdleCallback(resolve)) : wait(100);
+  typeof requestIdleCallback === 'function' ? new Promise((resolve) => requestIdleCallback(resolve)) : delay(100);
 
 /** Loads the screens' bodies one by one while nothing else is going on, the tabs first. */
 export async function preloadScreens() {
-  await wait(HEAD_START_MS);
+  await delay(HEAD_START_MS);
   for (const name of new Set([...Object.values(TAB_ROUTE_TO_STACK_ROUTE), ...getRoutesByName().keys()])) {
     const preload = getRouteForName(name)?.preload;
     if (!preload) continue;

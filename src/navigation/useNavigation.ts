@@ -11,6 +11,7 @@ import { useNavigationContext } from './NavigationContext';
 import { passesPrivacyGate } from './privacyGate';
 import type { AnyRoute, PassProps, Route } from './route';
 import { getRouteForName } from './routeRegistry';
+import { useLockGate } from './waitingRequests';
 
 export interface OpenOptions extends Options {
   /** Gives the screen a stack of its own. Modals have one unless this is false. */
@@ -42,9 +43,9 @@ function byName(open: OpenAnyRoute) {
   };
 }
 
-function createOpeners(componentId: string, theme: BaseTheme) {
+function createOpeners(componentId: string, theme: BaseTheme, passLock: (request: () => void) => void) {
   const push = opener(theme, false, (layout) => layer.push(componentId, layout));
-  const showModal = opener(theme, true, (layout) => layer.showModal(layout));
+  const showModal = opener(theme, true, (layout) => passLock(() => layer.showModal(layout)));
   return {
     push: push as OpenRoute,
     forcePush: push as OpenRoute,
@@ -86,7 +87,8 @@ export function useNavigation() {
   const isIpadSplitView = useSelector(getIsIpadSplitView);
   const isModalRoot = commandUsedToShowScreen === CommandName.ShowModal;
 
-  const openers = useMemo(() => createOpeners(componentId, theme), [componentId, theme]);
+  const passLock = useLockGate();
+  const openers = useMemo(() => createOpeners(componentId, theme, passLock), [componentId, theme, passLock]);
   const commands = useMemo(() => createScreenCommands(componentId, isModalRoot), [componentId, isModalRoot]);
   return useMemo(
     () => ({ ...openers, ...commands, showOverlay, componentId, isIpadSplitView, rootIdentifier }),

@@ -5,6 +5,8 @@ export type BiometricKind = 'face' | 'touch';
 export interface Biometrics {
   /** The kinds that the hardware offers; every kind but facial recognition counts as "touch". */
   getKinds(): Promise<BiometricKind[]>;
+  /** Whether the person has set up a face or a finger on this device. */
+  isEnrolled(): Promise<boolean>;
   /** Asks the person to prove who they are, with the device's passcode as a fallback. */
   authenticate(promptMessage: string): Promise<boolean>;
 }
@@ -15,6 +17,7 @@ export const deviceBiometrics: Biometrics = {
     const types = await LocalAuthentication.supportedAuthenticationTypesAsync();
     return types.map((type) => (type === LocalAuthentication.AuthenticationType.FACIAL_RECOGNITION ? 'face' : 'touch'));
   },
+  isEnrolled: () => LocalAuthentication.isEnrolledAsync(),
   async authenticate(promptMessage) {
     const { success } = await LocalAuthentication.authenticateAsync({ promptMessage });
     return success;

@@ -6,7 +6,7 @@ import {
   type ImagePickerOptions,
   type ImagePickerResult,
 } from 'expo-image-picker';
-import { Linking, Platform } from 'react-native';
+import { Platform } from 'react-native';
 
 import type { PickerResponse } from './pickedFile';
 
@@ -52,9 +52,4 @@ export async function launchImageLibrary(request: ImageRequest): Promise<PickerR
   } catch {
     return { errorCode: 'failed' };
   }
-}
-
-/** The app's page in the system settings, where a refused permission can be granted. */
-export function openPermissionSettings(): void {
-  if (Platform.OS !== 'web') void Linking.openSettings();
 }

@@ -5,3 +5,6 @@ export function toggledProps(isOn: boolean): object {
 
 /** Props for a box around an input: a press on the box leaves the focus where it is. */
 export const keepFocusProps: object = {};
+
+/** Props for a group of radio buttons: the arrow keys choose the next or the previous one. */
+export const arrowKeyProps: object = {};

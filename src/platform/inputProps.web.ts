@@ -11,3 +11,19 @@ export const keepFocusProps: object = {
     }
   },
 };
+
+const ARROW_STEPS: Partial<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
+
+export const arrowKeyProps: object = {
+  onKeyDown: (event: KeyboardEvent & { currentTarget: HTMLElement }) => {
+    const step = ARROW_STEPS[event.key];
+    if (!step || event.altKey || event.ctrlKey || event.metaKey) return;
+    const radios = [...event.currentTarget.querySelectorAll<HTMLElement>('[role="radio"]:not([aria-disabled="true"])')];
+    const index = radios.findIndex((radio) => radio === event.target);
+    if (index < 0) return;
+    event.preventDefault();
+    const next = radios.at((index + step) % radios.length);
+    next?.focus();
+    next?.click();
+  },
+};

@@ -1,11 +1,35 @@
-import { captureRef } from 'react-native-view-shot';
 import type { PictureToShare } from './sharePicture';
+
+/** As sharp as a phone's screen, whatever the monitor. */
+const SCALE = 3;
+
+/** The words are placed in a copy of the page. Without the page's fonts there, they would run into each other. */
+async function loadFonts(copy: Document) {
+  document.fonts.forEach((font) => {
+    try {
+      copy.fonts.add(font);
+    } catch {
+      // A style sheet's font can't be handed over, and came along with its sheet.
+    }
+  });
+  const loads: Promise<unknown>[] = [];
+  copy.fonts.forEach((font) => loads.push(font.load()));
+  await Promise.allSettled(loads);
+}
+
+async function capture(view: PictureToShare['view']) {
+  if (!(view instanceof HTMLElement)) throw new Error('The view is not on the page');
+  const { default: html2canvas } = await import('html2canvas-pro');
+  // eslint-disable-next-line @typescript-eslint/no-misused-promises -- `onclone` is awaited, though typed as void.
+  return html2canvas(view, { scale: SCALE, backgroundColor: null, logging: false, onclone: loadFonts });
+}
 
 /** Offers a picture of a view to other apps, or downloads it where the browser can't share. */
 export async function sharePicture({ view, fileName, message }: PictureToShare) {
-  const base64 = await captureRef(view, { format: 'png', result: 'base64' });
-  const bytes = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
-  const file = new File([bytes], `${fileName}.png`, { type: 'image/png' });
+  const canvas = await capture(view);
+  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve));
+  if (!blob) throw new Error('The picture could not be made');
+  const file = new File([blob], `${fileName}.png`, { type: blob.type });
 
   if ('canShare' in navigator && navigator.canShare({ files: [file] })) {
     try {
@@ -17,7 +41,7 @@ export async function sharePicture({ view, fileName, message }: PictureToShare) 
   }
 
   const link = document.createElement('a');
-  link.href = `data:${file.type};base64,${base64}`;
+  link.href = canvas.toDataURL();
   link.download = file.name;
   link.click();
 }

@@ -159,6 +159,13 @@ export const roles = {
     warning: split(yellow(8), yellow(9)),
     danger: red(9),
   },
+  creditUtilization: {
+    progressGreat: green(9),
+    progressGood: green(8),
+    progressFair: split(yellow(8), yellow(9)),
+    progressBad: split(orange(9), brightOrange),
+    progressDangerous: red(9),
+  },
   input: {
     defaultBorder: gray(7),
     focusBorder: split(orange(9), orange(11)),

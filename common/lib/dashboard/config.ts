@@ -43,7 +43,7 @@ const HIDDEN_BY_DEFAULT = [
 
 const DEFAULT_PLATFORM_CONFIG: PlatformDashboardConfig = {
   layout: [[...SHOWN_BY_DEFAULT, ...HIDDEN_BY_DEFAULT]],
-  widgets: Object.fromEntries([
+  widgets: Object.fromEntries<DashboardWidgetSettings>([
     ...SHOWN_BY_DEFAULT.map((name) => [name, { enabled: true }] as const),
     ...HIDDEN_BY_DEFAULT.map((name) => [name, { enabled: false }] as const),
   ]),

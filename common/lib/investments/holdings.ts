@@ -71,7 +71,10 @@ export const mapGroupedHoldings = <T extends Aggregate>(groups: ReadonlyMap<stri
   [...groups.values()].map((group) => narrowTo(group, group.holdings));
 
 /** Splits aggregates by account or by institution. For any other grouping they are what is asked for already. */
-export function transformHoldings<T extends Aggregate>(aggregates: Maybe<readonly T[]>, groupBy?: HoldingGroupByValues): T[] {
+export function transformHoldings<T extends Aggregate>(
+  aggregates: Maybe<readonly T[]>,
+  groupBy?: HoldingGroupByValues,
+): T[] {
   if (!aggregates) return [];
   switch (groupBy) {
     case HoldingGroupByValues.Account:

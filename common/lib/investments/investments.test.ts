@@ -1,7 +1,13 @@
 import { getAssetClass } from './allocation';
 import { deduplicateBenchmarks, mapBenchmarkToOption } from './benchmarks';
 import { historicalPerformanceQueryToLineChartDataAdapter as toChartData } from './chartData';
-import { getHoldingSections, sortByNullablePath, sortHoldingsBySecurityType, transformHoldings, type Aggregate } from './holdings';
+import {
+  getHoldingSections,
+  sortByNullablePath,
+  sortHoldingsBySecurityType,
+  transformHoldings,
+  type Aggregate,
+} from './holdings';
 import { maskNumericValue } from './numericInput';
 import { getHoldingPricingInfo, getHoldingValue, isMatchingTicker } from './pricing';
 
@@ -27,12 +33,39 @@ describe('regrouping holdings', () => {
 
   test.each([
     // grouping, then of each entry: holdings, value, cost
-    ['account', [['c', 500, 250], ['a', 400, 200], ['b', 100, 50], ['d', 80, 0]]],
-    ['institution', [['b', 100, 50], ['d', 80, 0], ['a,c', 900, 450]]],
-    ['security', [['a,b,c', 1000, 500], ['d', 80, 60]]],
+    [
+      'account',
+      [
+        ['c', 500, 250],
+        ['a', 400, 200],
+        ['b', 100, 50],
+        ['d', 80, 0],
+      ],
+    ],
+    [
+      'institution',
+      [
+        ['b', 100, 50],
+        ['d', 80, 0],
+        ['a,c', 900, 450],
+      ],
+    ],
+    [
+      'security',
+      [
+        ['a,b,c', 1000, 500],
+        ['d', 80, 60],
+      ],
+    ],
   ] as const)('by %s', (grouping, entries) => {
     const regrouped = transformHoldings([fund, coin], grouping);
-    expect(regrouped.map(({ holdings, totalValue, costBasis }) => [holdings.map(({ id }) => id).join(), totalValue, costBasis])).toEqual(entries);
+    expect(
+      regrouped.map(({ holdings, totalValue, costBasis }) => [
+        holdings.map(({ id }) => id).join(),
+        totalValue,
+        costBasis,
+      ]),
+    ).toEqual(entries);
   });
 
   test('an aggregate of no shares is worth nothing in each account', () => {
@@ -56,7 +89,11 @@ describe('regrouping holdings', () => {
 
 describe('chart points', () => {
   const [ONE_MONTH, ONE_YEAR] = [1, 5];
-  const points = ['2024-12-28', '2024-12-29', '2024-12-30', '2025-01-03'].map((date, index) => ({ date, value: 100 + index, returnPercent: index }));
+  const points = ['2024-12-28', '2024-12-29', '2024-12-30', '2025-01-03'].map((date, index) => ({
+    date,
+    value: 100 + index,
+    returnPercent: index,
+  }));
 
   test('a year keeps the last point of each ISO week, also across New Year', () => {
     expect(toChartData(ONE_YEAR, points).map(({ date }) => date)).toEqual(['2024-12-29', '2025-01-03']);
@@ -87,18 +124,36 @@ test.each([
   expect(getHoldingPricingInfo(holding, security).price).toBe(price);
 });
 
-test.each([[null, 5, 5], [2, null, 0], [0.0000001, 1, 0], [2.5, 4, 10]])('%p shares at %p are worth %d', (quantity, price, value) => {
+test.each([
+  [null, 5, 5],
+  [2, null, 0],
+  [0.0000001, 1, 0],
+  [2.5, 4, 10],
+])('%p shares at %p are worth %d', (quantity, price, value) => {
   expect(getHoldingValue(quantity, price)).toBe(value);
 });
 
-test.each([['BRK', 'brk-b', true], ['BTC-USD', 'btc', true], ['BRK', 'BRKB', false], ['BRK-A', 'BRK-B', false]])('%s matches %s: %p', (one, other, matches) => {
+test.each([
+  ['BRK', 'brk-b', true],
+  ['BTC-USD', 'btc', true],
+  ['BRK', 'BRKB', false],
+  ['BRK-A', 'BRK-B', false],
+])('%s matches %s: %p', (one, other, matches) => {
   expect(isMatchingTicker(one, other)).toBe(matches);
 });
 
-test.each([['', 2, '0.00'], ['-123456', 2, '1,234.56'], ['1.5', 6, '0.000015']])('"%s" typed with %d decimals shows %s', (text, decimalPlaces, shown) => {
+test.each([
+  ['', 2, '0.00'],
+  ['-123456', 2, '1,234.56'],
+  ['1.5', 6, '0.000015'],
+])('"%s" typed with %d decimals shows %s', (text, decimalPlaces, shown) => {
   expect(maskNumericValue(text, { decimalPlaces })).toBe(shown);
 });
 
-test.each([['etf', null, 'Equity'], ['etf', 'Bonds', 'Bonds'], [null, '', 'Unclassified']])('type %p with class %p is "%s"', (type, given, assetClass) => {
+test.each([
+  ['etf', null, 'Equity'],
+  ['etf', 'Bonds', 'Bonds'],
+  [null, '', 'Unclassified'],
+])('type %p with class %p is "%s"', (type, given, assetClass) => {
   expect(getAssetClass(type, given)).toBe(assetClass);
 });

@@ -2,6 +2,7 @@ import { startCase } from 'es-toolkit';
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { rgba, type ColorName, type PaletteKey } from '@/theme/colors';
 import { Radius } from '@/theme/styleHelpers';
+import { lightTheme } from '@/theme/Theme';
 import { spacePx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
 import { Icon, type IconName } from './Icon';
@@ -63,6 +64,8 @@ export function Button({ text, icon, type = 'default', size = 'medium', pending,
   const { color } = useTheme();
   const { height, padding, radius, iconOnlyWidth, font, iconSize } = LEGACY_BUTTON_SIZES[size];
   const { fill, label } = TYPES[type];
+  // The dark theme's hues are made to be read as text, and are too light to carry white.
+  const fillColor = (label === 'textWhite' ? lightTheme.color : color)[fill];
   const ink = props.textColor ?? label;
   const disabled = Boolean(props.disabled || pending);
   const shape = { borderRadius: props.round ? Radius.round : radius, width: icon && !text ? iconOnlyWidth : undefined };
@@ -80,7 +83,7 @@ export function Button({ text, icon, type = 'default', size = 'medium', pending,
         style={[
           shape,
           { height, paddingHorizontal: shape.width ? 0 : padding },
-          { backgroundColor: type === 'empty' ? rgba(color[fill], 0.85) : color[fill] },
+          { backgroundColor: type === 'empty' ? rgba(fillColor, 0.85) : fillColor },
           props.backgroundStyle,
         ]}
       >

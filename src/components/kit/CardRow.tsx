@@ -19,10 +19,14 @@ export function CardRow({ title, icon, isLast, compact, children }: Props) {
     >
       <View className={cn('flex-row items-center gap-default', !compact && 'ml-1.25')}>
         {icon && <Icon name={icon} size={16} color="text" />}
-        <Text size={size} color={compact ? 'content.secondary' : undefined}>{title}</Text>
+        <Text size={size} color={compact ? 'content.secondary' : undefined}>
+          {title}
+        </Text>
       </View>
       {typeof children === 'string' || typeof children === 'number' ? (
-        <Text size={size} className="shrink text-right">{children}</Text>
+        <Text size={size} className="shrink text-right">
+          {children}
+        </Text>
       ) : (
         children
       )}

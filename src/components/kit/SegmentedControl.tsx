@@ -1,4 +1,5 @@
 import { ScrollView, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { arrowKeyProps } from '@/platform/inputProps';
 import { createLegacyStyleSheet, useLegacyStyleSheet } from '@/theme/legacyStyleSheet';
 import { spacePx } from '@/theme/tokens';
 import { Font } from '@/theme/typography';
@@ -70,7 +71,7 @@ export function SegmentedControl<Value = number>({
   };
 
   const row = (
-    <View role="radiogroup" style={[styles.row, scroll && styles.grow, style]}>
+    <View role="radiogroup" style={[styles.row, scroll && styles.grow, style]} {...arrowKeyProps}>
       {options.map(renderOption)}
     </View>
   );

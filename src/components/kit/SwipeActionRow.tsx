@@ -1,8 +1,9 @@
 import { useRef, type ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import Animated, { useAnimatedStyle, type SharedValue } from 'react-native-reanimated';
 import { cancelPress } from '@/platform/cancelPress';
+import { useIsScreenReaderOn } from '@/platform/screenReader';
 import { Touchable } from './Touchable';
 
 export type SwipeActionButton = {
@@ -21,36 +22,35 @@ export type SwipeActionRowProps = {
   children?: ReactNode;
 };
 
-type StripProps = {
-  buttons: readonly SwipeActionButton[];
-  translation: SharedValue<number>;
-  open: () => void;
-  close: () => void;
-};
+type ButtonsProps = { buttons: readonly SwipeActionButton[]; open?: () => void; close?: () => void };
 
-function ActionStrip({ buttons, translation, open, close }: StripProps) {
-  const totalWidth = buttons.reduce((sum, { width }) => sum + width, 0);
+function ActionButtons({ buttons, open, close }: ButtonsProps) {
+  return buttons.map(({ component, width, backgroundColor, onPress, accessibilityLabel }, index) => (
+    <Touchable
+      key={index}
+      hapticFeedback
+      aria-label={accessibilityLabel}
+      // The keyboard cannot swipe: reaching a button uncovers it.
+      onFocus={open}
+      onBlur={close}
+      onPress={() => {
+        close?.();
+        onPress?.();
+      }}
+      style={[styles.button, { width, backgroundColor }]}
+    >
+      {component}
+    </Touchable>
+  ));
+}
+
+function ActionStrip({ translation, ...props }: ButtonsProps & { translation: SharedValue<number> }) {
+  const totalWidth = props.buttons.reduce((sum, { width }) => sum + width, 0);
   const slideStyle = useAnimatedStyle(() => ({ transform: [{ translateX: translation.get() + totalWidth }] }));
 
   return (
     <Animated.View style={[styles.strip, slideStyle]}>
-      {buttons.map(({ component, width, backgroundColor, onPress, accessibilityLabel }, index) => (
-        <Touchable
-          key={index}
-          hapticFeedback
-          aria-label={accessibilityLabel}
-          // The keyboard cannot swipe: reaching a button uncovers it.
-          onFocus={open}
-          onBlur={close}
-          onPress={() => {
-            close();
-            onPress?.();
-          }}
-          style={[styles.button, { width, backgroundColor }]}
-        >
-          {component}
-        </Touchable>
-      ))}
+      <ActionButtons {...props} />
     </Animated.View>
   );
 }
@@ -59,6 +59,17 @@ function ActionStrip({ buttons, translation, open, close }: StripProps) {
 export function SwipeActionRow({ rightButtons, enabled = true, onSwipeableOpen, children }: SwipeActionRowProps) {
   const row = useRef<SwipeableMethods>(null);
   const canSwipe = enabled && rightButtons.length > 0;
+  const isScreenReaderOn = useIsScreenReaderOn();
+
+  // A screen reader keeps swipes for itself, so there the buttons stand beside the row.
+  if (isScreenReaderOn) {
+    return (
+      <View style={styles.strip}>
+        <View style={styles.fill}>{children}</View>
+        {canSwipe && <ActionButtons buttons={rightButtons} />}
+      </View>
+    );
+  }
 
   const renderActions = (_progress: SharedValue<number>, translation: SharedValue<number>) => (
     <ActionStrip
@@ -85,6 +96,7 @@ export function SwipeActionRow({ rightButtons, enabled = true, onSwipeableOpen, 
 }
 
 const styles = StyleSheet.create({
+  fill: { flex: 1 },
   strip: { flexDirection: 'row' },
   button: { alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,4 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen, userEvent } from '@testing-library/react-native';
+import { AccessibilityInfo } from 'react-native';
 import { renderWithApp } from '@test/renderWithApp';
 import { SwipeToDeleteRow } from './SwipeToDeleteRow';
 
@@ -11,4 +12,12 @@ test('an icon button is named and deletes; a row that cannot be swiped has none'
 
   await rerender(<SwipeToDeleteRow enabled={false} onDelete={onDelete} />);
   expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
+});
+
+test('with a screen reader the button is there without a swipe', async () => {
+  jest.mocked(AccessibilityInfo.isScreenReaderEnabled).mockResolvedValueOnce(true);
+  const onDelete = jest.fn();
+  await renderWithApp(<SwipeToDeleteRow onDelete={onDelete} />);
+  await userEvent.press(screen.getByRole('button', { name: 'Delete' }));
+  expect(onDelete).toHaveBeenCalledTimes(1);
 });

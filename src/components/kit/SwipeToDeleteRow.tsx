@@ -1,4 +1,4 @@
-import { useTheme } from '@/theme/useTheme';
+import { lightTheme } from '@/theme/Theme';
 import { Icon, type IconName } from './Icon';
 import { SwipeActionRow, type SwipeActionRowProps } from './SwipeActionRow';
 import { Text } from './Text';
@@ -11,11 +11,11 @@ type Props = Omit<SwipeActionRowProps, 'rightButtons'> & {
 };
 
 export function SwipeToDeleteRow({ icon, backgroundColor, onDelete, ...props }: Props) {
-  const { color } = useTheme();
   const button = {
     accessibilityLabel: 'Delete',
     width: icon ? 66 : 80,
-    backgroundColor: backgroundColor ?? color.red,
+    // The dark theme's red is too light to carry white.
+    backgroundColor: backgroundColor ?? lightTheme.color.red,
     onPress: onDelete,
     component: icon ? (
       <Icon name={icon} size={22} color="content.white" />

@@ -3,10 +3,12 @@ import { useCallback, useMemo, useRef, type ComponentProps } from 'react';
 import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { errorAlert } from '@/lib/errors/alerts';
 import { showAlert } from '@/platform/alert';
-import { launchCamera, launchImageLibrary, openPermissionSettings, type ImageRequest } from '@/platform/imagePicker';
+import { launchCamera, launchImageLibrary, type ImageRequest } from '@/platform/imagePicker';
 import type { PickedFile } from '@/platform/pickedFile';
 
+import { openAppSettings } from '@/platform/systemSettings';
 import { ActionSheet, type ActionSheetHandle, type ActionSheetOption } from './ActionSheet';
 
 export type PickedImage = PickedFile & { source: 'camera' | 'gallery' };
@@ -26,7 +28,7 @@ export function showImagePickerPermissionErrorAlert(code: string) {
   if (code !== 'permission') return showAlert(DEFAULT_ERROR_MESSAGE);
   showAlert('Enable Camera Access', 'Please enable camera access for Quorvan in the settings app to continue.', [
     { text: 'Cancel', style: 'cancel' },
-    { text: 'Settings', onPress: openPermissionSettings },
+    { text: 'Settings', onPress: () => void openAppSettings().catch(errorAlert) },
   ]);
 }
 

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState, type ComponentProps, type ReactNode } from 'react';
 import type { LayoutRectangle } from 'react-native';
 import Animated, { useReducedMotion } from 'react-native-reanimated';
+import { arrowKeyProps } from '@/platform/inputProps';
 import { tv } from '@/theme/classNames';
 import { colorizeIcon } from './colorizeIcon';
 import { createPartContext } from './createPartContext';
@@ -134,7 +135,7 @@ function QelSegmentedControlRoot<Value>({
 
   return (
     <ControlContext value={{ fitContent, disabled, current, select, reportLayout }}>
-      <QelView role="radiogroup" className={slots.root({ className })} {...props}>
+      <QelView role="radiogroup" className={slots.root({ className })} {...arrowKeyProps} {...props}>
         {currentLayout && <Indicator layout={currentLayout} className={slots.indicator()} />}
         {children ??
           items?.map(({ label, ...item }) => (

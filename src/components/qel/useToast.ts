@@ -2,6 +2,8 @@ import { useRef, useState, type ComponentType } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { layer } from '@/navigation/layer/commands';
+import type { Layout } from '@/navigation/layer/types';
+import { useLockGate } from '@/navigation/waitingRequests';
 import { triggerHaptic } from '@/platform/haptics';
 import { spacePx } from '@/theme/tokens';
 import { ToastNavV2 } from './toast/ToastNavV2';
@@ -25,6 +27,7 @@ export function useToast<Props extends object>(
   { timeout = 4000, haptics = true, hasBottomInset = true }: ToastOptions = {},
 ) {
   const insets = useSafeAreaInsets();
+  const passLock = useLockGate();
   const [isVisible, setIsVisible] = useState(false);
   // The promise of the overlay's id, so that a close which comes before the id still reaches the toast.
   const latest = useRef<Promise<string>>(null);
@@ -38,7 +41,7 @@ export function useToast<Props extends object>(
     if (haptics && !latest.current) triggerHaptic('selection');
 
     const bottom = insets.bottom + (hasBottomInset ? TAB_BAR_CLEARANCE : 0);
-    const overlayId: Promise<string> = layer.showOverlay({
+    const overlay: Layout = {
       component: {
         name: ToastNavV2.componentName,
         options: ToastNavV2.options,
@@ -50,7 +53,8 @@ export function useToast<Props extends object>(
           onDidClose: () => latest.current === overlayId && forget(),
         },
       },
-    });
+    };
+    const overlayId = new Promise<string>((resolve) => passLock(() => resolve(layer.showOverlay(overlay))));
     latest.current = overlayId;
     setIsVisible(true);
   });

@@ -1,4 +1,5 @@
 import type { ApolloClient, DefaultContext, ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { createEmitter } from '@common/lib/createEmitter';
 
 type Snapshot<TData> = { pages: readonly TData[]; isLoading: boolean; error?: ErrorLike };
 
@@ -10,13 +11,13 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
   client: ApolloClient,
   query: TypedDocumentNode<TData, TVariables>,
 ) {
-  const listeners = new Set<() => void>();
+  const { subscribe, emit } = createEmitter();
   let watches: { stop: () => void; refetch: () => Promise<unknown> }[] = [];
   let snapshot: Snapshot<TData> = { pages: [], isLoading: false };
 
   function update(changes: Partial<Snapshot<TData>>) {
     snapshot = { ...snapshot, ...changes };
-    listeners.forEach((listener) => listener());
+    emit();
   }
 
   function load(options: { variables: TVariables; context?: DefaultContext }) {
@@ -57,9 +58,6 @@ export function createLaterPages<TData, TVariables extends OperationVariables>(
     clear,
     refetch: () => Promise.all(watches.map(({ refetch }) => refetch())),
     getSnapshot: () => snapshot,
-    subscribe(listener: () => void) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe,
   };
 }

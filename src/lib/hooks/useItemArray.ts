@@ -1,5 +1,6 @@
 import { isEqual } from 'es-toolkit';
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { createEmitter } from '@common/lib/createEmitter';
 
 export type ArrayItem<T> = {
   /** Unique in its list and kept through changes: a React key. */
@@ -15,11 +16,11 @@ function createItemList<T>() {
   let lastKey = 0;
   let isInitialised = false;
   let appliedValues: readonly T[] = [];
-  const listeners = new Set<() => void>();
+  const { subscribe, emit } = createEmitter();
 
   function setItems(next: ArrayItem<T>[]) {
     items = next;
-    listeners.forEach((listener) => listener());
+    emit();
   }
 
   const getItem = (key: string) => items.find((item) => item.key === key);
@@ -45,11 +46,6 @@ function createItemList<T>() {
     appliedValues = values;
     setItems([]);
     values.forEach((value) => addItem(value));
-  }
-
-  function subscribe(listener: () => void) {
-    listeners.add(listener);
-    return () => void listeners.delete(listener);
   }
 
   return { getItems: () => items, addItem, getItem, updateItem, removeItem, applyInitialValues, subscribe };

@@ -1,6 +1,6 @@
 import { APIError } from '@/lib/errors/errors';
 
-import { type HttpRequest, isSuccess, sendRequest } from './http';
+import { type HttpRequest, isSuccess, resolveUrl, sendRequest } from './http';
 
 type HeaderRecord = Record<string, string>;
 
@@ -48,7 +48,7 @@ const presentEntries = (record: object) =>
     .map(([key, value]): [string, string] => [key, String(value)]);
 
 function buildUrl(baseUrl: string, path: string, queryParams: RequestOptions['queryParams'] = {}) {
-  const url = /^https?:\/\//i.test(path) ? path : `${baseUrl}/${path.replace(/^\/+/, '')}`;
+  const url = resolveUrl(baseUrl, path);
   const query = new URLSearchParams(presentEntries(queryParams)).toString();
   return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url;
 }

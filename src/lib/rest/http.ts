@@ -18,6 +18,10 @@ export type HttpResponse = { status: number; data: unknown };
 
 export const isSuccess = (status: number) => status >= 200 && status < 300;
 
+/** A path under `baseUrl`; a full address stays as it is. */
+export const resolveUrl = (baseUrl: string, path: string) =>
+  /^https?:\/\//i.test(path) ? path : `${baseUrl}/${path.replace(/^\/+/, '')}`;
+
 /** `fetch` whose wait has an end, and whose failures are a `NetworkError` on every platform. */
 export async function fetchWithTimeout(
   url: RequestInfo | URL,

@@ -2,7 +2,7 @@ import { APIError } from '@/lib/errors/errors';
 import { settings } from '@/lib/settings';
 import { appendFile, type UploadFile } from '@/platform/formFile';
 
-import { type HttpRequest, isSuccess, sendRequest } from './http';
+import { type HttpRequest, isSuccess, resolveUrl, sendRequest } from './http';
 import { getSession } from './session';
 
 /** The file first, then the parameters that the backend signed. */
@@ -23,7 +23,7 @@ export const CloudinaryRestApi = {
     { onUploadProgress }: Pick<HttpRequest, 'onUploadProgress'> = {},
   ) {
     const baseUrl = settings.imageHostUrl || getSession().apiUrl;
-    const url = /^https?:\/\//i.test(path) ? path : `${baseUrl}/${path.replace(/^\/+/, '')}`;
+    const url = resolveUrl(baseUrl, path);
     const response = await sendRequest({ method: 'POST', url, body: form, onUploadProgress });
     if (!isSuccess(response.status)) throw new APIError(response);
     return { status: response.status, data: response.data as T };

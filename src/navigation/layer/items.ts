@@ -1,4 +1,5 @@
 import { useSyncExternalStore, type ComponentType } from 'react';
+import { createEmitter } from '@common/lib/createEmitter';
 import { combineOptions } from './options';
 import type { ComponentLayout, Options, Props } from './types';
 
@@ -17,22 +18,15 @@ interface Item {
 const NO_OPTIONS: Options = {};
 const registrations = new Map<string, Registration>();
 const items = new Map<string, Item>();
-const watchers = new Set<() => void>();
+const changes = createEmitter();
 let defaultOptions = NO_OPTIONS;
 let serial = 0;
 
-function watch(watcher: () => void) {
-  watchers.add(watcher);
-  return () => void watchers.delete(watcher);
-}
-
-export function notifyViews() {
-  for (const watcher of [...watchers]) watcher();
-}
+export const notifyViews = changes.emit;
 
 /** Follows a value of the layer; `read` must give the same value while nothing changed. */
 export function useLayerValue<T>(read: () => T): T {
-  return useSyncExternalStore(watch, read, read);
+  return useSyncExternalStore(changes.subscribe, read, read);
 }
 
 export const newId = (kind: string) => `${kind}-${++serial}`;

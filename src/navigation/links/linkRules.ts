@@ -33,9 +33,4 @@ const oauthRedirectRule: LinkRule = ({ path }) => OAUTH_REDIRECT_PATH.test(path)
 
 const rules = [shareRule, receiptRule, weeklyRecapRule, oauthRedirectRule];
 
-/** Lets a feature take links for itself, ahead of the rules above. */
-export function registerLinkRule(rule: LinkRule) {
-  rules.unshift(rule);
-}
-
 export const handleDeepLinkRules: LinkRule = (link) => rules.some((rule) => rule(link));

@@ -1,7 +1,7 @@
 import { onIncomingLink } from '@/platform/incomingLinks';
 import { handleDeepLink } from './handleDeepLink';
 
-/** Follows the link that launched the app and all that arrive later. */
-export function configureDeepLinking() {
-  onIncomingLink(handleDeepLink);
+/** Follows the link that launched the app and all that arrive later. Reporting one takes the stored token, so they wait for it. */
+export function configureDeepLinking(storeRestored: Promise<void>) {
+  onIncomingLink((url) => void storeRestored.then(() => handleDeepLink(url)));
 }

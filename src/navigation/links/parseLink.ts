@@ -1,3 +1,6 @@
+import { isNotNil } from '@common/lib/guards';
+import { createQueryString } from '@common/lib/objects';
+
 export interface ParsedLink {
   /** Still percent-encoded, so that an escaped "/" stays within its segment. */
   path: string;
@@ -28,19 +31,11 @@ export function parseLink(url: string): ParsedLink {
 
 type Query = Record<string, string | null | undefined>;
 
-const presentEntries = (query: Query = {}) =>
-  Object.entries(query).flatMap(([key, value]) => (value === null || value === undefined ? [] : [{ key, value }]));
-
 /** The link's own query, encoded, without a leading "?". */
-export function buildQueryString(query?: Query) {
-  return presentEntries(query)
-    .filter(({ key }) => key !== 'deepLinkId')
-    .map(({ key, value }) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
-    .join('&');
-}
+export const buildQueryString = (query?: Query) => createQueryString({ ...query, deepLinkId: undefined });
 
 /** The whole query as a person reads it, such as "?search=corner shop"; empty when there is none. */
 export function formatQueryString(query?: Query) {
-  const pairs = presentEntries(query).map(({ key, value }) => `${key}=${value}`);
+  const pairs = Object.entries(query ?? {}).flatMap(([key, value]) => (isNotNil(value) ? `${key}=${value}` : []));
   return pairs.length > 0 ? `?${pairs.join('&')}` : '';
 }

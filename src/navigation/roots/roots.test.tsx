@@ -1,6 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { useEffect } from 'react';
 import { TabRoute } from '@common/constants/navigation';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
 import { setFatalErrorHasOccurred, setUserNeedsToAuthenticateLocally } from '@/state/appState/slice';
 import { setNetInfo } from '@/state/netInfo/slice';
 import { setNavigationPreference, setUiThemePreference } from '@/state/persistentUi/slice';
@@ -10,6 +12,7 @@ import { settle } from '@test/renderNavigation';
 import { createNavigationRoute } from '../createNavigationRoute';
 import { navigation } from '../navigation';
 import { getArrangement } from '../tabs';
+import { useNavigation } from '../useNavigation';
 import { chooseRoot } from './chooseRoot';
 import { registerRootDuty } from './rootDuties';
 import { expectFront, startApp, showFirstRoot, isMounted } from './sampleApp.fixtures';
@@ -92,6 +95,32 @@ describe('the root on screen', () => {
     expect(isMounted('Sheet')).toBe(false);
     await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
     expectFront('Sheet');
+  });
+
+  test('what a screen shows after the lock has taken its place waits for the unlock', async () => {
+    let finishWork = () => {};
+    function Busy() {
+      const { showModalByName } = useNavigation();
+      const toast = useToast(QelToast);
+      useEffect(() => {
+        finishWork = () => {
+          showModalByName('Sheet');
+          toast.open({ title: 'Saved $12.00' });
+        };
+      });
+      return null;
+    }
+    createNavigationRoute(Busy, { routeName: 'Busy' });
+    const { store } = await startApp();
+    await settle(() => navigation.navigate('Busy'));
+    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(true)));
+    await settle(() => finishWork());
+    expectFront('LocalAuthRoute');
+    expect(screen.queryByText('Saved $12.00')).toBeNull();
+
+    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
+    expectFront('Sheet');
+    expect(screen.getByText('Saved $12.00')).toBeOnTheScreen();
   });
 
   test('signing out drops a request that waits behind the lock', async () => {

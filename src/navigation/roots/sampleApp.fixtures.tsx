@@ -9,8 +9,8 @@ import { layer } from '../layer/commands';
 import { getFrontId } from '../layer/events';
 import { getItem } from '../layer/items';
 import { addLayoutProcessors } from '../layoutProcessors';
-import { dropWaitingRequests } from '../navigation';
 import { navigationV2Middleware } from '../navigationV2Middleware';
+import { dropWaitingRequests } from '../waitingRequests';
 import { setShownRoot } from './shownRoot';
 import { updateNavigationRoot } from './updateNavigationRoot';
 

@@ -11,7 +11,7 @@ import { setDefaultOptions } from '../defaultOptions';
 import { layer } from '../layer/commands';
 import type { Layout } from '../layer/types';
 import { openWaitingLink } from '../links/openWaitingLink';
-import { openWaitingRequests } from '../navigation';
+import { openWaitingRequests } from '../waitingRequests';
 import { chooseRoot, type RootChoice } from './chooseRoot';
 import {
   drawerWithTabsLayout,

@@ -4,7 +4,10 @@ import type { AccountFilters } from '@common/generated/graphql';
 import { AccountLogo } from './components/AccountLogo';
 import { useAccountSelectOptions, type AccountOption } from './useAccountSelectOptions';
 
-export function AccountsOptionsFilterRow({ filters, ...props }: FormOptionsFilterRowProps & { filters?: AccountFilters }) {
+export function AccountsOptionsFilterRow({
+  filters,
+  ...props
+}: FormOptionsFilterRowProps & { filters?: AccountFilters }) {
   const { options, isLoadingInitialData } = useAccountSelectOptions({ filters });
   return (
     <FormOptionsFilterRow

@@ -1,7 +1,7 @@
 import { screen, userEvent } from '@testing-library/react-native';
 import { Common_GetAggregateSnapshotsDocument, type AccountFieldsFragment } from '@common/generated/graphql';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
-import { CASH, CREDIT, makeAccount } from './accounts.fixtures';
+import { CREDIT, makeAccount } from './accounts.fixtures';
 import { AccountsScreen } from './AccountsScreen';
 import { GET_ACCOUNTS } from './documents';
 import { GET_DISPLAY_BALANCE_AT_DATE_QUERY } from './netWorth/documents';
@@ -12,10 +12,13 @@ const card = (overrides: Partial<AccountFieldsFragment>) =>
 const ACCOUNTS = [
   makeAccount({ displayName: 'Joint Checking', displayBalance: 1000 }),
   makeAccount({ displayName: 'Wallet', displayBalance: 200 }),
+  makeAccount({ displayName: 'Boat Fund', includeInNetWorth: false, includeBalanceInNetWorth: false }),
   makeAccount({ displayName: 'Old Savings', displayBalance: 0, deactivatedAt: '2026-01-31' }),
   card({ displayName: 'Travel Card', displayBalance: 250, limit: 1000 }),
   card({ displayName: 'Store Card', displayBalance: 0, connectionStatus: { connectionStatusCode: 'login' } }),
 ];
+
+const START_BALANCES: Partial<Record<string, number>> = { 'Joint Checking': 800, 'Boat Fund': 5000 };
 
 const history = answer(Common_GetAggregateSnapshotsDocument, {
   aggregateSnapshots: [
@@ -31,10 +34,7 @@ const renderScreen = ({ answers = [history], state }: AppOptions = {}) =>
     answers: [
       answer(GET_ACCOUNTS, { accounts: ACCOUNTS, householdPreferences: { accountGroupOrder: [] } }),
       answer(GET_DISPLAY_BALANCE_AT_DATE_QUERY, {
-        accounts: [
-          { id: 'Joint Checking', type: CASH, displayBalance: 800, includeInNetWorth: true },
-          { id: 'Boat Fund', type: CASH, displayBalance: 5000, includeInNetWorth: false },
-        ],
+        accounts: ACCOUNTS.map((account) => ({ ...account, displayBalance: START_BALANCES[account.id] ?? 0 })),
       }),
       ...answers,
     ],

@@ -32,7 +32,9 @@ function Cards() {
   const { hasAccounts, error, refetch: refetchHasAccounts } = useHasAccounts();
 
   // Another member may have rearranged the cards, or added the first account.
-  useEventListener(DASHBOARD_REFRESH, () => Promise.allSettled([refetchConfig(), !hasAccounts && refetchHasAccounts()]));
+  useEventListener(DASHBOARD_REFRESH, () =>
+    Promise.allSettled([refetchConfig(), !hasAccounts && refetchHasAccounts()]),
+  );
 
   // It decides whether the cards ask the server or show samples.
   if (hasAccounts === undefined && !error) return <LoadingArea className="mt-4xl" />;
@@ -67,7 +69,10 @@ export function DashboardScreen() {
       />
       <DashboardScrollProvider>
         <DashboardContent isRefreshing={isRefreshing} onRefresh={refresh}>
-<Fragment key={day}><Greeting /><Cards /></Fragment>
+          <Fragment key={day}>
+            <Greeting />
+            <Cards />
+          </Fragment>
         </DashboardContent>
       </DashboardScrollProvider>
     </Screen>

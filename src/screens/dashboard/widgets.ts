@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { OnboardingDashboardCard } from '@/screens/onboarding/checklist/OnboardingDashboardCard';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { InvestmentsDashboardCard } from './investments/InvestmentsDashboardCard';
 import { AccountsDashboardCard } from './netWorth/AccountsDashboardCard';
@@ -13,6 +14,7 @@ interface DashboardWidget {
 
 /** The card of each widget. A name without one is neither drawn nor offered, but keeps its place and settings. */
 export const DASHBOARD_WIDGETS: Partial<Record<DashboardWidgetName, DashboardWidget>> = {
+  [DashboardWidgetName.GETTING_STARTED]: { Card: OnboardingDashboardCard, isWide: true },
   [DashboardWidgetName.NET_WORTH]: { Card: AccountsDashboardCard, isWide: true },
   [DashboardWidgetName.TRANSACTIONS]: { Card: TransactionsDashboardCard },
   [DashboardWidgetName.INVESTMENTS]: { Card: InvestmentsDashboardCard },

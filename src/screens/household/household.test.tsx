@@ -39,7 +39,7 @@ test.each([
   expect(result.current.isCurrentUserOwner).toBe(isOwner);
 });
 
-test('a changed preference shows before the answer, and only writable fields are sent', async () => {
+test('a changed preference shows before the answer, and nothing else is sent', async () => {
   const { wrapper, requestsOf } = await createTestApp({
     answers: [
       answer(Common_GetHouseholdPreferencesDocument, { householdPreferences: { aiAssistantEnabled: true } }),
@@ -51,9 +51,7 @@ test('a changed preference shows before the answer, and only writable fields are
 
   await act(() => void result.current.updateHouseholdPreferences({ aiAssistantEnabled: false }));
   await waitFor(() => expect(result.current.householdPreferences?.aiAssistantEnabled).toBe(false));
-  const input = requestsOf(Common_UpdateHouseholdPreferencesDocument)[0]?.input ?? {};
-  expect(input).toHaveProperty('aiAssistantEnabled', false);
-  expect(Object.keys(input)).toHaveLength(12);
+  expect(requestsOf(Common_UpdateHouseholdPreferencesDocument)).toEqual([{ input: { aiAssistantEnabled: false } }]);
 });
 
 describe('the owner picker', () => {

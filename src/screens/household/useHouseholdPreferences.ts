@@ -1,5 +1,4 @@
 import type { WatchQueryFetchPolicy } from '@apollo/client';
-import { omit } from 'es-toolkit';
 import { useMutation } from '@/lib/graphQl/useMutation';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -12,14 +11,6 @@ import {
 
 export type HouseholdPreferenceChanges = Partial<Record<keyof UpdateHouseholdPreferencesInput, boolean>>;
 
-const READ_ONLY_KEYS = [
-  '__typename',
-  'id',
-  'accountGroupOrder',
-  'collaborationToolsEnabled',
-  'eligibleForFinancialInsights',
-] as const;
-
 /** The household's switches. A change shows everywhere at once, and is undone if the update rejects. */
 export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetchPolicy?: WatchQueryFetchPolicy } = {}) {
   const { data, isLoadingInitialData, error, refetch } = useQuery(Common_GetHouseholdPreferencesDocument, {
@@ -30,7 +21,8 @@ export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetch
 
   const updateHouseholdPreferences = useStableCallback((changes: HouseholdPreferenceChanges) =>
     update({
-      variables: { input: { ...(householdPreferences && omit(householdPreferences, READ_ONLY_KEYS)), ...changes } },
+      // Only what changed: the switches as loaded would undo what another member has set since.
+      variables: { input: changes },
       optimisticResponse: householdPreferences && {
         __typename: 'Mutation',
         updateHouseholdPreferences: {

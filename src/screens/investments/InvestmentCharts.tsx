@@ -38,7 +38,11 @@ export const InvestmentCharts = deepMemo(function InvestmentCharts(props: Props)
               itemWidth={layout?.width ?? 0}
               handleSnapToItem={(page) => page === ALLOCATION_PAGE && trackAllocationChartViewed()}
             >
-              <PerformanceChart performance={performance} benchmarkPerformanceData={benchmarkPerformanceData} isLoading={isLoading} />
+              <PerformanceChart
+                performance={performance}
+                benchmarkPerformanceData={benchmarkPerformanceData}
+                isLoading={isLoading}
+              />
               <AllocationChart portfolio={portfolio} />
             </PaginatedScrollViewConnected>
           )}

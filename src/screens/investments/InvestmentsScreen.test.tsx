@@ -9,6 +9,9 @@ import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
 import { GET_HOLDINGS_LIST, GET_INVESTMENTS_ACCOUNTS } from './documents';
 import { InvestmentsScreen } from './InvestmentsScreen';
 
+// The allocation's bars grow on timers.
+jest.useFakeTimers();
+
 const holding = (ticker: string, type: string, typeDisplay: string, quantity: number) => ({
   node: { quantity, totalValue: 1200, security: { ticker, type }, holdings: [{ typeDisplay }] },
 });
@@ -18,7 +21,9 @@ function show(holdingsCounts: number[], state?: AppOptions['state']) {
     state,
     answers: [
       answer(GET_INVESTMENTS_ACCOUNTS, { accounts: holdingsCounts.map((holdingsCount) => ({ holdingsCount })) }),
-      answer(Mobile_GetPortfolioBenchmarksDocument, { portfolio: { performance: { benchmarks: [{ security: { id: 'sp', ticker: '^GSPC' } }] } } }),
+      answer(Mobile_GetPortfolioBenchmarksDocument, {
+        portfolio: { performance: { benchmarks: [{ security: { id: 'sp', ticker: '^GSPC' } }] } },
+      }),
       answer(Mobile_GetInvestmentsPortfolioDocument, {
         portfolio: {
           performance: { totalValue: 2400 },
@@ -29,24 +34,32 @@ function show(holdingsCounts: number[], state?: AppOptions['state']) {
         },
       }),
       answer(GET_HOLDINGS_LIST, {
-        portfolio: { aggregateHoldings: { edges: [holding('GLMR', 'cryptocurrency', 'Cryptocurrency', 0.5), holding('VTI', 'etf', 'ETF', 10)] } },
+        portfolio: {
+          aggregateHoldings: {
+            edges: [holding('GLMR', 'cryptocurrency', 'Cryptocurrency', 0.5), holding('VTI', 'etf', 'ETF', 10)],
+          },
+        },
       }),
     ],
   });
 }
 
-const textsLike = (pattern: RegExp) => screen.getAllByText(pattern).map(({ children }) => children.join(''));
+const textsLike = (pattern: RegExp) => screen.getAllByText(pattern).flatMap(({ children }) => children);
 
 test('shows the allocation by size and the holdings by type, and compares with the default benchmark', async () => {
   const { store } = await show([2]);
   await screen.findByText('VTI');
   expect(textsLike(/shares$/)).toEqual(['10.00 shares', '0.500000 shares']);
   expect(textsLike(/^\$.*%\)$/)).toEqual(['$1,600.00 (66.667%)', '$800.00 (33.333%)']);
-  await waitFor(() => expect(getInvestmentFilters(store.getState()).selectedBenchmark).toEqual({ value: 'sp', label: 'S&P 500' }));
+  await waitFor(() =>
+    expect(getInvestmentFilters(store.getState()).selectedBenchmark).toEqual({ value: 'sp', label: 'S&P 500' }),
+  );
 });
 
 test('a choice of no benchmark stays', async () => {
-  const { requestsOf } = await show([2], { investments: { filters: { dateRangeShortcut: 0, selectedBenchmark: null } } });
+  const { requestsOf } = await show([2], {
+    investments: { filters: { dateRangeShortcut: 0, selectedBenchmark: null } },
+  });
   await screen.findByText('VTI');
   expect(requestsOf(Mobile_GetPortfolioBenchmarksDocument)).not.toEqual([]);
   expect(requestsOf(Mobile_GetSecuritiesHistoricalPerformanceDocument)).toEqual([]);

@@ -25,7 +25,12 @@ function useFilterButton(benchmarks: readonly Benchmark[]) {
   // There is a benchmark by default, so it isn't worth a badge.
   const badgeCount = filterCount - (activeFilters.selectedBenchmark ? 1 : 0);
   return useMemo(
-    () => makeLayoutComponent(NavButtonComponent, { icon: 'filter', badgeCount, onPress: () => openFilters({ benchmarks }) }),
+    () =>
+      makeLayoutComponent(NavButtonComponent, {
+        icon: 'filter',
+        badgeCount,
+        onPress: () => openFilters({ benchmarks }),
+      }),
     [badgeCount, benchmarks, openFilters],
   );
 }
@@ -45,31 +50,47 @@ export function InvestmentsScreen() {
     <Screen>
       <NavBar
         title="Investments"
-        right={isEmpty ? [] : [{ icon: 'plus', accessibilityLabel: 'Add holding', onPress: addHolding }, { component: filterButton }]}
+        right={
+          isEmpty
+            ? []
+            : [{ icon: 'plus', accessibilityLabel: 'Add holding', onPress: addHolding }, { component: filterButton }]
+        }
       />
-      <ScrollView contentContainerClassName="gap-xs">
+      <ScrollView tabIndex={isEmpty ? 0 : undefined} contentContainerClassName="gap-xs">
         {hasFailed ? (
           <View className="bg-background-primary">
             <LoadFailure title="We couldn't load your portfolio" onRetry={refetch} />
           </View>
         ) : (
-          <InvestmentCharts portfolio={portfolio} benchmarkPerformanceData={benchmarkChart} isLoading={isLoading} disabled={isEmpty} />
+          <InvestmentCharts
+            portfolio={portfolio}
+            benchmarkPerformanceData={benchmarkChart}
+            isLoading={isLoading}
+            disabled={isEmpty}
+          />
         )}
         <View>
           <HoldingsListContainer
             useMockData={isEmpty}
             disabled={isEmpty}
-            onPressHoldingAggregate={(holdingAggregate) => push(HoldingAggregateDetailScreenRoute, { holdingAggregate })}
+            onPressHoldingAggregate={(holdingAggregate) =>
+              push(HoldingAggregateDetailScreenRoute, { holdingAggregate })
+            }
           />
           {!isEmpty && (
             <View className="h-24 bg-background-primary">
-              <View className="w-full max-w-[480px] flex-1 justify-center self-center px-default">{addHoldingButton}</View>
+              <View className="w-full max-w-[480px] flex-1 justify-center self-center px-default">
+                {addHoldingButton}
+              </View>
             </View>
           )}
         </View>
       </ScrollView>
       {isEmpty && !isPrivacyMode && (
-        <OnboardingToast title={INVESTMENTS_EMPTY_STATE_TITLE_NEW} secondaryButton={hasAccounts ? addHoldingButton : undefined} />
+        <OnboardingToast
+          title={INVESTMENTS_EMPTY_STATE_TITLE_NEW}
+          secondaryButton={hasAccounts ? addHoldingButton : undefined}
+        />
       )}
     </Screen>
   );

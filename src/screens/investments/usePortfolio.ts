@@ -72,6 +72,9 @@ export function usePortfolio() {
     benchmarkChart: benchmarkHistory.chart,
     isLoading: benchmarkHistory.isLoading || (isNetworkRequestInFlight && !isDataAvailable),
     hasFailed: !!error && !isDataAvailable,
-    refetch: () => Promise.allSettled([accountsQuery, offer, benchmarkHistory, portfolioQuery].map(async (query) => query.refetch())),
+    refetch: () =>
+      Promise.allSettled(
+        [accountsQuery, offer, benchmarkHistory, portfolioQuery].map(async (query) => query.refetch()),
+      ),
   };
 }

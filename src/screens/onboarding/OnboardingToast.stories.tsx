@@ -4,7 +4,13 @@ import { OnboardingToast } from './OnboardingToast';
 
 const meta = {
   component: OnboardingToast,
-  decorators: [(Story) => <View className="min-h-[500px] flex-1 bg-background-page"><Story /></View>],
+  decorators: [
+    (Story) => (
+      <View className="min-h-[500px] flex-1 bg-background-page">
+        <Story />
+      </View>
+    ),
+  ],
   args: { title: 'Connect a bank to see your activity.' },
 } satisfies Meta<typeof OnboardingToast>;
 export default meta;

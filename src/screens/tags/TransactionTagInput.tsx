@@ -5,6 +5,7 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { cn } from '@/theme/classNames';
 import { TransactionTagsListSelectScreenRoute } from './routes';
 import { TransactionTagLabel } from './TransactionTagLabel';
 import { useTransactionTags } from './useTransactionTags';
@@ -15,10 +16,11 @@ type Props = {
   /** The picker stays open until a returned promise has settled. */
   onChange: (tagIds: string[]) => unknown;
   onPressLabel?: (tagId: string) => void;
+  className?: string;
 };
 
 /** The "Tags" row of a transaction's forms. */
-export function TransactionTagInput({ selectedIds, isLoading, onChange, onPressLabel }: Props) {
+export function TransactionTagInput({ selectedIds, isLoading, onChange, onPressLabel, className }: Props) {
   const { showModal } = useNavigation();
   const { getTags, refetch } = useTransactionTags();
   useOnRouteFocus(() => refetch());
@@ -35,7 +37,12 @@ export function TransactionTagInput({ selectedIds, isLoading, onChange, onPressL
 
   // The row's button lies under its content, because the pills can be buttons too and buttons can't nest.
   return (
-    <QelView className="min-h-14 flex-row items-center gap-default border-b border-divider-primary bg-background-primary px-default py-xs">
+    <QelView
+      className={cn(
+        'min-h-16 flex-row items-center gap-default border-b border-divider-primary bg-background-primary px-xl py-xs',
+        className,
+      )}
+    >
       <QelPressable
         aria-label={selected.length > 0 ? `Tags: ${selected.map(({ name }) => name).join(', ')}` : 'Tags: Add tags...'}
         onPress={openPicker}

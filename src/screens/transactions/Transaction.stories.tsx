@@ -19,13 +19,22 @@ const TAGS = [
 export const Default: Story = {};
 export const PendingIncome: Story = { args: { name: 'Payroll', icon: '💰', amount: 2600, isPending: true } };
 export const WithMarks: Story = {
-  args: { hasNotes: true, isSplitTransaction: true, hasAttachments: true, showHiddenIcon: true, tags: TAGS, showChevron: true },
+  args: {
+    hasNotes: true,
+    isSplitTransaction: true,
+    hasAttachments: true,
+    showHiddenIcon: true,
+    tags: TAGS,
+    showChevron: true,
+  },
 };
-export const SelectedWithoutName: Story = { args: { name: '', icon: undefined, selectionMode: 'multiple', isChecked: true } };
+export const SelectedWithoutName: Story = {
+  args: { name: '', icon: undefined, selectionMode: 'multiple', isChecked: true },
+};
 export const WithDetails: Story = {
   args: {
     transactionDetails: (
-      <QelText size="sm" color="secondary" className="ml-3xl">
+      <QelText size="sm" color="secondary">
         Joint Checking
       </QelText>
     ),

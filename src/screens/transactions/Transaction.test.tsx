@@ -11,7 +11,11 @@ test.each<[Partial<TransactionProps>, string, string]>([
   [{ name: '' }, '$5.00', 'Merchant name not provided, $5.00'],
   [{ amount: 5, isPending: true }, '+$5.00', 'Bakery, +$5.00, pending'],
   [{ amount: 5, enableCreditFormatting: false }, '$5.00', 'Bakery, $5.00'],
-  [{ amount: 0, hasNotes: true, tags: [{ name: 'Tax', color: 'red' }] }, '$0.00', 'Bakery, $0.00, has notes, tagged Tax'],
+  [
+    { amount: 0, hasNotes: true, tags: [{ name: 'Tax', color: 'red' }] },
+    '$0.00',
+    'Bakery, $0.00, has notes, tagged Tax',
+  ],
   [{ amount: 0.43, isPercentage: true }, '43%', 'Bakery, 43%'],
 ])('%j shows %s and is read as "%s"', async (props, amount, name) => {
   await renderRow(props);

@@ -93,7 +93,7 @@ function describe(props: TransactionProps) {
 }
 
 function Amount({ amount, isPending, isPercentage, enableCreditFormatting }: TransactionProps) {
-  const style = [Font.tabular, isPending && (amount > 0 ? Font.boldItalic : Font.bookItalic)];
+  const style = [Font.tabular, isPending && [styles.slanted, amount > 0 ? Font.boldItalic : Font.bookItalic]];
   if (isPercentage) return <Text style={style}>{formatPercentNoDecimals(amount)}</Text>;
   return <MoneyText amount={amount} enableCreditFormatting={enableCreditFormatting} style={style} />;
 }
@@ -190,7 +190,9 @@ const styles = StyleSheet.create({
   selection: { width: SELECTION_WIDTH },
   grow: { flex: 1, minWidth: 0 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingRight: spacePx.sm },
-  details: { flexDirection: 'row' },
+  // An italic's last digit leans out of its box and would be cut.
+  slanted: { paddingRight: 2, marginRight: -2 },
+  details: { flexDirection: 'row', marginLeft: spacePx['3xl'] },
   icon: { width: ICON_WIDTH, alignItems: 'center', marginRight: 2 },
   iconButton: { position: 'absolute', top: 6, left: 10, width: 44, height: 44 },
   trailing: { marginLeft: spacePx.xs, flexShrink: 0 },

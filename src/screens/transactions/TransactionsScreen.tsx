@@ -47,7 +47,10 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
       };
     }
     if (badgeCount === 0) return { emptyMessage: 'New transactions will show up here.' };
-    return { emptyMessage: 'Nothing matches these filters.', emptyAction: { title: 'Clear filters', onPress: clearFilters } };
+    return {
+      emptyMessage: 'Nothing matches these filters.',
+      emptyAction: { title: 'Clear filters', onPress: clearFilters },
+    };
   }
 
   return (

@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { layer } from '@/navigation/layer/commands';
 import { registerComponent } from '@/navigation/registerComponent';
+import { AboveSheets } from '@/platform/AboveSheets';
 import { ToastAnimation } from './ToastAnimation';
 
 type ToastOverlayProps<CardProps> = {
@@ -27,13 +28,15 @@ function ToastOverlay<CardProps extends object>({
   };
 
   return (
-    <View style={styles.layer}>
-      <ToastAnimation timeout={timeout} style={[styles.strip, style]} onDidClose={handleDidClose}>
-        <View role="alert" aria-live="polite" style={styles.card}>
-          <Component {...props} />
-        </View>
-      </ToastAnimation>
-    </View>
+    <AboveSheets>
+      <View style={styles.layer}>
+        <ToastAnimation timeout={timeout} style={[styles.strip, style]} onDidClose={handleDidClose}>
+          <View role="alert" aria-live="polite" style={styles.card}>
+            <Component {...props} />
+          </View>
+        </ToastAnimation>
+      </View>
+    </AboveSheets>
   );
 }
 

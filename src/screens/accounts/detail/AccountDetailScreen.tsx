@@ -51,7 +51,7 @@ function AccountDetail({ account }: { account: NonNullable<Mobile_GetAccountDeta
   }, [contextActions, canRefresh, isSyncing, refresh]);
 
   const overview = (
-    <View className="gap-default py-default">
+    <View className="gap-default pt-default pb-2xs">
       <AccountHistory account={account} />
       <View className="gap-default px-gutter">
         <AccountNotice account={account} isSyncing={isSyncing} />
@@ -64,11 +64,11 @@ function AccountDetail({ account }: { account: NonNullable<Mobile_GetAccountDeta
     <>
       <NavBar title={account.displayName} right={{ component: menu }} />
       {areHoldingsSupported ? (
-        <ScrollView contentContainerClassName="pb-xl">
-{overview}
+        <ScrollView contentContainerClassName="gap-sm pb-xl">
+          {overview}
           <AccountHoldings accountId={account.id} />
           {!account.deactivatedAt && (
-            <View className="px-gutter pt-default">
+            <View className="px-gutter pt-2xs">
               <QelButton
                 variant="default"
                 onPress={() => showModalByName(RouteName.SelectSecurity, { accountId: account.id })}

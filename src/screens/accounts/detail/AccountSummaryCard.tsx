@@ -82,7 +82,13 @@ export function AccountSummaryCard({ account }: { account: AccountSummaryCardAcc
       {areBusinessesOn && business && (
         <CardRow compact title="Business">
           <View className="shrink flex-row items-center gap-xs">
-            <BusinessEntityLogo logoUrl={business.logoUrl} color={business.color} size={20} iconSize={12} borderRadius={6} />
+            <BusinessEntityLogo
+              logoUrl={business.logoUrl}
+              color={business.color}
+              size={20}
+              iconSize={12}
+              borderRadius={6}
+            />
             <QelText size="sm" numberOfLines={1} className="shrink">
               {business.name}
             </QelText>

@@ -21,7 +21,8 @@ export function AccountLogoEditor({ account }: { account: LogoAccount & { id: st
     if (!data?.deleteAccountLogo?.success) throw new Error('The logo could not be removed. Please try again later.');
   });
   const [ImagePickerSheet, { show }] = useImagePicker({
-    onResponse: (image) => void upload(image, account.id).catch(showErrorAlert),
+    onResponse: ({ uri, fileName: name = 'logo.jpg', type = 'image/jpeg' }) =>
+      void upload({ uri, name, type }, account.id).catch(showErrorAlert),
   });
   const isBusy = isUploading || isRemoving;
   const removal = { title: 'Remove logo', onPress: () => void remove().catch(showErrorAlert) };

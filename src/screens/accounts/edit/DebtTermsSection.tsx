@@ -25,6 +25,7 @@ export function DebtTermsSection() {
         key={rateName}
         label={isCredit ? 'APR' : 'Interest rate'}
         placeholder="Not set"
+        precision={isCredit ? 2 : 3}
         value={isNil(percent) ? null : percent / 100}
         onChange={(fraction) => handleChangeField(rateName)(fraction === null ? null : round(fraction * 100, 4))}
       />

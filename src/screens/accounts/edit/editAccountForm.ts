@@ -2,11 +2,7 @@ import { pickBy } from 'es-toolkit';
 import { boolean, object, string } from 'yup';
 import { AccountGroup, AccountTypeName } from '@common/constants/accounts';
 import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
-import type {
-  AccountTypeGroup,
-  EditAccountFormFieldsFragment,
-  UpdateAccountMutationInput,
-} from '@common/generated/graphql';
+import type { EditAccountFormFieldsFragment, UpdateAccountMutationInput } from '@common/generated/graphql';
 import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
 
 export type EditableAccount = EditAccountFormFieldsFragment;
@@ -14,7 +10,7 @@ export type EditableAccount = EditAccountFormFieldsFragment;
 export const getEditAccountValues = (account: EditableAccount) => ({
   name: account.displayName,
   /** Only narrows the types on offer; the server reads the side from the type. */
-  group: (account.isAsset ? AccountGroup.ASSET : AccountGroup.LIABILITY) as AccountTypeGroup,
+  group: account.isAsset ? AccountGroup.ASSET : AccountGroup.LIABILITY,
   type: account.type.name,
   subtype: account.subtype.name as string | null,
   displayBalance: account.displayBalance,

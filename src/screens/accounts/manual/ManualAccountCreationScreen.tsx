@@ -61,7 +61,12 @@ export function ManualAccountCreationScreen({ accountType, headerTitle, ...props
         <LoadingArea />
       ) : (
         <ScrollView contentContainerClassName="w-full max-w-[560px] self-center p-gutter">
-          <Form initialValues={initialValues} overrideValidationSchema={addManualAccountFormSchema} submitOnLastFieldReturn={false} onSubmit={submit}>
+          <Form
+            initialValues={initialValues}
+            overrideValidationSchema={addManualAccountFormSchema}
+            submitOnLastFieldReturn={false}
+            onSubmit={submit}
+          >
             <AddManualAccountInnerForm
               accountTypeOption={{ value: accountType, label: type?.display ?? headerTitle }}
               subtypeChoices={getSubtypeOptions(accountType)}

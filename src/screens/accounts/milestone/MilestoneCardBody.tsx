@@ -68,7 +68,13 @@ export function MilestoneCardBody({ content, selectedColor, ...props }: Props) {
             <QelButton variant="default" size="lg" className="flex-1" onPress={props.onDismiss}>
               Done
             </QelButton>
-            <QelButton variant="primary" size="lg" className="flex-1" isLoading={props.isSharing} onPress={props.onShare}>
+            <QelButton
+              variant="primary"
+              size="lg"
+              className="flex-1"
+              isLoading={props.isSharing}
+              onPress={props.onShare}
+            >
               Share
             </QelButton>
           </View>

@@ -1,7 +1,25 @@
 export const MILESTONE_COLORS = [
-  { id: 'orange', tintVar: '--orange-9', ringVar: '--orange-10', tintLightVar: '--orange-4', ringLightVar: '--orange-6' },
-  { id: 'yellow', tintVar: '--yellow-6', ringVar: '--yellow-8', tintLightVar: '--yellow-4', ringLightVar: '--yellow-6' },
-  { id: 'indigo', tintVar: '--indigo-8', ringVar: '--indigo-11', tintLightVar: '--indigo-4', ringLightVar: '--indigo-6' },
+  {
+    id: 'orange',
+    tintVar: '--orange-9',
+    ringVar: '--orange-10',
+    tintLightVar: '--orange-4',
+    ringLightVar: '--orange-6',
+  },
+  {
+    id: 'yellow',
+    tintVar: '--yellow-6',
+    ringVar: '--yellow-8',
+    tintLightVar: '--yellow-4',
+    ringLightVar: '--yellow-6',
+  },
+  {
+    id: 'indigo',
+    tintVar: '--indigo-8',
+    ringVar: '--indigo-11',
+    tintLightVar: '--indigo-4',
+    ringLightVar: '--indigo-6',
+  },
   { id: 'pink', tintVar: '--pink-8', ringVar: '--pink-9', tintLightVar: '--pink-4', ringLightVar: '--pink-6' },
   { id: 'blue', tintVar: '--blue-8', ringVar: '--blue-10', tintLightVar: '--blue-4', ringLightVar: '--blue-6' },
 ] as const;

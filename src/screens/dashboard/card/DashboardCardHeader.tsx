@@ -61,7 +61,7 @@ export function DashboardCardHeader(props: DashboardCardHeaderProps) {
           className="absolute inset-0 rounded-t-lg active:bg-background-primary-hover web:hover:bg-background-primary-hover"
         />
       )}
-      <View className="flex-1 gap-3xs" style={styles.passThrough}>
+      <View className="flex-1" style={styles.passThrough}>
         <View className="flex-row items-center gap-xs" style={styles.passThrough}>
           <View className="shrink" style={onPress && styles.untouchable}>
             {typeof title === 'string' ? (
@@ -75,7 +75,7 @@ export function DashboardCardHeader(props: DashboardCardHeaderProps) {
           {tooltip && <TooltipButton tooltip={tooltip} />}
         </View>
         {!!subtitle && (
-          <View className="flex-row items-center gap-2xs" style={onPress && styles.untouchable}>
+          <View className="min-h-6 flex-row items-center gap-2xs" style={onPress && styles.untouchable}>
             {typeof subtitle === 'string' ? (
               <QelText {...subtitleStyle} numberOfLines={subtitleLines} className="shrink">
                 {subtitle}

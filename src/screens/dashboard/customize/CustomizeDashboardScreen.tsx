@@ -83,7 +83,12 @@ export function CustomizeDashboardScreen() {
             </QelText>
           }
           renderItem={({ item, drag, isActive }) => (
-            <DraggableToggleRow isChecked={item.enabled} isDragging={isActive} onDrag={drag} onPress={() => toggle(item)}>
+            <DraggableToggleRow
+              isChecked={item.enabled}
+              isDragging={isActive}
+              onDrag={drag}
+              onPress={() => toggle(item)}
+            >
               {DASHBOARD_WIDGET_LONG_NAMES[item.widgetName]}
             </DraggableToggleRow>
           )}

@@ -72,7 +72,9 @@ function GivenAccount({ id, name }: { id: string; name: Maybe<string> }) {
 export function AddHoldingScreen({ securityId, accountId, accountName, onAdded }: Props) {
   const { goBack } = useNavigation();
   const createHolding = useCreateHolding();
-  const { data, error, refetch } = useQuery(GET_HOLDING_SUMMARY_SECURITY_DETAILS_QUERY, { variables: { id: securityId } });
+  const { data, error, refetch } = useQuery(GET_HOLDING_SUMMARY_SECURITY_DETAILS_QUERY, {
+    variables: { id: securityId },
+  });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
 
   async function add(values: Values) {
@@ -89,11 +91,18 @@ export function AddHoldingScreen({ securityId, accountId, accountName, onAdded }
 
   return (
     <Screen screenError={screenError}>
-      <Form className="flex-1" initialValues={{ accountId: accountId ?? '', quantity: '' }} overrideValidationSchema={SCHEMA} onSubmit={add}>
+      <Form
+        className="flex-1"
+        initialValues={{ accountId: accountId ?? '', quantity: '' }}
+        overrideValidationSchema={SCHEMA}
+        onSubmit={add}
+      >
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerClassName="gap-xs">
           {data?.security ? <TypedSummary {...data.security} /> : <QelSkeleton className="h-20" />}
           <View>
-            <View className="border-b border-divider-primary">{accountId ? <GivenAccount id={accountId} name={accountName} /> : <AccountChoice />}</View>
+            <View className="border-b border-divider-primary">
+              {accountId ? <GivenAccount id={accountId} name={accountName} /> : <AccountChoice />}
+            </View>
             <NumericField autoFocus={!!accountId} name="quantity" label="Quantity" placeholder="0.00" />
           </View>
         </ScrollView>

@@ -55,7 +55,11 @@ export function SelectSecurityScreen({ accountId, accountName, accountSubtype, o
         initialNumToRender={RESULT_LIMIT}
         contentContainerClassName="grow"
         ListEmptyComponent={
-          <Empty icon="search" title="No securities found" subtitle={`We couldn't find any securities matching your search of "${typed}".`} />
+          <Empty
+            icon="search"
+            title="No securities found"
+            subtitle={`We couldn't find any securities matching your search of "${typed}".`}
+          />
         }
         renderItem={({ item }) => (
           <SecurityListItem
@@ -65,7 +69,13 @@ export function SelectSecurityScreen({ accountId, accountName, accountSubtype, o
             currentPrice={item.currentPrice}
             variationPercent={item.oneDayChangePercent}
             onPress={() =>
-              push(AddHoldingScreenRoute, { accountId, accountName, accountSubtype, securityId: item.id, onAdded: onDone ?? goBack })
+              push(AddHoldingScreenRoute, {
+                accountId,
+                accountName,
+                accountSubtype,
+                securityId: item.id,
+                onAdded: onDone ?? goBack,
+              })
             }
           />
         )}
@@ -79,7 +89,12 @@ export function SelectSecurityScreen({ accountId, accountName, accountSubtype, o
     <Screen backgroundColor="background-primary">
       <NavBar title="Add holding" right={{ icon: 'x', onPress: goBack }} />
       <View className="px-default py-sm">
-        <SearchBar theme="light" placeholder="Search for a company or symbol..." value={typed} onChangeText={setTyped} />
+        <SearchBar
+          theme="light"
+          placeholder="Search for a company or symbol..."
+          value={typed}
+          onChangeText={setTyped}
+        />
       </View>
       <SectionBand title={search ? found : 'Most popular'} />
       {drawResults()}

@@ -22,7 +22,9 @@ export function AllocationChart({ portfolio, isLoading }: Props) {
         <Title>your portfolio</Title>
         <Subtitle>{portfolio ? formatCurrency(portfolio.performance.totalValue) : '--'}</Subtitle>
       </View>
-      <View className="h-64"><HorizontalBarChart data={mapAllocationValuesToBarChartData(entries, theme)} isLoading={isLoading} /></View>
+      <View className="h-64">
+        <HorizontalBarChart data={mapAllocationValuesToBarChartData(entries, theme)} isLoading={isLoading} />
+      </View>
     </View>
   );
 }

@@ -2,13 +2,24 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
 import { HorizontalBarChart, type HorizontalBar } from './HorizontalBarChart';
 
-const bar = (color: string, percent: number, label: string, rightLabel: string): HorizontalBar => ({ color, percent, label, rightLabel });
+const bar = (color: string, percent: number, label: string, rightLabel: string): HorizontalBar => ({
+  color,
+  percent,
+  label,
+  rightLabel,
+});
 
 const US_STOCKS = bar('#3D7EFF', 1, 'US Stocks', '$120,500');
 
 const meta = {
   component: HorizontalBarChart,
-  decorators: [(Story) => <View className="h-full p-md"><Story /></View>],
+  decorators: [
+    (Story) => (
+      <View className="h-full p-md">
+        <Story />
+      </View>
+    ),
+  ],
   parameters: { layout: 'fullscreen' },
   argTypes: { isLoading: { control: 'boolean' } },
   args: {

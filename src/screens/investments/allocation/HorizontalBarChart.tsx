@@ -37,7 +37,12 @@ export function HorizontalBarChart({ data, isLoading }: { data: readonly Horizon
   return (
     <MeasureView style={styles.fill}>
       {(layout) => (
-        <ScrollView tabIndex={0} nestedScrollEnabled style={StyleSheet.absoluteFill} contentContainerStyle={styles.bars}>
+        <ScrollView
+          tabIndex={0}
+          nestedScrollEnabled
+          style={StyleSheet.absoluteFill}
+          contentContainerStyle={styles.bars}
+        >
           {data.map(({ label, percent, color, rightLabel }, index) => (
             <HorizontalBarChartBarLarge
               key={label}

@@ -19,7 +19,8 @@ interface Props {
   onPress?: () => void;
 }
 
-const ROW = 'min-h-16 flex-row items-center gap-sm border-b border-divider-primary bg-background-primary px-default py-xs';
+const ROW =
+  'min-h-16 flex-row items-center gap-sm border-b border-divider-primary bg-background-primary px-default py-xs';
 
 /** The layout that securities, holdings and their accounts share: two lines of names, and figures at the right. */
 export function InvestmentRow(props: Props) {

@@ -6,7 +6,13 @@ export function LoadFailure({ title, onRetry }: { title: string; onRetry: () => 
   const { isRetrying, screenError } = useScreenRetry({ error: true, retryFn: onRetry });
   return (
     <InlineError title={title} className="py-2xl">
-      <QelButton size="sm" className="mt-sm" isLoading={isRetrying} disabled={isRetrying} onPress={() => void screenError?.onRetry()}>
+      <QelButton
+        size="sm"
+        className="mt-sm"
+        isLoading={isRetrying}
+        disabled={isRetrying}
+        onPress={() => void screenError?.onRetry()}
+      >
         Try again
       </QelButton>
     </InlineError>

@@ -6,7 +6,11 @@ import { HoldingDetailsAccountsList } from './HoldingDetailsAccountsList';
 import { InvestmentDetails } from './InvestmentDetails';
 
 /** One security across the accounts that hold it. */
-export function HoldingAggregateDetailScreen({ holdingAggregate }: { holdingAggregate: HoldingAggregateFieldsFragment }) {
+export function HoldingAggregateDetailScreen({
+  holdingAggregate,
+}: {
+  holdingAggregate: HoldingAggregateFieldsFragment;
+}) {
   // Follows the cache, since its holdings are edited on the next screen.
   const cached = useFragment({
     fragment: HoldingAggregateFieldsFragmentDoc,
@@ -18,7 +22,14 @@ export function HoldingAggregateDetailScreen({ holdingAggregate }: { holdingAggr
   return (
     <Screen>
       <ScrollView contentContainerClassName="gap-xs pb-2xl">
-        <InvestmentDetails isHoldingAggregate security={security} holdings={holdings} basis={basis} quantity={quantity} totalValue={totalValue} />
+        <InvestmentDetails
+          isHoldingAggregate
+          security={security}
+          holdings={holdings}
+          basis={basis}
+          quantity={quantity}
+          totalValue={totalValue}
+        />
         <HoldingDetailsAccountsList security={security} holdings={holdings} />
       </ScrollView>
     </Screen>

@@ -8,7 +8,14 @@ import { HoldingDetailScreen } from './HoldingDetailScreen';
 import { useDeleteHolding } from './useHoldingEdits';
 
 function show(fields: Partial<HoldingFieldsFragment>, options?: AppOptions) {
-  const holding = { ...answerDocument(HoldingFieldsFragmentDoc), id: 'h', type: 'equity', quantity: 3, costBasis: 90, ...fields };
+  const holding = {
+    ...answerDocument(HoldingFieldsFragmentDoc),
+    id: 'h',
+    type: 'equity',
+    quantity: 3,
+    costBasis: 90,
+    ...fields,
+  };
   return renderWithApp(<HoldingDetailScreen holding={holding} security={null} />, options);
 }
 
@@ -25,7 +32,13 @@ test('changing the type of a holding without a quantity sends none', async () =>
   const { requestsOf } = await show({ isManual: false, quantity: null });
   await userEvent.press(screen.getByRole('button', { name: /Type/ }));
   await userEvent.press(await screen.findByRole('radio', { name: 'Loan' }));
-  await waitFor(() => expect(requestsOf(UPDATE_HOLDING_MUTATION)).toEqual([{ input: { id: 'h', securityType: 'loan', costBasis: 90 } }]), { timeout: 5000 });
+  await waitFor(
+    () =>
+      expect(requestsOf(UPDATE_HOLDING_MUTATION)).toEqual([
+        { input: { id: 'h', securityType: 'loan', costBasis: 90 } },
+      ]),
+    { timeout: 5000 },
+  );
 });
 
 test('an edit that never reached the server is told and taken back', async () => {
@@ -38,7 +51,9 @@ test('an edit that never reached the server is told and taken back', async () =>
 });
 
 test('a deletion that deleted nothing is a failure', async () => {
-  const { wrapper } = await createTestApp({ answers: [answer(DELETE_HOLDING_MUTATION, { deleteHolding: { deleted: false } })] });
+  const { wrapper } = await createTestApp({
+    answers: [answer(DELETE_HOLDING_MUTATION, { deleteHolding: { deleted: false } })],
+  });
   const { result } = await renderHook(useDeleteHolding, { wrapper });
   await act(() => expect(result.current('h')).rejects.toThrow('could not be deleted'));
 });

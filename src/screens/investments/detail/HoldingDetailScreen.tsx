@@ -17,7 +17,7 @@ interface Props {
   holding: HoldingFieldsFragment;
   security: Maybe<HoldingSecurityFieldsFragment>;
   showAccountHeader?: boolean;
-  /** Leads away in place of going back. */
+  /** Called just before the screen closes. */
   afterDeleteHolding?: () => void;
 }
 
@@ -27,7 +27,8 @@ export function HoldingDetailScreen({ holding, security, showAccountHeader, afte
   const [isDeleting, remove] = useLoading(async () => {
     try {
       await deleteHolding(holding.id);
-      (afterDeleteHolding ?? goBack)();
+      afterDeleteHolding?.();
+      goBack();
     } catch (failure) {
       showErrorAlert(failure);
     }
@@ -35,15 +36,27 @@ export function HoldingDetailScreen({ holding, security, showAccountHeader, afte
 
   const onPress = useStableCallback(() => void remove());
   const menu = useMemo(
-    () => makeLayoutComponent(ContextMenuNavButton, { actions: [{ title: 'Delete holding', icon: 'trash-2', style: 'destructive', onPress }] }),
+    () =>
+      makeLayoutComponent(ContextMenuNavButton, {
+        actions: [{ title: 'Delete holding', icon: 'trash-2', style: 'destructive', onPress }],
+      }),
     [onPress],
   );
 
   return (
     <Screen>
-      <NavBar title={showAccountHeader ? holding.account.displayName : undefined} right={isDeleting ? { pending: true } : { component: menu }} />
+      <NavBar
+        title={showAccountHeader ? holding.account.displayName : undefined}
+        right={isDeleting ? { pending: true } : { component: menu }}
+      />
       <ScrollView avoidKeyboard keyboardShouldPersistTaps="handled" contentContainerClassName="pb-2xl">
-        <InvestmentDetails security={security} holdings={[holding]} basis={holding.costBasis} quantity={holding.quantity} totalValue={holding.value} />
+        <InvestmentDetails
+          security={security}
+          holdings={[holding]}
+          basis={holding.costBasis}
+          quantity={holding.quantity}
+          totalValue={holding.value}
+        />
       </ScrollView>
     </Screen>
   );

@@ -34,7 +34,7 @@ interface Props {
 }
 
 export function HoldingDetailsAccountsList({ security, holdings }: Props) {
-  const { push, popToRoot } = useNavigation();
+  const { push, pop } = useNavigation();
   return (
     <DetailSection title="By accounts">
       {holdings.map((holding) => (
@@ -43,8 +43,10 @@ export function HoldingDetailsAccountsList({ security, holdings }: Props) {
           account={holding.account}
           quantity={holding.quantity ?? 0}
           value={holding.value}
-          // The aggregate may be gone with its last holding, so a deletion doesn't return to it.
-          onPress={() => push(HoldingDetailScreenRoute, { security, holding, showAccountHeader: true, afterDeleteHolding: popToRoot })}
+          // The aggregate may be gone with its last holding, so a deletion closes this screen too.
+          onPress={() =>
+            push(HoldingDetailScreenRoute, { security, holding, showAccountHeader: true, afterDeleteHolding: pop })
+          }
         />
       ))}
     </DetailSection>

@@ -38,7 +38,11 @@ interface Props {
 export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHoldingAggregate = false }: Props) {
   const updateHolding = useUpdateHolding();
   const form = useRef<FormHandle<Values>>(null);
-  const initialValues = { securityType: holding.type, quantity: formatTwelveDecimalPlaces(quantity), cost: basis ?? null };
+  const initialValues = {
+    securityType: holding.type,
+    quantity: formatTwelveDecimalPlaces(quantity),
+    cost: basis ?? null,
+  };
   const saved = useRef<Values>(initialValues);
   const isEditable = holding.isManual && !isHoldingAggregate;
 
@@ -71,12 +75,32 @@ export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHol
       initialValues={initialValues}
       onSubmit={save}
     >
-      {!isHoldingAggregate && <Field.Picker name="securityType" label="Type" touchableStyle={ROW_INSET} options={HOLDING_SECURITY_TYPE_SELECT_OPTIONS} />}
-      {isNotNil(quantity) && (
-        <NumericField required hideRequiredIndicator contextMenuHidden name="quantity" label="Quantity" touchableStyle={ROW_INSET} placeholder="0.00" disabled={!isEditable} />
+      {!isHoldingAggregate && (
+        <Field.Picker
+          name="securityType"
+          label="Type"
+          touchableStyle={ROW_INSET}
+          options={HOLDING_SECURITY_TYPE_SELECT_OPTIONS}
+        />
       )}
-      {isEditable && <Field.Currency allowCents allowNullableValues name="cost" label="Cost" touchableStyle={ROW_INSET} />}
-      {!holding.isManual && isNotNil(totalValue) && <InputRow.Text disabled title="Value" value={formatCurrency(totalValue)} touchableStyle={ROW_INSET} />}
+      {isNotNil(quantity) && (
+        <NumericField
+          required
+          hideRequiredIndicator
+          contextMenuHidden
+          name="quantity"
+          label="Quantity"
+          touchableStyle={ROW_INSET}
+          placeholder="0.00"
+          disabled={!isEditable}
+        />
+      )}
+      {isEditable && (
+        <Field.Currency allowCents allowNullableValues name="cost" label="Cost" touchableStyle={ROW_INSET} />
+      )}
+      {!holding.isManual && isNotNil(totalValue) && (
+        <InputRow.Text disabled title="Value" value={formatCurrency(totalValue)} touchableStyle={ROW_INSET} />
+      )}
     </Form>
   );
 }

@@ -49,7 +49,10 @@ export function InvestmentDetails({ security, holdings: [holding], ...figures }:
       {security && (
         <View className="bg-background-primary pb-xs">
           <PerformanceChart
-            performance={{ totalValue: getHoldingPricingInfo(holding, security).price ?? 0, historicalChart: history.chart }}
+            performance={{
+              totalValue: getHoldingPricingInfo(holding, security).price ?? 0,
+              historicalChart: history.chart,
+            }}
             benchmarkPerformanceData={benchmark.chart}
             customTitle={security.ticker}
             valueLabel={security.name}

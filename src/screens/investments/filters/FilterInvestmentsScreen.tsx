@@ -35,7 +35,12 @@ export function FilterInvestmentsScreen({ benchmarks }: { benchmarks?: readonly 
 
   return (
     <Screen statusBarDark>
-      <Form className="flex-1" initialValues={stored} isInitialValid={!isEqual(stored, INITIAL_FILTER_FORM_VALUES)} onSubmit={apply}>
+      <Form
+        className="flex-1"
+        initialValues={stored}
+        isInitialValid={!isEqual(stored, INITIAL_FILTER_FORM_VALUES)}
+        onSubmit={apply}
+      >
         <ScrollView>
           <FilterSectionHeader isFirst title="Filter by" />
           <AccountsOptionsFilterRow name="accounts" filters={INVESTMENT_ACCOUNT_FILTERS} />

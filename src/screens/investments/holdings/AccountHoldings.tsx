@@ -10,7 +10,8 @@ export function AccountHoldings({ accountId }: { accountId: string }) {
   // An account can hold one security in several positions.
   function open(holdingAggregate: ListedAggregate) {
     const [holding, another] = holdingAggregate.holdings;
-    if (holding && !another) push(HoldingDetailScreenRoute, { holding, security: holdingAggregate.security, showAccountHeader: true });
+    if (holding && !another)
+      push(HoldingDetailScreenRoute, { holding, security: holdingAggregate.security, showAccountHeader: true });
     else push(HoldingAggregateDetailScreenRoute, { holdingAggregate });
   }
 

@@ -4,7 +4,14 @@ import { HoldingRow } from './HoldingRow';
 
 const meta = {
   component: HoldingRow,
-  args: { name: 'Orvexa Semiconductor', ticker: 'ORVX', type: 'equity', quantity: 42, totalValue: 8234.1, onPress: fn() },
+  args: {
+    name: 'Orvexa Semiconductor',
+    ticker: 'ORVX',
+    type: 'equity',
+    quantity: 42,
+    totalValue: 8234.1,
+    onPress: fn(),
+  },
 } satisfies Meta<typeof HoldingRow>;
 export default meta;
 
@@ -15,5 +22,11 @@ export const Value: Story = {};
 export const Loss: Story = { args: { showChange: true, changeDollars: -4.9, changePercent: -2.5 } };
 
 export const ManualCoin: Story = {
-  args: { name: 'A coin without a ticker and with a name too long for its line', ticker: null, type: 'cryptocurrency', quantity: 0.5, isManual: true },
+  args: {
+    name: 'A coin without a ticker and with a name too long for its line',
+    ticker: null,
+    type: 'cryptocurrency',
+    quantity: 0.5,
+    isManual: true,
+  },
 };

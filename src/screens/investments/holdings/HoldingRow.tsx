@@ -24,7 +24,8 @@ interface Props {
 
 const getValueFigures = ({ totalValue, quantity, type }: Props) => ({
   amount: totalValue ? formatCurrency(totalValue) : '--',
-  detail: isNotNil(quantity) && formatShares(quantity, (count) => formatNumericValue(count, isCryptoHolding(type) ? 6 : 2)),
+  detail:
+    isNotNil(quantity) && formatShares(quantity, (count) => formatNumericValue(count, isCryptoHolding(type) ? 6 : 2)),
 });
 
 const getChangeFigures = ({ changeDollars, changePercent }: Props) => ({

@@ -38,7 +38,10 @@ export function HoldingsList(props: Props) {
   const showChange = view === 'change';
 
   function drawRow(aggregate: ListedAggregate) {
-    const { security, holdings: [holding] } = aggregate;
+    const {
+      security,
+      holdings: [holding],
+    } = aggregate;
     const change = getPriceChange(aggregate, dateRangeShortcut);
     return (
       <HoldingRow

@@ -25,15 +25,26 @@ interface Props {
 export function HoldingsListContainer({ accountId, useMockData = false, onPressHoldingAggregate, ...props }: Props) {
   const { dateRangeShortcut } = useSelector(getInvestmentFilters);
   const filteredInput = useSelector(getInvestmentFiltersForPortfolioInput);
-  const { data, isDataAvailable, isLoadingInitialData, error, refetch } = useMockableQuery(GET_HOLDINGS_LIST, useMockData, {
-    variables: { portfolioInput: accountId ? { accountIds: [accountId] } : filteredInput, ...getPeriodVariables() },
-  });
+  const { data, isDataAvailable, isLoadingInitialData, error, refetch } = useMockableQuery(
+    GET_HOLDINGS_LIST,
+    useMockData,
+    {
+      variables: { portfolioInput: accountId ? { accountIds: [accountId] } : filteredInput, ...getPeriodVariables() },
+    },
+  );
   useOnRouteReturn(() => refetch().catch(() => undefined));
 
   // After a failure, what is at hand may be the holdings of another choice of accounts.
   const hasFailed = !!error && !isDataAvailable;
   const edges = hasFailed ? undefined : data?.portfolio.aggregateHoldings.edges;
-  const holdings = useMemo(() => transformHoldings(edges?.map(({ node }) => node), HoldingGroupByValues.Security), [edges]);
+  const holdings = useMemo(
+    () =>
+      transformHoldings(
+        edges?.map(({ node }) => node),
+        HoldingGroupByValues.Security,
+      ),
+    [edges],
+  );
 
   return (
     <HoldingsList

@@ -1,7 +1,8 @@
 import type { Mobile_GetInvestmentsHoldingsListQuery } from '@common/generated/graphql';
 import { DATE_RANGE_SHORTCUTS, getDateRangeForShortcut } from '@common/lib/investments/filters';
 
-export type ListedAggregate = Mobile_GetInvestmentsHoldingsListQuery['portfolio']['aggregateHoldings']['edges'][number]['node'];
+export type ListedAggregate =
+  Mobile_GetInvestmentsHoldingsListQuery['portfolio']['aggregateHoldings']['edges'][number]['node'];
 
 /** The fields that hold an aggregate's price changes, in the order of `DATE_RANGE_SHORTCUTS`. */
 const PERIOD_NAMES = ['oneWeek', 'oneMonth', 'threeMonths', 'sixMonths', 'yearToDate', 'oneYear'] as const;

@@ -30,12 +30,20 @@ export function PerformanceChart({ performance, benchmarkPerformanceData, custom
   const [scrubbedDate, setScrubbedDate] = useState<string>();
 
   const points = useMemo(
-    () => historicalPerformanceQueryToLineChartDataAdapter(dateRangeShortcut, performance.historicalChart, benchmarkPerformanceData),
+    () =>
+      historicalPerformanceQueryToLineChartDataAdapter(
+        dateRangeShortcut,
+        performance.historicalChart,
+        benchmarkPerformanceData,
+      ),
     [dateRangeShortcut, performance.historicalChart, benchmarkPerformanceData],
   );
   const lineOptions = useMemo(() => {
     const { own, benchmark } = getLineColors(theme);
-    return [{ lineColor: own, strokeWidth: 3 }, { lineColor: benchmark, strokeWidth: 2 }];
+    return [
+      { lineColor: own, strokeWidth: 3 },
+      { lineColor: benchmark, strokeWidth: 2 },
+    ];
   }, [theme]);
   const scrubbedIndex = points.findIndex(({ date }) => date === scrubbedDate);
 

@@ -26,9 +26,18 @@ interface Props {
   valueLabel?: Maybe<string>;
 }
 
-function getTexts({ chartData: [first], selectedPoint, selectedBenchmark, customTitle, currentDateRangeShortcut }: Props) {
+function getTexts({
+  chartData: [first],
+  selectedPoint,
+  selectedBenchmark,
+  customTitle,
+  currentDateRangeShortcut,
+}: Props) {
   if (!selectedPoint || !first) {
-    return { title: customTitle || DEFAULT_TITLE, timeframe: DATE_RANGE_SHORTCUTS[currentDateRangeShortcut ?? -1]?.longTitle };
+    return {
+      title: customTitle || DEFAULT_TITLE,
+      timeframe: DATE_RANGE_SHORTCUTS[currentDateRangeShortcut ?? -1]?.longTitle,
+    };
   }
   const span = `${formatISODate(first.date, SHORT_DATE)} - ${formatISODate(selectedPoint.date, SHORT_DATE)}`;
   return selectedBenchmark ? { title: span } : { title: formatISODate(selectedPoint.date, LONG_DATE), timeframe: span };
@@ -64,7 +73,9 @@ export function PerformanceChartHeader(props: Props) {
       {/* Keeps room for both lines, so that the chart doesn't jump when they arrive. */}
       <View className="min-h-10 gap-2xs">
         {last && drawReturn(selectedBenchmark ? customTitle || DEFAULT_TITLE : '', last.returnPercent, colors.own)}
-        {last && selectedBenchmark && drawReturn(selectedBenchmark.label, last.benchmarkReturnPercent, colors.benchmark)}
+        {last &&
+          selectedBenchmark &&
+          drawReturn(selectedBenchmark.label, last.benchmarkReturnPercent, colors.benchmark)}
       </View>
     </View>
   );

@@ -45,7 +45,12 @@ function buildOption(data: Props['data'], lineOptions: Props['lineOptions'], the
       // The own line lies on top.
       z: 4 - index,
       data: data.map((point) => point[key] ?? null),
-      lineStyle: { color: lineOptions?.[index]?.lineColor, width: lineOptions?.[index]?.strokeWidth ?? 4, cap: 'round', join: 'round' },
+      lineStyle: {
+        color: lineOptions?.[index]?.lineColor,
+        width: lineOptions?.[index]?.strokeWidth ?? 4,
+        cap: 'round',
+        join: 'round',
+      },
     })),
   };
 }
@@ -54,7 +59,15 @@ function buildOption(data: Props['data'], lineOptions: Props['lineOptions'], the
 const keepFromPager: ViewProps['onPointerDown'] = (event) => event.stopPropagation();
 
 /** Returns in percent as lines around zero, which can be scrubbed. */
-export function PortfolioPerformance({ data, height, lineOptions, showSpinner, onActivated, onSwipeStart, onSwipeEnd }: Props) {
+export function PortfolioPerformance({
+  data,
+  height,
+  lineOptions,
+  showSpinner,
+  onActivated,
+  onSwipeStart,
+  onSwipeEnd,
+}: Props) {
   const theme = useTheme();
   const option = useMemo(() => buildOption(data, lineOptions, theme), [data, lineOptions, theme]);
 

@@ -12,7 +12,11 @@ interface Props {
 
 export function TimeframePicker({ options, value = 0, onChange }: Props) {
   return (
-    <View role="radiogroup" aria-label="Date range" className="w-full max-w-[480px] flex-row justify-between self-center px-default py-xs">
+    <View
+      role="radiogroup"
+      aria-label="Date range"
+      className="w-full max-w-[480px] flex-row justify-between self-center px-default py-xs"
+    >
       {options.map((label, index) => (
         <QelPressable
           key={label}

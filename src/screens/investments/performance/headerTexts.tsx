@@ -1,7 +1,14 @@
 import { QelText, type QelTextProps } from '@/components/qel/QelText';
 
 export const Title = (props: QelTextProps) => (
-  <QelText size="xs" weight="bold" color="secondary" numberOfLines={1} className="mb-2xs uppercase tracking-[1px]" {...props} />
+  <QelText
+    size="xs"
+    weight="bold"
+    color="secondary"
+    numberOfLines={1}
+    className="mb-2xs uppercase tracking-[1px]"
+    {...props}
+  />
 );
 
 export const Subtitle = (props: QelTextProps) => (

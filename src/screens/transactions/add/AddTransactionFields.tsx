@@ -87,7 +87,9 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
           disabled={isLocked}
           alwaysShowChevron={!isLocked}
           showDivider
-          onPress={() => push(SelectAccountScreenRoute, { accountId, includeSyncDisabled: false, onSelect: selectAccount })}
+          onPress={() =>
+            push(SelectAccountScreenRoute, { accountId, includeSyncDisabled: false, onSelect: selectAccount })
+          }
         />
         <OwnerRow
           value={accountId && (values.ownerUserId ?? getOwnerOf(accountId))}

@@ -46,7 +46,9 @@ describe('when the transaction was made but its tags were not saved', () => {
     expect(requestsOf(Common_CreateTransactionMutationDocument)).toEqual([
       { input: { ...FIELDS, amount: -25, ownerUserId: null, shouldUpdateBalance: true } },
     ]);
-    expect(requestsOf(Mobile_SetTransactionTagsDocument)[1]).toEqual({ input: { transactionId: 'new', tagIds: ['trip'] } });
+    expect(requestsOf(Mobile_SetTransactionTagsDocument)[1]).toEqual({
+      input: { transactionId: 'new', tagIds: ['trip'] },
+    });
     expect(onDone.mock.calls).toEqual([['new']]);
   });
 

@@ -61,7 +61,10 @@ export function AttachmentDetail({ uri, isLoading, handleDelete }: Props) {
         </SwipeToDismissContainer>
       )}
       {(isLoading || isPictureLoading) && (
-        <View className="absolute inset-0 items-center justify-center bg-overlay-backdrop" style={{ pointerEvents: 'none' }}>
+        <View
+          className="absolute inset-0 items-center justify-center bg-overlay-backdrop"
+          style={{ pointerEvents: 'none' }}
+        >
           <QelSpinner colorValue={color.textWhite} />
         </View>
       )}

@@ -28,5 +28,7 @@ export function TransactionAttachmentDetailScreen({ attachmentId, afterDelete }:
     else alertViewerFailure();
   }
 
-  return <AttachmentDetail uri={uri} isLoading={isLoadingInitialData || deletion.loading} handleDelete={handleDelete} />;
+  return (
+    <AttachmentDetail uri={uri} isLoading={isLoadingInitialData || deletion.loading} handleDelete={handleDelete} />
+  );
 }

@@ -13,7 +13,10 @@ export type BulkDeleteConfirmationModalScreenProps = {
   onConfirm: () => Promise<unknown>;
 };
 
-export function BulkDeleteConfirmationModalScreen({ selectedCount, onConfirm }: BulkDeleteConfirmationModalScreenProps) {
+export function BulkDeleteConfirmationModalScreen({
+  selectedCount,
+  onConfirm,
+}: BulkDeleteConfirmationModalScreenProps) {
   const { dismissModal } = useNavigation();
   const [isDeleting, setIsDeleting] = useState(false);
 
@@ -27,7 +30,13 @@ export function BulkDeleteConfirmationModalScreen({ selectedCount, onConfirm }: 
     <SlideOverModal
       title={`Delete ${countTransactions(selectedCount)}?`}
       headerLeft={
-        <NavButton small title="Cancel" color="content.secondary" disabled={isDeleting} onPress={() => dismissModal()} />
+        <NavButton
+          small
+          title="Cancel"
+          color="content.secondary"
+          disabled={isDeleting}
+          onPress={() => dismissModal()}
+        />
       }
       headerRight={
         isDeleting ? (

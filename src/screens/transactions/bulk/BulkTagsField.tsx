@@ -21,5 +21,7 @@ export function BulkTagsField({ initialTagIds, isLoading, onRetry }: Props) {
       />
     );
   }
-  return <TransactionTagInput selectedIds={values.tags ?? initialTagIds} onChange={(ids) => setFieldValue('tags', ids)} />;
+  return (
+    <TransactionTagInput selectedIds={values.tags ?? initialTagIds} onChange={(ids) => setFieldValue('tags', ids)} />
+  );
 }

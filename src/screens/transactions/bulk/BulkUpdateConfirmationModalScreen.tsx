@@ -30,7 +30,12 @@ function Row({ label, children }: PropsWithChildren<{ label: string }>) {
   );
 }
 
-export function BulkUpdateConfirmationModalScreen({ count, data, tags, onPressApply }: BulkUpdateConfirmationModalScreenProps) {
+export function BulkUpdateConfirmationModalScreen({
+  count,
+  data,
+  tags,
+  onPressApply,
+}: BulkUpdateConfirmationModalScreenProps) {
   const { dismissModal } = useNavigation();
   const { bottom } = useSafeAreaInsets();
   // The button stays pressable while the sheet slides away.

@@ -82,7 +82,9 @@ export function BulkUpdateFields({ tagsField }: { tagsField: ReactNode }) {
         name="merchantName"
         label="Merchant"
         autoCorrect={false}
-        accessoryView={<MerchantSuggestionsAccessoryView search={values.merchantName} onPressSuggestion={setMerchantName} />}
+        accessoryView={
+          <MerchantSuggestionsAccessoryView search={values.merchantName} onPressSuggestion={setMerchantName} />
+        }
       />
       <Field.Button
         {...UNSET}

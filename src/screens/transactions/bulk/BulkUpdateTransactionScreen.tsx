@@ -22,7 +22,11 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
   const { selectedTransactionIds, excludedTransactionIds, isAllSelected, selectedCount, filters = {} } = props;
   const { dismissModal } = useNavigation();
   const toast = useToast(QelToast);
-  const { bulkUpdate, bulkDelete } = useBulkTransactionOperations({ ...props, onDismiss: dismissModal, useToastResult: toast });
+  const { bulkUpdate, bulkDelete } = useBulkTransactionOperations({
+    ...props,
+    onDismiss: dismissModal,
+    useToastResult: toast,
+  });
 
   // Never from the cache: the server takes away the common tags that the form lacks, so it must know them as they are.
   const bulkParams = { selectedTransactionIds, excludedTransactionIds, isAllSelected, filters };

@@ -22,7 +22,10 @@ export function SelectedAccountsBar({ accounts }: Props) {
         <>
           <View className="flex-row items-center">
             {accounts.slice(0, MAX_LOGOS).map((account, index) => (
-              <View key={account.id} className={cn('rounded-full border border-background-primary', index > 0 && '-ml-2')}>
+              <View
+                key={account.id}
+                className={cn('rounded-full border border-background-primary', index > 0 && '-ml-2')}
+              >
                 <BorderedAccountLogo account={account} size={LOGO_SIZE} />
               </View>
             ))}

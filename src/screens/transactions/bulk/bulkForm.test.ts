@@ -17,8 +17,16 @@ test.each<[BulkFormValues, TransactionUpdateParams, object]>([
   [{ notesAction: 'remove', notes: 'left behind' }, { notes: null }, { Notes: 'Remove notes' }],
   [{ notesAction: 'replace', notes: 'remove' }, { notes: 'remove' }, { Notes: 'remove' }],
   [{ hide: 'hide' }, { hide: true }, { Visibility: 'Hide transactions' }],
-  [{ hide: 'show', isRecurring: false }, { hide: false, isRecurring: false }, { Recurring: 'Not recurring', Visibility: 'Show transactions' }],
-  [{ categoryId: 'c1', date: '2025-01-05' }, { categoryId: 'c1', date: '2025-01-05' }, { Category: '🍏 Groceries', Date: 'January 5, 2025' }],
+  [
+    { hide: 'show', isRecurring: false },
+    { hide: false, isRecurring: false },
+    { Recurring: 'Not recurring', Visibility: 'Show transactions' },
+  ],
+  [
+    { categoryId: 'c1', date: '2025-01-05' },
+    { categoryId: 'c1', date: '2025-01-05' },
+    { Category: '🍏 Groceries', Date: 'January 5, 2025' },
+  ],
   [
     { ownerUserId: OWNERSHIP_SHARED_VALUE, businessEntityId: BUSINESS_ENTITY_NONE_VALUE },
     { ownerUserId: null, businessEntityId: null },
@@ -29,7 +37,11 @@ test.each<[BulkFormValues, TransactionUpdateParams, object]>([
     { reviewStatus: 'needs_review', needsReviewByUserId: null },
     { 'Review status': 'Needs review', Reviewer: 'Unassign review' },
   ],
-  [{ reviewStatus: 'reviewed', needsReviewByUserId: 'u1' }, { reviewStatus: 'reviewed' }, { 'Review status': 'Reviewed' }],
+  [
+    { reviewStatus: 'reviewed', needsReviewByUserId: 'u1' },
+    { reviewStatus: 'reviewed' },
+    { 'Review status': 'Reviewed' },
+  ],
 ])('%j sends %j and is summed up as %j', (values, sent, summary) => {
   const updates = transformValuesForSubmission(values, COMMON_TAGS);
   expect(updates).toStrictEqual(sent);

@@ -16,7 +16,11 @@ export interface SummaryLookups {
 export type TagLabel = { name: string; isRemoved: boolean };
 
 /** Nothing for a field that stays, `cleared` for one that is taken away, else the value in words. */
-function display<Value>(value: Value | null | undefined, describe: (value: Value) => string | undefined, cleared?: string) {
+function display<Value>(
+  value: Value | null | undefined,
+  describe: (value: Value) => string | undefined,
+  cleared?: string,
+) {
   if (value === undefined) return undefined;
   return (value === null ? cleared : describe(value)) ?? UNNAMED;
 }

@@ -9,7 +9,9 @@ const WITH_HIDDEN = { filters: { transactionVisibility: TransactionVisibility.AL
 async function update(hide: boolean, selection: Partial<BulkSelection>, payload = {}) {
   const { wrapper } = await createTestApp({
     answers: [
-      answer(BULK_UPDATE_TRANSACTIONS_MUTATION, { bulkUpdateTransactions: { success: true, affectedCount: 3, ...payload } }),
+      answer(BULK_UPDATE_TRANSACTIONS_MUTATION, {
+        bulkUpdateTransactions: { success: true, affectedCount: 3, ...payload },
+      }),
       answer(COUNT_TRANSACTIONS_QUERY, { allTransactions: { totalCount: 1 } }),
     ],
   });
@@ -18,7 +20,12 @@ async function update(hide: boolean, selection: Partial<BulkSelection>, payload 
   const { result } = await renderHook(
     () =>
       useBulkTransactionOperations({
-        ...{ selectedTransactionIds: ['a', 'b', 'c'], excludedTransactionIds: [], selectedCount: 3, isAllSelected: false },
+        ...{
+          selectedTransactionIds: ['a', 'b', 'c'],
+          excludedTransactionIds: [],
+          selectedCount: 3,
+          isAllSelected: false,
+        },
         ...selection,
         onSuccess: jest.fn(),
         onDismiss,
@@ -36,10 +43,13 @@ test.each([{ success: false }, { errors: { message: 'No.' } }])('an answer with 
   expect(onDismiss).not.toHaveBeenCalled();
 });
 
-test.each([{ isAllSelected: true }, WITH_HIDDEN])('hiding %j has no undo, which could show others too', async (selection) => {
-  const { toast } = await update(true, selection);
-  expect(toast).toMatchObject({ title: 'Moved 3 transactions to Hidden', actions: undefined });
-});
+test.each([{ isAllSelected: true }, WITH_HIDDEN])(
+  'hiding %j has no undo, which could show others too',
+  async (selection) => {
+    const { toast } = await update(true, selection);
+    expect(toast).toMatchObject({ title: 'Moved 3 transactions to Hidden', actions: undefined });
+  },
+);
 
 test('what an account keeps hidden is not reported as shown', async () => {
   const { toast } = await update(false, WITH_HIDDEN);

@@ -59,7 +59,9 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
   /** Those of the selection that their account keeps hidden. */
   async function countStillHidden() {
     if (!asksForHidden(filters)) return 0;
-    const selected = isAllSelected ? { ...filters, excludeIds: excludedTransactionIds } : { ids: selectedTransactionIds };
+    const selected = isAllSelected
+      ? { ...filters, excludeIds: excludedTransactionIds }
+      : { ids: selectedTransactionIds };
     const { data } = await client
       .query({
         query: COUNT_TRANSACTIONS_QUERY,
@@ -92,7 +94,9 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
   }
 
   async function bulkDelete() {
-    const { data } = await client.mutate({ mutation: BULK_DELETE_TRANSACTIONS_MUTATION, variables }).catch(withoutAnswer);
+    const { data } = await client
+      .mutate({ mutation: BULK_DELETE_TRANSACTIONS_MUTATION, variables })
+      .catch(withoutAnswer);
     const payload = data?.bulkDeleteTransactions;
     if (!hasSucceeded(payload)) return toasts.showDeleteError(selectedCount, payload?.errors?.message);
     toasts.showDeleteSuccess(payload?.affectedCount);

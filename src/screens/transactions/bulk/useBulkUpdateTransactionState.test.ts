@@ -5,8 +5,14 @@ const IDS = ['a', 'b', 'c', 'd'];
 
 type Step = (selection: BulkSelectionState) => void;
 const all: Step = ({ selectAll }) => selectAll();
-const press = (id: string): Step => ({ toggleTransaction }) => toggleTransaction(id);
-const set = (ids: string[], on: boolean): Step => ({ setTransactions }) => setTransactions(ids, on);
+const press =
+  (id: string): Step =>
+  ({ toggleTransaction }) =>
+    toggleTransaction(id);
+const set =
+  (ids: string[], on: boolean): Step =>
+  ({ setTransactions }) =>
+    setTransactions(ids, on);
 
 test.each<[string, Step[], string, boolean?]>([
   ['presses in one burst all count', [press('a'), press('b'), press('a'), press('c')], 'bc'],

@@ -31,7 +31,11 @@ function setGroup(selection: Selection, ids: readonly string[], on: boolean): Se
 }
 
 /** Which transactions a bulk edit is for: those listed, or all but those listed. */
-export function useBulkUpdateTransactionState({ totalCount = 0, onStateChange, singleSelectionMode = false }: Options = {}) {
+export function useBulkUpdateTransactionState({
+  totalCount = 0,
+  onStateChange,
+  singleSelectionMode = false,
+}: Options = {}) {
   const [selection, setSelection] = useState(NOTHING);
   const { isAllSelected, selectedTransactions, excludedTransactions } = selection;
   if (isAllSelected && totalCount > 0 && excludedTransactions.length >= totalCount) setSelection(NOTHING);

@@ -14,6 +14,13 @@ export function NotesRow({ notes, onSave }: { notes: string; onSave: (notes: str
   useUnmount(save);
 
   return (
-    <InputRow.Text {...NOTES_INPUT_PROPS} title="Notes" value={draft ?? notes} showDivider onChange={setDraft} onBlur={save} />
+    <InputRow.Text
+      {...NOTES_INPUT_PROPS}
+      title="Notes"
+      value={draft ?? notes}
+      showDivider
+      onChange={setDraft}
+      onBlur={save}
+    />
   );
 }

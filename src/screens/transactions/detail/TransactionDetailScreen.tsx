@@ -21,19 +21,13 @@ import { TransactionDetailSplitMessage } from './TransactionDetailSplitMessage';
 import { useDeleteTransaction } from './useDeleteTransaction';
 import { useTransactionEdits } from './useTransactionEdits';
 
-type Props = {
-  transactionId: string;
-  /** Called after each saved change that can move rows or change sums, which the cache alone can't show. */
-  onDone?: () => void;
-};
+type DetailProps = { transaction: DetailTransaction; onDeleted: () => void };
 
-type DetailProps = Pick<Props, 'onDone'> & { transaction: DetailTransaction; onDeleted: () => void };
-
-function TransactionDetail({ transaction, onDone, onDeleted }: DetailProps) {
+function TransactionDetail({ transaction, onDeleted }: DetailProps) {
   const { id, pending, originalTransaction, splitTransactions } = transaction;
   const { push, showModal, goBack } = useNavigation();
   const { householdPreferences } = useHouseholdPreferences();
-  const edits = useTransactionEdits(transaction, onDone);
+  const edits = useTransactionEdits(transaction);
   const { isDeleting, confirmDeletion } = useDeleteTransaction(transaction, onDeleted);
   const { attachmentItems, showImagePicker, ImagePickerActionSheet } = useTransactionAttachments(
     id,
@@ -47,7 +41,6 @@ function TransactionDetail({ transaction, onDone, onDeleted }: DetailProps) {
       onSubmitSuccess({ updateTransactionSplit }) {
         const parts = updateTransactionSplit?.transaction?.splitTransactions ?? [];
         if (originalTransaction && !parts.some((part) => part.id === id)) goBack();
-        onDone?.();
       },
     });
 
@@ -62,7 +55,7 @@ function TransactionDetail({ transaction, onDone, onDeleted }: DetailProps) {
           <TransactionDetailSplitMessage
             // The server lists the last part first.
             splits={[...splitTransactions].reverse()}
-            onPressTransaction={(transactionId) => push(TransactionDetailScreenRoute, { transactionId, onDone })}
+            onPressTransaction={(transactionId) => push(TransactionDetailScreenRoute, { transactionId })}
           />
         </RowGroup>
       )}
@@ -76,12 +69,14 @@ function TransactionDetail({ transaction, onDone, onDeleted }: DetailProps) {
       </RowGroup>
       <StatusRows transaction={transaction} edits={edits} />
       {/* A part is removed on the split screen, where the others can make up for it. */}
-      {!originalTransaction && <DeleteRow title="Delete transaction" isPending={isDeleting} onPress={confirmDeletion} />}
+      {!originalTransaction && (
+        <DeleteRow title="Delete transaction" isPending={isDeleting} onPress={confirmDeletion} />
+      )}
     </FormBody>
   );
 }
 
-export function TransactionDetailScreen({ transactionId, onDone }: Props) {
+export function TransactionDetailScreen({ transactionId }: { transactionId: string }) {
   const { goBack } = useNavigation();
   const { cache } = useApolloClient();
   const [isDeleted, setIsDeleted] = useState(false);
@@ -93,13 +88,12 @@ export function TransactionDetailScreen({ transactionId, onDone }: Props) {
     setIsDeleted(true);
     goBack();
     cache.evict({ id: cache.identify({ __typename: 'Transaction', id: transactionId }) });
-    onDone?.();
   }
 
   return (
     <Screen backgroundColor="background-page" screenError={screenError}>
       {!data && <LoadingArea />}
-      {transaction && <TransactionDetail transaction={transaction} onDone={onDone} onDeleted={handleDeleted} />}
+      {transaction && <TransactionDetail transaction={transaction} onDeleted={handleDeleted} />}
       {transaction === null && !isDeleted && <TransactionDetailNotFoundMessage onPressOkay={goBack} />}
     </Screen>
   );

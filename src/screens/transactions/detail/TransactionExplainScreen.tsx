@@ -29,7 +29,13 @@ function Explanation({ transactionId }: { transactionId: string }) {
   return <Markdown>{explanation}</Markdown>;
 }
 
-export function TransactionExplainScreen({ transactionId, description }: { transactionId: string; description: string }) {
+export function TransactionExplainScreen({
+  transactionId,
+  description,
+}: {
+  transactionId: string;
+  description: string;
+}) {
   return (
     <Screen backgroundColor="background-primary">
       <ScrollView contentContainerClassName="w-full max-w-[608px] gap-xl self-center p-xl">

@@ -23,7 +23,7 @@ const PLAIN_FIELDS = ['amount', 'date', 'hideFromReports', 'needsReview', 'notes
 export type TransactionEdits = ReturnType<typeof useTransactionEdits>;
 
 /** Each edit shows at once. One that the server doesn't take is withdrawn, with an alert. */
-export function useTransactionEdits(transaction: DetailTransaction, onSaved?: () => void) {
+export function useTransactionEdits(transaction: DetailTransaction) {
   const [updateTransaction] = useMutation(Mobile_UpdateTransactionDetailScreenDocument);
   const setTransactionTags = useSetTransactionTags();
 
@@ -38,22 +38,19 @@ export function useTransactionEdits(transaction: DetailTransaction, onSaved?: ()
   }
 
   /** Answers whether the change was saved. */
-  async function attemptUpdateTransaction(
+  function attemptUpdateTransaction(
     changes: Changes,
     isOptimistic = true,
     optimisticFields: Partial<DetailTransaction> = {},
   ) {
     const plainFields: object = omitBy(pick(changes, PLAIN_FIELDS), isNil);
     const expected = { ...transaction, ...plainFields, ...optimisticFields };
-    const isSaved = await attempt(
+    return attempt(
       updateTransaction({
         variables: { input: { ...changes, id: transaction.id } },
         optimisticResponse: isOptimistic ? updateTransactionOptimisticResponse(expected) : undefined,
       }),
     );
-    // A note moves no row and changes no sum.
-    if (isSaved && changes.notes === undefined) onSaved?.();
-    return isSaved;
   }
 
   function onSelectOwner({ value: id, name, profilePictureUrl = null }: OwnerListOption) {

@@ -14,7 +14,11 @@ import { formatCategory } from '@common/lib/strings';
 type FieldProps = { placeholder?: string; disabled?: boolean };
 
 /** The form's `merchantName`, with the household's matching merchants above the keyboard. */
-export function MerchantField({ parentId, placeholder = 'Merchant name...', disabled }: FieldProps & { parentId: string }) {
+export function MerchantField({
+  parentId,
+  placeholder = 'Merchant name...',
+  disabled,
+}: FieldProps & { parentId: string }) {
   const { values, handleChangeField } = useFormContext<{ merchantName?: string }>();
   const [isFocused, setIsFocused] = useState(false);
 

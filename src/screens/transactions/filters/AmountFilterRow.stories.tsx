@@ -1,7 +1,10 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { Form } from '@/components/forms/Form';
 import { AmountFilter } from '@common/lib/transactionFilters/amountFilter';
-import { INITIAL_FILTER_FORM_VALUES, type TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
+import {
+  INITIAL_FILTER_FORM_VALUES,
+  type TransactionFilterFormValues,
+} from '@common/lib/transactionFilters/formValues';
 import { AmountFilterRow } from './AmountFilterRow';
 
 export default { component: AmountFilterRow } satisfies Meta<typeof AmountFilterRow>;

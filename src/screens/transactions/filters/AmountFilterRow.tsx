@@ -23,7 +23,11 @@ export function AmountFilterRow({ style }: { style?: StyleProp<ViewStyle> }) {
 
   return (
     <View style={style}>
-      <SegwayLink title="Amounts" arrowColor="textLight" onPress={() => push(AmountFilterScreenRoute, { values, setValues })} />
+      <SegwayLink
+        title="Amounts"
+        arrowColor="textLight"
+        onPress={() => push(AmountFilterScreenRoute, { values, setValues })}
+      />
       {(amounts || hasDirection) && (
         <View className="-mt-md flex-row flex-wrap bg-background-primary px-xl pb-md">
           {amounts && (

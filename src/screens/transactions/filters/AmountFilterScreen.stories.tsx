@@ -13,5 +13,7 @@ export default meta;
 type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
-export const WithAmountFilter: Story = { args: { values: { amounts: { filter: AmountFilter.GreaterThan, value: 50 } } } };
+export const WithAmountFilter: Story = {
+  args: { values: { amounts: { filter: AmountFilter.GreaterThan, value: 50 } } },
+};
 export const WithDebitsOnly: Story = { args: { values: { debitsOnly: true } } };

@@ -12,7 +12,13 @@ import { getDateRangeFilterCount } from '@common/lib/transactionFilters/filtersC
 import type { DateRangePatch } from '@common/lib/transactionFilters/formValues';
 import { ClearableDate } from './ClearableDate';
 import { ClearAndApplyFooter } from './ClearAndApplyFooter';
-import { DATE_RANGE_KEYS, getEffectivePatch, getShortcutPatch, isShortcutActive, resolvePatchLabel } from './dateRangePatch';
+import {
+  DATE_RANGE_KEYS,
+  getEffectivePatch,
+  getShortcutPatch,
+  isShortcutActive,
+  resolvePatchLabel,
+} from './dateRangePatch';
 
 export type DateRangeSelectorScreenProps = DateRangePatch & {
   /** What "Clear all" restores; all time unless given. */

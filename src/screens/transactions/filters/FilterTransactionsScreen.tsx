@@ -15,7 +15,10 @@ import { useHouseholdPreferences } from '@/screens/household/useHouseholdPrefere
 import { TagOptionsFilterRow } from '@/screens/tags/TagOptionsFilterRow';
 import type { TransactionOrdering } from '@common/generated/graphql';
 import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';
-import { INITIAL_FILTER_FORM_VALUES, type TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
+import {
+  INITIAL_FILTER_FORM_VALUES,
+  type TransactionFilterFormValues,
+} from '@common/lib/transactionFilters/formValues';
 import { AmountFilterRow } from './AmountFilterRow';
 import { CategoriesOptionsFilterRow } from './CategoriesOptionsFilterRow';
 import { DATE_RANGE_KEYS, getShortcutPatch, withDateRange } from './dateRangePatch';

@@ -30,7 +30,12 @@ export function SortByRow({ value, onChange }: Props) {
 
   return (
     <ActionSheet ref={sheet} options={options}>
-      <SegwayLink local title={getDisplayForOrdering(shown)} arrowColor="textLight" onPress={() => sheet.current?.show()} />
+      <SegwayLink
+        local
+        title={getDisplayForOrdering(shown)}
+        arrowColor="textLight"
+        onPress={() => sheet.current?.show()}
+      />
     </ActionSheet>
   );
 }

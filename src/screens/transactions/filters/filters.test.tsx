@@ -18,7 +18,8 @@ describe("a list's filters", () => {
   test("a link's filters replace the present ones, once", async () => {
     const { wrapper, store } = await createTestApp({ navigation: { commandUsedToShowScreen: CommandName.SetRoot } });
     const { result } = await renderHook(() => useTransactionFilters(), { wrapper });
-    const openLink = (query: Record<string, string>) => act(() => void store.dispatch(setOpenedDeepLink({ path: 'transactions', query })));
+    const openLink = (query: Record<string, string>) =>
+      act(() => void store.dispatch(setOpenedDeepLink({ path: 'transactions', query })));
 
     await openLink({ tags: 't1' });
     await openLink({ accounts: 'a1' });
@@ -91,7 +92,12 @@ describe('date ranges', () => {
   });
 });
 
-test.each([{ value: 50 }, { value: 50, betweenValueMax: 20 }])('a "Between" of %j cannot be applied', async (bounds) => {
-  await renderWithApp(<AmountFilterScreen values={{ amounts: { filter: 'Between', ...bounds } }} setValues={jest.fn()} />);
-  expect(button('Apply')).toBeDisabled();
-});
+test.each([{ value: 50 }, { value: 50, betweenValueMax: 20 }])(
+  'a "Between" of %j cannot be applied',
+  async (bounds) => {
+    await renderWithApp(
+      <AmountFilterScreen values={{ amounts: { filter: 'Between', ...bounds } }} setValues={jest.fn()} />,
+    );
+    expect(button('Apply')).toBeDisabled();
+  },
+);

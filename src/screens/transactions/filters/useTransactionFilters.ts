@@ -13,7 +13,10 @@ import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { getOptionValues } from '@common/lib/filterOptions';
 import { getDeepLinkFilters } from '@common/lib/transactionFilters/deepLinkFilters';
 import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';
-import { INITIAL_FILTER_FORM_VALUES, type TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
+import {
+  INITIAL_FILTER_FORM_VALUES,
+  type TransactionFilterFormValues,
+} from '@common/lib/transactionFilters/formValues';
 import { convertFilterFormValuesToQueryInput } from '@common/lib/transactionFilters/queryInput';
 import { FilterTransactionsScreenRoute } from '../routes';
 

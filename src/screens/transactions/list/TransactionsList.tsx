@@ -98,7 +98,16 @@ export function TransactionsList({
         onPressCategory={isPicker ? undefined : chooseCategory}
       />
     ),
-    [selectionMode, isTransactionChecked, showOwner, canEditPending, handlePress, onLongPressTransaction, isPicker, chooseCategory],
+    [
+      selectionMode,
+      isTransactionChecked,
+      showOwner,
+      canEditPending,
+      handlePress,
+      onLongPressTransaction,
+      isPicker,
+      chooseCategory,
+    ],
   );
   const renderSectionHeader = useCallback(
     ({ date, amount }: HeaderItem<TransactionsListSection>) => (

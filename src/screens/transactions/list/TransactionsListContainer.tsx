@@ -71,7 +71,14 @@ export function TransactionsListContainer({
     if (hasFailed) return <></>;
     const isAllReviewed = isCurrent && filters.needsReview && !search;
     if (isAllReviewed && onPressViewAll) return <NeedsReviewEmpty onPressViewAll={onPressViewAll} />;
-    return <TransactionsListEmpty isLoading={!isCurrent} searchValue={search} emptyMessage={emptyMessage} action={emptyAction} />;
+    return (
+      <TransactionsListEmpty
+        isLoading={!isCurrent}
+        searchValue={search}
+        emptyMessage={emptyMessage}
+        action={emptyAction}
+      />
+    );
   }
 
   function renderFooter() {
@@ -119,7 +126,9 @@ export function TransactionsListContainer({
           ListHeaderComponent={
             <>
               {typeof Header === 'function' ? <Header /> : Header}
-              {hasFailed && <TransactionsListError message="We couldn't load your transactions." onRetry={list.reload} />}
+              {hasFailed && (
+                <TransactionsListError message="We couldn't load your transactions." onRetry={list.reload} />
+              )}
               {hasRows && (
                 <View className="px-default pt-sm pb-2xs">
                   <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
@@ -132,7 +141,7 @@ export function TransactionsListContainer({
         />
       </View>
       {offersReviewAll && (
-        <View className="absolute bottom-xl z-10 self-center">
+        <View className="absolute bottom-xl z-10 self-center rounded-md shadow-lg">
           <ReviewAllTransactionsButton totalCount={totalCount} filters={filters} onCompleted={list.reload} />
         </View>
       )}

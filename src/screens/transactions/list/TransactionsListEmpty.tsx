@@ -8,7 +8,15 @@ type Props = { isLoading?: boolean; searchValue?: string; emptyMessage?: string;
 export function TransactionsListEmpty({ isLoading, searchValue, emptyMessage, action }: Props) {
   if (isLoading) return <LoadingArea className="py-4xl" />;
   if (!searchValue) {
-    return <Empty icon="dollar-sign" title="No transactions" subtitle={emptyMessage} buttonTitle={action?.title} onPressButton={action?.onPress} />;
+    return (
+      <Empty
+        icon="dollar-sign"
+        title="No transactions"
+        subtitle={emptyMessage}
+        buttonTitle={action?.title}
+        onPressButton={action?.onPress}
+      />
+    );
   }
   return (
     <Empty

@@ -14,7 +14,9 @@ describe('sections by date', () => {
     ['the total is unknown', {}, ['02 a,c 15', '01 b -7']],
   ])('when %s', (_, options, expected) => {
     const sections = groupTransactionsByDate({ transactions: ROWS, ...options });
-    expect(sections.map(({ date, data, amount }) => `${date.slice(-2)} ${data.map(({ id }) => id).join()} ${amount}`)).toEqual(expected);
+    expect(
+      sections.map(({ date, data, amount }) => `${date.slice(-2)} ${data.map(({ id }) => id).join()} ${amount}`),
+    ).toEqual(expected);
   });
 
   test('a day that cancels out is exactly 0', () => {
@@ -27,12 +29,18 @@ describe('sections by date', () => {
       row('hidden', 1, 10, { hideFromReports: true }),
       row('transfer', 1, 100, { category: { group: { type: CategoryGroupType.TRANSFER } } }),
     ];
-    expect([getSectionAmount(day), getSectionAmount(day, false), getSectionAmount(day, true, false)]).toEqual([101, 1, 111]);
+    expect([getSectionAmount(day), getSectionAmount(day, false), getSectionAmount(day, true, false)]).toEqual([
+      101, 1, 111,
+    ]);
   });
 });
 
 test('by amount, each transaction is a section, in the order of arrival', () => {
-  expect(groupTransactionsByAmount(ROWS).map(({ key, amount }) => `${key} ${amount}`)).toEqual(['a -5', 'b -7', 'c 20']);
+  expect(groupTransactionsByAmount(ROWS).map(({ key, amount }) => `${key} ${amount}`)).toEqual([
+    'a -5',
+    'b -7',
+    'c 20',
+  ]);
 });
 
 test('flattening puts each header before its rows', () => {

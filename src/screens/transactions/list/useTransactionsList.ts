@@ -61,7 +61,9 @@ export function useTransactionsList(filters: TransactionFilterInput, orderBy: Tr
     const fresh = await summary.refetch();
     if (fresh.data?.aggregates[0]?.summary.count !== totalCount) await list.refetch();
   }
-  useRevalidation(() => (items.length <= CHEAP_RELOAD_ROWS ? reload() : void reloadIfCountChanged().catch(logAPIError)));
+  useRevalidation(() =>
+    items.length <= CHEAP_RELOAD_ROWS ? reload() : void reloadIfCountChanged().catch(logAPIError),
+  );
 
   return {
     cacheKey,

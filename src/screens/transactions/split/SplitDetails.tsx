@@ -25,7 +25,7 @@ function Line({ icon, children }: { icon: ReactNode; children: string }) {
       <View aria-hidden className="w-8 items-center">
         {typeof icon === 'string' ? <QelText size="sm">{icon}</QelText> : icon}
       </View>
-      <QelText size="sm" color="secondary" numberOfLines={1} className="ml-xs shrink">
+      <QelText size="sm" color="secondary" numberOfLines={1} className="shrink">
         {children}
       </QelText>
     </View>
@@ -71,7 +71,7 @@ function BusinessLine({ split: { businessEntityId, businessEntityIsUnassigned },
 export function SplitDetails(props: Props) {
   const { getTags } = useTransactionTags();
   return (
-    <View className="flex-1 gap-1.5 pt-xs">
+    <View className="-ml-1.5 flex-1 gap-1.5 pt-xs">
       <CategoryLine {...props} />
       <OwnerLine {...props} />
       <BusinessLine {...props} />

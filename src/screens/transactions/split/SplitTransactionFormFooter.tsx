@@ -18,7 +18,12 @@ export function SplitTransactionFormFooter({ amountLeftToSplit, amountType, spli
           Left to split
         </CapsHeading>
         {amountLeftToSplit === 0 && <CheckCircle size={20} iconSize={12} />}
-        <QelText size="lg" weight="medium" color={amountLeftToSplit < 0 ? 'danger' : 'primary'} className="tabular-nums">
+        <QelText
+          size="lg"
+          weight="medium"
+          color={amountLeftToSplit < 0 ? 'danger' : 'primary'}
+          className="tabular-nums"
+        >
           {formatSplitAmount(amountLeftToSplit, amountType)}
         </QelText>
       </View>

@@ -55,7 +55,9 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
   const menu = useMemo(
     () =>
       makeLayoutComponent(ContextMenuNavButton, {
-        actions: [{ title: 'Remove all splits', icon: 'trash', style: 'destructive', onPress: () => void removeAllSplits() }],
+        actions: [
+          { title: 'Remove all splits', icon: 'trash', style: 'destructive', onPress: () => void removeAllSplits() },
+        ],
       }),
     [removeAllSplits],
   );

@@ -28,8 +28,13 @@ export function getAmountLeftToSplit(splits: readonly WithAmount[], whole: numbe
   return roundSplitAmount(whole - sumBy(splits, ({ amount }) => amount ?? 0));
 }
 
-function mapAmounts<Split extends WithAmount>(splits: readonly Split[], map: (amount: number, index: number) => number) {
-  return splits.map((split, index) => (isNotNil(split.amount) ? { ...split, amount: map(split.amount, index) } : split));
+function mapAmounts<Split extends WithAmount>(
+  splits: readonly Split[],
+  map: (amount: number, index: number) => number,
+) {
+  return splits.map((split, index) =>
+    isNotNil(split.amount) ? { ...split, amount: map(split.amount, index) } : split,
+  );
 }
 
 export const invertAmounts = <Split extends WithAmount>(splits: readonly Split[]) =>

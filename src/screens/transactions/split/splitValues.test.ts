@@ -46,7 +46,9 @@ test('only a business that was chosen by hand is sent', () => {
 });
 
 test("the parent's goal goes to a new part only, and an edited part keeps what the editor doesn't show", () => {
-  const parentValues = getDefaultSplitDataValues(answerDocument(SPLIT_FORM_FIELDS, { savingsGoalEvent: { goal: { id: 'trip' } } }));
+  const parentValues = getDefaultSplitDataValues(
+    answerDocument(SPLIT_FORM_FIELDS, { savingsGoalEvent: { goal: { id: 'trip' } } }),
+  );
   const part = { id: 'part', date: '2026-02-15', needsReview: true, goalId: 'car' };
 
   expect(getEditorValues(parentValues).savingsGoalId).toBe('trip');

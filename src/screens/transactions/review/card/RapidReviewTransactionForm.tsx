@@ -55,7 +55,11 @@ export function RapidReviewTransactionForm({ transaction, recommendedCategories,
       />
       <CardOwnerField transaction={transaction} update={update} />
       <CardBusinessField transaction={transaction} update={update} />
-      <TransactionTagInput selectedIds={transaction.tags.map((tag) => tag.id)} onChange={setTags} />
+      <TransactionTagInput
+        className="min-h-14 px-default"
+        selectedIds={transaction.tags.map((tag) => tag.id)}
+        onChange={setTags}
+      />
       {/* A part of a split is changed or removed in the split of its original. */}
       {!transaction.isSplitTransaction && (
         <QelView className="flex-row justify-center gap-xl p-xs">

@@ -1,0 +1,62 @@
+import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { analyticsMessages } from '@/lib/analytics/pipeline';
+import { Common_UpdateDashboardConfigDocument as UPDATE, GetDashboardConfigDocument } from '@common/generated/graphql';
+import { answer, renderWithApp } from '@test/renderWithApp';
+import { configAnswer, household, SAVED_CONFIG } from '../dashboard.fixtures';
+import { CustomizeDashboardScreen } from './CustomizeDashboardScreen';
+
+const toggle = async (name: string) => userEvent.press(await screen.findByRole('checkbox', { name }));
+const apply = () => userEvent.press(screen.getByRole('button', { name: 'Apply' }));
+
+test('saves the edits, and leaves alone what it does not list', async () => {
+  const saved = answer(UPDATE, { updateDashboardConfig: { household: household(SAVED_CONFIG) } });
+  const { requestsOf, close } = await renderWithApp(<CustomizeDashboardScreen />, { answers: [configAnswer(), saved] });
+  analyticsMessages.clear();
+  await toggle('Transactions');
+  await toggle('Investments');
+  await toggle('Net worth');
+  await toggle('Net worth');
+  expect(screen.queryByText('Savings goals')).toBeNull();
+  await apply();
+
+  await waitFor(() => expect(close).toHaveBeenCalled());
+  expect(JSON.parse(requestsOf(UPDATE)[0]?.input ?? '')).toEqual({
+    web: SAVED_CONFIG.web,
+    mobile: {
+      layout: [SAVED_CONFIG.mobile.layout.flat()],
+      widgets: {
+        ...SAVED_CONFIG.mobile.widgets,
+        transactions: { enabled: false, filter: 'kept' },
+        investments: { enabled: true },
+      },
+    },
+  });
+  expect(analyticsMessages.getRecent().map(({ name, properties }) => [name, properties?.type])).toEqual([
+    ['Dashboard Widget Removed', 'transactions'],
+    ['Dashboard Widget Added', 'investments'],
+  ]);
+});
+
+test('refuses a dashboard without cards', async () => {
+  const alert = jest.spyOn(Alert, 'alert');
+  const { requestsOf, close } = await renderWithApp(<CustomizeDashboardScreen />, { answers: [configAnswer()] });
+  await toggle('Transactions');
+  await toggle('Net worth');
+  await apply();
+
+  expect(alert.mock.lastCall?.[0]).toBe('Please enable at least one widget.');
+  expect(requestsOf(UPDATE)).toEqual([]);
+  expect(close).not.toHaveBeenCalled();
+});
+
+test('offers no "Apply" until the saved dashboard is known', async () => {
+  const answers = [answer(GetDashboardConfigDocument, new Error('Offline'))];
+  const { setAnswer } = await renderWithApp(<CustomizeDashboardScreen />, { answers });
+  const retry = await screen.findByRole('button', { name: 'Try again' });
+  expect(screen.queryByRole('button', { name: 'Apply' })).toBeNull();
+
+  setAnswer(configAnswer());
+  await userEvent.press(retry);
+  expect(await screen.findByRole('button', { name: 'Apply' })).toBeOnTheScreen();
+});

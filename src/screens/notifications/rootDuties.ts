@@ -1,0 +1,25 @@
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { registerRootDuty } from '@/navigation/roots/rootDuties';
+import { isWeb } from '@/platform/device';
+import { getNotificationsEnabled } from '@/state/device/selectors';
+import { NotificationPermissionsState } from '@/state/device/slice';
+import { useDispatch, useSelector } from '@/state/hooks';
+import { getUserToken } from '@/state/user/selectors';
+import { Common_GetHasSyncedAccountsDocument } from '@common/generated/graphql';
+import { requestNotificationPermissions } from './thunks';
+
+/** Asks once there is something to be notified of. A browser allows the question only in answer to a press. */
+export function useFirstPushPermissionRequest() {
+  const dispatch = useDispatch();
+  const token = useSelector(getUserToken);
+  const wasAsked = useSelector(getNotificationsEnabled) !== NotificationPermissionsState.Unknown;
+
+  useQuery(Common_GetHasSyncedAccountsDocument, {
+    skip: isWeb || !token || wasAsked,
+    onCompleted({ hasAccounts }) {
+      if (hasAccounts) void dispatch(requestNotificationPermissions());
+    },
+  });
+}
+
+registerRootDuty('firstPushPermissionRequest', useFirstPushPermissionRequest);

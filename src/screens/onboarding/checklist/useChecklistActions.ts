@@ -1,0 +1,53 @@
+import { logAPIError } from '@/lib/errors/reporting';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useMutation } from '@/lib/graphQl/useMutation';
+import { isRouteRegistered } from '@/navigation/routeRegistry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useLinkAccount } from '@/screens/accounts/manual/useLinkAccount';
+import { getDashboardWidgetSource } from '@/screens/dashboard/widgetHelpers';
+import { DashboardWidgetName } from '@common/constants/dashboard';
+import { Common_UpdateUserProfileFlagsDocument } from '@common/generated/graphql';
+import type { ChecklistItemName } from '@common/lib/onboarding/checklist';
+import { GetMagicLinkModalRoute } from '../routes';
+
+const source = getDashboardWidgetSource(DashboardWidgetName.GETTING_STARTED);
+
+interface Options {
+  /** Opening the transactions now would complete "Review your spending". */
+  isReviewDue: boolean;
+  showForecastSheet: () => void;
+}
+
+/** What pressing each step does. A step whose screen isn't part of the app has no action. */
+export function useChecklistActions({
+  isReviewDue,
+  showForecastSheet,
+}: Options): Record<ChecklistItemName, (() => void) | undefined> {
+  const { navigateToRouteName, showModal, showModalByName } = useNavigation();
+  const linkAccount = useLinkAccount();
+  const [updateProfile] = useMutation(Common_UpdateUserProfileFlagsDocument);
+  const hasBusinessTracking = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+
+  const opener = (routeName: string, props?: object, open = navigateToRouteName) =>
+    isRouteRegistered(routeName) ? () => open(routeName, { ...props, source }) : undefined;
+  const continueOnDesktop = () => showModal(GetMagicLinkModalRoute, { source });
+  const openTransactions = opener('TransactionsScreen', { backButton: true });
+
+  function reviewSpending() {
+    openTransactions?.();
+    if (isReviewDue)
+      updateProfile({ variables: { updateProfileInput: { hasReviewedSpending: true } } }).catch(logAPIError);
+  }
+
+  return {
+    'add-account': () => linkAccount(),
+    'review-spending': openTransactions && reviewSpending,
+    'customize-categories': opener('CategoriesTourScreen'),
+    'forecast-future': showForecastSheet,
+    'track-business': hasBusinessTracking ? opener('BusinessEntitySetupFlow') : continueOnDesktop,
+    'create-plan': opener('Budget', { backButton: true }),
+    'create-goal': opener('GoalsScreen', { backButton: true }),
+    'invite-partner': opener('InviteHouseholdMemberScreen', { isInvitingPartner: true }, showModalByName),
+    'try-desktop': continueOnDesktop,
+  };
+}

@@ -1,0 +1,99 @@
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { object, string } from 'yup';
+import { Form } from '@/components/forms/hook/Form';
+import { useFormContext } from '@/components/forms/hook/FormContext';
+import { FormField } from '@/components/forms/hook/FormField';
+import { Screen } from '@/components/kit/Screen';
+import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { track } from '@/lib/analytics/analytics';
+import { getPayloadErrors } from '@/lib/graphQl/errors';
+import { useMutation } from '@/lib/graphQl/useMutation';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { OnboardingHeader } from '@/screens/auth/components/OnboardingHeader';
+import { SignupButton } from '@/screens/auth/components/SignupButton';
+import { SignupSubmitButton } from '@/screens/auth/components/SignupSubmitButton';
+import { InviteMemberBenefits } from '@/screens/household/InviteMemberBenefits';
+import { useDispatch } from '@/state/hooks';
+import { setShouldShowInitialNotificationPermissionsRequest } from '@/state/register/slice';
+import { AnalyticsEventNames } from '@common/constants/analytics';
+import { DEFAULT_ERROR_MESSAGE, DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
+import { ONBOARDING } from '@common/copy/onboarding';
+import { ErrorCode, Mobile_InvitePartnerDocument, RelationshipToOwner } from '@common/generated/graphql';
+import { PartnerPicture } from '../pictures';
+
+const COPY = ONBOARDING.INVITE_PARTNER;
+const SCHEMA = object({
+  email: string().trim().email('Please enter a valid email').required(DEFAULT_REQUIRED_MESSAGE),
+});
+
+function EmailField() {
+  const { handleSubmit } = useFormContext();
+  return (
+    <FormField.Text
+      name="email"
+      label={COPY.FIELDS.EMAIL.LABEL}
+      placeholder="Enter email..."
+      keyboardType="email-address"
+      autoCapitalize="none"
+      autoCorrect={false}
+      autoComplete="off"
+      returnKeyType="send"
+      onSubmitEditing={handleSubmit}
+    />
+  );
+}
+
+export function PartnerInviteScreen() {
+  const dispatch = useDispatch();
+  const { pop } = useNavigation();
+  const { top } = useSafeAreaInsets();
+  const [invitePartner] = useMutation(Mobile_InvitePartnerDocument);
+
+  function finish(eventName: string) {
+    track(eventName, { action_source: 'onboarding_flow' });
+    pop();
+    dispatch(setShouldShowInitialNotificationPermissionsRequest(true));
+  }
+
+  async function submit({ email }: { email: string }) {
+    const input = { email: email.trim(), relationshipToOwner: RelationshipToOwner.PARTNER };
+    const [errors] = getPayloadErrors((await invitePartner({ variables: { input } })).data);
+    if (!errors) finish(AnalyticsEventNames.InvitePartnerSent);
+    else if (!errors.code || errors.code === ErrorCode.TOO_MANY_REQUESTS) showAlert(DEFAULT_ERROR_MESSAGE);
+    else showAlert('Account Already Exists', COPY.ERRORS.DUPLICATE);
+  }
+
+  return (
+    <Screen>
+      <Form
+        initialValues={{ email: '' }}
+        overrideValidationSchema={SCHEMA}
+        onSubmit={submit}
+        className="flex-1"
+        style={{ paddingTop: top }}
+      >
+        <ScrollView contentContainerClassName="px-xl pb-xl pt-2xl">
+          <View className="w-full max-w-[440px] gap-xl self-center">
+            <OnboardingHeader centered title={COPY.TITLE} subtitle={COPY.SUBTITLE} />
+            <EmailField />
+            <PartnerPicture />
+            <InviteMemberBenefits />
+          </View>
+        </ScrollView>
+        <ScreenFooter innerClassName="w-full max-w-[488px] flex-row gap-sm self-center py-default">
+          <SignupButton
+            variant="default"
+            className="flex-1"
+            onPress={() => finish(AnalyticsEventNames.InvitePartnerSkipped)}
+          >
+            Skip for now
+          </SignupButton>
+          <SignupSubmitButton className="flex-1">Continue</SignupSubmitButton>
+        </ScreenFooter>
+      </Form>
+    </Screen>
+  );
+}

@@ -1,0 +1,39 @@
+import type { PropsWithChildren, ReactNode } from 'react';
+import { View } from 'react-native';
+import { Close } from '@/components/kit/Close';
+import { Screen } from '@/components/kit/Screen';
+import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { ScrollView } from '@/components/kit/ScrollView';
+import { OnboardingHeader } from '@/screens/auth/components/OnboardingHeader';
+import { SafeAreaView } from 'react-native-safe-area-context';
+
+type Props = PropsWithChildren<{
+  picture: ReactNode;
+  title: string;
+  text: string;
+  buttons: ReactNode;
+  onClose: () => void;
+}>;
+
+/** A modal that offers one thing: a picture and a few words in the middle, the buttons at the foot. */
+export function PromptSheet({ picture, title, text, buttons, onClose, children }: Props) {
+  return (
+    <Screen>
+      <SafeAreaView edges={['top']}>
+        <View className="h-14 flex-row items-center justify-end px-default">
+          <Close color="content.secondary" onPress={onClose} />
+        </View>
+      </SafeAreaView>
+      <ScrollView contentContainerClassName="grow justify-center px-xl pb-4xl">
+        <View className="w-full max-w-[440px] gap-xl self-center">
+          <View className="items-center">{picture}</View>
+          <OnboardingHeader centered title={title} subtitle={text} />
+          {children}
+        </View>
+      </ScrollView>
+      <ScreenFooter className="border-t-0" innerClassName="w-full max-w-[488px] gap-sm self-center">
+        {buttons}
+      </ScreenFooter>
+    </Screen>
+  );
+}

@@ -1,0 +1,52 @@
+import { act, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { biometrics } from '@/lib/biometrics';
+import { createTestApp, renderWithApp } from '@test/renderWithApp';
+import { useSignupCompletion } from '../survey/useSignupCompletion';
+import { EnableBiometricAuthScreen } from './EnableBiometricAuthScreen';
+import { usePromptsAfterSignup } from './promptChain';
+
+test.each([
+  // experiment, biometrics, partner, first prompt
+  ['va', true, true, 'EnableBiometricAuthScreen'],
+  ['va', false, true, 'PartnerInviteScreen'],
+  ['ca', true, true, 'PartnerInviteScreen'],
+  ['ca', true, false, 'InitialPermissionRequestModal'],
+])('arm %s, biometrics %s, partner %s: %s comes first, and once', async (arm, hasTouchId, hasPartner, routeName) => {
+  const { wrapper, opened } = await createTestApp({
+    flags: { 'exp-security-biometric': arm },
+    state: { device: { hasTouchId }, register: { manageFinancesWithPartner: hasPartner } },
+  });
+  const { result } = await renderHook(useSignupCompletion, { wrapper });
+  await act(() => result.current.finishSignup());
+
+  await renderHook(usePromptsAfterSignup, { wrapper });
+  await renderHook(usePromptsAfterSignup, { wrapper });
+  expect(opened.map((prompt) => prompt.routeName)).toEqual([routeName]);
+});
+
+test('the lock follows what is enrolled in the system’s settings, but turns itself on only once', async () => {
+  const isEnrolled = jest.spyOn(biometrics, 'isEnrolled').mockResolvedValue(false);
+  const listen = jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove: jest.fn() });
+  const { store } = await renderWithApp(<EnableBiometricAuthScreen />);
+  const isLockOn = () => store.getState().appSettings.isLocalAuthenticationEnabled;
+
+  async function comeBack(isEnrolledNow: boolean) {
+    isEnrolled.mockResolvedValue(isEnrolledNow);
+    await act(() => listen.mock.lastCall?.[1]('active'));
+    await screen.findByText(isEnrolledNow ? 'Done' : 'Enable in Settings');
+    return isLockOn();
+  }
+
+  await waitFor(() => expect(screen.getByRole('switch')).toBeDisabled());
+  expect(store.getState().register.isBiometricSetupInProgress).toBe(true);
+  expect([isLockOn(), await comeBack(true), await comeBack(false), await comeBack(true)]).toEqual([
+    false,
+    true,
+    false,
+    false,
+  ]);
+
+  await screen.unmount();
+  expect(store.getState().register.isBiometricSetupInProgress).toBe(false);
+});

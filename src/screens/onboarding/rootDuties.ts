@@ -1,0 +1,4 @@
+import { registerRootDuty } from '@/navigation/roots/rootDuties';
+import { usePromptsAfterSignup } from './prompts/promptChain';
+
+registerRootDuty('promptsAfterSignup', usePromptsAfterSignup);

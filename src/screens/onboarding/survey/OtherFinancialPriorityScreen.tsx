@@ -1,0 +1,27 @@
+import { object, string } from 'yup';
+import { ONBOARDING } from '@common/copy/onboarding';
+import { formatFinancialPrioritiesMutationInput, type FinancialGoals } from '@common/lib/onboarding/priorities';
+import { OwnWordsForm } from './OwnWordsForm';
+import type { FollowUpProps } from './steps';
+import { SurveyPage } from './SurveyPage';
+import { useSavePriorities } from './useSaveAnswers';
+
+const COPY = ONBOARDING.PRIORITIES;
+const SCHEMA = object({ otherText: string().trim().required('Please describe your financial priority') });
+
+type Props = FollowUpProps & { financialGoals: FinancialGoals; selectedIds: string[] };
+
+export function OtherFinancialPriorityScreen({ financialGoals, selectedIds, skipVerification, ...step }: Props) {
+  const save = useSavePriorities(skipVerification);
+  return (
+    <SurveyPage {...step} title={COPY.TITLE} subtitle={COPY.SUBTITLE}>
+      <OwnWordsForm
+        label="Your financial priority"
+        placeholder="Your message goes here..."
+        maxLength={128}
+        schema={SCHEMA}
+        onSubmit={(text) => save(formatFinancialPrioritiesMutationInput(financialGoals, selectedIds, text))}
+      />
+    </SurveyPage>
+  );
+}

@@ -1,0 +1,35 @@
+import { useRef, useState } from 'react';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
+import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
+import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+
+/**
+ * `[given, give]`: takes one answer and ignores the next, so that a double tap can't store two or open two screens.
+ * It takes another after a failure, and when the person comes back to the screen.
+ */
+export function useAnswerOnce<Answer>(submit: (answer: Answer) => Promise<void> | void) {
+  const toast = useToast(QelToast, { hasBottomInset: false });
+  const [given, setGiven] = useState<Answer>();
+  const isBusy = useRef(false);
+
+  function release() {
+    isBusy.current = false;
+    setGiven(undefined);
+  }
+  useOnRouteReturn(release);
+
+  async function give(answer: Answer) {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setGiven(answer);
+    try {
+      await submit(answer);
+    } catch {
+      release();
+      toast.open({ title: DEFAULT_ERROR_MESSAGE, variant: 'error' });
+    }
+  }
+
+  return [given, (answer: Answer) => void give(answer)] as const;
+}

@@ -1,0 +1,30 @@
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
+import { track } from '@/lib/analytics/analytics';
+import { useExperimentControl } from '@/lib/flags/useExperimentControl';
+import { useDispatch } from '@/state/hooks';
+import { setForceShowLoggedOutNavigator, setShouldShowInitialBiometricSetup } from '@/state/register/slice';
+import { useTriggerPostBiometricFlow } from '../prompts/promptChain';
+import { useCompleteOnboarding } from './useCompleteOnboarding';
+
+export function useSignupCompletion() {
+  const dispatch = useDispatch();
+  const toast = useToast(QelToast, { hasBottomInset: false });
+  const triggerPostBiometricFlow = useTriggerPostBiometricFlow();
+  const { isVariant: offersLock } = useExperimentControl('exp-security-biometric', 'ca', { trackImpression: true });
+  const { completeOnboarding } = useCompleteOnboarding({
+    track,
+    onError: () =>
+      toast.open({ title: 'Your account is ready, but we couldn’t save the last step.', variant: 'error' }),
+  });
+
+  async function finishSignup() {
+    // This brings up the signed-in root, which opens on the dashboard and takes the survey's screens away.
+    dispatch(setForceShowLoggedOutNavigator(false));
+    if (offersLock) dispatch(setShouldShowInitialBiometricSetup(true));
+    else triggerPostBiometricFlow();
+    await completeOnboarding();
+  }
+
+  return { finishSignup };
+}
