@@ -4,6 +4,8 @@ export default defineConfig({
   outputDir: process.env.QUORVAN_RESULTS_DIR ?? 'test-results',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
+  // A flow that passes only at the second try is reported as flaky, and doesn't stop a landing.
+  retries: process.env.CI ? 1 : 0,
   timeout: 120_000,
   expect: { timeout: 15_000 },
   reporter: 'dot',

@@ -1,7 +1,6 @@
 export const MS_PER_SECOND = 1000;
 export const MS_PER_MINUTE = 60 * MS_PER_SECOND;
 export const MS_PER_HOUR = 60 * MS_PER_MINUTE;
-export const MS_PER_DAY = 24 * MS_PER_HOUR;
 
 /** How long typing must pause before a search is applied. */
 export const TYPEAHEAD_DEBOUNCE_TIME_MS = 300;

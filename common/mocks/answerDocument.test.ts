@@ -4,7 +4,7 @@ import { getOperationAST, OperationTypeNode, parse, type DocumentNode } from 'gr
 import * as generated from '../generated/graphql';
 import introspection from '../generated/possibleTypes';
 import { answerDocument } from './answerDocument';
-import { mockCategory } from './factories';
+import { mockCategory, mockCategoryGroup } from './factories';
 
 const CATEGORIES = parse(`
   query { categories { id title: name group { id } ...Grouped } }
@@ -28,10 +28,10 @@ test('completes what is given, at any depth, and answers only what is asked', ()
 test('takes samples and values by type; what is given in place wins', () => {
   const answer = answerDocument(
     CATEGORIES,
-    { categories: [mockCategory({ name: 'Rent', group: null }), {}] },
+    { categories: [mockCategory({ name: 'Rent', group: mockCategoryGroup({ name: 'Home' }) }), {}] },
     { types: { Category: { name: 'Any' } } },
   );
-  expect(answer).toMatchObject({ categories: [{ title: 'Rent', group: null }, { title: 'Any' }] });
+  expect(answer).toMatchObject({ categories: [{ title: 'Rent', group: { name: 'Home' } }, { title: 'Any' }] });
 });
 
 test('the elements of a list stay apart in the cache', () => {

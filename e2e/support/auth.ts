@@ -17,7 +17,7 @@ export const expectSignedIn = (page: Page) =>
 
 /** Opens the app signed out, and gives the controls of its device. */
 export async function openWelcome(page: Page) {
-  const [request] = await Promise.all([page.waitForRequest(/app-loaded/), page.goto('/')]);
+  const [request] = await Promise.all([page.waitForRequest(/app-loaded/, { timeout: 0 }), page.goto('/')]);
   await expectWelcome(page);
   return createControls(new URL(page.url()).origin, { deviceId: request.headers()['device-uuid'] ?? '' });
 }

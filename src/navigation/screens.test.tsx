@@ -172,8 +172,8 @@ describe('NavBar', () => {
 
   test('a component in the bar follows its props', async () => {
     for (const [badgeCount, name] of [
-      [3, 'Filter, 3'],
-      [0, 'Filter'],
+      [3, 'Filters, 3'],
+      [0, 'Filters'],
     ] as const) {
       const component = makeLayoutComponent(NavButtonComponent, { icon: 'filter', badgeCount, onPress: jest.fn() });
       await settle(() => setBar({ right: { component } }));

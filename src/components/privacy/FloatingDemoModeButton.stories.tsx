@@ -1,8 +1,9 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 
+import { seedStore } from '@/catalogue/seedStore';
 import { QelView } from '@/components/qel/QelView';
+import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { setPrivacyMode } from '@/state/persistentUi/slice';
-import { getStore } from '@/state/storeRef';
 
 import { FloatingDemoModeButton } from './FloatingDemoModeButton';
 
@@ -13,10 +14,7 @@ const meta = {
       <FloatingDemoModeButton />
     </QelView>
   ),
-  beforeEach() {
-    getStore().dispatch(setPrivacyMode(true));
-    return () => void getStore().dispatch(setPrivacyMode(false));
-  },
+  beforeEach: seedStore(getIsPrivacyMode, setPrivacyMode, true),
 } satisfies Meta<typeof FloatingDemoModeButton>;
 export default meta;
 

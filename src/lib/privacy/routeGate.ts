@@ -34,6 +34,7 @@ export const DEMO_MODE_ALLOWED_ROUTES: readonly string[] = [
   'SignupEmail',
   'SignupVerifyEmail',
   'SignupCreatePassword',
+  'AppUpdateRequiredRoute',
 ];
 
 export function isRouteAllowedInDemoMode(routeName: string): boolean {

@@ -29,7 +29,7 @@ export const RefreshProgressModalRoute = createNavigationRoute(
 
 export const AccountsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./AccountsScreen').then((m) => m.AccountsScreen)),
-  { routeName: 'Accounts', title: 'Accounts', backgroundColor: 'background.page' },
+  { routeName: 'Accounts', path: 'accounts', title: 'Accounts', backgroundColor: 'background.page' },
 );
 
 export const AccountDetailScreenRoute = createNavigationRoute(

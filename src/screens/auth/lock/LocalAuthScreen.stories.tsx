@@ -1,14 +1,15 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
+import { seedStore } from '@/catalogue/seedStore';
 import { AppStateStatus } from '@/platform/appState';
+import { getAppState } from '@/state/appState/selectors';
 import { setAppState } from '@/state/appState/slice';
-import { getStore } from '@/state/storeRef';
 import { LocalAuthScreen } from './LocalAuthScreen';
 
 const meta = {
   component: LocalAuthScreen,
   parameters: { layout: 'fullscreen' },
   // The screen prompts only while the app is active.
-  beforeEach: () => void getStore().dispatch(setAppState(AppStateStatus.Active)),
+  beforeEach: seedStore(getAppState, setAppState, AppStateStatus.Active),
   argTypes: { authenticate: { control: false } },
 } satisfies Meta<typeof LocalAuthScreen>;
 export default meta;

@@ -1,5 +1,5 @@
 import { logAPIError } from '@/lib/errors/reporting';
-import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useFeatureFlag } from '@/lib/flags/useFeatureFlag';
 import { useMutation } from '@/lib/graphQl/useMutation';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -26,7 +26,8 @@ export function useChecklistActions({
   const { navigateToRouteName, showModal, showModalByName } = useNavigation();
   const linkAccount = useLinkAccount();
   const [updateProfile] = useMutation(Common_UpdateUserProfileFlagsDocument);
-  const hasBusinessTracking = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  // Only a plain "off": a step that showed until the flags had loaded would flicker.
+  const { isOff: isBusinessOnDesktopOnly } = useFeatureFlag('feat-business-entities-web-mobile', 'on');
 
   const opener = (routeName: string, props?: object, open = navigateToRouteName) =>
     isRouteRegistered(routeName) ? () => open(routeName, { ...props, source }) : undefined;
@@ -44,7 +45,7 @@ export function useChecklistActions({
     'review-spending': openTransactions && reviewSpending,
     'customize-categories': opener('CategoriesTourScreen'),
     'forecast-future': showForecastSheet,
-    'track-business': hasBusinessTracking ? opener('BusinessEntitySetupFlow') : continueOnDesktop,
+    'track-business': isBusinessOnDesktopOnly ? continueOnDesktop : opener('BusinessEntitySetupFlow'),
     'create-plan': opener('Budget', { backButton: true }),
     'create-goal': opener('GoalsScreen', { backButton: true }),
     'invite-partner': opener('InviteHouseholdMemberScreen', { isInvitingPartner: true }, showModalByName),
