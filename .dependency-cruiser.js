@@ -1,7 +1,14 @@
 const DEVELOPMENT_ONLY = '\\.(test|stories|fixtures)\\.tsx?$|^src/catalogue/|^common/mocks/';
 
 /** Lowest first. A layer may import its own folders and those below; types may be named from anywhere. */
-const LAYERS = ['common', 'src/platform', 'src/(lib|state|theme)', 'src/(components|navigation)', 'src/screens', 'src/app'];
+const LAYERS = [
+  'common',
+  'src/platform',
+  'src/(lib|state|theme)',
+  'src/(components|navigation)',
+  'src/screens',
+  'src/app',
+];
 
 const oneWay = LAYERS.slice(0, -1).map((layer, index) => ({
   name: 'layers-point-one-way',

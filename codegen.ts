@@ -9,7 +9,12 @@ const scalars = {
   UUID: 'string',
 };
 
-const documents = ['common/graphql/*/{fragments,operations}.graphql', 'src/**/*.{ts,tsx}', '!src/generated/**', '!**/*.test.*'];
+const documents = [
+  'common/graphql/*/{fragments,operations}.graphql',
+  'src/**/*.{ts,tsx}',
+  '!src/generated/**',
+  '!**/*.test.*',
+];
 
 const config: CodegenConfig = {
   schema: 'common/graphql/*/schema.graphql',

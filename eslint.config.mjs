@@ -26,7 +26,10 @@ export default defineConfig(
     // Jest's matchers and recorded calls are typed as `any`.
     files: ['**/*.test.{ts,tsx}'],
     rules: Object.fromEntries(
-      ['assignment', 'member-access', 'argument', 'return'].map((use) => [`@typescript-eslint/no-unsafe-${use}`, 'off']),
+      ['assignment', 'member-access', 'argument', 'return'].map((use) => [
+        `@typescript-eslint/no-unsafe-${use}`,
+        'off',
+      ]),
     ),
   },
 );

@@ -15,10 +15,10 @@ import { openCatalogue } from './lib/storyCamera.ts';
 
 const { values: options, positionals } = parseArgs({
   allowPositionals: true,
-  options: { built: { type: 'boolean' }, light: { type: 'boolean' } },
+  options: { built: { type: 'boolean' }, light: { type: 'boolean' }, dark: { type: 'boolean' } },
 });
 const wanted = new RegExp(positionals[0] ?? '', 'i');
-const themes = options.light ? (['light'] as const) : (['light', 'dark'] as const);
+const themes = (['light', 'dark'] as const).filter((theme) => options[theme] ?? !(options.light ?? options.dark));
 
 /** A page shows this many stories, then a fresh one takes over: the same split, and so the same pictures, on any machine. */
 const STORIES_PER_PAGE = 30;
