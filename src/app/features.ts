@@ -1,21 +1,40 @@
-// Each file registers a feature's routes, root duties, link handlers or store listeners as it loads.
-import '@/screens/shell/routes';
+import * as forms from '@/components/forms/routes';
+import * as shared from '@/components/routes';
+import * as accounts from '@/screens/accounts/routes';
+import * as auth from '@/screens/auth/routes';
+import * as categories from '@/screens/categories/routes';
+import * as dashboard from '@/screens/dashboard/routes';
+import * as investments from '@/screens/investments/routes';
+import * as merchants from '@/screens/merchants/routes';
+import * as onboarding from '@/screens/onboarding/routes';
+import * as shell from '@/screens/shell/routes';
+import * as tags from '@/screens/tags/routes';
+import * as review from '@/screens/transactions/review/routes';
+import * as transactions from '@/screens/transactions/routes';
+
+// Each of these files registers a feature's root duties or store listeners as it loads.
 import '@/screens/shell/rootDuties';
 import '@/screens/debug/developmentMenu';
-import '@/components/routes';
-import '@/screens/accounts/routes';
-import '@/components/forms/routes';
-import '@/screens/auth/routes';
 import '@/screens/auth/listeners';
-import '@/screens/categories/routes';
-import '@/screens/merchants/routes';
-import '@/screens/tags/routes';
-import '@/screens/transactions/review/routes';
 import '@/screens/savingsGoals/rootDuties';
-import '@/screens/transactions/routes';
-import '@/screens/investments/routes';
-import '@/screens/dashboard/routes';
-import '@/screens/onboarding/routes';
 import '@/screens/onboarding/rootDuties';
 import '@/screens/notifications/listeners';
 import '@/screens/notifications/rootDuties';
+
+// A route registers itself when it is made. Many are opened only by name, and a release build drops every export
+// that no code refers to, so each file of routes must be named here.
+void [
+  forms,
+  shared,
+  accounts,
+  auth,
+  categories,
+  dashboard,
+  investments,
+  merchants,
+  onboarding,
+  shell,
+  tags,
+  review,
+  transactions,
+];
