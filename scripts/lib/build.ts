@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { brotliCompressSync, constants } from 'node:zlib';
 import { generate } from '../generate.ts';
 import { ROOT, run } from './run.ts';
 
@@ -26,9 +27,20 @@ function fingerprint(): string {
     .digest('hex');
 }
 
+/** The server sends a `.br` beside a file as it is, instead of compressing megabytes while the page waits. */
+function compressWeb(): void {
+  // The two levels above this one take many times as long.
+  const params = { [constants.BROTLI_PARAM_QUALITY]: 9 };
+  for (const name of globSync('**/*.{js,css}', { cwd: WEB_DIR })) {
+    const file = join(WEB_DIR, name);
+    writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file), { params }));
+  }
+}
+
 export async function buildWeb(): Promise<void> {
   const stamp = fingerprint();
   await bundle(['--platform', 'web', '--output-dir', WEB_DIR], TREE_SHAKING);
+  compressWeb();
   writeFileSync(STAMP, stamp);
 }
 

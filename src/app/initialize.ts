@@ -4,6 +4,7 @@ import { captureException } from '@/lib/errors/errorService';
 import { setDefaultOptions } from '@/navigation/defaultOptions';
 import { addLayoutProcessors } from '@/navigation/layoutProcessors';
 import { configureDeepLinking } from '@/navigation/links/linking';
+import { preloadDashboard } from '@/navigation/preloadScreens';
 import { updateNavigationRoot } from '@/navigation/roots/updateNavigationRoot';
 import { getSystemAppearance } from '@/platform/appearance';
 import { hideSplashScreen } from '@/platform/splash';
@@ -11,7 +12,7 @@ import { init, setFatalErrorHasOccurred } from '@/state/appState/slice';
 import { setSystemUiTheme } from '@/state/nonPersistentUi/slice';
 import { whenRestored } from '@/state/persistence/persistRoot';
 import { getTheme } from '@/state/selectors';
-import { getUser } from '@/state/user/selectors';
+import { getUser, getUserIsLoggedIn } from '@/state/user/selectors';
 import { loadFonts } from '@/theme/fonts';
 
 import { connectClients } from './connectClients';
@@ -40,7 +41,10 @@ export async function initialize(): Promise<void> {
   const storeRestored = whenRestored(persistor);
   configureDeepLinking(storeRestored);
 
-  await Promise.all([storeRestored, loadFonts()]);
+  const fontsLoaded = loadFonts();
+  await storeRestored;
+  if (getUserIsLoggedIn(store.getState())) preloadDashboard();
+  await fontsLoaded;
 
   try {
     startRestoredApp();

@@ -1,4 +1,4 @@
-import { useMemo, useState, type ReactElement } from 'react';
+import { useDeferredValue, useMemo, useState, type ReactElement } from 'react';
 import { FlatList, RefreshControl, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
 import { accountGroupToSection, type AccountListSection } from '@common/lib/accounts/accountGroups';
@@ -28,6 +28,8 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
+const NO_SECTIONS: Section[] = [];
+
 /** "Other" can stand on both sides. */
 const getSectionKey = ({ key, isAsset }: Section) => `${isAsset ? 'asset' : 'liability'}:${key}`;
 
@@ -40,7 +42,10 @@ function useSectionFlags() {
 export function AccountsListNew(props: Props) {
   const { header, groups, previousAmountsByAccountType: startAmounts, isLoading, isRefreshing, onRefresh } = props;
   const { color } = useTheme();
-  const sections = useMemo(() => groups.map(accountGroupToSection), [groups]);
+  const latestSections = useMemo(() => groups.map(accountGroupToSection), [groups]);
+  // The rows are the costly part, so the bar and the header show, and their requests leave, ahead of them.
+  const sections = useDeferredValue(latestSections, NO_SECTIONS);
+  const areRowsDue = sections.length === 0 && latestSections.length > 0;
   // Kept here, since a card that scrolls far away is unmounted.
   const [collapsed, toggleCollapsed] = useSectionFlags();
   const [revealed, toggleRevealed] = useSectionFlags();
@@ -86,7 +91,7 @@ export function AccountsListNew(props: Props) {
       initialNumToRender={2}
       ListHeaderComponent={header}
       ListFooterComponent={
-        isLoading ? undefined : (
+        isLoading || areRowsDue ? undefined : (
           <View className="mx-gutter">
             <PlaceholderCard title="Add an account" onPress={props.onPressAddAccount} />
           </View>

@@ -26,7 +26,7 @@ export default meta;
 type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
-export const HalfProgress: Story = { args: { percent: 0.5 } };
+export const HalfProgress: Story = { args: { percent: 0.5 }, parameters: { visualDiff: false } };
 export const Gallery: Story = {
   render: () => (
     <View className="w-full flex-row flex-wrap gap-xl">

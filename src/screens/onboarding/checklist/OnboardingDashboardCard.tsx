@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
@@ -12,7 +11,6 @@ import { OnboardingItemEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 import { ChecklistItemName, summarizeChecklist } from '@common/lib/onboarding/checklist';
-import { ForecastingBridgeSheet } from '../desktop/ForecastingBridgeSheet';
 import { ChecklistRow } from './ChecklistRow';
 import { OnboardingProgressCircle } from './OnboardingProgressCircle';
 import { useChecklistActions } from './useChecklistActions';
@@ -34,7 +32,6 @@ function useHideGuide() {
 
 /** The Getting Started guide. Unlike the other cards it never shows samples: an empty household needs it most. */
 export function OnboardingDashboardCard() {
-  const [isForecastSheetShown, setIsForecastSheetShown] = useState(false);
   const hideGuide = useHideGuide();
   const { isOn: isSavingsGoalsEnabled } = useSavingsGoalsFeatureStatus();
   const { userDevicesUsage } = useUserDevicesUsage();
@@ -49,7 +46,6 @@ export function OnboardingDashboardCard() {
   const isDone = (name: ChecklistItemName) => items.some((item) => item.name === name && item.completed);
   const actions = useChecklistActions({
     isReviewDue: isDone(ChecklistItemName.AddAccount) && !isDone(ChecklistItemName.ReviewSpending),
-    showForecastSheet: () => setIsForecastSheetShown(true),
   });
   const steps = items.filter(({ name }) => actions[name]);
   const next = steps.find(({ completed }) => !completed);
@@ -62,30 +58,27 @@ export function OnboardingDashboardCard() {
   }
 
   return (
-    <>
-      <DashboardCard
-        {...lifecycle}
-        testID="dashboard-getting-started"
-        title={title}
-        subtitle={isKnown && titleCopy}
-        subtitleLines={2}
-        headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={steps.length} />}
-        contextMenu={{
-          title: 'Guide options',
-          actions: [{ title: 'Hide this guide', icon: 'eye-off', onPress: () => void hideGuide() }],
-        }}
-        getData={refetch}
-        isLoading={isLoadingInitialData}
-        loadingView={<RowsSkeleton count={steps.length} rowHeight={68} />}
-        widgetError={hasFailed ? LOAD_FAILURE : null}
-      >
-        <View className="gap-2xs p-xs">
-          {steps.map((item) => (
-            <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
-          ))}
-        </View>
-      </DashboardCard>
-      {isForecastSheetShown && <ForecastingBridgeSheet onDismiss={() => setIsForecastSheetShown(false)} />}
-    </>
+    <DashboardCard
+      {...lifecycle}
+      testID="dashboard-getting-started"
+      title={title}
+      subtitle={isKnown && titleCopy}
+      subtitleLines={2}
+      headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={steps.length} />}
+      contextMenu={{
+        title: 'Guide options',
+        actions: [{ title: 'Hide this guide', icon: 'eye-off', onPress: () => void hideGuide() }],
+      }}
+      getData={refetch}
+      isLoading={isLoadingInitialData}
+      loadingView={<RowsSkeleton count={steps.length} rowHeight={68} />}
+      widgetError={hasFailed ? LOAD_FAILURE : null}
+    >
+      <View className="gap-2xs p-xs">
+        {steps.map((item) => (
+          <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
+        ))}
+      </View>
+    </DashboardCard>
   );
 }

@@ -15,14 +15,10 @@ const source = getDashboardWidgetSource(DashboardWidgetName.GETTING_STARTED);
 interface Options {
   /** Opening the transactions now would complete "Review your spending". */
   isReviewDue: boolean;
-  showForecastSheet: () => void;
 }
 
 /** What pressing each step does. A step whose screen isn't part of the app has no action. */
-export function useChecklistActions({
-  isReviewDue,
-  showForecastSheet,
-}: Options): Record<ChecklistItemName, (() => void) | undefined> {
+export function useChecklistActions({ isReviewDue }: Options): Record<ChecklistItemName, (() => void) | undefined> {
   const { navigateToRouteName, showModal, showModalByName } = useNavigation();
   const linkAccount = useLinkAccount();
   const [updateProfile] = useMutation(Common_UpdateUserProfileFlagsDocument);
@@ -44,7 +40,8 @@ export function useChecklistActions({
     'add-account': () => linkAccount(),
     'review-spending': openTransactions && reviewSpending,
     'customize-categories': opener('CategoriesTourScreen'),
-    'forecast-future': showForecastSheet,
+    // `ForecastingBridgeSheet` sends people to forecasting on the desktop, which doesn't exist yet.
+    'forecast-future': undefined,
     'track-business': isBusinessOnDesktopOnly ? continueOnDesktop : opener('BusinessEntitySetupFlow'),
     'create-plan': opener('Budget', { backButton: true }),
     'create-goal': opener('GoalsScreen', { backButton: true }),
