@@ -9,6 +9,7 @@ import { openDatabase, refreshStatistics } from './frame/database.ts';
 import { HOUR_MS } from './frame/dates.ts';
 import { listen } from './frame/http.ts';
 import { createMailbox } from './frame/mailbox.ts';
+import { createSecretBox } from './frame/secretBox.ts';
 import type { Settings } from './settings.ts';
 import { testControls } from './testControls/feature.ts';
 
@@ -23,6 +24,7 @@ export async function startServer(settings: Settings, features = allFeatures) {
   const services: Services = {
     settings,
     features: settings.testControls ? [...features, testControls] : features,
+    secretBox: createSecretBox(settings),
     ...openDatabase(join(settings.dataDir, 'quorvan.db'), features),
     mailbox: createMailbox(),
     controls: createControls(settings.testControls),
@@ -30,6 +32,7 @@ export async function startServer(settings: Settings, features = allFeatures) {
     publicUrl: () => settings.publicUrl ?? url,
     authenticate: (credentials) => authenticate(services, credentials),
   };
+  for (const feature of services.features) await feature.start?.(services);
   await refreshStatistics(services.database);
   const { port, close } = await listen(services);
   const url = ownAddress(settings.host, port);

@@ -18,6 +18,8 @@ export interface Settings {
   /** Origins besides the server's own from which a browser may call it. */
   allowedOrigins: string[];
   dataDir: string;
+  /** Encrypts stored secrets, in place of the key file in `dataDir`. */
+  secretKey?: string;
   schemaDir: string;
   appDir: string;
   /** The address of a Metro dev server, which then serves the app instead of `appDir`. */
@@ -67,6 +69,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     publicUrl: readAddress(env, 'QUORVAN_PUBLIC_URL'),
     allowedOrigins: toList(env.QUORVAN_ALLOWED_ORIGINS ?? 'http://localhost:8081,http://127.0.0.1:8081'),
     dataDir: resolve(projectDir, env.QUORVAN_DATA_DIR || '.data'),
+    secretKey: env.QUORVAN_SECRET_KEY || undefined,
     schemaDir: resolve(projectDir, 'common/graphql'),
     appDir: resolve(projectDir, env.QUORVAN_APP_DIR || 'dist/web'),
     appProxy: readAddress(env, 'QUORVAN_APP_PROXY'),

@@ -10,11 +10,11 @@ import { isHidden, type Account } from './accounts.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
 import { readBalanceCents, readDisplayCents } from './netWorth.ts';
 
-const SIGN_IN_NEEDED = {
-  connectionStatusCode: 'SIGN_IN_NEEDED',
+export const CONNECTION_LOST = {
+  connectionStatusCode: 'CONNECTION_LOST',
   copyTitle: 'Account disconnected',
-  inAppCopy: 'Your institution is asking you to sign in again. Until then, this account shows its last known balance.',
-  inAppSmallCopy: 'Sign in again to keep this account up to date.',
+  inAppCopy: 'We lost the connection to your institution. Until it is back, you see the last known balance.',
+  inAppSmallCopy: 'Reconnect to keep this account up to date.',
   helpCenterUrl: null,
 };
 
@@ -67,7 +67,7 @@ export const accountFields = {
     (await loadCredential(context, credentialId))?.dataProvider.toLowerCase() ?? null,
   dataProviderAccountId: ({ id, isManual }: Account) => (isManual ? null : id),
   connectionStatus: async ({ credentialId, closedOn }: Account, _: unknown, context: Context) =>
-    !closedOn && (await loadCredential(context, credentialId))?.updateRequired ? SIGN_IN_NEEDED : null,
+    !closedOn && (await loadCredential(context, credentialId))?.updateRequired ? CONNECTION_LOST : null,
   syncDisabled: ({ isManual, closedOn }: Account) => !isManual && closedOn !== null,
 
   // The stand-in provider reports no loan terms, and there are no credit reports or goals yet.

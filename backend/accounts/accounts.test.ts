@@ -1,7 +1,7 @@
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
 import type { AccountFilters } from '../generated/resolvers.ts';
-import { drawMark } from '../images/marks.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { PNG, uploadFile } from '../testing/uploadFile.ts';
 import { moveManualBalance } from './balances.ts';
 
 interface Account {
@@ -213,11 +213,7 @@ describe('editing', () => {
         info { path requestParams { api_key folder signature timestamp upload_preset } }
       } }`,
     );
-    const body = new FormData();
-    for (const [name, value] of Object.entries(signing.info.requestParams)) body.set(name, value);
-    body.set('file', new Blob([drawMark({ shape: 'leaf', color: '#336699' })], { type: 'image/png' }), 'logo.png');
-    const response = await fetch(server.url() + signing.info.path, { method: 'POST', body });
-    const upload = (await response.json()) as { public_id: string; secure_url: string };
+    const { body: upload } = await uploadFile(server.url(), home, PNG, signing.info);
 
     expect(await setLogo('unknown')).toMatchObject({ setAccountLogo: { account: null } });
     expect(await setLogo(upload.public_id)).toMatchObject({

@@ -66,12 +66,14 @@ export async function moveBalance(scope: Scope, accountId: string, day: string, 
   await markBalanceUpdated(scope, accountId);
 }
 
-/** `moveBalance` for an account whose balance the household keeps by hand; any other stays as it is. */
+/** `moveBalance` for an account whose balance the household keeps by hand; any other stays, and answers false. */
 export async function moveManualBalance(scope: Scope, accountId: string, day: string, cents: number) {
   const account = await scope.db
     .selectFrom('account')
     .select(['isManual', 'trackingMethod'])
     .where('id', '=', accountId)
     .executeTakeFirst();
-  if (account?.isManual && account.trackingMethod !== 'holdings') await moveBalance(scope, accountId, day, cents);
+  if (!account?.isManual || account.trackingMethod === 'holdings') return false;
+  await moveBalance(scope, accountId, day, cents);
+  return true;
 }

@@ -6,7 +6,8 @@ import { toCents } from '../frame/money.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { CreateManualAccountMutationInput, UpdateAccountMutationInput } from '../generated/resolvers.ts';
-import { deleteImage, requireImage } from '../images/images.ts';
+import { claimImage, deleteImage } from '../images/images.ts';
+import { detachFromManualBalance } from '../transactions/manualBalances.ts';
 import { INVESTMENT_TYPE, typeColumns } from './accountTypes.ts';
 import { listAccounts, requireAccount, type Account } from './accounts.ts';
 import { loadHistory, markBalanceUpdated, rewriteBalances, saveHistory } from './balances.ts';
@@ -101,6 +102,7 @@ async function changeBalance(scope: Scope, account: Account, input: UpdateAccoun
   if (cents === undefined || !account.isManual || account.trackingMethod === 'holdings') return;
   if (cents === (await readBalanceCents(scope, account))) return;
   await rewriteBalances(scope, account.id, scope.today(), () => cents);
+  await detachFromManualBalance(scope, account.id);
   await markBalanceUpdated(scope, account.id);
 }
 
@@ -134,7 +136,7 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
 /** Sets the logo to an upload, or removes it. */
 export async function setLogo(scope: Scope, id: string, logoId: string | null) {
   const account = await requireAccount(scope, id);
-  if (logoId !== null) await requireImage(scope, logoId);
+  if (logoId !== null) await claimImage(scope, logoId);
   await change(scope, id, { logoId });
   if (account.logoId !== logoId) await deleteImage(scope, account.logoId);
   return { ...account, logoId };

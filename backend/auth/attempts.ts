@@ -1,6 +1,10 @@
 import type { Visit } from '../frame/context.ts';
 import { stampAfter } from '../frame/dates.ts';
+import { Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
+
+export const tooManyTries = () =>
+  new Refusal('Too many attempts. Please try again later.', { code: 'TOO_MANY_REQUESTS' });
 
 /**
  * A count that lapses `lifeMs` after it began. The key is stored as a hash, since it holds what people typed into

@@ -3,8 +3,7 @@ import type { Context, Visit } from '../frame/context.ts';
 import { HOUR_MS } from '../frame/dates.ts';
 import { markup, page } from '../frame/page.ts';
 import { memberRoute, publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
-import { attempts } from './attempts.ts';
-import { tooManyTries } from './mailedCodes.ts';
+import { attempts, tooManyTries } from './attempts.ts';
 import { createLinkToken, redeemLinkToken } from './oneTimeLinks.ts';
 import { requireSelf } from './sessions.ts';
 

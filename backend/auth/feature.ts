@@ -5,6 +5,7 @@ import type { Feature } from '../frame/feature.ts';
 import { memberRoute, publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
 import { updateMe } from '../household/members.ts';
+import { sealPlainSecrets } from './authenticator.ts';
 import { botCheckRoutes } from './botCheck.ts';
 import { desktopLinkRoutes } from './desktopLink.ts';
 import { emailChangeRoutes, newEmailCodeOf } from './emailChange.ts';
@@ -41,6 +42,7 @@ export const auth: Feature = {
   name: 'auth',
   migrations,
   sharedTables: [...SHARED_TABLES],
+  start: sealPlainSecrets,
   flags: {
     [BLOCK_SIGN_UPS_FLAG]: { treatment: 'off' },
     'exp-security-biometric': { treatment: 'va' },

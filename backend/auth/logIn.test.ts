@@ -2,6 +2,7 @@ import { TOTP } from 'otpauth';
 import { DAY_MS, MINUTE_MS } from '../frame/dates.ts';
 import type { Client } from '../testing/client.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { updateSignIn } from './signIns.ts';
 import type { UserRecord } from './userRecord.ts';
 
 const server = setUpTestServer();
@@ -148,7 +149,7 @@ describe('with an authenticator', () => {
     const codeAt = (offsetMs = 0) => ({
       totp: new TOTP({ secret: body.secret }).generate({ timestamp: Date.now() + offsetMs }),
     });
-    return { home, codeAt, recoveryCodes: body.recoveryCodes };
+    return { home, codeAt, ...body };
   }
 
   test('even a known device needs a current code, and no code works twice', async () => {
@@ -166,6 +167,25 @@ describe('with an authenticator', () => {
     expect(await attempt(home, home, { recovery_code: first.toUpperCase() })).toBe('in');
     expect(await attempt(home, home, { recovery_code: first })).toBe('wrong');
     expect(await attempt(home, home, { recovery_code: second })).toBe('in');
+  });
+
+  test('the secret never stays on the disk in the clear, and works after a restart', async () => {
+    const [fresh, older] = [await memberWithAuthenticator(), await memberWithAuthenticator()];
+    expect(server.readDisk().includes(fresh.secret)).toBe(false);
+    await updateSignIn(older.home.scope.db, older.home.user.id, { totpSecret: older.secret });
+
+    await server.restart();
+    expect(server.readDisk().includes(older.secret)).toBe(false);
+    for (const { home, codeAt } of [fresh, older]) expect(await attempt(server.newDevice(), home, codeAt())).toBe('in');
+  });
+
+  test('under another key only a recovery code lets the member in', async () => {
+    const { home, codeAt, recoveryCodes } = await memberWithAuthenticator();
+    await server.restart({ secretKey: 'ab'.repeat(32) });
+    const device = server.newDevice();
+    expect(await attempt(device, home)).toBe('MFA_REQUIRED');
+    expect(await attempt(device, home, codeAt())).toBe('wrong');
+    expect(await attempt(device, home, { recovery_code: recoveryCodes[0] })).toBe('in');
   });
 
   test('ten wrong codes end the guessing, bot checks or not', async () => {

@@ -4,7 +4,7 @@ import { HOUR_MS, MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { refusalResponse } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
-import { attempts } from './attempts.ts';
+import { attempts, tooManyTries } from './attempts.ts';
 import { hashPassword, verifyPassword } from './passwords.ts';
 
 const TRIES = 5;
@@ -19,9 +19,6 @@ const MAILS = {
   logIn: { subject: 'Your sign-in code', lead: 'Enter this code to sign in to Quorvan on a new device.' },
   newEmail: { subject: 'Verify your new email', lead: 'Enter this code to use this address for Quorvan.' },
 };
-
-export const tooManyTries = () =>
-  new Refusal('Too many attempts. Please try again later.', { code: 'TOO_MANY_REQUESTS' });
 
 /** A route returns this rather than throwing it, so that the used try stays counted. */
 export const wrongCode = () => refusalResponse(new Refusal('This code is incorrect or has expired.'));

@@ -1,6 +1,4 @@
 import { generateKeyPairSync } from 'node:crypto';
-import { readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { SignJWT, type JWTPayload } from 'jose';
 import { newId } from '../frame/ids.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
@@ -49,10 +47,7 @@ describe('by e-mail', () => {
     const { device, email, post, code } = await begin();
     const { token } = (await post('finish', { code, password: PASSWORD })).body;
     await device.rest('POST', '/auth/password/forgot/', { email });
-    const { dataDir } = server.services().settings;
-    const stored = readdirSync(dataDir)
-      .map((file) => readFileSync(join(dataDir, file), 'latin1'))
-      .join();
+    const stored = server.readDisk();
     expect(stored.includes(email)).toBe(true);
     // Six digits turn up in any file by chance, so the code is looked for where it would stand: after its address.
     const secrets = [PASSWORD, token, server.lastMail(email)?.link?.split('/').pop() ?? '', `${email}${code}`];

@@ -13,6 +13,7 @@ declare module '../frame/tables.ts' {
       passwordHash: string | null;
       passwordNeedsReset: Generated<boolean>;
       asksForMailedCode: Generated<boolean>;
+      /** Sealed for this member with `services.secretBox`. */
       totpSecret: string | null;
       /** The time step of the last accepted authenticator code: neither it nor an earlier one is taken again. */
       totpLastStep: Generated<number>;

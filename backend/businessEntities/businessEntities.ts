@@ -6,7 +6,7 @@ import { defineRowLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { UpsertBusinessEntityInput } from '../generated/resolvers.ts';
-import { deleteImage, requireImage } from '../images/images.ts';
+import { claimImage, deleteImage } from '../images/images.ts';
 
 const MAX_NAME_LENGTH = 100;
 const MAX_NOTES_LENGTH = 5000;
@@ -40,7 +40,7 @@ export async function upsertBusinessEntity(scope: Scope, input: UpsertBusinessEn
     // The input's `logoUrl` is the public id of an upload.
     logoId: optionalText(input.logoUrl, 'logoUrl'),
   };
-  if (values.logoId) await requireImage(scope, values.logoId, 'logoUrl');
+  if (values.logoId) await claimImage(scope, values.logoId, 'logoUrl');
   if (input.id) {
     return updateBusinessEntity(scope, input.id, { ...values, name: changedText(input.name, 'name', MAX_NAME_LENGTH) });
   }

@@ -6,7 +6,7 @@ const EVERYONE = 'everyone';
 
 export const FLAGS_CHANGED = 'flagsChanged';
 
-export type Treatments = Record<string, { treatment: string; config: string | null }>;
+type Treatments = Record<string, { treatment: string; config: string | null }>;
 
 const toTreatment = ({ treatment, config }: Flag) => ({
   treatment,

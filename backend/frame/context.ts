@@ -5,6 +5,7 @@ import { toDay } from './dates.ts';
 import type { Feature } from './feature.ts';
 import { bindToHousehold } from './householdBinding.ts';
 import type { Mail, Mailbox } from './mailbox.ts';
+import type { SecretBox } from './secretBox.ts';
 import type { Db } from './tables.ts';
 
 /** The signed-in member on whose behalf a request runs. */
@@ -31,6 +32,7 @@ export interface Services {
   /** For use outside a request only: there is one connection, and a request's transaction holds it. */
   database: Db;
   householdTables: ReadonlySet<string>;
+  secretBox: SecretBox;
   mailbox: Mailbox;
   controls: Controls;
   events: EventEmitter;

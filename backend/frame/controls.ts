@@ -1,13 +1,13 @@
 const MAX_RECORDED_REQUESTS = 1000;
 
 /** Whom a control acts on: a household, or a device while it is signed out. */
-export interface Subject {
+interface Subject {
   householdId?: string;
   deviceId?: string;
 }
 
 /** What happens to the next requests of a name: a GraphQL operation's, or for REST such as "POST /auth/login/". */
-export interface Interception {
+interface Interception {
   name: string;
   times: number;
   delayMs?: number;

@@ -44,6 +44,8 @@ export interface Feature {
   sockets?: Record<string, (socket: WebSocket, url: URL, services: Services) => void>;
   /** The treatments that the flag service gives unless its table says otherwise. */
   flags?: Record<string, Flag>;
+  /** Runs at each start, before the first request, for changes to stored rows that a migration's SQL can't make. */
+  start?: (services: Services) => Promise<void>;
   /** Gives every new household its defaults. */
   setUpHousehold?: (scope: Scope) => Promise<void>;
   addSample?: (scope: Scope, sample: Sample) => Promise<void>;

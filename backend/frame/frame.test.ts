@@ -129,7 +129,10 @@ describe('special households', () => {
     expect(demo.user).toMatchObject({ is_demo: true });
     const { errors } = await demo.send('Common_UpdateMyHousehold', { input: { name: 'Mine' } });
     expect(errors).toMatchObject([{ extensions: { code: 'DEMO_HOUSEHOLD_ACTION_BLOCKED' } }]);
-    expect((await demo.rest('PATCH', '/users/me/', { name: 'Me' })).status).toBe(400);
+    expect(await demo.rest('PATCH', '/users/me/', { name: 'Me' })).toMatchObject({
+      status: 400,
+      body: { error_code: 'DEMO_HOUSEHOLD_ACTION_BLOCKED' },
+    });
     expect(await demo.graphql(NAME)).toEqual(UNCHANGED);
   });
 

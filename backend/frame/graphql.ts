@@ -17,7 +17,7 @@ import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, type Refusal 
 
 export const GENERAL_ERROR_MESSAGE = 'Sorry, something went wrong. Please try again.';
 
-export interface OperationArrival extends Arrival {
+interface OperationArrival extends Arrival {
   caller: Caller;
   forcedRefusal?: Refusal;
 }

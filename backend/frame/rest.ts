@@ -39,7 +39,7 @@ export const unauthorized = () => json({ detail: 'Please sign in.' }, 401);
 
 export function refusalResponse({ message, options: { field, code } }: Refusal) {
   if (field) return json({ [field]: [message] }, 400);
-  return json({ detail: message, code }, code === 'TOO_MANY_REQUESTS' ? 429 : 400);
+  return json({ detail: message, error_code: code }, code === 'TOO_MANY_REQUESTS' ? 429 : 400);
 }
 
 /** A route that anybody may call. */

@@ -53,5 +53,6 @@ describe('with a dev server', () => {
     const socket = new WebSocket(`${server.url().replace('http', 'ws')}/hot`);
     expect(String(await once(socket, 'message').then(([message]) => message))).toBe('reload');
     socket.close();
+    await once(socket, 'close');
   });
 });

@@ -78,6 +78,7 @@ describe('an invitation', () => {
       return server.lastMail(email)?.link;
     };
     const [older, link] = [await invite(), await invite()];
+    expect(await (await fetch(link ?? '')).text()).toContain(home.email);
     expect([await join(older), await join(link, 'weak'), await join(link), await join(link)]).toEqual([
       410, 400, 200, 410,
     ]);

@@ -4,15 +4,13 @@ import { addSignIn, findSignIn } from '../auth/signIns.ts';
 import { createScope, type Context, type Scope, type Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
-import { requiredText } from '../frame/input.ts';
 import { markup, page } from '../frame/page.ts';
 import { Refusal, tooManyRequests } from '../frame/refusal.ts';
 import { publicRoute, type RestRequest } from '../frame/rest.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
-import type { Row } from '../frame/tables.ts';
 import type { InviteUserToHouseholdMutationInput } from '../generated/resolvers.ts';
 import { addMember } from './createHousehold.ts';
-import { displayNameOf, readMe } from './members.ts';
+import { displayNameOf, MAX_NAME_LENGTH, readMe } from './members.ts';
 
 const LIFE_DAYS = 7;
 const MAX_INVITATIONS_PER_DAY = 10;
@@ -71,7 +69,10 @@ export async function invite(context: Context, input: InviteUserToHouseholdMutat
 async function findOpenInvitation({ unscopedDb, now }: Visit, { params }: RestRequest) {
   const invitation = await unscopedDb
     .selectFrom('householdInvite')
-    .selectAll()
+    .innerJoin('user as owner', 'owner.householdId', 'householdInvite.householdId')
+    .selectAll('householdInvite')
+    .select('owner.email as ownerEmail')
+    .where('owner.householdRole', '=', 'owner')
     .where('tokenHash', '=', hashToken(params.token ?? ''))
     .where('isRevoked', '=', false)
     .where('usedAt', 'is', null)
@@ -80,19 +81,23 @@ async function findOpenInvitation({ unscopedDb, now }: Visit, { params }: RestRe
   return invitation && !(await findSignIn(unscopedDb, { email: invitation.invitedEmail })) ? invitation : undefined;
 }
 
+type OpenInvitation = NonNullable<Awaited<ReturnType<typeof findOpenInvitation>>>;
+
 const gonePage = () =>
   page('This invitation no longer works', markup`<p>It has expired or was already used. Ask for a new one.</p>`, 410);
 
-const formPage = ({ invitedEmail }: Row<'householdInvite'>, name = '', problem?: string) =>
+/** Names the owner by their address, which was verified: anybody can take any name. */
+const formPage = ({ invitedEmail, ownerEmail }: OpenInvitation, name = '', problem?: string) =>
   page(
     'Join the household',
-    markup`<p>Members of a household see all of its accounts and transactions.</p>
+    markup`<p>You are invited to the household of <strong>${ownerEmail}</strong>.</p>
+      <p>Its members see all of its accounts and transactions, including those that you add.</p>
+      ${problem && markup`<p role="alert">${problem}</p>`}
       <article><form method="post">
         <label>Email <input type="email" autocomplete="username" value="${invitedEmail}" readonly></label>
-        <label>Full name <input name="name" autocomplete="name" value="${name}" required maxlength="100"></label>
+        <label>Full name <input name="name" autocomplete="name" value="${name}" required maxlength="${String(MAX_NAME_LENGTH)}"></label>
         <label>Password <input name="password" type="password" autocomplete="new-password" required></label>
         <p class="quiet">At least 8 characters, with a number and a symbol.</p>
-        ${problem && markup`<p role="alert">${problem}</p>`}
         <button>Join</button>
       </form></article>`,
     problem ? 400 : 200,
@@ -103,8 +108,8 @@ async function accept(visit: Visit, request: RestRequest) {
   if (!invitation) return gonePage();
   const form = new URLSearchParams(request.body.toString());
   const [name, password] = [form.get('name')?.trim() ?? '', form.get('password') ?? ''];
+  if (!name || name.length > MAX_NAME_LENGTH) return formPage(invitation, name, 'Please enter your name.');
   try {
-    requiredText(name, 'name', 100);
     checkPasswordRules(password, 'password', { needsSymbol: true });
   } catch (error) {
     if (error instanceof Refusal) return formPage(invitation, name, error.message);

@@ -6,7 +6,7 @@ import { Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type { UpdateMeInput, UpdateMyHouseholdInput } from '../generated/resolvers.ts';
 
-const MAX_NAME_LENGTH = 100;
+export const MAX_NAME_LENGTH = 100;
 
 /** A member of the household as the schema's `User`; null for an absent id, which stands for "shared". */
 export const loadUser = defineRowLoader(({ db }, ids) =>

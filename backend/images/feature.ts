@@ -1,4 +1,5 @@
 import type { Context, Visit } from '../frame/context.ts';
+import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { json, publicRoute, type RestRequest } from '../frame/rest.ts';
@@ -45,9 +46,18 @@ async function upload(visit: Visit, request: RestRequest) {
   }
   const { extension, contentType } = format;
   const id = newToken();
+  const expiresAt = stampAfter(new Date(), DAY_MS);
   await visit.unscopedDb
     .insertInto('image')
-    .values({ id, householdId: grant.householdId, extension, contentType, sizeBytes: content.length, content })
+    .values({
+      id,
+      householdId: grant.householdId,
+      extension,
+      contentType,
+      sizeBytes: content.length,
+      content,
+      expiresAt,
+    })
     .execute();
   return {
     public_id: id,

@@ -12,7 +12,9 @@ export const ATTACHMENTS_FOLDER = 'attachments';
 export async function signUpload({ db }: Context, folder: string) {
   const now = new Date();
   const signature = newToken();
+  // Each upload clears away what earlier ones left: their grants, and files whose form was never saved.
   await db.deleteFrom('uploadGrant').where('expiresAt', '<', now.toISOString()).execute();
+  await db.deleteFrom('image').where('expiresAt', '<', now.toISOString()).execute();
   await db
     .insertInto('uploadGrant')
     .values({ signatureHash: hashToken(signature), folder, expiresAt: stampAfter(now, HOUR_MS) })
@@ -24,12 +26,13 @@ export async function signUpload({ db }: Context, folder: string) {
   };
 }
 
-/** An upload of this household by its public id; any other id is refused. */
-export async function requireImage({ db }: Scope, publicId: string, field?: string) {
+/** Keeps an upload of this household for the record that is about to use it. Any other public id is refused. */
+export async function claimImage({ db }: Scope, publicId: string, field?: string) {
   const image = await db
-    .selectFrom('image')
-    .select(['id', 'contentType', 'extension', 'sizeBytes'])
+    .updateTable('image')
+    .set({ expiresAt: null })
     .where('id', '=', publicId)
+    .returning(['id', 'contentType', 'extension', 'sizeBytes'])
     .executeTakeFirst();
   if (!image) throw new Refusal('This upload could not be found.', { field });
   return image;

@@ -4,7 +4,14 @@ import type { HouseholdRecord } from '../frame/tables.ts';
 declare module '../frame/tables.ts' {
   interface Tables {
     /** Its id is the public id: random, because the address is all that it takes to read the file. */
-    image: HouseholdRecord & { contentType: string; extension: string; sizeBytes: number; content: Uint8Array };
+    image: HouseholdRecord & {
+      contentType: string;
+      extension: string;
+      sizeBytes: number;
+      content: Uint8Array;
+      /** Null once a record uses the file. */
+      expiresAt: string | null;
+    };
     uploadGrant: { signatureHash: string; householdId: Generated<string>; folder: string; expiresAt: string };
   }
 }
@@ -26,5 +33,9 @@ export const migrations = {
       folder text not null,
       expiresAt text not null
     );
+  `,
+  unclaimedUploads: `
+    alter table image add column expiresAt text;
+    create index imageUnclaimed on image (householdId, expiresAt) where expiresAt is not null;
   `,
 };

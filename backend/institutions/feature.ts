@@ -31,7 +31,8 @@ export const institutions: Feature = {
     Institution: {
       logo: (institution: Institution) => drawMark(institution).toString('base64'),
       primaryColor: ({ color }: Institution) => color,
-      url: ({ id }: Institution) => `https://${id}.example`,
+      // A link to a made-up institution would lead nowhere.
+      url: () => null,
       status: () => 'HEALTHY',
       newConnectionsDisabled: () => false,
     },

@@ -6,8 +6,8 @@ export interface Institution extends Mark {
   id: string;
   name: string;
   dataProvider: 'PLAID' | 'MX' | 'FINICITY';
-  /** The stand-in provider fails every refresh at such an institution. */
-  rejectsSignIn?: boolean;
+  /** The stand-in provider loses the connection at the first refresh here, and gets it back at the next. */
+  dropsConnection?: boolean;
 }
 
 const INSTITUTIONS: Institution[] = [
@@ -23,7 +23,7 @@ const INSTITUTIONS: Institution[] = [
     dataProvider: 'MX',
     shape: 'ring',
     color: '#46556b',
-    rejectsSignIn: true,
+    dropsConnection: true,
   },
 ];
 

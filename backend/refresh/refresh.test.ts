@@ -99,6 +99,21 @@ test('synced accounts gain transactions and move, once; one ends in an error and
   expect(await readAfter(home, 1_000)).toEqual(after);
 });
 
+test('an account that lost its connection can be tried again at once, and then stays connected', async () => {
+  const { home, idOf } = await setUp();
+  const id = idOf('Car Loan');
+  const readLoan = async () => (await readAfter(home, UNTIL_DONE_MS)).accounts.find((account) => account.id === id);
+  await home.graphql(REFRESH_ALL);
+  expect((await readLoan())?.connectionStatus).not.toBeNull();
+
+  expect(await refreshOne(home, id)).toEqual({ success: true, errors: null });
+  expect(await readLoan()).toMatchObject({ connectionStatus: null });
+
+  home.advanceClock(HOUR_MS);
+  await home.graphql(REFRESH_ALL);
+  expect(await readLoan()).toMatchObject({ connectionStatus: null });
+});
+
 test('all accounts can be refreshed once an hour', async () => {
   const { home } = await setUp();
   await home.graphql(REFRESH_ALL);

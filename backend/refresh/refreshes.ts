@@ -36,6 +36,7 @@ const selectOperations = ({ db }: Scope) => db.selectFrom('refresh').selectAll()
 
 const findLatestOperation = (scope: Scope) => selectOperations(scope).orderBy('id', 'desc').limit(1).executeTakeFirst();
 
+/** A refresh that failed doesn't count, so that it can be tried again at once. */
 async function listRefreshedWithinHour({ db, now }: Scope) {
   const recent = await db
     .selectFrom('accountRefresh')
@@ -43,6 +44,7 @@ async function listRefreshedWithinHour({ db, now }: Scope) {
     .select('accountId')
     .where('refresh.createdAt', '>', stampAfter(now(), -HOUR_MS))
     .where('outcome', 'is not', 'skipped')
+    .where('outcome', 'is not', 'errored')
     .execute();
   return new Set(recent.map(({ accountId }) => accountId));
 }

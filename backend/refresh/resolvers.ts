@@ -1,3 +1,4 @@
+import { CONNECTION_LOST } from '../accounts/accountFields.ts';
 import type { Account } from '../accounts/accounts.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
@@ -46,8 +47,8 @@ export const resolvers = {
       stageOf(refresh, now()) === 'waiting' ? null : refresh.startsAt,
     completedAt: ({ outcome, endsAt }: AccountRefresh) => (outcome && outcome !== 'skipped' ? endsAt : null),
     timedOut: () => false,
-    errorMessage: ifErrored("Couldn't sign in"),
-    errorDetail: ifErrored('Your institution is asking you to sign in again.'),
-    errorConnectionStatusCode: ifErrored('SIGN_IN_NEEDED'),
+    errorMessage: ifErrored('Connection lost'),
+    errorDetail: ifErrored('Open this account to reconnect it.'),
+    errorConnectionStatusCode: ifErrored(CONNECTION_LOST.connectionStatusCode),
   },
 } satisfies Resolvers;

@@ -6,18 +6,19 @@ import { addSyncedCash } from '../investments/holdings.ts';
 import { syncTransactions } from '../transactions/sync.ts';
 import { canBeRefreshed } from './refreshes.ts';
 
+async function hasFailedBefore({ db }: Scope, accountId: string) {
+  const failures = db.selectFrom('accountRefresh').select('id').where('outcome', '=', 'errored');
+  return Boolean(await failures.where('accountId', '=', accountId).executeTakeFirst());
+}
+
 async function fetchAccount(scope: Scope, accountId: string) {
   const account = await loadAccount(scope, accountId);
   if (!account || !canBeRefreshed(account)) return { outcome: 'skipped' as const };
 
-  if ((await loadInstitution(scope, account.credentialId))?.rejectsSignIn) {
-    await scope.db
-      .updateTable('credential')
-      .set({ updateRequired: true })
-      .where('id', '=', account.credentialId)
-      .execute();
-    return { outcome: 'errored' as const };
-  }
+  const institution = await loadInstitution(scope, account.credentialId);
+  const updateRequired = Boolean(institution?.dropsConnection) && !(await hasFailedBefore(scope, accountId));
+  await scope.db.updateTable('credential').set({ updateRequired }).where('id', '=', account.credentialId).execute();
+  if (updateRequired) return { outcome: 'errored' as const };
 
   const { count, cents, postedCount } = await syncTransactions(scope, accountId);
   if (account.trackingMethod === 'holdings') await addSyncedCash(scope, accountId, cents);

@@ -86,9 +86,9 @@ export const testControls: Feature = {
   routes: [
     control('POST', 'households', createTestHousehold),
     control('PATCH', 'members', changeMember),
-    control('POST', 'authenticators', async ({ unscopedDb }, request) => {
-      const member = await findSignIn(unscopedDb, readBody(request, object({ email: string().required() })));
-      return setUpAuthenticator(unscopedDb, found(member, 'member'));
+    control('POST', 'authenticators', async (visit, request) => {
+      const member = await findSignIn(visit.unscopedDb, readBody(request, object({ email: string().required() })));
+      return setUpAuthenticator(visit, found(member, 'member'));
     }),
     control('GET', 'mails', ({ services }, { query }) => services.mailbox.list(query.get('to'))),
     control('GET', 'requests', ({ services }, request) => services.controls.listRequests(subjectOf(request))),

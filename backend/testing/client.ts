@@ -8,7 +8,7 @@ interface Identity {
 }
 
 /** An answer whose shape the test doesn't state: any path can be read and handed to `expect` or to a next request. */
-export interface Untyped {
+interface Untyped {
   [key: string]: Untyped | undefined;
 }
 

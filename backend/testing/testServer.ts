@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { UserRecord } from '../auth/userRecord.ts';
@@ -8,7 +8,7 @@ import { createScope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import type { SampleSize } from '../household/sampleHousehold.ts';
 import { startServer } from '../server.ts';
-import { readSettings } from '../settings.ts';
+import { readSettings, type Settings } from '../settings.ts';
 import { createClient, type Client } from './client.ts';
 
 interface TestServerOptions {
@@ -29,12 +29,12 @@ export type TestHousehold = Awaited<ReturnType<ReturnType<typeof setUpTestServer
 /** Runs a real server on a temporary database for the tests of the calling file or group. */
 export function setUpTestServer(options: TestServerOptions = {}) {
   let server: Awaited<ReturnType<typeof startServer>>;
+  const listed = [...new Set([...features, ...(options.features ?? [])])];
 
   beforeAll(async () => {
     const dataDir = mkdtempSync(join(tmpdir(), 'quorvan-test-'));
     const env = { QUORVAN_PORT: '0', QUORVAN_TEST_CONTROLS: '1', QUORVAN_DATA_DIR: dataDir, ...options.env };
-    const extras = (options.features ?? []).filter((feature) => !features.includes(feature));
-    server = await startServer(readSettings(env, process.cwd()), [...features, ...extras]);
+    server = await startServer(readSettings(env, process.cwd()), listed);
   });
 
   afterAll(async () => {
@@ -49,6 +49,18 @@ export function setUpTestServer(options: TestServerOptions = {}) {
     url: () => server.url,
     services: () => server.services,
     newDevice,
+    /** Starts the server again on the same data, at a new address. */
+    async restart(changes: Partial<Settings> = {}) {
+      await server.stop();
+      server = await startServer({ ...server.services.settings, ...changes }, listed);
+    },
+    /** All that the data folder holds, as one text. */
+    readDisk() {
+      const { dataDir } = server.services.settings;
+      return readdirSync(dataDir)
+        .map((file) => readFileSync(join(dataDir, file), 'latin1'))
+        .join();
+    },
     /** The newest mail to an address. */
     lastMail: (to: string) => server.services.mailbox.list(to)[0],
 

@@ -5,7 +5,7 @@ import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { TransactionAddAttachmentMutationInput } from '../generated/resolvers.ts';
-import { deleteImage, requireImage } from '../images/images.ts';
+import { claimImage, deleteImage } from '../images/images.ts';
 import { requireTransaction } from './transactions.ts';
 
 const MAX_ATTACHMENTS = 3;
@@ -30,7 +30,7 @@ export async function requireRoomForAttachment(scope: Scope, transactionId: stri
 /** Kind and size are those of the file that arrived, whatever the input says. Sent twice, it attaches once. */
 export async function addAttachment(scope: Scope, input: TransactionAddAttachmentMutationInput) {
   const { transactionId, publicId } = input;
-  const { extension, sizeBytes } = await requireImage(scope, publicId, 'publicId');
+  const { extension, sizeBytes } = await claimImage(scope, publicId, 'publicId');
   const known = await scope.db.selectFrom('attachment').selectAll().where('publicId', '=', publicId).executeTakeFirst();
   if (known?.transactionId === transactionId) return known;
   if (known) throw new Refusal('This file is attached to another transaction.', { field: 'publicId' });

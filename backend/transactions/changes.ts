@@ -6,6 +6,7 @@ import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { changeInManualBalances } from './manualBalances.ts';
 
 export type Changes = Updateable<Tables['transaction']>;
 
@@ -66,6 +67,8 @@ export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
   };
 }
 
-export async function applyChanges({ db }: Scope, ids: string[], changes: Changes) {
-  if (hasChanges(changes)) await db.updateTable('transaction').set(changes).where(isAmong('id', ids)).execute();
+export async function applyChanges(scope: Scope, ids: string[], changes: Changes) {
+  if (!hasChanges(changes)) return;
+  await changeInManualBalances(scope, ids, changes);
+  await scope.db.updateTable('transaction').set(changes).where(isAmong('id', ids)).execute();
 }

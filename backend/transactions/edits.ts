@@ -1,5 +1,4 @@
 import { requireAccount } from '../accounts/accounts.ts';
-import { moveManualBalance } from '../accounts/balances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
@@ -11,7 +10,11 @@ import { readPreferences } from '../household/preferences.ts';
 import { findOrAddMerchant, respellMerchant } from '../merchants/merchants.ts';
 import { deleteAttachmentsOf } from './attachments.ts';
 import { applyChanges, toChanges } from './changes.ts';
+import { addToManualBalance, takeFromManualBalances } from './manualBalances.ts';
 import { loadParts, requireTransaction, type Transaction } from './transactions.ts';
+
+/** Keeps down the memory that deleting a whole household's history takes. */
+const ROWS_PER_DELETION = 5000;
 
 /** The institution may still change what a pending transaction comes to. */
 export async function refuseWhilePending(scope: Scope, { pending }: Transaction) {
@@ -37,7 +40,7 @@ export async function createTransaction(scope: Scope, input: CreateTransactionMu
   };
   await scope.db.insertInto('transaction').values(row).execute();
   await applyChanges(scope, [row.id], await toChanges(scope, input));
-  if (input.shouldUpdateBalance) await moveManualBalance(scope, account.id, row.date, row.cents);
+  if (input.shouldUpdateBalance) await addToManualBalance(scope, row);
   return requireTransaction(scope, row.id);
 }
 
@@ -58,18 +61,23 @@ export async function updateTransaction(scope: Scope, input: UpdateTransactionMu
   await applyChanges(scope, [before.id], { ...changes, cents: await toNewCents(scope, before, input.amount) });
   if (merchantName) await respellMerchant(scope, before.merchantId, merchantName);
 
-  // Lists show the parts in the original's place, so they are hidden with it, and move with it unless dated apart.
+  // Lists show the parts in the original's place, so they follow it, except in a date or a merchant of their own.
   for (const part of before.hasSplits ? await loadParts(scope, before.id) : []) {
     const date = part.date === before.date ? changes.date : undefined;
-    await applyChanges(scope, [part.id], { date, hideFromReports: changes.hideFromReports });
+    const merchantId = part.merchantId === before.merchantId ? changes.merchantId : undefined;
+    await applyChanges(scope, [part.id], { date, merchantId, hideFromReports: changes.hideFromReports });
   }
   return requireTransaction(scope, before.id);
 }
 
 /** Removes rows, their parts and their files, without asking what that does to a split. */
 export async function removeRows(scope: Scope, ids: string[]) {
-  await deleteAttachmentsOf(scope, ids);
-  await scope.db.deleteFrom('transaction').where(isAmong('id', ids)).execute();
+  await takeFromManualBalances(scope, ids);
+  for (let start = 0; start < ids.length; start += ROWS_PER_DELETION) {
+    const batch = ids.slice(start, start + ROWS_PER_DELETION);
+    await deleteAttachmentsOf(scope, batch);
+    await scope.db.deleteFrom('transaction').where(isAmong('id', batch)).execute();
+  }
 }
 
 /** A split goes as a whole, with its original, or not at all: the remaining parts would no longer add up. */

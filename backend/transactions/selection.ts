@@ -1,3 +1,4 @@
+import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import type { BulkTransactionDataParams } from '../generated/resolvers.ts';
@@ -14,9 +15,12 @@ function selectSelected(scope: Scope, selection: Selection) {
     : selectListed(scope).where(isAmong('id', selection.selectedTransactionIds ?? []));
 }
 
+/** Read as one text: 100,000 ids as rows of their own would take some 60 MB. */
 export async function findSelectedIds(scope: Scope, selection: Selection) {
-  const rows = await selectSelected(scope, selection).select('id').execute();
-  return rows.map(({ id }) => id);
+  const { ids } = await selectSelected(scope, selection)
+    .select(sql<string>`json_group_array(id)`.as('ids'))
+    .executeTakeFirstOrThrow();
+  return JSON.parse(ids) as string[];
 }
 
 export const listSelectedAccounts = (scope: Scope, selection: Selection) =>

@@ -26,12 +26,13 @@ function checkParts(original: Transaction, existing: Transaction[], parts: Trans
   }
 }
 
-/** A new part begins as a copy of its original, less the notes. */
+/** A new part begins as a copy of its original, less the notes. A balance counts the original alone. */
 async function addPart({ db }: Scope, original: Transaction) {
   const id = newId();
+  const cleared = { hasSplits: false, notes: null, businessEntityOverriddenAt: null, inBalanceFrom: null };
   await db
     .insertInto('transaction')
-    .values({ ...original, id, parentId: original.id, hasSplits: false, notes: null, businessEntityOverriddenAt: null })
+    .values({ ...original, ...cleared, id, parentId: original.id })
     .execute();
   return id;
 }

@@ -29,6 +29,8 @@ declare module '../frame/tables.ts' {
       hasSplits: Generated<boolean>;
       parentId: string | null;
       splitPosition: number | null;
+      /** The day from which a manual account's balance includes it; null if the balance doesn't follow it. */
+      inBalanceFrom: string | null;
     };
     /** Running counts and sums of the listed transactions, kept by triggers. Never written by hand. */
     transactionTotal: {
@@ -125,4 +127,5 @@ export const migrations = {
       after update of merchantId, accountId, hideFromReports, hasSplits, cents on "transaction"
       begin ${TAKE_FROM_TOTALS} ${ADD_TO_TOTALS} end;
   `,
+  manualBalances: `alter table "transaction" add column inBalanceFrom text;`,
 };

@@ -118,6 +118,13 @@ describe('splits', () => {
     expect(await home.list()).toMatchObject([{ id, amount: -19.99 }]);
   });
 
+  test("parts take the original's new merchant, unless they have their own", async () => {
+    const id = await home.add('Store', -10);
+    await split(id, [{ amount: -4 }, { amount: -6, merchantName: 'Deli' }]);
+    await update(id, { name: 'Market' });
+    expect((await home.list()).map(({ merchant }) => merchant.name)).toEqual(['Deli', 'Market']);
+  });
+
   test('nothing can make the parts stop adding up', async () => {
     const [id, strangerId] = [await home.add('Store', -10), await home.add('Stranger', -1)];
     await split(id, [{ amount: -4 }, { amount: -6 }]);

@@ -11,7 +11,13 @@ export const ROOT = join(import.meta.dirname, '..', '..');
 const ENV_FILE = join(ROOT, '.env');
 if (existsSync(ENV_FILE)) process.loadEnvFile(ENV_FILE);
 
-export const SERVER = [process.execPath, '--disable-warning=ExperimentalWarning', 'backend/main.ts'];
+export const SERVER = [
+  process.execPath,
+  '--disable-warning=ExperimentalWarning',
+  // Left to itself, V8 lets the room for new objects grow by over 50 MB, which buys this server no speed.
+  '--max-semi-space-size=4',
+  'backend/main.ts',
+];
 
 type Env = Record<string, string | undefined>;
 

@@ -1,0 +1,76 @@
+import { loadHistory, saveHistory, centsOn } from '../accounts/balances.ts';
+import { toDayNumber } from '../accounts/days.ts';
+import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+let home: Ledger;
+let accountId: string;
+
+beforeEach(async () => {
+  home = await createLedger(server);
+  accountId = home.accountId('cash');
+  await saveHistory(home.scope, accountId, { firstDay: toDayNumber('2026-03-01'), dailyCents: [100_00] });
+});
+
+/** The wallet's dollars on 5, 12 and 18 March, which is today. */
+async function balances() {
+  const history = await loadHistory(home.scope, accountId);
+  return ['05', '12', '18'].map((day) => history && centsOn(history, toDayNumber(`2026-03-${day}`)) / 100);
+}
+
+const spend = (dollars: number, date = '2026-03-10', shouldUpdateBalance = true) =>
+  home.add('Stall', -dollars, 'groceries', { accountId, date, shouldUpdateBalance });
+
+async function send(operation: string, variables: Record<string, unknown>) {
+  expect(await home.mutate(operation, variables)).toMatchObject({ errors: null });
+}
+const update = (id: string, input: object) => send('Mobile_UpdateTransactionDetailScreen', { input: { id, ...input } });
+const remove = (id: string) => send('Common_DeleteTransactionMutation', { input: { id } });
+
+test('a balance follows the amount, the date and the deletion of a transaction that moved it', async () => {
+  const id = await spend(25);
+  expect(await balances()).toEqual([100, 75, 75]);
+  await update(id, { amount: -30 });
+  expect(await balances()).toEqual([100, 70, 70]);
+  await update(id, { date: '2026-03-02' });
+  expect(await balances()).toEqual([70, 70, 70]);
+  await update(id, { date: '2026-03-25', amount: 5 });
+  expect(await balances()).toEqual([100, 100, 105]);
+
+  home.setClock('2026-03-30T12:00:00Z');
+  await remove(id);
+  expect(await balances()).toEqual([100, 100, 100]);
+});
+
+test('it stays for a transaction that never moved it, and once it has been typed in anew', async () => {
+  const [unmoved, earlier] = [await spend(10, '2026-03-10', false), await spend(25)];
+  await update(unmoved, { amount: -11 });
+  await remove(unmoved);
+  expect(await balances()).toEqual([100, 75, 75]);
+
+  await send('mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }', {
+    input: { id: accountId, displayBalance: 90 },
+  });
+  await remove(earlier);
+  expect(await balances()).toEqual([100, 75, 90]);
+});
+
+test('it follows bulk changes, and counts a split once', async () => {
+  const splitData = [{ amount: -5 }, { amount: -20 }];
+  await send(
+    'mutation ($input: UpdateTransactionSplitMutationInput!) { updateTransactionSplit(input: $input) { errors { message } } }',
+    { input: { transactionId: await spend(25), splitData } },
+  );
+  await send('Common_BulkUpdateTransactionsMutation', {
+    allSelected: false,
+    selectedTransactionIds: [await spend(1), await spend(2, '2026-03-15')],
+    expectedAffectedTransactionCount: 2,
+    updates: { date: '2026-03-03' },
+  });
+  expect(await balances()).toEqual([97, 72, 72]);
+
+  await send('Common_BulkDeleteTransactionsMutation', { allSelected: true, expectedAffectedTransactionCount: 4 });
+  expect(await balances()).toEqual([100, 100, 100]);
+});

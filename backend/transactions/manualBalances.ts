@@ -1,0 +1,74 @@
+import { markBalanceUpdated, moveManualBalance, rewriteBalances } from '../accounts/balances.ts';
+import { toDayNumber } from '../accounts/days.ts';
+import type { Scope } from '../frame/context.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Row } from '../frame/tables.ts';
+
+type Move = Pick<Row<'transaction'>, 'accountId' | 'date' | 'cents'>;
+
+/** A balance has no future, so a later date counts from today. */
+const notAfterToday = ({ today }: Scope, date: string) => (date < today() ? date : today());
+
+/** Adds a new transaction to the balance of a manual account, which follows it from then on. */
+export async function addToManualBalance(scope: Scope, { id, accountId, date, cents }: Move & { id: string }) {
+  const inBalanceFrom = notAfterToday(scope, date);
+  if (await moveManualBalance(scope, accountId, inBalanceFrom, cents)) {
+    await scope.db.updateTable('transaction').set({ inBalanceFrom }).where('id', '=', id).execute();
+  }
+}
+
+/** What these transactions have added to their balances, each under the day from which it counts. */
+const readMoves = ({ db }: Scope, ids: string[]): Promise<Move[]> =>
+  db
+    .selectFrom('transaction')
+    .select((eb) => ['accountId', 'cents', eb.ref('inBalanceFrom').$notNull().as('date')])
+    .where(isAmong('id', ids))
+    .where('inBalanceFrom', 'is not', null)
+    .execute();
+
+const reverse = (move: Move) => ({ ...move, cents: -move.cents });
+
+/** Writes each account's history once, however many transactions a bulk change takes. */
+async function applyMoves(scope: Scope, moves: Move[]) {
+  for (const [accountId, ofAccount] of Map.groupBy(moves, (move) => move.accountId)) {
+    const firstDate = ofAccount.map(({ date }) => date).reduce((first, date) => (date < first ? date : first));
+    const steps = ofAccount.map(({ date, cents }) => ({ from: toDayNumber(date), cents }));
+    await rewriteBalances(scope, accountId, firstDate, (balance, day) =>
+      steps.reduce((sum, { from, cents }) => (from <= day ? sum + cents : sum), balance),
+    );
+    await markBalanceUpdated(scope, accountId);
+  }
+}
+
+/** Call it before the transactions are given this date or amount. */
+export async function changeInManualBalances(scope: Scope, ids: string[], changes: { date?: string; cents?: number }) {
+  if (changes.date === undefined && changes.cents === undefined) return;
+  const before = await readMoves(scope, ids);
+  if (before.length === 0) return;
+
+  const newDate = changes.date && notAfterToday(scope, changes.date);
+  const after = before.map((move) => ({ ...move, date: newDate ?? move.date, cents: changes.cents ?? move.cents }));
+  await applyMoves(scope, [...before.map(reverse), ...after]);
+  if (!newDate) return;
+  await scope.db
+    .updateTable('transaction')
+    .set({ inBalanceFrom: newDate })
+    .where(isAmong('id', ids))
+    .where('inBalanceFrom', 'is not', null)
+    .execute();
+}
+
+/** Call it before the transactions are deleted. */
+export async function takeFromManualBalances(scope: Scope, ids: string[]) {
+  await applyMoves(scope, (await readMoves(scope, ids)).map(reverse));
+}
+
+/** A balance that was typed in is right as it stands: correcting an earlier transaction must not move it again. */
+export async function detachFromManualBalance({ db }: Scope, accountId: string) {
+  await db
+    .updateTable('transaction')
+    .set({ inBalanceFrom: null })
+    .where('accountId', '=', accountId)
+    .where('inBalanceFrom', 'is not', null)
+    .execute();
+}
