@@ -7,7 +7,9 @@ const config = getDefaultConfig(__dirname);
 
 // The entry that Metro picks for tslib fails when echarts loads it.
 config.resolver.resolveRequest = (context, name, platform) =>
-  context.resolveRequest(context, name === 'tslib' ? 'tslib/tslib.es6.js' : name, platform);
+  name === 'tslib'
+    ? context.resolveRequest({ ...context, unstable_enablePackageExports: false }, 'tslib/tslib.es6.js', platform)
+    : context.resolveRequest(context, name, platform);
 
 const escape = (text) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 const unwatched = ['.cache', '.data', 'backend', 'dist', 'test-results'];

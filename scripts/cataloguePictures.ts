@@ -1,21 +1,29 @@
 import { once } from 'node:events';
+import { writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { chromium } from '@playwright/test';
+import { chromium, type Browser } from '@playwright/test';
 import sirv from 'sirv';
 import { generate } from './generate.ts';
 import { findBrowser } from './lib/browser.ts';
 import { buildCatalogue, CATALOGUE_DIR } from './lib/build.ts';
 import { prepareGallery, writeGallery } from './lib/gallery.ts';
 import { main } from './lib/run.ts';
-import { openCatalogue } from './lib/storyCamera.ts';
+import { BROWSER_FLAGS, openCatalogue } from './lib/storyCamera.ts';
+
+type Theme = 'light' | 'dark';
 
 const { values: options, positionals } = parseArgs({
   allowPositionals: true,
-  options: { built: { type: 'boolean' }, light: { type: 'boolean' }, dark: { type: 'boolean' } },
+  options: {
+    built: { type: 'boolean' },
+    light: { type: 'boolean' },
+    dark: { type: 'boolean' },
+    twice: { type: 'boolean' },
+  },
 });
 const wanted = new RegExp(positionals[0] ?? '', 'i');
 const themes = (['light', 'dark'] as const).filter((theme) => options[theme] ?? !(options.light ?? options.dark));
@@ -34,15 +42,34 @@ async function serveCatalogue(): Promise<string> {
   return `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
 }
 
+async function photographBatch(browser: Browser, url: string, theme: Theme, ids: string[]) {
+  const shots = [];
+  let catalogue: Awaited<ReturnType<typeof openCatalogue>> | undefined;
+  for (const id of ids) {
+    catalogue ??= await openCatalogue(browser, url, theme);
+    const shot = await catalogue.photograph(id);
+    shots.push({ id, ...shot });
+    if (shot.leavesTraces) catalogue = void (await catalogue.close());
+  }
+  await catalogue?.close();
+  return shots;
+}
+
 await main(async () => {
   const url = process.env.QUORVAN_CATALOGUE_URL ?? (await serveCatalogue());
   const folder = prepareGallery('stories');
-  const browser = await chromium.launch({ executablePath: await findBrowser() });
+  const browser = await chromium.launch({ executablePath: await findBrowser(), args: BROWSER_FLAGS });
+
+  let findings = 0;
+  function report(finding: string) {
+    findings += 1;
+    console.error(finding);
+  }
 
   const index = await openCatalogue(browser, url, 'light');
   const ids = (await index.listStories()).filter((id) => wanted.test(id));
-  const findings = index.loadErrors.map((error) => `while loading: ${error}`);
-  if (ids.length === 0) findings.push(`No story is named ${wanted}.`);
+  for (const error of index.loadErrors) report(`while loading: ${error}`);
+  if (ids.length === 0) report(`No story is named ${wanted}.`);
   await index.close();
 
   const batches = themes.flatMap((theme) =>
@@ -51,21 +78,27 @@ await main(async () => {
 
   async function work() {
     for (let next = batches.shift(); next; next = batches.shift()) {
-      let catalogue: typeof index | undefined;
-      for (const id of next.batch) {
-        catalogue ??= await openCatalogue(browser, url, next.theme);
-        const file = join(folder, `${id}.${next.theme === 'light' ? '1-light' : '2-dark'}.png`);
-        const { problems, leavesTraces } = await catalogue.photograph(id, file);
-        findings.push(...problems.map((problem) => `${id} (${next.theme}): ${problem}`));
-        if (leavesTraces) catalogue = void (await catalogue.close());
+      const { theme, batch } = next;
+      const shots = await photographBatch(browser, url, theme, batch);
+      const retakes = options.twice ? await photographBatch(browser, url, theme, batch) : [];
+
+      for (const [at, { id, picture, isStill, problems }] of shots.entries()) {
+        const name = join(folder, `${id}.${theme === 'light' ? '1-light' : '2-dark'}`);
+        writeFileSync(`${name}.png`, picture);
+        const retake = retakes[at];
+        for (const problem of new Set([...problems, ...(retake?.problems ?? [])]))
+          report(`${id} (${theme}): ${problem}`);
+
+        if (isStill && retake && !retake.picture.equals(picture)) {
+          writeFileSync(`${name}-again.png`, retake.picture);
+          report(`${id} (${theme}): looks different the second time`);
+        }
       }
-      await catalogue?.close();
     }
   }
   await Promise.all(Array.from({ length: PAGES_AT_ONCE }, work));
   await browser.close();
 
-  for (const finding of findings) console.error(finding);
-  console.log(`${ids.length} stories, ${findings.length} findings. The pictures are at ${writeGallery(folder)}`);
-  process.exitCode = findings.length > 0 ? 1 : 0;
+  console.log(`${ids.length} stories, ${findings} findings. The pictures are at ${writeGallery(folder)}`);
+  process.exitCode = findings > 0 ? 1 : 0;
 });

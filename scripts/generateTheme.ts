@@ -1,7 +1,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { kebabCase } from 'es-toolkit';
 import { roles, scales, type ColorPair, type ColorTree } from '../src/theme/colorSource.ts';
-import { fontFaces, radiusPx, shadowScale, spacePx, textScale } from '../src/theme/tokens.ts';
+import { columnPx, fontFaces, radiusPx, shadowScale, spacePx, textScale } from '../src/theme/tokens.ts';
 
 const OUTPUT = new URL('../src/generated/', import.meta.url);
 const NOTICE = '/* Written by scripts/generateTheme.ts from src/theme. */';
@@ -40,6 +40,7 @@ function writeCss() {
 --spacing: 4px;
 ${declare(spacePx, (name, points) => `--spacing-${name}: ${points}px;`)}
 ${declare(radiusPx, (name, points) => `--radius-${name}: ${points}px;`)}
+${declare(columnPx, (name, points) => `--container-${name}: ${points}px;`)}
 ${declare(fontFaces, (name, face) => `--font-${name}: '${face}';`)}
 ${declare(
   textScale,

@@ -1,6 +1,5 @@
 import type { ComponentType, PropsWithChildren } from 'react';
-import { LogBox, StyleSheet } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { LogBox } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { ApolloProvider } from '@apollo/client/react';
 import { Settings } from 'luxon';
@@ -11,6 +10,7 @@ import { SplitFactoryProvider } from '@/lib/flags/SplitFactoryProvider';
 import { client } from '@/lib/graphQl/client';
 import { NavigationRoot } from '@/navigation/layer/NavigationRoot';
 import { RootDuties } from '@/navigation/roots/rootDuties';
+import { GestureRoot } from '@/platform/gestures';
 import { ThemeProvider } from '@/theme/ThemeProvider';
 import { persistor, store } from './store';
 
@@ -26,11 +26,11 @@ export function App({ children, FlagProvider = SplitFactoryProvider }: AppProps)
       <PersistGate persistor={persistor}>
         <ApolloProvider client={client}>
           <FlagProvider>
-            <GestureHandlerRootView style={styles.fill}>
+            <GestureRoot>
               <SafeAreaProvider initialMetrics={initialWindowMetrics}>
                 <ThemeProvider>{children}</ThemeProvider>
               </SafeAreaProvider>
-            </GestureHandlerRootView>
+            </GestureRoot>
           </FlagProvider>
         </ApolloProvider>
       </PersistGate>
@@ -48,5 +48,3 @@ export function AppRoot() {
     </App>
   );
 }
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -22,7 +22,7 @@ import '@/screens/notifications/listeners';
 import '@/screens/notifications/rootDuties';
 
 // A route registers itself when it is made. Many are opened only by name, and a release build drops every export
-// that no code refers to, so each file of routes must be named here.
+// that no code refers to, so each file of routes must be named here. The check of imports fails for one that isn't.
 void [
   forms,
   shared,

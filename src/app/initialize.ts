@@ -1,6 +1,6 @@
 import { analytics } from '@/lib/analytics/analytics';
 import { errorHandlers } from '@/lib/errors/errorHandlers';
-import { captureException } from '@/lib/errors/errorService';
+import { handleFatalError } from '@/navigation/CrashBoundary';
 import { setDefaultOptions } from '@/navigation/defaultOptions';
 import { addLayoutProcessors } from '@/navigation/layoutProcessors';
 import { configureDeepLinking } from '@/navigation/links/linking';
@@ -8,8 +8,9 @@ import { preloadDashboard } from '@/navigation/preloadScreens';
 import { updateNavigationRoot } from '@/navigation/roots/updateNavigationRoot';
 import { getSystemAppearance } from '@/platform/appearance';
 import { hideSplashScreen } from '@/platform/splash';
-import { init, setFatalErrorHasOccurred } from '@/state/appState/slice';
+import { init } from '@/state/appState/slice';
 import { setSystemUiTheme } from '@/state/nonPersistentUi/slice';
+import { followOtherTabs } from '@/state/persistence/followOtherTabs';
 import { whenRestored } from '@/state/persistence/persistRoot';
 import { getTheme } from '@/state/selectors';
 import { getUser, getUserIsLoggedIn } from '@/state/user/selectors';
@@ -17,12 +18,6 @@ import { loadFonts } from '@/theme/fonts';
 
 import { connectClients } from './connectClients';
 import { persistor, store } from './store';
-
-/** The root check that follows every action then brings up the error screen. */
-function handleFatalError(error: unknown): void {
-  captureException(error, { level: 'fatal' });
-  store.dispatch(setFatalErrorHasOccurred(true));
-}
 
 function startRestoredApp(): void {
   store.dispatch(setSystemUiTheme(getSystemAppearance()));
@@ -43,6 +38,7 @@ export async function initialize(): Promise<void> {
 
   const fontsLoaded = loadFonts();
   await storeRestored;
+  followOtherTabs(store);
   if (getUserIsLoggedIn(store.getState())) preloadDashboard();
   await fontsLoaded;
 

@@ -1,5 +1,3 @@
-import 'react-native-gesture-handler';
-
 import { registerRootComponent } from 'expo';
 
 import { errorHandlers } from '@/lib/errors/errorHandlers';

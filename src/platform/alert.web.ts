@@ -1,8 +1,6 @@
 import './alert.css';
 import type { AlertButton, AlertOptions, ShowAlert } from './alertTypes';
 
-export type { AlertButton, AlertOptions } from './alertTypes';
-
 type Alert = { title: string; message?: string; buttons: AlertButton[]; options: AlertOptions };
 
 /** Labels up to this length fit side by side. */
@@ -25,15 +23,30 @@ export const showAlert: ShowAlert = (title, message, buttons, options = {}) => {
   if (queue.length === 1) present(alert);
 };
 
+/** Takes back the alerts shown so far, as if they had been dismissed. */
+export function withdrawAlerts() {
+  const withdrawn = queue.splice(0);
+  removeDialog();
+  for (const { buttons, options } of withdrawn) {
+    (buttons.find(({ style }) => style === 'cancel')?.onPress ?? options.onDismiss)?.();
+  }
+}
+
+function removeDialog() {
+  const dialog = document.querySelector<HTMLDialogElement>('dialog.app-alert');
+  if (!dialog) return;
+  dialog.onclose = null;
+  dialog.close();
+  dialog.remove();
+}
+
 function present({ title, message, buttons, options }: Alert) {
   const dialog = createElement('dialog', 'app-alert');
   const card = createElement('div', 'app-alert-card');
   const actions = createElement('div', 'app-alert-actions');
 
   const close = (action?: () => void) => {
-    dialog.onclose = null;
-    dialog.close();
-    dialog.remove();
+    removeDialog();
     queue.shift();
     if (queue[0]) present(queue[0]);
     action?.();

@@ -2,14 +2,14 @@ import * as Apple from 'expo-apple-authentication';
 
 export type AppleName = { givenName?: string | null; familyName?: string | null; nickname?: string | null };
 
-export interface AppleAnswer {
+interface AppleAnswer {
   identityToken: string;
   /** Apple tells it at a person's first sign-in only. */
   name?: AppleName;
 }
 
 /** What Apple's web sign-in needs. The system's own prompt needs none of it. */
-export type AppleWebRequest = { serviceId: string; redirectUrl: string; nonce: string };
+type AppleWebRequest = { serviceId: string; redirectUrl: string; nonce: string };
 
 export interface AppleSignIn {
   isSupported(): Promise<boolean>;

@@ -1,6 +1,6 @@
 import * as LocalAuthentication from 'expo-local-authentication';
 
-export type BiometricKind = 'face' | 'touch';
+type BiometricKind = 'face' | 'touch';
 
 export interface Biometrics {
   /** The kinds that the hardware offers; every kind but facial recognition counts as "touch". */

@@ -2,7 +2,7 @@ import DateTimePicker, { DateTimePickerAndroid } from '@react-native-community/d
 import { isAndroid } from './device';
 
 /** All days are local. `shownDay` is where the chooser opens; it lies within the bounds. */
-export type DateChoice = { shownDay: Date; min?: Date; max?: Date };
+type DateChoice = { shownDay: Date; min?: Date; max?: Date };
 
 export type DateCalendarProps = DateChoice & {
   selected?: Date;

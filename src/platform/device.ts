@@ -1,6 +1,6 @@
 import Constants from 'expo-constants';
-import { DeviceType, deviceType } from 'expo-device';
 import { Dimensions, Platform } from 'react-native';
+import { hasTabletScreen } from './tablet';
 
 /** Every iPhone without a home button is at least this many points tall. */
 const NOTCHED_IPHONE_MIN_HEIGHT = 780;
@@ -10,7 +10,7 @@ export const isIOS = Platform.OS === 'ios';
 export const isAndroid = Platform.OS === 'android';
 export const isWeb = Platform.OS === 'web';
 export const isIpad = Platform.OS === 'ios' && Platform.isPad;
-export const isTablet = isIpad || deviceType === DeviceType.TABLET;
+export const isTablet = isIpad || hasTabletScreen;
 
 /** Whether the system draws translucent bars, behind which the content may run. */
 export const isLiquidGlassSupported = isIOS && parseInt(String(Platform.Version), 10) >= FIRST_IOS_WITH_LIQUID_GLASS;

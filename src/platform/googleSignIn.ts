@@ -1,4 +1,4 @@
-export type GoogleClientIds = { webClientId: string; iosClientId: string };
+type GoogleClientIds = { webClientId: string; iosClientId: string };
 
 export interface GoogleSignIn {
   isSupported(clientIds: GoogleClientIds): Promise<boolean>;

@@ -11,7 +11,7 @@ const effects = {
   notificationError: () => Haptics.notificationAsync(Haptics.NotificationFeedbackType.Error),
 };
 
-export type HapticKind = keyof typeof effects;
+type HapticKind = keyof typeof effects;
 
 /** Plays a haptic effect where the device has them. Browsers stay still: their only effect is a coarse buzz. */
 export function triggerHaptic(kind: HapticKind = 'impactLight') {

@@ -1,0 +1,3 @@
+export function onStorageChangedElsewhere(listener: () => void): void {
+  window.addEventListener('storage', listener);
+}

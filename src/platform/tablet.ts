@@ -1,0 +1,3 @@
+import { DeviceType, deviceType } from 'expo-device';
+
+export const hasTabletScreen = deviceType === DeviceType.TABLET;
