@@ -45,7 +45,5 @@ export const settings = {
   androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE || 'com.quorvan.app',
   appleCardArticleId: process.env.EXPO_PUBLIC_APPLE_CARD_ARTICLE_ID || 'apple-card',
   featureRequestsUrl: url(process.env.EXPO_PUBLIC_FEATURE_REQUESTS_URL, ''),
-  /** The web site of whoever provides the prices of securities. */
-  marketDataUrl: url(process.env.EXPO_PUBLIC_MARKET_DATA_URL, 'https://financialmodelingprep.com'),
   migrationGuideUrl: url(process.env.EXPO_PUBLIC_MIGRATION_GUIDE_URL, ''),
 } as const;

@@ -1,7 +1,7 @@
 import { createContext, useMemo, useState, type PropsWithChildren, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-export interface OverlayContextValue {
+interface OverlayContextValue {
   /** Draws an element above the screen's content; `null` takes it away. */
   setOverlayElement: (element: ReactNode) => void;
 }

@@ -19,6 +19,7 @@ export interface RouteFields<Props> {
   routeName: string;
   /** The path that links open, such as "goals/:activeTab?"; its parameters become props. */
   path?: string;
+  /** In the top bar. It also names a modal for screen readers, even one whose bar is hidden. */
   title?: string;
   options?: Options | ((props: Props & ScreenProps) => Options);
   backgroundColor?: RouteBackgroundColor;

@@ -8,7 +8,7 @@ export const FIRST_TAB_STACK_ID = 'FIRST_TAB_STACK';
 /** The split view's detail stack. */
 export const STACK_ID = 'SPLIT_VIEW_STACK';
 
-export interface TabInfo {
+interface TabInfo {
   title: string;
   icon: IconName;
   /** The tab's page in web links to the app. */
@@ -43,7 +43,9 @@ export const TAB_ROUTE_TO_STACK_ROUTE: Record<TabRoute, string> = {
   [TabRoute.Investments]: 'Investments',
 };
 
-export interface Arrangement {
+export const isDestination = (routeName: string) => Object.values(TAB_ROUTE_TO_STACK_ROUTE).includes(routeName);
+
+interface Arrangement {
   tabs: TabRoute[];
   sideMenu: TabRoute[];
 }

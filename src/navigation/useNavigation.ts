@@ -13,7 +13,7 @@ import type { AnyRoute, PassProps, Route } from './route';
 import { getRouteForName } from './routeRegistry';
 import { useLockGate } from './waitingRequests';
 
-export interface OpenOptions extends Options {
+interface OpenOptions extends Options {
   /** Gives the screen a stack of its own. Modals have one unless this is false. */
   stack?: boolean;
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { layer } from './layer/commands';
 import { onLayerEvent } from './layer/events';
 import { useNavigationContext } from './NavigationContext';
 
@@ -20,9 +21,16 @@ export function useOnRouteFocus(callback: () => unknown) {
   useOwnEvent('didLoadInView', callback);
 }
 
-/** Runs each time another screen takes the calling screen's place in front. */
+/** Runs each time another screen takes the calling screen's place in front, and at once if it starts under one. */
 export function useOnRouteBlur(callback: () => unknown) {
   useOwnEvent('didDisappear', callback);
+
+  // A link or a returning root opens several screens in one go, and the lower ones never appear.
+  const { componentId } = useNavigationContext();
+  const run = useEffectEvent(callback);
+  useEffect(() => {
+    if (layer.isCovered(componentId)) run();
+  }, [componentId]);
 }
 
 /** Runs when the calling screen comes back into view, but not when it first appears. */

@@ -17,7 +17,7 @@ const listeners = createListenerMiddleware<RootState, AppDispatch>({ onError: (e
 export const listenerMiddleware = listeners.middleware;
 
 /** For any other action or change of state; see Redux Toolkit's listener middleware. */
-export const { startListening } = listeners;
+const { startListening } = listeners;
 
 /** Once for each launch, when the stored state is back. */
 export const onAppStart = (effect: Effect) => startListening({ actionCreator: init, effect });

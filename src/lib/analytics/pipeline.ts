@@ -7,7 +7,7 @@ import { randomUUID } from '@/platform/uuid';
 
 export type EventProperties = Record<string, unknown>;
 
-export type AnalyticsMessage = {
+type AnalyticsMessage = {
   /** The collector passes each kind on to the services that want it. */
   type: 'track' | 'screen' | 'identify' | 'attribution';
   name?: string;

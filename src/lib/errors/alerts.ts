@@ -1,7 +1,7 @@
 import { showAlert } from '@/platform/alert';
 import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 
-import { APIError, getErrorMessage } from './errors';
+import { APIError, getErrorMessage, GraphQlMutationError } from './errors';
 import { logAPIError } from './reporting';
 
 const ALERT_TITLE = 'Sorry, something went wrong';
@@ -30,4 +30,15 @@ export function getFormattedErrorMessage(error?: unknown) {
 /** Alerts with general advice, for errors whose own words are not written for users. */
 export function errorAlert(error?: unknown) {
   showAlert(ALERT_TITLE, getFormattedErrorMessage(error));
+}
+
+/** Tells of a failed write: a refusal in the server's words, any other failure in general ones. */
+export function alertFailedWrite(error: unknown) {
+  showAlert(error instanceof GraphQlMutationError ? error.message : DEFAULT_ERROR_MESSAGE);
+}
+
+/** For the `catch` of a form's submission: the form shows refusals itself, but says nothing of a lost request. */
+export function alertUnlessRefused(error: unknown): never {
+  if (!(error instanceof GraphQlMutationError)) errorAlert(error);
+  throw error;
 }

@@ -1,7 +1,7 @@
 import { onUncaughtError, type UncaughtErrorHandler } from '@/platform/uncaughtErrors';
 import { getSentryDsn, getSentryEnvironment } from '@/state/appSettings/selectors';
 
-import { configureErrorService } from './errorService';
+import { captureException, configureErrorService } from './errorService';
 
 export const errorHandlers = {
   /** Points error reporting at its collector, when the settings name one. */
@@ -10,6 +10,10 @@ export const errorHandlers = {
   },
 
   initializeUncaughtExceptionHandler(handler?: UncaughtErrorHandler) {
-    onUncaughtError((error, isFatal) => handler?.(error, isFatal));
+    onUncaughtError((error, isFatal) => {
+      // Nobody else hears of a rejected promise. A fatal error is the handler's to report.
+      if (!isFatal) captureException(error);
+      handler?.(error, isFatal);
+    });
   },
 };

@@ -7,14 +7,14 @@ import { scrubSensitiveBreadcrumb } from './redact';
 
 export type Level = 'info' | 'warning' | 'error' | 'fatal';
 
-export type Breadcrumb = {
+type Breadcrumb = {
   message: string;
   category?: string;
   level?: Level;
   data?: Record<string, unknown>;
 };
 
-export type ReportOptions = {
+type ReportOptions = {
   level?: Level;
   tags?: Record<string, string>;
   extra?: Record<string, unknown>;
@@ -26,7 +26,7 @@ export type ReportOptions = {
 
 type ReportedUser = { id: string; email?: string; username?: string };
 
-export type ErrorReport = ReportOptions & {
+type ErrorReport = ReportOptions & {
   id: string;
   time: string;
   message: string;

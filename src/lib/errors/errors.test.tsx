@@ -1,15 +1,19 @@
 import { render, screen } from '@testing-library/react-native';
 import { Alert, Text } from 'react-native';
 
+import { onUncaughtError } from '@/platform/uncaughtErrors';
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 
 import { errorAlert, handleAPIError, showErrorAlert } from './alerts';
 import { ErrorBoundary } from './ErrorBoundary';
+import { errorHandlers } from './errorHandlers';
 import { APIError } from './errors';
 import { captureException, configureErrorService, errorReports } from './errorService';
 import { redactSensitiveRequestData } from './redact';
 import { sendUserFeedback } from './sendUserFeedback';
+
+jest.mock('@/platform/uncaughtErrors');
 
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
@@ -90,4 +94,16 @@ test('ErrorBoundary draws its stand-in and reports the failure', async () => {
 
   expect(screen.getByText('Not available')).toBeOnTheScreen();
   expect(errorReports.getRecent()).toMatchObject([{ message: 'Broken' }]);
+});
+
+test('an uncaught error that the app survives is reported, and a fatal one is left to the handler', () => {
+  const handler = jest.fn();
+  errorHandlers.initializeUncaughtExceptionHandler(handler);
+  const raise = jest.mocked(onUncaughtError).mock.lastCall?.[0];
+
+  raise?.(new Error('Rejected'), false);
+  raise?.(new Error('Crashed'), true);
+
+  expect(errorReports.getRecent().map(({ message }) => message)).toEqual(['Rejected']);
+  expect(handler).toHaveBeenLastCalledWith(new Error('Crashed'), true);
 });

@@ -14,7 +14,7 @@ export class NetworkError extends Error {
 }
 
 /** A refusal's body: a message, a code, or lists of messages by field name. */
-export type APIErrorData = { detail?: string; error_code?: string; [field: string]: unknown };
+type APIErrorData = { detail?: string; error_code?: string; [field: string]: unknown };
 
 /** A failed REST call. `status` is absent, and `data` empty, when no answer came. */
 export class APIError extends Error {

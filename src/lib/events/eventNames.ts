@@ -12,7 +12,7 @@ export const getRouteFocusEventName = (routeName: string) => `ROUTE_FOCUS--${rou
 type NoPayload = Record<string, never>;
 type WidgetPayload = { widgetName: DashboardWidgetName };
 
-export interface EventPayloads {
+interface EventPayloads {
   [NAVIGATION_ROUTE_CHANGE]: { routeName: string };
   [DASHBOARD_REFRESH]: { showLoading?: boolean };
   [WIDGET_REFRESH_STARTED]: WidgetPayload;

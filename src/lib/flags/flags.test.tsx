@@ -1,3 +1,4 @@
+import { passTime } from '@test/passTime';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
@@ -15,7 +16,6 @@ import { parseExperimentControl } from './useExperimentControl';
 import { useFeatureFlag } from './useFeatureFlag';
 
 const answer = (treatment: string, config?: string) => ({ flags: { feature: { treatment, config } } });
-const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 let sockets: FakeSocket[] = [];
 
@@ -46,7 +46,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 
 async function renderFlag(options?: Parameters<typeof useFeatureFlag>[2]) {
   const rendered = await renderHook(() => useFeatureFlag('feature', 'default', options), { wrapper });
-  await pass(1);
+  await passTime(1);
   return rendered;
 }
 
@@ -68,11 +68,11 @@ test('a flag reads "control", then its default after ten seconds, then what the 
   const { result } = await renderFlag({ trackImpression: true });
   expect(result.current).toMatchObject({ treatment: 'control', isSplitReady: false });
 
-  await pass(10_000);
+  await passTime(10_000);
   expect(result.current).toMatchObject({ treatment: 'default', isSplitReady: true });
 
   isUp = true;
-  await pass(30_000);
+  await passTime(30_000);
   expect(result.current).toMatchObject({ isOn: true, config: { limit: 3 } });
   expect(analyticsMessages.getRecent()).toMatchObject([{ properties: { split: 'feature', treatment: 'on' } }]);
 });
@@ -97,7 +97,7 @@ test('a lost connection comes back with the changes made meanwhile', async () =>
 
   stubFetch(() => ({ body: answer('on') }));
   sockets[0]?.close();
-  await pass(2_001);
+  await passTime(2_001);
   expect(result.current.isOn).toBe(true);
   expect(sockets).toHaveLength(1);
 });
@@ -117,7 +117,7 @@ test('signing in changes what the user reads, but not an anonymous read', async 
   const anonymous = await renderFlag({ isAnonymous: true });
 
   await act(() => getStore().dispatch(login({ id: '1', external_id: 'u1' })));
-  await pass(1);
+  await passTime(1);
   expect([own.result.current.treatment, anonymous.result.current.treatment]).toEqual(['on', 'off']);
 });
 

@@ -9,7 +9,7 @@ import { type ServiceTreatment, SplitContext } from './SplitContext';
 /** The treatment that stands for "no answer". */
 export const DEFAULT_SPLIT_TREATMENT_VALUE = 'control';
 
-export type FlagResult = { treatment: string; config?: unknown };
+type FlagResult = { treatment: string; config?: unknown };
 
 const NO_ANSWER = { treatment: DEFAULT_SPLIT_TREATMENT_VALUE };
 

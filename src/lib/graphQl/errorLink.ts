@@ -8,6 +8,7 @@ import { appRequests } from '@/lib/links/appRequests';
 import { showDemoHouseholdAlert } from '@/lib/privacy/showDemoHouseholdAlert';
 import { getSession, signOut, signOutIfTokenIsCurrent } from '@/lib/rest/session';
 import { showAlert } from '@/platform/alert';
+import { BLOCKED_HOUSEHOLD_MESSAGE } from '@common/copy/errors';
 import { ErrorCode } from '@common/generated/graphql';
 
 declare module '@apollo/client' {
@@ -24,7 +25,6 @@ declare module '@apollo/client' {
 const DEMO_ALERT_INTERVAL_MS = 2000;
 const RAW_RATE_LIMIT_MESSAGE = 'Please try again later: TOO_MANY_REQUESTS';
 const RATE_LIMIT_MESSAGE = 'Too many requests. Please try again later.';
-const BLOCKED_MESSAGE = 'We could not process your request at the moment. Please contact support.';
 
 /** Decides what the app does about a failed operation before its caller hears of it. */
 export function createErrorLink() {
@@ -44,7 +44,7 @@ export function createErrorLink() {
     const block = firstErrorWithCode(errors, ErrorCode.SUSPICIOUS_HOUSEHOLD_BLOCKED);
     if (block) {
       signOut();
-      showAlert(block.message || BLOCKED_MESSAGE);
+      showAlert(block.message || BLOCKED_HOUSEHOLD_MESSAGE);
       appRequests.openLogin();
       return true;
     }

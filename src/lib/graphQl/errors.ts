@@ -1,6 +1,5 @@
 import { GraphQlMutationError, type PayloadErrors } from '@/lib/errors/errors';
 
-export type { PayloadErrors };
 export { PayloadErrorFieldsFragmentDoc as PAYLOAD_ERRORS_FRAGMENT } from '@common/generated/graphql';
 
 /** The server's messages by field name. */

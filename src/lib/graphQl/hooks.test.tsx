@@ -1,5 +1,6 @@
 import { gql, type TypedDocumentNode } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
+import { passTime } from '@test/passTime';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { range } from 'es-toolkit';
 import type { ReactNode } from 'react';
@@ -18,7 +19,6 @@ const STATUS: TypedDocumentNode<{ status: string }, { id?: string }> = gql('quer
 
 const variablesOf = ({ body }: SentRequest) => JSON.parse(body ?? '').variables;
 const statusAnswer = (status: string) => ({ body: { data: { status } } });
-const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 let client: ReturnType<typeof createClient>;
 const wrapper = ({ children }: { children: ReactNode }) => <ApolloProvider client={client}>{children}</ApolloProvider>;
@@ -51,7 +51,7 @@ describe('useQuery', () => {
     );
     expect(result.current).toMatchObject({ data: undefined, isLoadingInitialData: true });
 
-    await pass(50);
+    await passTime(50);
     await rerender('b');
     expect(result.current).toMatchObject({
       data: { status: 'of a' },
@@ -60,9 +60,9 @@ describe('useQuery', () => {
       isNetworkRequestInFlight: true,
     });
 
-    await pass(50);
+    await passTime(50);
     await act(() => client.writeQuery({ query: STATUS, variables: { id: 'b' }, data: { status: 'edited' } }));
-    await pass(50);
+    await passTime(50);
     expect(result.current.data).toEqual({ status: 'edited' });
     expect(onCompleted.mock.calls).toEqual([[{ status: 'of a' }], [{ status: 'of b' }]]);
   });
@@ -74,11 +74,11 @@ describe('useQuery', () => {
       wrapper,
       initialProps: true,
     });
-    await pass(50);
+    await passTime(50);
     expect(callbacks.onError).not.toHaveBeenCalled();
 
     await rerender(false);
-    await pass(50);
+    await passTime(50);
     await rerender(false);
     expect(callbacks.onError).toHaveBeenCalledTimes(1);
     expect(callbacks.onCompleted).not.toHaveBeenCalled();
@@ -89,12 +89,12 @@ test('screens share cached data until it expires, and then ask once', async () =
   const requests = stubSlowFetch(() => statusAnswer('fine'));
   const openScreen = async () => {
     await renderHook(() => useQueryWithCacheExpiration(STATUS, { cacheExpiration: { minutes: 10 } }), { wrapper });
-    await pass(50);
+    await passTime(50);
     return requests.length;
   };
 
   expect([await openScreen(), await openScreen()]).toEqual([1, 1]);
-  await pass(11 * 60_000);
+  await passTime(11 * 60_000);
   expect([await openScreen(), await openScreen()]).toEqual([2, 2]);
 });
 
@@ -119,32 +119,32 @@ describe('usePollQueryUntil', () => {
 
   test('asks from its start until the job is done, and takes no earlier answer for the next job', async () => {
     const { job, requests, start } = await renderPoll();
-    await pass(1000);
+    await passTime(1000);
     expect(requests).toHaveLength(0);
 
     for (const round of [1, 2]) {
       job.status = 'running';
       await start();
-      await pass(1200);
+      await passTime(1200);
       expect(job.onComplete).toHaveBeenCalledTimes(round - 1);
 
       job.status = 'done';
-      await pass(600);
+      await passTime(600);
       expect(job.onComplete).toHaveBeenCalledTimes(round);
       expect(job.onEnd).toHaveBeenCalledTimes(round);
     }
     const sent = requests.length;
-    await pass(2000);
+    await passTime(2000);
     expect(requests).toHaveLength(sent);
   });
 
   test.each([true, false])('tells of the time-out once; stopOnTimeout: %s', async (stopOnTimeout) => {
     const { job, requests, start } = await renderPoll({ pollTimeoutMs: 1200, stopOnTimeout });
     await start();
-    await pass(100);
-    await pass(1200);
+    await passTime(100);
+    await passTime(1200);
     const sent = requests.length;
-    await pass(2000);
+    await passTime(2000);
 
     expect(job.onTimeoutReached.mock.calls).toEqual([[{ status: 'running' }]]);
     expect(requests.length === sent).toBe(stopOnTimeout);
@@ -178,10 +178,10 @@ describe('usePagedQuery', () => {
     );
     const run = async (action: () => unknown) => {
       await act(() => void action());
-      await pass(50);
+      await passTime(50);
       return result.current.items.map(({ id }) => id).join(' ');
     };
-    await pass(50);
+    await passTime(50);
     return { server, requests, result, rerender, run, nextPage: () => run(result.current.fetchNextPage) };
   }
 

@@ -29,10 +29,9 @@ export type QueryResult<TData, TVariables extends OperationVariables> = Omit<
   isNetworkRequestInFlight: boolean;
 };
 
-export type WatchedResult<TData, TVariables extends OperationVariables> = useApolloQuery.Base.Result<
-  TData,
-  TVariables
-> & { data: TData | undefined };
+type WatchedResult<TData, TVariables extends OperationVariables> = useApolloQuery.Base.Result<TData, TVariables> & {
+  data: TData | undefined;
+};
 
 /** The client's hook, whose overloads can't be resolved while the variables are generic. */
 export const useWatchedQuery = useApolloQuery as <TData, TVariables extends OperationVariables>(

@@ -1,14 +1,17 @@
-import { ApolloLink } from '@apollo/client';
+import { ApolloLink, type OperationVariables } from '@apollo/client';
 import { OperationTypeNode } from 'graphql';
 import { tap } from 'rxjs';
 import { createEmitter } from '@common/lib/createEmitter';
 
-const answers = createEmitter<[operationName: string]>();
+export type Write = { operationName: string; variables: OperationVariables };
+
+const answers = createEmitter<[Write]>();
 
 /** For figures that the server works out, such as sums, which no mutation's answer updates in the cache. */
 export const onWriteAnswered = answers.subscribe;
 
 export const writesLink = new ApolloLink((operation, forward) => {
   if (operation.operationType !== OperationTypeNode.MUTATION) return forward(operation);
-  return forward(operation).pipe(tap(() => answers.emit(operation.operationName ?? '')));
+  const { operationName = '', variables } = operation;
+  return forward(operation).pipe(tap(() => answers.emit({ operationName, variables })));
 });

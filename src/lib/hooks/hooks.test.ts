@@ -1,3 +1,4 @@
+import { passTime } from '@test/passTime';
 import { act, renderHook } from '@testing-library/react-native';
 
 import { useDebounce } from './useDebounce';
@@ -10,7 +11,6 @@ import { useTimeoutIf } from './useTimeoutIf';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const after = <T>(ms: number, value: T) => new Promise<T>((resolve) => setTimeout(() => resolve(value), ms));
 
 test('useTimeoutIf starts a full delay each time its condition turns true', async () => {
@@ -18,33 +18,33 @@ test('useTimeoutIf starts a full delay each time its condition turns true', asyn
   const { rerender } = await renderHook((isOn: boolean) => useTimeoutIf(() => callback(), 100, isOn), {
     initialProps: true,
   });
-  await wait(60);
+  await passTime(60);
   await rerender(false);
   await rerender(true);
-  await wait(60);
+  await passTime(60);
   expect(callback).not.toHaveBeenCalled();
   await rerender(true);
-  await wait(40);
+  await passTime(40);
   expect(callback).toHaveBeenCalledTimes(1);
 });
 
 test('useDebounce follows only a value that has settled', async () => {
   const { result, rerender } = await renderHook((text: string) => useDebounce(text, 100), { initialProps: '' });
   await rerender('r');
-  await wait(60);
+  await passTime(60);
   await rerender('re');
-  await wait(60);
+  await passTime(60);
   expect(result.current).toBe('');
-  await wait(40);
+  await passTime(40);
   expect(result.current).toBe('re');
 });
 
 test('useLoading stays on until the last of several runs has ended', async () => {
   const { result } = await renderHook(() => useLoading((ms: number) => after(ms, ms)));
   await act(() => [50, 100].forEach((ms) => void result.current[1](ms)));
-  await wait(50);
+  await passTime(50);
   expect(result.current[0]).toBe(true);
-  await wait(50);
+  await passTime(50);
   expect(result.current[0]).toBe(false);
 });
 
@@ -53,7 +53,7 @@ test('useMemoAsync drops an answer that a newer one has overtaken', async () => 
     initialProps: 100,
   });
   await rerender(10);
-  await wait(100);
+  await passTime(100);
   expect(result.current).toBe(10);
 });
 

@@ -2,7 +2,7 @@ import { isEqual } from 'es-toolkit';
 import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { createEmitter } from '@common/lib/createEmitter';
 
-export type ArrayItem<T> = {
+type ArrayItem<T> = {
   /** Unique in its list and kept through changes: a React key. */
   key: string;
   value: T;

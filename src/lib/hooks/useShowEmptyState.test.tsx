@@ -1,5 +1,6 @@
 import { MockedProvider } from '@apollo/client/testing/react';
-import { act, renderHook } from '@testing-library/react-native';
+import { passTime } from '@test/passTime';
+import { renderHook } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
 import { mockAnswer } from '@common/mocks/answerDocument';
@@ -30,7 +31,7 @@ test.each([
     });
 
     const [before] = result.current;
-    await act(() => jest.advanceTimersByTimeAsync(50));
+    await passTime(50);
 
     expect([before, result.current[0]]).toEqual(shows);
     expect(store.getState().accounts.hasAddedAccounts).toBe(remembered);

@@ -2,7 +2,7 @@ import { PRIVACY_POLICY_URL, TERMS_OF_USE_URL } from '@common/constants/urls';
 import { settings } from '@/lib/settings';
 import { isAndroid, isIOS } from '@/platform/device';
 
-export type UserFacingHost = 'landing' | 'app' | 'static' | 'status' | 'help' | 'updates';
+type UserFacingHost = 'landing' | 'app' | 'static' | 'status' | 'help' | 'updates';
 
 export const getUserFacingHost = (key: UserFacingHost) =>
   key === 'landing' ? settings.siteDomain : `${key}.${settings.siteDomain}`;

@@ -35,6 +35,7 @@ export const DEMO_MODE_ALLOWED_ROUTES: readonly string[] = [
   'SignupVerifyEmail',
   'SignupCreatePassword',
   'AppUpdateRequiredRoute',
+  'ErrorFeedbackScreen',
 ];
 
 export function isRouteAllowedInDemoMode(routeName: string): boolean {

@@ -4,7 +4,7 @@ import { type HttpRequest, isSuccess, resolveUrl, sendRequest } from './http';
 
 type HeaderRecord = Record<string, string>;
 
-export type RequestOptions = Pick<HttpRequest, 'timeout' | 'onUploadProgress'> & {
+type RequestOptions = Pick<HttpRequest, 'timeout' | 'onUploadProgress'> & {
   /** A record, sent as JSON, or a multipart form. */
   data?: object;
   /** Replaces every default header. */
@@ -21,7 +21,7 @@ export type RestFailure = {
   sentToken?: string;
 };
 
-export type RestConfiguration = {
+type RestConfiguration = {
   baseUrlProvider: () => string;
   userTokenProvider?: () => string;
   deviceUUIDProvider?: () => Promise<string>;

@@ -1,6 +1,6 @@
 import { NetworkError } from '@/lib/errors/errors';
 
-export const DEFAULT_TIMEOUT_MS = 40_000;
+const DEFAULT_TIMEOUT_MS = 40_000;
 
 export type UploadProgress = { loaded: number; total: number };
 
@@ -14,7 +14,7 @@ export type HttpRequest = {
   onUploadProgress?: (progress: UploadProgress) => void;
 };
 
-export type HttpResponse = { status: number; data: unknown };
+type HttpResponse = { status: number; data: unknown };
 
 export const isSuccess = (status: number) => status >= 200 && status < 300;
 

@@ -5,8 +5,6 @@ import type { ComponentLayout } from '../layer/types';
 import { useNavigationContext } from '../NavigationContext';
 import { useNavigationButtonOptions, type NavBarButton } from './useNavigationButtonOptions';
 
-export type { NavBarButton };
-
 type MaybeButton = NavBarButton | null | undefined | false;
 
 export interface NavBarProps {

@@ -1,18 +1,12 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { NavBarWithProgress } from './NavBarWithProgress';
 
 const meta = {
   component: NavBarWithProgress,
   args: { progress: 0.5, title: 'Step 3 of 6' },
   argTypes: { progress: { control: { type: 'range', min: 0, max: 1, step: 0.05 } } },
-  decorators: [
-    (Story) => (
-      <View className="bg-background-primary">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-primary')],
 } satisfies Meta<typeof NavBarWithProgress>;
 export default meta;
 

@@ -5,7 +5,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useTheme } from '@/theme/useTheme';
 import { installBack } from './back';
 import { handleContainerReady, handleTreeDrawn } from './changes';
-import { BLANK_PAGE_ID, containerRef } from './container';
+import { attachContainer, BLANK_PAGE_ID } from './container';
 import { getFrontId } from './events';
 import { getOptions, useLayerValue } from './items';
 import { Overlays } from './views/Overlays';
@@ -45,7 +45,7 @@ export function NavigationRoot() {
   return (
     <>
       <NavigationContainer
-        ref={containerRef}
+        ref={attachContainer}
         theme={theme}
         initialState={BLANK_STATE}
         documentTitle={KEEP_DOCUMENT_TITLE}

@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 import { getShape, menuState, tabsState, toPage, toRoute, withTabsOf, type Shape } from './build';
 import { commit, readTree, withTree } from './container';
-import { getOptions, mergeItemOptions, mergeItemProps } from './items';
+import { getItem, getOptions, mergeItemOptions, mergeItemProps } from './items';
 import { addOverlay, removeOverlays } from './overlays';
 import { prepareLayout } from './processors';
 import {
@@ -142,6 +142,21 @@ export const layer = {
       if (split) mergeItemOptions(idOf(split), { splitView: options.splitView });
       mergeItemOptions(id, { ...options, bottomTabs, sideMenu: { left } });
     });
+  },
+
+  /** The screens of the stack that is in front within the root, bottom first. */
+  getRootScreens() {
+    const tree = readTree();
+    const routes = stackOf(tree, frontOf(tree?.routes[0]) ?? '')?.routes ?? [];
+    return routes.flatMap((route) => {
+      const { name, passProps = {} } = getItem(idOf(route)) ?? {};
+      return name ? { name, passProps } : [];
+    });
+  },
+
+  /** True for a screen that is open, but not the one in front. */
+  isCovered(id: string) {
+    return getShape(id)?.kind === 'component' && frontOf(readTree()?.routes.at(-1)) !== id;
   },
 
   /** True while a modal is open that the person is not allowed to leave. */

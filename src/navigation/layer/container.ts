@@ -1,7 +1,19 @@
-import { createNavigationContainerRef, type ParamListBase } from '@react-navigation/native';
+import {
+  createNavigationContainerRef,
+  type NavigationContainerRef,
+  type ParamListBase,
+} from '@react-navigation/native';
 import type { Tree } from './tree';
 
 export const containerRef = createNavigationContainerRef<ParamListBase>();
+
+/**
+ * The container empties its ref during each of its renders, as on a change of theme. A command that a screen gave in
+ * that moment would wait for good, and all others behind it. One that has unmounted says itself that it isn't ready.
+ */
+export function attachContainer(container: NavigationContainerRef<ParamListBase> | null) {
+  if (container) containerRef.current = container;
+}
 
 /** The page that stands before the first root. */
 export const BLANK_PAGE_ID = 'blank';

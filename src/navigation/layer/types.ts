@@ -46,7 +46,7 @@ export interface TopBarOptions {
   rightButtonColor?: LayerColor;
 }
 
-export interface BottomTabOptions {
+interface BottomTabOptions {
   text?: string;
   icon?: IconName;
   textColor?: LayerColor;
@@ -75,7 +75,13 @@ export interface Options {
     componentBackgroundColor?: LayerColor;
     orientation?: ('portrait' | 'landscape')[];
   };
-  modal?: { swipeToDismiss?: boolean };
+  modal?: {
+    swipeToDismiss?: boolean;
+    /** What a screen reader calls the modal, in place of the top bar's title. */
+    label?: string;
+    /** In place of the height that its presentation style has. Only the browser follows it. */
+    height?: number;
+  };
   modalPresentationStyle?: ModalPresentationStyle;
   /** Android's back button; in a browser, Escape and Back. */
   hardwareBack?: { popStackOnPress?: boolean; dismissModalOnPress?: boolean };

@@ -6,7 +6,7 @@ import { getStore } from '@/state/storeRef';
 import type { ParsedLink } from './parseLink';
 
 /** Answers true when it has used the link up, which then opens no screen. */
-export type LinkRule = (link: ParsedLink & { url: string }) => boolean;
+type LinkRule = (link: ParsedLink & { url: string }) => boolean;
 
 const OAUTH_REDIRECT_PATH = /^(\/?links\/)?(plaid-link|finicity-oauth|mx-oauth|oauth\/coinbase)$/;
 

@@ -11,7 +11,7 @@ import { makeLayoutComponentFromRoute, makeStackLayout } from '../layouts';
 import { passesPrivacyGate } from '../privacyGate';
 import { openDestination } from '../roots/openDestination';
 import { getShownRoot } from '../roots/shownRoot';
-import { TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
+import { isDestination } from '../tabs';
 import { matchRoute, type RouteMatch } from './matchRoute';
 
 const SIGN_IN_PATH = /^(log-?in|sign-?in|sign-?up|register)(\/|$)/;
@@ -21,7 +21,7 @@ function open({ route, params }: RouteMatch, path: string, theme: BaseTheme) {
   // A modal that may not be left, such as the forced update, stays in front of whatever a link brings up.
   const isHeld = layer.isHeldByModal();
   if (!isHeld) layer.dismissAllModals();
-  if (Object.values(TAB_ROUTE_TO_STACK_ROUTE).includes(route.routeName)) return openDestination(route, theme, params);
+  if (isDestination(route.routeName)) return openDestination(route, theme, params);
 
   const passProps = { ...getTransformedLinkAdditionalNavigationArgs(path), ...params };
   const component = makeLayoutComponentFromRoute(route, { theme, passProps });

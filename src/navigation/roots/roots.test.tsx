@@ -6,10 +6,11 @@ import { useToast } from '@/components/qel/useToast';
 import { setFatalErrorHasOccurred, setUserNeedsToAuthenticateLocally } from '@/state/appState/slice';
 import { setNetInfo } from '@/state/netInfo/slice';
 import { setNavigationPreference, setUiThemePreference } from '@/state/persistentUi/slice';
-import { logout, updateUser } from '@/state/user/slice';
+import { login, logout, updateUser } from '@/state/user/slice';
 import { createTestStore, type TestState } from '@test/createTestStore';
 import { settle } from '@test/renderNavigation';
 import { createNavigationRoute } from '../createNavigationRoute';
+import { layer } from '../layer/commands';
 import { navigation } from '../navigation';
 import { getArrangement } from '../tabs';
 import { useNavigation } from '../useNavigation';
@@ -121,6 +122,38 @@ describe('the root on screen', () => {
     await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
     expectFront('Sheet');
     expect(screen.getByText('Saved $12.00')).toBeOnTheScreen();
+  });
+
+  describe('the place that was open', () => {
+    const open = (name: string, passProps = {}) => settle(() => layer.pushOntoRoot({ component: { name, passProps } }));
+
+    async function startOnAccount() {
+      const app = await startApp();
+      await settle(() => fireEvent.press(screen.getByRole('tab', { name: 'Accounts' })));
+      await open('AccountDetail', { id: '7' });
+      return app;
+    }
+
+    test.each([
+      ['a lost connection', [setNetInfo({ isConnected: false }), setNetInfo({ isConnected: true })]],
+      ['the lock', [setUserNeedsToAuthenticateLocally(true), setUserNeedsToAuthenticateLocally(false)]],
+    ])('comes back after %s, but for a screen that answers to another', async (_name, actions) => {
+      const { store } = await startOnAccount();
+      await open('Sheet', { onDone: () => {} });
+      for (const action of actions) await settle(() => store.dispatch(action));
+
+      expectFront('AccountDetail', { id: '7' });
+      expect(layer.getRootScreens().map(({ name }) => name)).toEqual(['Accounts', 'AccountDetail']);
+    });
+
+    test('is forgotten at a sign-out', async () => {
+      const { store } = await startOnAccount();
+      const { id } = store.getState().user;
+      for (const action of [setUserNeedsToAuthenticateLocally(true), logout(), login({ id })]) {
+        await settle(() => store.dispatch(action));
+      }
+      expectFront('Dashboard');
+    });
   });
 
   test('signing out drops a request that waits behind the lock', async () => {

@@ -11,6 +11,7 @@ import { getItem } from '../layer/items';
 import { addLayoutProcessors } from '../layoutProcessors';
 import { navigationV2Middleware } from '../navigationV2Middleware';
 import { dropWaitingRequests } from '../waitingRequests';
+import { forgetPlace } from './lastPlace';
 import { setShownRoot } from './shownRoot';
 import { updateNavigationRoot } from './updateNavigationRoot';
 
@@ -43,6 +44,7 @@ export const showFirstRoot = () => settle(() => updateNavigationRoot(getTheme(ge
 export async function startApp(options?: AppOptions, { showsRoot = true } = {}) {
   setShownRoot(undefined);
   dropWaitingRequests();
+  forgetPlace();
   const app = await renderNavigation({ ...options, middlewares: [navigationV2Middleware] });
   await settle(() => layer.setRoot({ component: { name: 'MissingScreen' } }));
   if (showsRoot) await showFirstRoot();

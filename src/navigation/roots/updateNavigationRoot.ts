@@ -13,6 +13,7 @@ import type { Layout } from '../layer/types';
 import { openWaitingLink } from '../links/openWaitingLink';
 import { openWaitingRequests } from '../waitingRequests';
 import { chooseRoot, type RootChoice } from './chooseRoot';
+import { forgetPlace, rememberPlace, returnToPlace } from './lastPlace';
 import {
   drawerWithTabsLayout,
   errorLayout,
@@ -40,6 +41,16 @@ function buildLayout({ identifier, userId = '', tabs = [] }: RootChoice, theme: 
   }
 }
 
+function replaceRoot(shown: RootChoice | undefined, root: RootChoice, theme: BaseTheme) {
+  // With only a new tab list, the layer keeps the stacks itself.
+  if (shown?.userId !== undefined && shown.identifier !== root.identifier) rememberPlace(shown.userId);
+  if (root.identifier === NavigationLayoutIdentifier.LoggedOut) forgetPlace();
+
+  // Turning a tablet or resizing a window must not close the form that someone is filling in.
+  layer.setRoot(buildLayout(root, theme), { keepModals: root.userId !== undefined && root.userId === shown?.userId });
+  if (root.userId !== undefined) returnToPlace(root.userId, theme);
+}
+
 /**
  * Shows the root that the state calls for, if it is not the one that stands, and then what waited for it.
  * The command is given in the caller's turn, so a modal opened right after a log-out lands on the new root.
@@ -52,8 +63,7 @@ export function updateNavigationRoot(theme: BaseTheme) {
   if (!isEqual(root, shown)) {
     // Before any dispatch, each of which leads back here.
     setShownRoot(root);
-    // Turning a tablet or resizing a window must not close the form that someone is filling in.
-    layer.setRoot(buildLayout(root, theme), { keepModals: root.userId !== undefined && root.userId === shown?.userId });
+    replaceRoot(shown, root, theme);
     if (getIsIpadSplitViewCollapsed(getState())) dispatch(setIsIpadSplitViewCollapsed(false));
   }
   if (getNavigationRootIdentifier(getState()) !== root.identifier)

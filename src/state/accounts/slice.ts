@@ -1,6 +1,6 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
-export interface AccountsState {
+interface AccountsState {
   /** Absent until the server has confirmed it, and again after an account was deleted. */
   hasAddedAccounts?: boolean;
   collapsedAccountGroups: Record<string, boolean>;

@@ -1,6 +1,6 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
-export interface AnalyticsState {
+interface AnalyticsState {
   segmentAnonymousUserId?: string;
 }
 

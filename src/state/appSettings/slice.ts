@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 
 export type Environment = 'production' | 'staging' | 'local' | 'custom';
 
-export interface AppSettingsState {
+interface AppSettingsState {
   /** Not set means production. */
   environment?: Environment;
   customBackendEndpoint?: string;

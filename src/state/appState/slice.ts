@@ -12,7 +12,7 @@ export const NavigationLayoutIdentifier = {
 } as const;
 export type NavigationLayoutIdentifier = (typeof NavigationLayoutIdentifier)[keyof typeof NavigationLayoutIdentifier];
 
-export interface AppStateState {
+interface AppStateState {
   appState: AppStateStatus;
   /** Stays set until the lock screen has been passed. */
   userNeedsToAuthenticateLocally: boolean;

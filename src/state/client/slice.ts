@@ -2,7 +2,7 @@ import { createReducer } from '@reduxjs/toolkit';
 
 import { randomUUID } from '@/platform/uuid';
 
-export interface ClientState {
+interface ClientState {
   /** Seeds the device's id at the first launch; from then on the id has a stored key of its own. */
   deviceUUID: string;
 }

@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 
 import { DEFAULT_DASHBOARD_CONFIG, type DashboardConfig } from '@common/lib/dashboard/config';
 
-export interface DashboardState {
+interface DashboardState {
   /** The last one received or saved, so that the dashboard can be drawn before the server answers. */
   config: DashboardConfig;
 }

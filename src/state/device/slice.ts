@@ -4,7 +4,7 @@ export const NotificationPermissionsState = { Enabled: 'Enabled', Disabled: 'Dis
 export type NotificationPermissionsState =
   (typeof NotificationPermissionsState)[keyof typeof NotificationPermissionsState];
 
-export interface DeviceState {
+interface DeviceState {
   hasFaceId: boolean;
   /** Any other biometric kind: fingerprint, iris. */
   hasTouchId: boolean;

@@ -1,6 +1,6 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
-export interface EmployeeState {
+interface EmployeeState {
   /** Local treatments by flag name, used in place of the flag service's. */
   featureFlagOverrides: Record<string, string | undefined>;
   featureFlagPins: Record<string, boolean>;

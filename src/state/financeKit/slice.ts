@@ -1,6 +1,6 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
-export interface FinanceKitState {
+interface FinanceKitState {
   /** ISO date and time. */
   lastSyncedFinanceKitAt?: string;
 }

@@ -1,6 +1,6 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
-export interface FlagsState {
+interface FlagsState {
   /** Markers that the app sets for itself, such as a dismissed notice. Never the flag service's treatments. */
   flags: Record<string, boolean>;
 }

@@ -1,6 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { pick } from 'es-toolkit';
 
+import { getTodayISODate } from '@common/lib/dates';
 import { countActiveFilters } from '@common/lib/filterOptions';
 import { convertFilterFormValuesToQueryInput } from '@common/lib/investments/filters';
 
@@ -8,7 +9,10 @@ import type { RootState } from '../types';
 
 export const getInvestmentFilters = (state: RootState) => state.investments.filters;
 
-const getQueryInput = createSelector([getInvestmentFilters], convertFilterFormValuesToQueryInput);
+// Every range ends today, so a new day makes a new input.
+const getQueryInput = createSelector([getInvestmentFilters, () => getTodayISODate()], (filters) =>
+  convertFilterFormValuesToQueryInput(filters),
+);
 
 export const getInvestmentFiltersForHistoricalPerformanceInput = createSelector([getQueryInput], (input) =>
   pick(input, ['securityIds', 'startDate', 'endDate']),

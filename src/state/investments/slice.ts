@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 
 import { INITIAL_FILTER_FORM_VALUES, type InvestmentFilters } from '@common/lib/investments/filters';
 
-export interface InvestmentsState {
+interface InvestmentsState {
   filters: InvestmentFilters;
 }
 

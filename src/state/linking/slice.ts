@@ -7,16 +7,16 @@ export interface DeepLink {
   query: Record<string, string>;
 }
 
-export interface ScanReceiptRequest {
+interface ScanReceiptRequest {
   source: string;
   openGallery: boolean;
 }
 
-export interface BulkUploadRequest {
+interface BulkUploadRequest {
   files: { uri: string; type: string; name: string }[];
 }
 
-export interface LinkingState {
+interface LinkingState {
   /** Waits here until a root that can show it stands. */
   deepLinkToOpen: DeepLink | null;
   /** Stays until the screen that reads its query clears it. */

@@ -4,7 +4,7 @@ import { APPLICATION_BACKGROUNDED, OnboardingEventNames, ScreenshotEventNames } 
 import { createTestStore, type TestState } from '@test/createTestStore';
 
 import { track, trackWithAppsFlyer } from '@/lib/analytics/analytics';
-import { biometrics } from '@/lib/biometrics';
+import { biometrics } from '@/lib/auth/biometrics';
 import { captureException } from '@/lib/errors/errorService';
 import { client } from '@/lib/graphQl/client';
 import { apiGroups } from '@/lib/rest/apiGroups';

@@ -1,6 +1,6 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
-export interface NavigationState {
+interface NavigationState {
   /** The route that last came into view; empty after a modal was dismissed. */
   topRouteName?: string;
 }

@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 
 import type { NetworkState } from '@/platform/netInfo';
 
-export interface NetInfoState {
+interface NetInfoState {
   connectionType?: string;
   isConnected?: boolean;
   isInternetReachable?: boolean;

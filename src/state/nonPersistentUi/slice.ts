@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 
 import { getSystemAppearance, type ColorScheme } from '@/platform/appearance';
 
-export interface NonPersistentUiState {
+interface NonPersistentUiState {
   systemUiTheme?: ColorScheme;
   isIpadSplitViewCollapsed: boolean;
 }

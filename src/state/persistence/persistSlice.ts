@@ -2,12 +2,14 @@ import type { Reducer } from '@reduxjs/toolkit';
 import { persistReducer, type PersistConfig } from 'redux-persist';
 
 import { captureException } from '@/lib/errors/errorService';
+import { isWeb } from '@/platform/device';
 import { storage } from '@/platform/storage';
 
 import { mergeStored } from './mergeStored';
+import { shareStorage } from './shareStorage';
 
 export const SHARED_PERSIST_CONFIG = {
-  storage,
+  storage: isWeb ? shareStorage(storage) : storage,
   // After a time-out the library starts from nothing and overwrites the record that was merely slow to arrive.
   timeout: 0,
   writeFailHandler: (cause: unknown) => captureException(new Error('Failed to store the state', { cause })),

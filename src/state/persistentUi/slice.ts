@@ -6,6 +6,7 @@ import {
   type TransactionFilterFormValues,
 } from '@common/lib/transactionFilters/formValues';
 
+import type { UiThemePreference } from '@/theme/Theme';
 import {
   DEFAULT_PROFIT_LOSS_EXPANDED_STATE,
   getNextProfitLossExpandedState,
@@ -13,23 +14,22 @@ import {
   type ProfitLossScope,
 } from './profitLossExpanded';
 
-export type UiThemePreference = 'light' | 'dark' | 'system';
-export type BudgetListColumn = 'remaining' | 'actual';
-export type BudgetOverviewTab = 'summary' | 'income' | 'expenses';
+type BudgetListColumn = 'remaining' | 'actual';
+type BudgetOverviewTab = 'summary' | 'income' | 'expenses';
 
 /** `TabRoute` values. A stored list may name tabs that no longer exist, so readers keep only those they know. */
-export interface NavigationPreference {
+interface NavigationPreference {
   tabs: string[];
   sideMenu: string[];
 }
 
-export interface SavingsCalculatorState {
+interface SavingsCalculatorState {
   additionalMonthlyPayment?: number;
   additionalOneTimePayment?: number;
   debtPaydownMethod?: DebtPaydownMethod;
 }
 
-export interface AssistantState {
+interface AssistantState {
   threadId: string | null;
   /** Epoch milliseconds, like `rateLimitExpiresAt`. */
   openedAt: number | null;

@@ -4,7 +4,7 @@ import type { Common_GetWeeklyRecapQuery } from '@common/generated/graphql';
 
 export type WeeklyRecap = NonNullable<Common_GetWeeklyRecapQuery['recap']>;
 
-export interface RecapState {
+interface RecapState {
   data: WeeklyRecap | null;
   /** A recap is being generated and polled for. */
   isLoading: boolean;

@@ -2,7 +2,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 
 import { INITIAL_FILTER_FORM_VALUES, type RecurringFilters } from '@common/lib/recurring/filters';
 
-export interface RecurringState {
+interface RecurringState {
   filters: RecurringFilters;
   collapsedGroupsMap: Record<string, boolean>;
 }

@@ -1,11 +1,11 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
-export interface RegistrationProfile {
+interface RegistrationProfile {
   birthday?: string | null;
   collaborates_on_finances?: boolean | string | null;
 }
 
-export interface RegisterState {
+interface RegisterState {
   email: string;
   /** The mailed code, once the server has accepted it. */
   code: string;

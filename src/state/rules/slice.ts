@@ -3,7 +3,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import type { RuleFormValues } from '@common/lib/rules/formValues';
 import { validateRule, type RuleErrors } from '@common/lib/rules/validateRule';
 
-export interface RulesState {
+interface RulesState {
   editingRule?: RuleFormValues;
   /** Absent while the rule is valid. */
   editingRuleErrors?: RuleErrors;

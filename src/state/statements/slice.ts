@@ -1,9 +1,9 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
 /** Where a statement file that is opened with the app is to be imported. */
-export type AppleCardIntent = { accountId: string } | { createAccount: true };
+type AppleCardIntent = { accountId: string } | { createAccount: true };
 
-export interface StatementsState {
+interface StatementsState {
   appleCardIntent?: AppleCardIntent;
 }
 

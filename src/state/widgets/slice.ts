@@ -2,13 +2,13 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 
 import { BudgetSystem } from '@common/generated/graphql';
 
-export interface WidgetConfiguration {
+interface WidgetConfiguration {
   id: string;
   kind: string;
   family: string;
 }
 
-export interface WidgetsState {
+interface WidgetsState {
   budgetingSystem: BudgetSystem;
   /** The widgets that stood on the home screen at the last check. */
   widgetConfig: WidgetConfiguration[];

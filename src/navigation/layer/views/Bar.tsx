@@ -30,8 +30,11 @@ function WayBack({ id, options: { topBar = {}, modal } }: { id: string; options:
 
 /** The browser's top bar. It follows its own screen's options, so a change redraws this bar alone. */
 export function Bar({ id }: { id: string }) {
+  return <BarView id={id} options={useOptions(id)} />;
+}
+
+export function BarView({ id, options }: { id: string; options: Options }) {
   const color = useLayerColor();
-  const options = useOptions(id);
   const { visible, drawBehind, noBorder, background, title = {}, ...bar } = options.topBar ?? {};
   if (visible === false) return null;
 

@@ -14,17 +14,23 @@ const CARD_SIZES: Record<ModalPresentationStyle, ViewStyle> = {
   fullScreen: { width: '100%', height: '100%' },
 };
 
-/** On a narrow window every sheet is a page that leaves a strip of what lies under it. */
-const NARROW_SHEET: ViewStyle = { flex: 1, width: '100%', marginTop: 12 };
+function getFrame(presentation: ModalPresentationStyle, isWide: boolean, height?: number): ViewStyle {
+  if (presentation === 'fullScreen') return CARD_SIZES.fullScreen;
+  if (isWide) return height ? { ...CARD_SIZES[presentation], height } : CARD_SIZES[presentation];
+  // On a narrow window a sheet stands on the bottom edge, and leaves at least a strip of what lies under it.
+  return height ? { width: '100%', height, marginTop: 'auto' } : { width: '100%', flex: 1, marginTop: 12 };
+}
 
 interface Props {
   label?: string;
   presentation?: ModalPresentationStyle;
+  height?: number;
   onPressOutside?: () => void;
 }
 
 /** A modal in the browser, which has no sheets of its own. */
-export function ModalCard({ label, presentation = 'formSheet', onPressOutside, children }: PropsWithChildren<Props>) {
+export function ModalCard(props: PropsWithChildren<Props>) {
+  const { label, presentation = 'formSheet', height, onPressOutside, children } = props;
   const isWide = useWindowDimensions().width >= WIDE_WINDOW;
   const isMotionReduced = useReducedMotion();
   const [entrance] = useState(() => new Animated.Value(isMotionReduced ? 1 : 0));
@@ -42,14 +48,14 @@ export function ModalCard({ label, presentation = 'formSheet', onPressOutside, c
       <Pressable aria-hidden tabIndex={-1} onPress={onPressOutside} style={[StyleSheet.absoluteFill, styles.backdrop]}>
         <View className="flex-1 bg-overlay-backdrop" />
       </Pressable>
-      <Animated.View style={[isSheet && !isWide ? NARROW_SHEET : CARD_SIZES[presentation], rise]}>
+      <Animated.View style={[getFrame(presentation, isWide, height), rise]}>
         <FocusScope
           role="dialog"
           aria-modal
           aria-label={label}
           className={cn(
             'flex-1 overflow-hidden bg-background-page',
-            isSheet && (isWide ? 'rounded-xl shadow-lg' : 'rounded-t-xl'),
+            isSheet && (isWide ? 'rounded-xl shadow-lg ring-1 ring-divider-primary' : 'rounded-t-xl'),
           )}
         >
           {children}

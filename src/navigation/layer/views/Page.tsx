@@ -6,7 +6,7 @@ import { layer } from '../commands';
 import { readTree } from '../container';
 import { getOptions, useLayerValue } from '../items';
 import { frontOf, pathTo, type PageParams } from '../tree';
-import type { ModalPresentationStyle } from '../types';
+import type { ModalPresentationStyle, Options } from '../types';
 import { covered } from './covered';
 import { ModalCard } from './ModalCard';
 import { NodeView } from './NodeView';
@@ -32,6 +32,8 @@ export function getPageOptions({ route }: Pick<Props, 'route'>): NativeStackNavi
 const getFrontOptions = (id: string) => getOptions(frontOf(pathTo(readTree(), id)[0]?.route));
 const useCanSwipeAway = (id: string) => useLayerValue(() => getFrontOptions(id).modal?.swipeToDismiss !== false);
 
+const getLabel = ({ modal, topBar }: Options) => modal?.label ?? topBar?.title?.text;
+
 function PhonePage({ route, navigation }: Props) {
   const gestureEnabled = useCanSwipeAway(route.params.id);
   useLayoutEffect(() => navigation.setOptions({ gestureEnabled }), [navigation, gestureEnabled]);
@@ -40,10 +42,11 @@ function PhonePage({ route, navigation }: Props) {
 
 function BrowserModal({ id, style }: PageParams) {
   const canLeave = useCanSwipeAway(id);
-  const title = useLayerValue(() => getFrontOptions(id).topBar?.title?.text);
+  const label = useLayerValue(() => getLabel(getFrontOptions(id)));
+  const height = useLayerValue(() => getFrontOptions(id).modal?.height);
   const onPressOutside = canLeave ? () => layer.dismissModal(id) : undefined;
   return (
-    <ModalCard label={title || 'Dialog'} presentation={style} onPressOutside={onPressOutside}>
+    <ModalCard label={label} presentation={style} height={height} onPressOutside={onPressOutside}>
       <NodeView id={id} />
     </ModalCard>
   );

@@ -1,7 +1,7 @@
 import { showAlert } from '@/platform/alert';
 import { deviceBiometrics, type Biometrics } from '@/platform/biometrics';
 
-import { areStandInsOn } from './auth/standIns';
+import { areStandInsOn } from './standIns';
 
 const standIn: Biometrics = {
   getKinds: () => Promise.resolve(['touch']),

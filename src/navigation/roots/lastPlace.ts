@@ -1,0 +1,49 @@
+import { omit, takeWhile } from 'es-toolkit';
+import type { BaseTheme } from '@/theme/Theme';
+import { layer } from '../layer/commands';
+import type { Props } from '../layer/types';
+import { makeLayoutComponentFromRoute } from '../layouts';
+import type { AnyRoute } from '../route';
+import { getRouteForName } from '../routeRegistry';
+import { isDestination } from '../tabs';
+import { openDestination } from './openDestination';
+
+interface OpenScreen {
+  route: AnyRoute;
+  passProps: Props;
+}
+
+/** The screens of the stack in front, bottom first, from when a signed-in root last gave way. */
+let lastPlace: { userId: string; screens: OpenScreen[] } | undefined;
+
+/** A callback belongs to a screen that goes with the root, so nothing would come of the answer. */
+const standsAlone = ({ passProps }: OpenScreen) => !Object.values(passProps).some((prop) => typeof prop === 'function');
+
+/** A phone pushes these above the dashboard, but the split view gives them the whole stack. */
+const cameFromMenu = ({ route, passProps }: OpenScreen) =>
+  isDestination(route.routeName) && Object.keys(passProps).every((name) => name === 'backButton');
+
+export function rememberPlace(userId: string) {
+  const screens = layer.getRootScreens().flatMap(({ name, passProps }) => {
+    const route = getRouteForName(name);
+    return route ? { route, passProps: omit(passProps, ['commandUsedToShowScreen']) } : [];
+  });
+  lastPlace = { userId, screens: takeWhile(screens, standsAlone) };
+}
+
+export function forgetPlace() {
+  lastPlace = undefined;
+}
+
+/** Opens in a new root what this person had open before the lock, a lost connection or another window size. */
+export function returnToPlace(userId: string, theme: BaseTheme) {
+  const screens = lastPlace?.userId === userId ? lastPlace.screens : [];
+  forgetPlace();
+  const [first, ...pushed] = screens.slice(Math.max(0, screens.findLastIndex(cameFromMenu)));
+  if (!first || !isDestination(first.route.routeName)) return;
+
+  openDestination(first.route, theme, omit(first.passProps, ['backButton']));
+  for (const { route, passProps } of pushed) {
+    layer.pushOntoRoot({ component: makeLayoutComponentFromRoute(route, { theme, passProps }) });
+  }
+}
