@@ -1,9 +1,9 @@
 import type { Preview } from '@storybook/react-native';
 import { globalDecorators } from '@/catalogue/globalDecorators';
-import { loadFonts } from '@/theme/fonts';
+import { globalLoaders } from '@/catalogue/globalLoaders';
 
 const preview: Preview = {
-  loaders: [() => loadFonts()],
+  loaders: globalLoaders,
   decorators: globalDecorators,
   parameters: {
     controls: { expanded: true },

@@ -1,6 +1,11 @@
 import type { PropsWithChildren } from 'react';
+import { LogBox } from 'react-native';
 import { NavigationContext } from '@/navigation/NavigationContext';
 import { OverlayProvider } from '@/navigation/OverlayContext';
+import { isCaptureMode } from './capture/determinism';
+
+// A phone would draw its log notices over the story.
+if (isCaptureMode) LogBox.ignoreAllLogs();
 
 /** Stories navigate from this id, which the catalogue's screen carries. */
 export const STORY_NAVIGATION = { componentId: 'storybook', routeName: 'Storybook', hasAppeared: true };

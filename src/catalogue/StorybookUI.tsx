@@ -1,9 +1,11 @@
+import { darkTheme, theme as lightTheme } from '@storybook/react-native';
 import { FullUI } from '@storybook/react-native-ui';
 import type { SBUI } from '@storybook/react-native-ui-common';
 import { useEffect } from 'react';
 import { useAnimatedKeyboard } from 'react-native-reanimated';
 import { addons } from 'storybook/preview-api';
 import { isAndroid, isWeb } from '@/platform/device';
+import { useTheme } from '@/theme/useTheme';
 import { isCaptureMode } from './capture/determinism';
 import { StoryStage } from './StoryStage';
 
@@ -16,6 +18,7 @@ function AndroidKeyboardInsetFix() {
 /** The catalogue's tree and panels around the story, or in capture mode the story alone. */
 export const StorybookUI: SBUI = function StorybookUI({ children, ...props }) {
   const storyId = props.story?.id;
+  const { uiTheme } = useTheme();
 
   useEffect(() => {
     if (isCaptureMode) addons.getChannel().emit('captureListenersReady');
@@ -29,7 +32,7 @@ export const StorybookUI: SBUI = function StorybookUI({ children, ...props }) {
   return (
     <>
       {isAndroid && <AndroidKeyboardInsetFix />}
-      <FullUI {...props}>
+      <FullUI {...props} theme={uiTheme === 'dark' ? darkTheme : lightTheme}>
         <StoryStage>{children}</StoryStage>
       </FullUI>
     </>

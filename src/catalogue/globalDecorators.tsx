@@ -1,17 +1,21 @@
 import type { Decorator } from '@storybook/react-native';
 import type { PropsWithChildren } from 'react';
+import { ScrollView } from 'react-native';
+import { asRoute } from './asRoute';
 import { isCaptureMode, resetCaptureDeterminism } from './capture/determinism';
 import { ScreenshotFrame } from './capture/ScreenshotFrame';
 import { useScreenshotCapture } from './capture/useScreenshotCapture';
 import { StorybookApp } from './StorybookApp';
+import { StoryTopBar } from './StoryTopBar';
 
 const captureDeterminismDecorator: Decorator = (Story) => {
   resetCaptureDeterminism();
   return <Story />;
 };
 
-const withProviders: Decorator = (Story) => (
+const withProviders: Decorator = (Story, { id, component }) => (
   <StorybookApp>
+    <StoryTopBar key={id} route={asRoute(component)} />
     <Story />
   </StorybookApp>
 );
@@ -21,8 +25,21 @@ function CaptureListener({ children }: PropsWithChildren) {
   return children;
 }
 
-const withCapture: Decorator = (Story, { id, component, parameters }) => (
-  <ScreenshotFrame id={id} isScreen={parameters.layout === 'fullscreen' || 'routeName' in (component ?? {})}>
+/** A screen fills the phone and scrolls by itself. */
+const isScreen = ({ component, parameters }: Parameters<Decorator>[1]) =>
+  parameters.layout === 'fullscreen' || asRoute(component) !== undefined;
+
+const withScrolling: Decorator = (Story, context) =>
+  isScreen(context) ? (
+    <Story />
+  ) : (
+    <ScrollView contentContainerClassName="grow" keyboardShouldPersistTaps="handled">
+      <Story />
+    </ScrollView>
+  );
+
+const withCapture: Decorator = (Story, context) => (
+  <ScreenshotFrame id={context.id} isScreen={isScreen(context)}>
     <CaptureListener>
       <Story />
     </CaptureListener>
@@ -32,4 +49,4 @@ const withCapture: Decorator = (Story, { id, component, parameters }) => (
 /** Around every story, innermost first. */
 export const globalDecorators = isCaptureMode
   ? [captureDeterminismDecorator, withProviders, withCapture]
-  : [withProviders];
+  : [withScrolling, withProviders];

@@ -22,6 +22,16 @@ export const inColumn = (className?: string): Decorator =>
     );
   };
 
+/** Sets a story in a plain view with these classes. */
+export const inView = (className: string): Decorator =>
+  function Box(Story) {
+    return (
+      <View className={className}>
+        <Story />
+      </View>
+    );
+  };
+
 export function Row({ className, children }: PropsWithChildren<{ className?: string }>) {
   return <View className={cn('max-w-full flex-row flex-wrap items-center gap-xs', className)}>{children}</View>;
 }

@@ -3,7 +3,12 @@ import { lazyScreen } from '@/navigation/lazyScreen';
 
 export const TooltipModalRoute = createNavigationRoute(
   lazyScreen(() => import('./kit/TooltipModal').then((m) => m.TooltipModal)),
-  { routeName: 'TooltipModal', options: { topBar: { visible: false } } },
+  {
+    routeName: 'TooltipModal',
+    title: 'More information',
+    backgroundColor: 'background.primary',
+    options: { topBar: { visible: false } },
+  },
 );
 
 export const ListSelectionScreen = createNavigationRoute(
@@ -12,14 +17,15 @@ export const ListSelectionScreen = createNavigationRoute(
 );
 
 export const ChartTooltipScreenRoute = createNavigationRoute(
-  lazyScreen(() => import('./charts/ChartTooltipScreen').then((m) => m.ChartTooltipScreen)),
-  { routeName: 'ChartTooltipScreen', options: { topBar: { visible: false } } },
+  lazyScreen(() => import('./charts/tooltip/ChartTooltipScreen').then((m) => m.ChartTooltipScreen)),
+  { routeName: 'ChartTooltipScreen', title: 'Chart details', options: { topBar: { visible: false } } },
 );
 
 export const SankeyChartModal = createNavigationRoute(
   lazyScreen(() => import('./charts/sankey/SankeyChartScreen').then((m) => m.SankeyChartScreen)),
   {
     routeName: 'SankeyChartModal',
+    title: 'Cash flow diagram',
     options: {
       topBar: { visible: false },
       modalPresentationStyle: 'fullScreen',

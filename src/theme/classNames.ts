@@ -1,7 +1,5 @@
 import { createTV, extendTailwindMerge } from 'tailwind-variants/config';
-import { radiusPx, shadowScale, spacePx, textScale } from './tokens';
-
-export type { VariantProps } from 'tailwind-variants';
+import { columnPx, radiusPx, shadowScale, spacePx, textScale } from './tokens';
 
 export type ClassValue = string | number | boolean | null | undefined | ClassValue[] | { [className: string]: unknown };
 
@@ -11,6 +9,7 @@ const twMergeConfig = {
     theme: {
       text: Object.keys(textScale),
       spacing: Object.keys(spacePx),
+      container: Object.keys(columnPx),
       radius: Object.keys(radiusPx),
       shadow: Object.keys(shadowScale),
     },

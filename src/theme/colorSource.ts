@@ -57,6 +57,10 @@ export const scales = { gray, orange, yellow, blue, red, green, sky, purple, lim
 
 const both = (color: string): ColorPair => [color, color];
 const split = ([light]: ColorPair, [, dark]: ColorPair): ColorPair => [light, dark];
+const between = (from: ColorPair, to: ColorPair): ColorPair => [
+  toHex(mix(from[0], to[0], 0.7)),
+  toHex(mix(from[1], to[1], 0.7)),
+];
 const faded = ([light, dark]: ColorPair, lightAlpha: number, darkAlpha = lightAlpha): ColorPair => [
   transparentize(light, 1 - lightAlpha),
   transparentize(dark, 1 - darkAlpha),
@@ -93,8 +97,9 @@ export const roles = {
     page: gray(2),
     primary: surface,
     primaryHover: split(gray(2), gray(4)),
-    secondary: split(gray(3), gray(4)),
-    secondaryHover: split(gray(4), gray(5)),
+    // Whole steps would be either too faint on a dark card (skeletons, selections) or the same as `tertiary`.
+    secondary: split(gray(3), between(gray(4), gray(5))),
+    secondaryHover: split(gray(4), between(gray(5), gray(6))),
     tertiary: split(gray(5), gray(6)),
     tertiaryHover: split(gray(6), gray(7)),
     brand: orange(9),
@@ -109,7 +114,8 @@ export const roles = {
     purple: tint(purple, 3, 0.2),
     gradientRed: both('#b23a3f'),
     gradientOrange: orange(9),
-    frosted: faded(split(white, gray(4)), 0.98),
+    // Opaque: nothing blurs what lies under a toast, so its text would show through.
+    frosted: split(white, gray(4)),
   },
   divider: { primary: split(gray(4), gray(5)), secondary: split(gray(3), gray(4)), tertiary: gray(7) },
   border: {

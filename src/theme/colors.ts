@@ -1,11 +1,11 @@
-import { darken as darkenColor, getLuminance, parseToRgba, rgba as toRgba, transparentize as fadeColor } from 'color2k';
+import { getLuminance, parseToRgba, rgba as toRgba, transparentize as fadeColor } from 'color2k';
 import { semantic } from '@/generated/colors';
 import { pickColor, primitive, type PaletteKey, type PrimitiveName, type UiTheme } from './palettes';
 import type { BaseTheme } from './Theme';
 import { getColorVariable, type ColorPath } from './variables';
 
 export { getColorVariable, semantic };
-export type { ColorPath, PaletteKey };
+export type { PaletteKey };
 
 /** A colour as classes spell it, such as "content-secondary". */
 export type ColorToken = keyof typeof semantic;
@@ -49,7 +49,6 @@ export function rgba(
 }
 
 export const transparentize = (color: string, amount: number) => fadeColor(color, amount);
-export const darken = (color: string, amount: number) => darkenColor(color, amount);
 
 // At this luminance black and white text have the same contrast.
 const LIGHT_BACKGROUND_LUMINANCE = 0.179;

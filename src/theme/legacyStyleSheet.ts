@@ -3,7 +3,7 @@ import type { Theme } from './Theme';
 import { useTheme } from './useTheme';
 
 type NamedStyles = Record<string, ViewStyle | TextStyle | ImageStyle>;
-export type LegacyStyleSheet<Styles> = (theme: Theme) => Styles;
+type LegacyStyleSheet<Styles> = (theme: Theme) => Styles;
 
 /** A style sheet that depends on the theme. The factory runs once for each theme. */
 export function createLegacyStyleSheet<const Styles extends NamedStyles>(

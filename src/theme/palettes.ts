@@ -5,7 +5,7 @@ export { newPalette };
 
 export type UiTheme = 'light' | 'dark';
 export type ColorPair = readonly [light: string, dark: string];
-export type ScaleStep = keyof typeof newPalette;
+type ScaleStep = keyof typeof newPalette;
 
 /** Picks the side of a colour pair that an appearance draws. */
 export const pickColor = ([light, dark]: ColorPair, uiTheme: UiTheme) => (uiTheme === 'dark' ? dark : light);

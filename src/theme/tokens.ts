@@ -29,6 +29,16 @@ export const radiusPx = {
   pill: 500,
 } as const;
 
+/** The widest that a column grows on a large screen, under the names that classes use ("max-w-form"). */
+export const columnPx = {
+  page: 880,
+  form: 560,
+  /** A few lines and a button or two. */
+  prompt: 440,
+  /** The same, for a box that holds the side padding too. */
+  'prompt-padded': 440 + 2 * spacePx.xl,
+} as const;
+
 /** The text classes. Large sizes are tracked tighter, as the sans face is drawn for reading sizes. */
 export const textScale = {
   '2xs': { fontSize: 10, lineHeight: 14, letterSpacing: 0.1 },

@@ -2,7 +2,7 @@ import { getTokenColor, type ColorToken } from './colors';
 import type { PrimitiveName } from './palettes';
 import { useTheme } from './useTheme';
 
-export type ReadableToken = ColorToken | PrimitiveName | `--${PrimitiveName}` | 'transparent';
+type ReadableToken = ColorToken | PrimitiveName | `--${PrimitiveName}` | 'transparent';
 
 // Both hooks read the tables behind the CSS variables: no style recalculation, and never a frame behind the theme.
 

@@ -1,7 +1,7 @@
 import { useImperativeHandle, type PropsWithChildren, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { isWeb } from '@/platform/device';
+import { OUT_OF_REACH } from '../kit/outOfReach';
 import { SwipeableCard } from '../kit/SwipeableCard';
 import { SwipeableCardOverlay } from '../kit/SwipeableCardOverlay';
 import type { SwipeAction, SwipeDirection } from './types';
@@ -20,8 +20,6 @@ type Props<Item> = PropsWithChildren<{
   actions: Record<SwipeDirection, SwipeAction<Item>>;
   onThresholdPassed: () => void;
 }>;
-
-const OUT_OF_REACH = { 'aria-hidden': true, ...(isWeb && { inert: true }) };
 
 export function StackCard<Item>({ ref, item, position, actions, children, ...props }: Props<Item>) {
   const report = useStableCallback((direction: SwipeDirection, callback: 'handler' | 'programmatic') =>

@@ -5,7 +5,7 @@ import { QelText } from '../qel/QelText';
 import type { EChartHandlers, EChartOption } from './engine/types';
 import { useChartCanvas } from './engine/useChartCanvas';
 
-export type { EChartClick, EChartOption } from './engine/types';
+export type { EChartOption } from './engine/types';
 
 export type EChartProps = EChartHandlers & {
   /** Memoise it: each new record draws the chart afresh. */

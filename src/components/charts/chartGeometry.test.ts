@@ -1,9 +1,9 @@
 import { formatCurrencyThousandsDecimal } from '@common/lib/money';
 import { getValueTicks, thinLabels } from './axes';
-import { getItemLayout, getListDataFromSections } from './barChartItems';
-import { calculateBottomTop, getDoubleSidedEdges, toPercent } from './barGeometry';
-import { getLegendItemsForLines } from './lineOptions';
-import { getLatestPoint, getLeftMargin } from './spendingLineOption';
+import { getItemLayout, getListDataFromSections } from './scrollingBars/barChartItems';
+import { calculateBottomTop, getDoubleSidedEdges, toPercent } from './scrollingBars/barGeometry';
+import { getLegendItemsForLines } from './lines/lineOptions';
+import { getLatestPoint, getLeftMargin } from './lines/spendingLineOption';
 
 describe('value ticks', () => {
   test.each([

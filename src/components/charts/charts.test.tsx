@@ -1,9 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { lightTheme } from '@/theme/Theme';
 import { renderWithApp } from '@test/renderWithApp';
-import { ChartTooltipScreen } from './ChartTooltipScreen';
+import { ChartTooltipScreen } from './tooltip/ChartTooltipScreen';
 import { EChart } from './EChart';
-import { layOutStackedBars } from './stackedBarOption';
+import { layOutStackedBars } from './bars/stackedBarOption';
 
 jest.unmock('./engine/useChartCanvas');
 

@@ -1,5 +1,6 @@
 import { Keyboard } from 'react-native';
 import { NavBar } from '@/navigation/bars/NavBar';
+import { useModalLabel } from '@/navigation/useModalLabel';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SearchBar } from '../kit/SearchBar';
 import { QelSpinner } from '../qel/QelSpinner';
@@ -21,6 +22,7 @@ type Props = {
 export function ChooserHeader(props: Props) {
   const { title, subject, isSaving, search, searchPlaceholder, autoFocus, onChangeSearch } = props;
   const { goBack } = useNavigation();
+  useModalLabel(title);
 
   const close = () => {
     Keyboard.dismiss();

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { cn } from '@/theme/classNames';
-import { pluralize } from '@common/lib/pluralize';
+import { countTransactions } from '@common/copy/transactions';
 import { Icon } from '../kit/Icon';
 import { QelPressable } from '../qel/QelPressable';
 import { QelSpinner } from '../qel/QelSpinner';
@@ -25,10 +25,7 @@ const TITLE_COLORS = { default: 'primary', current: 'info', action: 'link' } as 
 
 export function ChooserRow(props: Props) {
   const { title, icon, transactionCount, variant = 'default', isSaving, disabled, className, onPress } = props;
-  const details = [
-    variant === 'current' && 'current',
-    !!transactionCount && pluralize('transaction', transactionCount, { inclusive: true }),
-  ];
+  const details = [variant === 'current' && 'current', !!transactionCount && countTransactions(transactionCount)];
 
   return (
     <QelPressable
@@ -48,7 +45,11 @@ export function ChooserRow(props: Props) {
           {typeof icon === 'string' ? <QelText>{icon}</QelText> : icon}
         </QelView>
       )}
-      <QelText numberOfLines={1} color={disabled ? 'secondary' : TITLE_COLORS[variant]} className="flex-1">
+      <QelText
+        numberOfLines={variant === 'action' ? 2 : 1}
+        color={disabled ? 'secondary' : TITLE_COLORS[variant]}
+        className="flex-1 py-xs"
+      >
         {title}
       </QelText>
       {isSaving && <QelSpinner size="xs" />}

@@ -18,7 +18,7 @@ export function ColorPicker({ colors, selected, onSelect }: Props) {
     <Screen backgroundColor="background-page">
       <NavBar title="Select color" right={{ text: 'Done', color: 'content.link', onPress: goBack }} />
       <ScrollView>
-        <View role="radiogroup" aria-label="Color" className="w-full max-w-[560px] flex-row flex-wrap self-center p-xs">
+        <View role="radiogroup" aria-label="Color" className="w-full max-w-form flex-row flex-wrap self-center p-xs">
           {colors.map((color, index) => (
             <View key={color} className="w-1/4 p-xs">
               <Touchable

@@ -18,7 +18,7 @@ import { splitRowProps } from './inputRow/splitRowProps';
 import { InputType, type InputRowHandle, type InputRowProps, type InputValues } from './inputRow/types';
 import type { TextInputHandle } from './TextInput';
 
-export { InputType, type InputRowHandle, type InputRowProps };
+export { InputType, type InputRowProps };
 
 function InputRowBase({ ref, ...props }: InputRowProps) {
   const { row, labelProps, valueProps, inputProps } = splitRowProps(props);

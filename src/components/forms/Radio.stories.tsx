@@ -1,16 +1,10 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { Radio } from './Radio';
 
 const meta = {
   component: Radio,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
 } satisfies Meta<typeof Radio>;
 export default meta;
 

@@ -13,5 +13,5 @@ export const ColorPickerRoute = createNavigationRoute(
 
 export const EmojiPickerModalRoute = createNavigationRoute(
   lazyScreen(() => import('./EmojiPickerModal').then((m) => m.EmojiPickerModal)),
-  { routeName: 'EmojiPickerModal', options: { topBar: { visible: false } } },
+  { routeName: 'EmojiPickerModal', title: 'Choose an emoji', options: { topBar: { visible: false } } },
 );

@@ -1,83 +1,28 @@
-import type { Meta, StoryObj } from '@storybook/react-native';
+import type { Meta } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { inColumn, Row, selectOf, Specimen, TOGGLE } from '@/catalogue/specimens';
+import { inColumn, inView, TOGGLE } from '@/catalogue/specimens';
 import { AbstractButton } from './AbstractButton';
+import { BUTTON_CONTROLS, galleryOf, sizesOf, type ButtonStory } from './buttons.fixtures';
 
-const SIZES = ['small', 'medium', 'large'] as const;
-
-const meta = {
+export default {
   component: AbstractButton,
   decorators: [inColumn('items-start')],
   args: { children: 'Button', size: 'small', onPress: fn() },
-  argTypes: {
-    size: selectOf(SIZES),
-    disabled: TOGGLE,
-    pending: TOGGLE,
-    wide: TOGGLE,
-    textWrap: TOGGLE,
-    leftIcon: { control: 'text' },
-    rightIcon: { control: 'text' },
-  },
+  argTypes: { ...BUTTON_CONTROLS, wide: TOGGLE, textWrap: TOGGLE },
 } satisfies Meta<typeof AbstractButton>;
 
-export default meta;
-type Story = StoryObj<typeof meta>;
-
-export const Default: Story = {};
-
-export const Sizes: Story = {
-  render: (args) => (
-    <>
-      {SIZES.map((size) => (
-        <AbstractButton key={size} {...args} size={size}>
-          {size}
-        </AbstractButton>
-      ))}
-    </>
-  ),
-};
-
-export const WithLeftIcon: Story = { args: { leftIcon: 'plus', children: 'Add item' } };
-
-export const WithRightIcon: Story = { args: { rightIcon: 'chevron-right', children: 'Continue' } };
-
-export const WithBothIcons: Story = {
+export const Default: ButtonStory = {};
+export const Sizes = sizesOf(AbstractButton);
+export const WithLeftIcon: ButtonStory = { args: { leftIcon: 'plus', children: 'Add item' } };
+export const WithRightIcon: ButtonStory = { args: { rightIcon: 'chevron-right', children: 'Continue' } };
+export const WithBothIcons: ButtonStory = {
   args: { leftIcon: 'calendar', rightIcon: 'chevron-down', children: 'Pick a date' },
 };
-
-export const Pending: Story = { args: { pending: true } };
-
-export const Disabled: Story = { args: { disabled: true } };
-
-export const Wide: Story = { args: { wide: true, children: 'Wide button' } };
-
-export const TextWrap: Story = {
-  args: {
-    textWrap: true,
-    style: { width: 220 },
-    children: 'A really long label that wraps onto multiple lines inside the button',
-  },
+export const Pending: ButtonStory = { args: { pending: true } };
+export const Disabled: ButtonStory = { args: { disabled: true } };
+export const Wide: ButtonStory = { args: { wide: true, children: 'Wide button' } };
+export const TextWrap: ButtonStory = {
+  decorators: [inView('w-55')],
+  args: { textWrap: true, children: 'A really long label that wraps onto multiple lines inside the button' },
 };
-
-export const Gallery: Story = {
-  render: () => (
-    <>
-      {SIZES.map((size) => (
-        <Specimen key={size} caption={size}>
-          <Row>
-            <AbstractButton size={size}>Default</AbstractButton>
-            <AbstractButton size={size} leftIcon="plus">
-              Add
-            </AbstractButton>
-            <AbstractButton size={size} pending>
-              Pending
-            </AbstractButton>
-            <AbstractButton size={size} disabled>
-              Disabled
-            </AbstractButton>
-          </Row>
-        </Specimen>
-      ))}
-    </>
-  ),
-};
+export const Gallery = galleryOf(AbstractButton, { leftIcon: 'plus', children: 'Add' });

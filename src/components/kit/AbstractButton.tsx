@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { cn } from '@/theme/classNames';
 import { Radius, Shadow } from '@/theme/styleHelpers';
 import { MAX_FONT_SIZE_MULTIPLIER, sizes } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
@@ -14,6 +15,8 @@ export const BUTTON_SIZES = {
   medium: { height: 40, paddingHorizontal: 16, font: 'base' },
   large: { height: 48, paddingHorizontal: 16, font: 'large' },
 } as const;
+
+const DIMMED = { opacity: 0.5 };
 
 export type ButtonSize = keyof typeof BUTTON_SIZES;
 
@@ -55,21 +58,28 @@ export function AbstractButton(props: AbstractButtonProps) {
   function renderContent(pressed: boolean) {
     const textStyle = [props.textStyle, pressed && props.textStylePressed];
     const icon = { size: sizes[font], color: StyleSheet.flatten(textStyle)?.color?.toString() };
-    if (pending) return <PendingIcon {...icon} />;
+    // While pending the content stays, unseen: the button keeps its width and its spoken name.
     return (
       <>
-        {leftIcon && <Icon name={leftIcon} {...icon} />}
-        <Text
-          size={font}
-          fontStyle="medium"
-          lines={textWrap ? undefined : numberOfLines}
-          maxFontSizeMultiplier={props.maxFontSizeMultiplier ?? MAX_FONT_SIZE_MULTIPLIER}
-          allowFontScaling={props.allowFontScaling}
-          style={[{ flexShrink: 1, textAlign: 'center' }, textStyle, disabled && props.textStyleDisabled]}
-        >
-          {children}
-        </Text>
-        {rightIcon && <Icon name={rightIcon} {...icon} />}
+        <View className={cn('shrink flex-row items-center gap-xs', pending && 'opacity-0')}>
+          {leftIcon && <Icon name={leftIcon} {...icon} />}
+          <Text
+            size={font}
+            fontStyle="medium"
+            lines={textWrap ? undefined : numberOfLines}
+            maxFontSizeMultiplier={props.maxFontSizeMultiplier ?? MAX_FONT_SIZE_MULTIPLIER}
+            allowFontScaling={props.allowFontScaling}
+            style={[{ flexShrink: 1, textAlign: 'center' }, textStyle, disabled && props.textStyleDisabled]}
+          >
+            {children}
+          </Text>
+          {rightIcon && <Icon name={rightIcon} {...icon} />}
+        </View>
+        {pending && (
+          <View aria-hidden className="absolute inset-0 items-center justify-center">
+            <PendingIcon {...icon} />
+          </View>
+        )}
       </>
     );
   }
@@ -77,7 +87,7 @@ export function AbstractButton(props: AbstractButtonProps) {
   return (
     <Pressable
       role="button"
-      aria-label={props.accessibilityLabel ?? (pending && typeof children === 'string' ? children : undefined)}
+      aria-label={props.accessibilityLabel}
       aria-busy={pending}
       disabled={disabled}
       onPress={props.onPress}
@@ -87,14 +97,14 @@ export function AbstractButton(props: AbstractButtonProps) {
     >
       {({ pressed }) => (
         <View
-          className="flex-row items-center justify-center gap-xs overflow-hidden rounded-md border"
+          className="flex-row items-center justify-center overflow-hidden rounded-md border"
           style={[
             { backgroundColor: theme.color.white, borderColor: theme.color.grayLight, paddingHorizontal },
             textWrap ? { minHeight: height, paddingVertical: 6 } : { height },
             !pressed && !disabled && Shadow.small({ theme }),
             props.backgroundStyle,
             pressed && props.backgroundStylePressed,
-            disabled && props.backgroundStyleDisabled,
+            disabled && (props.backgroundStyleDisabled ?? DIMMED),
             props.height !== undefined && { height: props.height },
             borderRadius !== undefined && { borderRadius },
           ]}

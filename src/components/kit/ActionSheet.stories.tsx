@@ -1,20 +1,14 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
 import { useEffect } from 'react';
+import { inView } from '@/catalogue/specimens';
 import { ActionSheet } from './ActionSheet';
 import { DefaultButton } from './DefaultButton';
 import { useActionSheet } from './useActionSheet';
 
 const meta = {
   component: ActionSheet,
-  decorators: [
-    (Story) => (
-      <View className="items-start p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('items-start p-default')],
   parameters: { capture: 'fullScreen' },
   args: {
     options: [

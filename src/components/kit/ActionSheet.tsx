@@ -4,9 +4,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { cn } from '@/theme/classNames';
 import { spacePx } from '@/theme/tokens';
 import { FadeInView } from './FadeInView';
-import { MenuModal } from './MenuModal';
+import { MenuModal } from './menu/MenuModal';
 import { Text } from './Text';
-import { useMenu } from './useMenu';
+import { useMenu } from './menu/useMenu';
 
 export type ActionSheetOption = { title: string; onPress?: () => void; style?: 'default' | 'destructive' };
 export type ActionSheetHandle = { show: () => void };

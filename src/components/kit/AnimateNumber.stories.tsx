@@ -1,19 +1,13 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { formatCurrency } from '@common/lib/money';
+import { inView } from '@/catalogue/specimens';
 import { AnimateNumber } from './AnimateNumber';
 import { TextButton } from './TextButton';
 
 const meta = {
   component: AnimateNumber,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: { value: 1250, size: 'jumbo', formatter: (value) => formatCurrency(value) },
 } satisfies Meta<typeof AnimateNumber>;
 export default meta;

@@ -1,5 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { Badge } from './Badge';
 
 const COLORS = [
@@ -17,13 +18,7 @@ const COLORS = [
 
 const meta = {
   component: Badge,
-  decorators: [
-    (Story) => (
-      <View className="items-start bg-background-primary p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('items-start bg-background-primary p-default')],
   args: { children: 'Connected' },
   argTypes: {
     color: { control: 'select', options: COLORS },

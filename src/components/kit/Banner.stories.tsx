@@ -1,18 +1,13 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { Banner } from './Banner';
 
 const TYPES = ['info', 'success', 'warning', 'error', 'plain'] as const;
 
 const meta = {
   component: Banner,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: { type: 'info', icon: 'info', children: 'Balances update once a day. Pull down to refresh them now.' },
   argTypes: { type: { control: 'select', options: TYPES } },
 } satisfies Meta<typeof Banner>;

@@ -1,21 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inColumn } from '@/catalogue/specimens';
 import { BrandLoading } from './BrandLoading';
 
-const meta = {
-  component: BrandLoading,
-  decorators: [
-    (Story) => (
-      <View className="items-center p-default">
-        <Story />
-      </View>
-    ),
-  ],
-  parameters: { visualDiff: false },
-  args: { size: 64 },
-} satisfies Meta<typeof BrandLoading>;
-export default meta;
+export default { component: BrandLoading, decorators: [inColumn('items-center')] } satisfies Meta<typeof BrandLoading>;
 
-type Story = StoryObj<typeof meta>;
-
-export const Default: Story = {};
+export const Default: StoryObj<typeof BrandLoading> = { args: { size: 64 }, parameters: { visualDiff: false } };

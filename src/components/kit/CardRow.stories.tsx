@@ -1,24 +1,18 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { CardRow } from './CardRow';
 import { MoneyText } from './MoneyText';
 
 const meta = {
   component: CardRow,
-  decorators: [
-    (Story) => (
-      <View className="m-default rounded-lg bg-background-primary">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('rounded-lg bg-background-primary'), inView('bg-background-page p-default')],
   args: { title: 'Institution', children: 'Harbor Credit Union' },
 } satisfies Meta<typeof CardRow>;
 export default meta;
 
 type Story = StoryObj<typeof meta>;
 
-export const Default: Story = {};
+export const Default: Story = { args: { isLast: true } };
 
 export const Rows: Story = {
   render: (args) => (

@@ -1,21 +1,9 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inColumn } from '@/catalogue/specimens';
 import { CheckAnimation } from './CheckAnimation';
 
-const meta = {
-  component: CheckAnimation,
-  decorators: [
-    (Story) => (
-      <View className="items-center p-default">
-        <Story />
-      </View>
-    ),
-  ],
-  parameters: { visualDiff: false },
-  args: { size: 120 },
-} satisfies Meta<typeof CheckAnimation>;
-export default meta;
+export default { component: CheckAnimation, decorators: [inColumn('items-center')] } satisfies Meta<
+  typeof CheckAnimation
+>;
 
-type Story = StoryObj<typeof meta>;
-
-export const Default: Story = {};
+export const Default: StoryObj<typeof CheckAnimation> = { args: { size: 120 }, parameters: { visualDiff: false } };

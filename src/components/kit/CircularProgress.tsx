@@ -17,7 +17,11 @@ type Props = {
 export function CircularProgress({ progress, radius, strokeWidth, color, style }: Props) {
   const innerRadius = radius - strokeWidth / 2;
   const circumference = 2 * Math.PI * innerRadius;
-  const arcProps = useAnimatedProps(() => ({ strokeDashoffset: circumference * (1 - clamp(progress.get(), 0, 1)) }));
+  const arcProps = useAnimatedProps(() => ({
+    strokeDashoffset: circumference * (1 - clamp(progress.get(), 0, 1)),
+    // The round end of an empty arc would show as a dot.
+    strokeOpacity: progress.get() > 0 ? 1 : 0,
+  }));
 
   return (
     <View aria-hidden style={[{ width: radius * 2, height: radius * 2 }, style]}>

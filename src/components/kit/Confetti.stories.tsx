@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { Confetti } from './Confetti';
 import { Empty } from './Empty';
 
 const meta = {
   component: Confetti,
-  decorators: [
-    (Story) => (
-      <View className="flex-1">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('flex-1')],
   parameters: { layout: 'fullscreen', visualDiff: false },
   render: (args) => (
     <>

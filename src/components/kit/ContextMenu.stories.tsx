@@ -1,19 +1,13 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { ContextMenu } from './ContextMenu';
 import { DefaultButton } from './DefaultButton';
 import { SegwayLink } from './SegwayLink';
 
 const meta = {
   component: ContextMenu,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: {
     title: 'Joint checking',
     actions: [

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { renderWithApp } from '@test/renderWithApp';
-import { ContextMenu } from './ContextMenu';
+import { QelPressable } from '../qel/QelPressable';
+import { ContextMenu, toScreenReaderActions } from './ContextMenu';
 import { DefaultButton } from './DefaultButton';
 
 test('its child opens it, and only an enabled action can be chosen', async () => {
@@ -19,5 +20,18 @@ test('its child opens it, and only an enabled action can be chosen', async () =>
   await fireEvent.press(screen.getByRole('menuitem', { name: 'Refresh' }));
   await fireEvent.press(screen.getByRole('menuitem', { name: 'Edit' }));
   expect(refresh).not.toHaveBeenCalled();
+  expect(edit).toHaveBeenCalledTimes(1);
+});
+
+test('a screen reader is offered the enabled actions, and can choose one', async () => {
+  const edit = jest.fn();
+  const actions = [
+    { title: 'Refresh', enabled: false },
+    { title: 'Edit', onPress: edit },
+  ];
+  await renderWithApp(<QelPressable role="button" {...toScreenReaderActions(actions)} />);
+
+  expect(screen.getByRole('button')).toHaveProp('accessibilityActions', [{ name: 'Edit', label: 'Edit' }]);
+  await fireEvent(screen.getByRole('button'), 'accessibilityAction', { nativeEvent: { actionName: 'Edit' } });
   expect(edit).toHaveBeenCalledTimes(1);
 });

@@ -1,14 +1,21 @@
-import { cloneElement, useRef, useState, type ComponentRef, type ReactElement, type ReactNode } from 'react';
-import { Pressable, ScrollView, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
-import { GestureDetector, useLongPressGesture } from 'react-native-gesture-handler';
-import { cancelPress } from '@/platform/cancelPress';
+import { cloneElement, useRef, useState, type ComponentRef, type ReactElement } from 'react';
+import {
+  Pressable,
+  ScrollView,
+  useWindowDimensions,
+  View,
+  type StyleProp,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
+import { LongPressArea } from '@/platform/gestures';
 import { cn } from '@/theme/classNames';
 import { FadeInView } from './FadeInView';
 import { Icon, type IconName } from './Icon';
-import { MenuModal } from './MenuModal';
-import { placeMenu, type Anchor } from './placeMenu';
+import { MenuModal } from './menu/MenuModal';
+import { placeMenu, type Anchor } from './menu/placeMenu';
 import { Text } from './Text';
-import { useMenu } from './useMenu';
+import { useMenu } from './menu/useMenu';
 
 export type ContextMenuAction = {
   title: string;
@@ -24,15 +31,29 @@ export type ContextMenuAction = {
 export type ContextMenuProps = {
   title?: string;
   actions: readonly ContextMenuAction[];
-  /** Opens on a long press or a right click, and leaves the child's own press alone. */
+  /** Opens on a long press or a right click, and leaves the child's own press alone. See `toScreenReaderActions`. */
   shouldOpenOnLongPress?: boolean;
   style?: StyleProp<ViewStyle>;
   /** For a menu that opens on a tap, the child is the button: it is given its `onPress`. */
   children: ReactElement<{ onPress?: () => void }>;
 };
 
-function MenuItem({ title, icon, style, state, disabled, enabled, onPress }: ContextMenuAction) {
-  const isDisabled = disabled || enabled === false;
+const canBeChosen = ({ disabled, enabled }: ContextMenuAction) => !disabled && enabled !== false;
+
+/** Props for the control under a long-press menu: a screen reader offers the actions without the gesture. */
+export function toScreenReaderActions(
+  actions: readonly ContextMenuAction[],
+): Pick<ViewProps, 'accessibilityActions' | 'onAccessibilityAction'> {
+  return {
+    accessibilityActions: actions.filter(canBeChosen).map(({ title }) => ({ name: title, label: title })),
+    onAccessibilityAction: ({ nativeEvent }) =>
+      actions.find(({ title }) => title === nativeEvent.actionName)?.onPress?.(),
+  };
+}
+
+function MenuItem(action: ContextMenuAction) {
+  const { title, icon, style, state, onPress } = action;
+  const isDisabled = !canBeChosen(action);
   const color = style === 'destructive' ? 'content.danger' : 'content.primary';
   const trailingIcon = state === 'on' ? 'check' : icon;
   return (
@@ -51,30 +72,6 @@ function MenuItem({ title, icon, style, state, disabled, enabled, onPress }: Con
       </Text>
       {trailingIcon && <Icon name={trailingIcon} size={16} color={color} />}
     </Pressable>
-  );
-}
-
-function LongPressArea({ onLongPress, children }: { onLongPress: () => void; children: ReactNode }) {
-  const gesture = useLongPressGesture({
-    runOnJS: true,
-    onActivate: () => {
-      cancelPress();
-      onLongPress();
-    },
-  });
-  // A browser sends this for a right click and for the keyboard's menu key.
-  const browserProps = {
-    onContextMenu: (event: { preventDefault: () => void }) => {
-      event.preventDefault();
-      onLongPress();
-    },
-  };
-  return (
-    <GestureDetector gesture={gesture} touchAction="manipulation">
-      <View collapsable={false} {...browserProps}>
-        {children}
-      </View>
-    </GestureDetector>
   );
 }
 

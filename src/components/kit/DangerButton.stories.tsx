@@ -1,65 +1,19 @@
-import type { Meta, StoryObj } from '@storybook/react-native';
+import type { Meta } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { inColumn, Row, selectOf, Specimen, TOGGLE } from '@/catalogue/specimens';
+import { inColumn } from '@/catalogue/specimens';
+import { BUTTON_CONTROLS, galleryOf, sizesOf, type ButtonStory } from './buttons.fixtures';
 import { DangerButton } from './DangerButton';
 
-const SIZES = ['small', 'medium', 'large'] as const;
-
-const meta = {
+export default {
   component: DangerButton,
   decorators: [inColumn('items-start')],
   args: { children: 'Delete', size: 'small', onPress: fn() },
-  argTypes: {
-    size: selectOf(SIZES),
-    disabled: TOGGLE,
-    pending: TOGGLE,
-    leftIcon: { control: 'text' },
-    rightIcon: { control: 'text' },
-  },
+  argTypes: BUTTON_CONTROLS,
 } satisfies Meta<typeof DangerButton>;
 
-export default meta;
-type Story = StoryObj<typeof meta>;
-
-export const Default: Story = {};
-
-export const Sizes: Story = {
-  render: (args) => (
-    <>
-      {SIZES.map((size) => (
-        <DangerButton key={size} {...args} size={size}>
-          {size}
-        </DangerButton>
-      ))}
-    </>
-  ),
-};
-
-export const WithIcon: Story = { args: { leftIcon: 'trash-2', children: 'Delete account' } };
-
-export const Pending: Story = { args: { pending: true } };
-
-export const Disabled: Story = { args: { disabled: true } };
-
-export const Gallery: Story = {
-  render: () => (
-    <>
-      {SIZES.map((size) => (
-        <Specimen key={size} caption={size}>
-          <Row>
-            <DangerButton size={size}>Default</DangerButton>
-            <DangerButton size={size} leftIcon="trash-2">
-              With icon
-            </DangerButton>
-            <DangerButton size={size} pending>
-              Pending
-            </DangerButton>
-            <DangerButton size={size} disabled>
-              Disabled
-            </DangerButton>
-          </Row>
-        </Specimen>
-      ))}
-    </>
-  ),
-};
+export const Default: ButtonStory = {};
+export const Sizes = sizesOf(DangerButton);
+export const WithIcon: ButtonStory = { args: { leftIcon: 'trash-2', children: 'Delete account' } };
+export const Pending: ButtonStory = { args: { pending: true } };
+export const Disabled: ButtonStory = { args: { disabled: true } };
+export const Gallery = galleryOf(DangerButton, { leftIcon: 'trash-2', children: 'With icon' });

@@ -1,16 +1,10 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { DashedLine } from './DashedLine';
 
 const meta = {
   component: DashedLine,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: { style: { height: 16 } },
 } satisfies Meta<typeof DashedLine>;
 export default meta;

@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { EmojiSelector } from './EmojiSelector';
 
 const meta = {
   component: EmojiSelector,
-  decorators: [
-    (Story) => (
-      <View className="flex-1 bg-background-primary">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('flex-1 bg-background-primary')],
   parameters: { layout: 'fullscreen' },
   args: { allowClear: true, columns: 8, onEmojiSelected: fn(), onCancel: fn() },
 } satisfies Meta<typeof EmojiSelector>;

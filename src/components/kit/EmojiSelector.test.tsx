@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { storage } from '@/platform/storage';
 import { renderWithApp } from '@test/renderWithApp';
-import { addToEmojiHistory } from './emojiHistory';
+import { addToEmojiHistory } from './emoji/emojiHistory';
 import { EmojiSelector } from './EmojiSelector';
 
 jest.mock('./MeasureView', () => ({

@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { Empty } from './Empty';
 
 const meta = {
   component: Empty,
-  decorators: [
-    (Story) => (
-      <View className="h-100 p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('h-100 p-default')],
   args: { onPressButton: fn() },
   argTypes: {
     buttonType: {

@@ -60,7 +60,7 @@ export function Empty({
         {title}
       </Text>
       {!!subtitle && (
-        <Text color="content.primary" className="max-w-120 px-2xl pt-2xs text-center" style={subtitleStyle}>
+        <Text color="content.primary" className="w-full max-w-120 px-2xl pt-2xs text-center" style={subtitleStyle}>
           {subtitle}
         </Text>
       )}

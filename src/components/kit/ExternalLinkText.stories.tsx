@@ -1,16 +1,10 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { ExternalLinkText } from './ExternalLinkText';
 
 const meta = {
   component: ExternalLinkText,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: { link: 'https://example.com', children: 'Terms of use' },
 } satisfies Meta<typeof ExternalLinkText>;
 export default meta;

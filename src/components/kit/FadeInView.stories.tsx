@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { FadeInOutView } from './FadeInOutView';
 import { FadeInView } from './FadeInView';
 import { Text } from './Text';
@@ -8,13 +8,7 @@ import { TextButton } from './TextButton';
 
 const meta = {
   component: FadeInView,
-  decorators: [
-    (Story) => (
-      <View className="h-24 gap-xs p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('h-24 gap-xs p-default')],
   args: { startTranslateY: 20, children: <Text>Here I am.</Text> },
 } satisfies Meta<typeof FadeInView>;
 export default meta;

@@ -1,17 +1,12 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { GridList } from './GridList';
 import { Text } from './Text';
 
 const meta = {
   component: GridList,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-page flex-1 pt-xl">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page flex-1 pt-xl')],
   parameters: { layout: 'fullscreen' },
   args: {
     numColumns: 2,

@@ -1,9 +1,9 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
 import { inColumn, Row, selectOf, Specimen, TOGGLE } from '@/catalogue/specimens';
+import { SIZES } from './buttons.fixtures';
 import { IconButton } from './IconButton';
 
-const SIZES = ['small', 'medium', 'large'] as const;
 const ICONS = ['plus', 'trash-2', 'edit-2', 'more-horizontal', 'x', 'check'] as const;
 
 const meta = {

@@ -1,9 +1,10 @@
-import { Image as SelfSizingImage } from 'expo-image';
-import { useState } from 'react';
+import { lazy, Suspense, useState } from 'react';
 import { Image as NativeImage, View, type ImageProps as NativeImageProps } from 'react-native';
 
+// Few pictures need this library, and the first screens shouldn't wait for it.
+const SelfSizingImage = lazy(() => import('expo-image').then(({ Image }) => ({ default: Image })));
+
 export type ImageProps = Pick<NativeImageProps, 'style' | 'defaultSource' | 'className' | 'resizeMode' | 'testID'> & {
-  /** Not called for an `auto` picture. */
   onError?: () => void;
   source: number | { uri: string; cache?: 'reload' };
   /** Takes the height from the picture's proportions. */
@@ -26,17 +27,20 @@ export function Image({ auto, width, height, style, alt, ...props }: ImageProps)
   );
 }
 
-function AutoHeightImage({ source, width, style, className, alt = '', testID }: ImageProps) {
+function AutoHeightImage({ source, width, style, className, alt = '', testID, onError }: ImageProps) {
   const [aspectRatio, setAspectRatio] = useState(1);
   return (
     <View className={className} style={[{ width, aspectRatio, overflow: 'hidden' }, style]} testID={testID}>
-      <SelfSizingImage
-        source={source}
-        alt={alt}
-        contentFit="contain"
-        style={{ flex: 1 }}
-        onLoad={({ source: picture }) => setAspectRatio(picture.width / picture.height || 1)}
-      />
+      <Suspense>
+        <SelfSizingImage
+          source={source}
+          alt={alt}
+          contentFit="contain"
+          style={{ flex: 1 }}
+          onError={onError}
+          onLoad={({ source: picture }) => setAspectRatio(picture.width / picture.height || 1)}
+        />
+      </Suspense>
     </View>
   );
 }

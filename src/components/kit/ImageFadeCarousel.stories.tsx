@@ -1,20 +1,14 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { Asset } from 'expo-asset';
-import { BANKNOTES_IMAGE, COINS_IMAGE } from '@/static/images/storybook/sampleImages';
+import { inView } from '@/catalogue/specimens';
+import { BANKNOTES_IMAGE, COINS_IMAGE } from '@/catalogue/images/sampleImages';
 import { ImageFadeCarousel } from './ImageFadeCarousel';
 
 const IMAGES = [COINS_IMAGE, BANKNOTES_IMAGE];
 
 const meta = {
   component: ImageFadeCarousel,
-  decorators: [
-    (Story) => (
-      <View className="m-default h-60">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('m-default h-60')],
   parameters: { visualDiff: false },
   args: { imageUrls: IMAGES.map((image) => Asset.fromModule(image).uri) },
 } satisfies Meta<typeof ImageFadeCarousel>;

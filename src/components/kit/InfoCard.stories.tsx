@@ -1,16 +1,10 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { InfoCard } from './InfoCard';
 
 const meta = {
   component: InfoCard,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-page p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page p-default')],
   args: { title: 'How rules work', subtitle: 'A rule renames and categorizes new transactions as they arrive.' },
 } satisfies Meta<typeof InfoCard>;
 export default meta;

@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { ERROR_MESSAGES, ERROR_TITLES } from '@common/copy/errors';
+import { inView } from '@/catalogue/specimens';
 import { InlineError } from './InlineError';
 
 const meta = {
   component: InlineError,
-  decorators: [
-    (Story) => (
-      <View className="p-md">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-md')],
 } satisfies Meta<typeof InlineError>;
 export default meta;
 

@@ -1,10 +1,12 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
+import { withModalContext } from '@/catalogue/withModalContext';
 import { ListSelection } from './ListSelection';
 
 const meta = {
   component: ListSelection,
 
+  decorators: [withModalContext],
   parameters: { layout: 'fullscreen' },
   args: {
     title: 'Select account',

@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { Markdown } from './Markdown';
 
 const SAMPLE = `## Your month so far
@@ -20,13 +20,7 @@ You spent **$1,240** on food & drink, *a little less* than ~~last year~~ in May.
 
 const meta = {
   component: Markdown,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: { children: SAMPLE },
 } satisfies Meta<typeof Markdown>;
 export default meta;

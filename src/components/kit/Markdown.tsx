@@ -3,8 +3,8 @@ import { Text as InheritingText, View, type StyleProp, type ViewStyle } from 're
 import { openURL } from '@/lib/links/openURL';
 import { useTheme } from '@/theme/useTheme';
 import { InlineLink } from './InlineLink';
-import { makeMarkdownStyles, type MarkdownLook, type MarkdownStyles } from './markdownStyles';
-import { parseMarkdown, type MarkdownNode, type MarkdownNodeType } from './markdownTree';
+import { makeMarkdownStyles, type MarkdownLook, type MarkdownStyles } from './markdown/markdownStyles';
+import { parseMarkdown, type MarkdownNode, type MarkdownNodeType } from './markdown/markdownTree';
 import { Text } from './Text';
 
 export type MarkdownRule = (

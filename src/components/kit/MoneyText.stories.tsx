@@ -1,16 +1,10 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { MoneyText } from './MoneyText';
 
 const meta = {
   component: MoneyText,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: { amount: 1234.5 },
 } satisfies Meta<typeof MoneyText>;
 export default meta;

@@ -1,7 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
-import { BANKNOTES_IMAGE, COINS_IMAGE, TAX_FORMS_IMAGE } from '@/static/images/storybook/sampleImages';
+import { inView } from '@/catalogue/specimens';
+import { BANKNOTES_IMAGE, COINS_IMAGE, TAX_FORMS_IMAGE } from '@/catalogue/images/sampleImages';
 import { PagedCarousel } from './PagedCarousel';
 
 const PAGES = [
@@ -24,13 +24,7 @@ const PAGES = [
 
 const meta = {
   component: PagedCarousel,
-  decorators: [
-    (Story) => (
-      <View className="h-150 p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('h-150 p-default')],
   args: { pages: PAGES, onPageChange: fn() },
 } satisfies Meta<typeof PagedCarousel>;
 export default meta;

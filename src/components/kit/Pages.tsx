@@ -1,9 +1,9 @@
 import { Children, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
-import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, { clamp, Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { cancelPress } from '@/platform/cancelPress';
+import { SidewaysDrag } from '@/platform/gestures';
+import type { Drag } from '@/platform/gestureTypes';
 import { OUT_OF_REACH } from './outOfReach';
 import { Pager, type PagerProps } from './Pager';
 
@@ -59,24 +59,22 @@ export function Pages({
     scrollToPage,
   }));
 
-  const pan = usePanGesture({
-    activeOffsetX: [-10, 10],
-    failOffsetY: [-20, 20],
-    onActivate: () => {
-      dragStart.set(progress.get());
-      scheduleOnRN(cancelPress);
-    },
-    onUpdate: ({ translationX }) => {
-      const position = dragStart.get() - translationX / width.get();
-      const inside = clamp(position, 0, lastIndex);
-      progress.set(inside + (position - inside) * EDGE_RESISTANCE);
-    },
-    onDeactivate: ({ velocityX }) => {
-      const start = Math.round(dragStart.get());
-      const landing = Math.round(progress.get() - (velocityX * FLING_SECONDS) / width.get());
-      scheduleOnRN(scrollToPage, clamp(landing, start - 1, start + 1));
-    },
-  });
+  const startDrag = () => {
+    'worklet';
+    dragStart.set(progress.get());
+  };
+  const followDrag = ({ translationX }: Drag) => {
+    'worklet';
+    const position = dragStart.get() - translationX / width.get();
+    const inside = clamp(position, 0, lastIndex);
+    progress.set(inside + (position - inside) * EDGE_RESISTANCE);
+  };
+  const endDrag = ({ velocityX }: Drag) => {
+    'worklet';
+    const start = Math.round(dragStart.get());
+    const landing = Math.round(progress.get() - (velocityX * FLING_SECONDS) / width.get());
+    scheduleOnRN(scrollToPage, clamp(landing, start - 1, start + 1));
+  };
 
   const trackStyle = useAnimatedStyle(() => ({ transform: [{ translateX: -progress.get() * width.get() }] }));
 
@@ -88,7 +86,14 @@ export function Pages({
 
   return (
     <View style={[styles.fill, containerStyle]}>
-      <GestureDetector gesture={pan} touchAction="pan-y">
+      <SidewaysDrag
+        hasWorklets
+        startsAfter={10}
+        givesUpAfter={20}
+        onStart={startDrag}
+        onMove={followDrag}
+        onEnd={endDrag}
+      >
         <View
           role="group"
           aria-label={`Page ${activeIndex + 1} of ${pages.length}`}
@@ -106,7 +111,7 @@ export function Pages({
             ))}
           </Animated.View>
         </View>
-      </GestureDetector>
+      </SidewaysDrag>
       {renderPager({ ...indicator, pages: pages.length, progress })}
     </View>
   );

@@ -1,18 +1,12 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { InfoCard } from './InfoCard';
 import { PaginatedScrollViewConnected } from './PaginatedScrollViewConnected';
 
 const meta = {
   component: PaginatedScrollViewConnected,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-page w-80 self-center py-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page w-80 self-center py-default')],
   args: {
     itemWidth: 320,
     handleSnapToItem: fn(),

@@ -4,9 +4,9 @@ import { useUnmount } from '@/lib/hooks/useUnmount';
 import { cn } from '@/theme/classNames';
 import { QelPressable } from '../qel/QelPressable';
 import { ActionSheetPanel } from './ActionSheet';
-import { MenuModal } from './MenuModal';
+import { MenuModal } from './menu/MenuModal';
 import { Text } from './Text';
-import { useMenu } from './useMenu';
+import { useMenu } from './menu/useMenu';
 
 export type PickerOption<Value = string> = { value: Value; label: string };
 export type PickerHandle = { togglePicker: () => void; close: () => void };

@@ -1,17 +1,12 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { Pill } from './Pill';
 
 const meta = {
   component: Pill,
-  decorators: [
-    (Story) => (
-      <View className="items-start bg-background-primary p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('items-start bg-background-primary p-default')],
   args: { children: 'Groceries', icon: 'tag' },
 } satisfies Meta<typeof Pill>;
 export default meta;

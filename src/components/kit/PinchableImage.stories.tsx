@@ -1,18 +1,12 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
-import { TAX_FORMS_IMAGE } from '@/static/images/storybook/sampleImages';
+import { inView } from '@/catalogue/specimens';
+import { TAX_FORMS_IMAGE } from '@/catalogue/images/sampleImages';
 import { PinchableImage } from './PinchableImage';
 import { SwipeToDismissContainer } from './SwipeToDismissContainer';
 
 const meta = {
   component: PinchableImage,
-  decorators: [
-    (Story) => (
-      <View className="flex-1 overflow-hidden">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('flex-1 overflow-hidden')],
   parameters: { layout: 'fullscreen' },
   args: { source: TAX_FORMS_IMAGE, alt: 'A receipt' },
 } satisfies Meta<typeof PinchableImage>;

@@ -1,65 +1,19 @@
-import type { Meta, StoryObj } from '@storybook/react-native';
+import type { Meta } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { inColumn, Row, selectOf, Specimen, TOGGLE } from '@/catalogue/specimens';
+import { inColumn } from '@/catalogue/specimens';
+import { BUTTON_CONTROLS, galleryOf, sizesOf, type ButtonStory } from './buttons.fixtures';
 import { PrimaryButton } from './PrimaryButton';
 
-const SIZES = ['small', 'medium', 'large'] as const;
-
-const meta = {
+export default {
   component: PrimaryButton,
   decorators: [inColumn('items-start')],
   args: { children: 'Continue', size: 'small', onPress: fn() },
-  argTypes: {
-    size: selectOf(SIZES),
-    disabled: TOGGLE,
-    pending: TOGGLE,
-    leftIcon: { control: 'text' },
-    rightIcon: { control: 'text' },
-  },
+  argTypes: BUTTON_CONTROLS,
 } satisfies Meta<typeof PrimaryButton>;
 
-export default meta;
-type Story = StoryObj<typeof meta>;
-
-export const Default: Story = {};
-
-export const Sizes: Story = {
-  render: (args) => (
-    <>
-      {SIZES.map((size) => (
-        <PrimaryButton key={size} {...args} size={size}>
-          {size}
-        </PrimaryButton>
-      ))}
-    </>
-  ),
-};
-
-export const WithIcon: Story = { args: { rightIcon: 'arrow-right' } };
-
-export const Pending: Story = { args: { pending: true } };
-
-export const Disabled: Story = { args: { disabled: true } };
-
-export const Gallery: Story = {
-  render: () => (
-    <>
-      {SIZES.map((size) => (
-        <Specimen key={size} caption={size}>
-          <Row>
-            <PrimaryButton size={size}>Default</PrimaryButton>
-            <PrimaryButton size={size} rightIcon="arrow-right">
-              With icon
-            </PrimaryButton>
-            <PrimaryButton size={size} pending>
-              Pending
-            </PrimaryButton>
-            <PrimaryButton size={size} disabled>
-              Disabled
-            </PrimaryButton>
-          </Row>
-        </Specimen>
-      ))}
-    </>
-  ),
-};
+export const Default: ButtonStory = {};
+export const Sizes = sizesOf(PrimaryButton);
+export const WithIcon: ButtonStory = { args: { rightIcon: 'arrow-right', children: 'Continue' } };
+export const Pending: ButtonStory = { args: { pending: true } };
+export const Disabled: ButtonStory = { args: { disabled: true } };
+export const Gallery = galleryOf(PrimaryButton, { rightIcon: 'arrow-right', children: 'With icon' });

@@ -4,7 +4,6 @@ import { AbstractButton, type AbstractButtonProps } from './AbstractButton';
 const skinSheet = createLegacyStyleSheet(({ color }) => ({
   backgroundStyle: { backgroundColor: color.orange, borderColor: color.orange },
   backgroundStylePressed: { backgroundColor: color.orangeDark },
-  backgroundStyleDisabled: { opacity: 0.5 },
   textStyle: { color: color.textWhite },
 }));
 

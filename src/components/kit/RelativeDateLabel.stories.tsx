@@ -1,16 +1,10 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { RelativeDateLabel } from './RelativeDateLabel';
 
 const meta = {
   component: RelativeDateLabel,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: { date: '2025-12-24T09:00:00Z', prefix: 'Updated' },
 } satisfies Meta<typeof RelativeDateLabel>;
 export default meta;

@@ -1,19 +1,13 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { Icon } from './Icon';
 import { SearchBar } from './SearchBar';
 
 const meta = {
   component: SearchBar,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: { theme: 'light', onClear: fn() },
   render: function Stateful(args) {
     const [value, setValue] = useState(args.value);
@@ -32,11 +26,5 @@ export const WithRightElement: Story = { args: { rightContainer: <Icon name="cal
 
 export const OnColor: Story = {
   args: { theme: 'dark' },
-  decorators: [
-    (Story) => (
-      <View className="rounded-lg bg-background-brand p-sm">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('rounded-lg bg-content-black p-sm')],
 };

@@ -14,7 +14,7 @@ type Props = {
   /** Follows the `onChangeText('')` of a press on the clear button. */
   onClear?: () => void;
   placeholder?: string;
-  /** "dark" is for a dark or coloured surface; "light" follows the app's appearance. */
+  /** "dark" needs a dark surface, since its placeholder is half-clear white; "light" follows the app's appearance. */
   theme?: 'dark' | 'light';
   whiteBackground?: boolean;
   backgroundColor?: Parameters<typeof useCSSColorVariable>[0];

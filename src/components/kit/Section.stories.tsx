@@ -13,7 +13,7 @@ import { TitledDivider } from './TitledDivider';
 
 const meta = {
   component: Section,
-  decorators: [inColumn('px-0')],
+  decorators: [inColumn('bg-background-page px-0')],
   args: {
     title: 'Notifications',
     subtitle: 'Edit',
@@ -55,7 +55,7 @@ export const Light: Story = {
 
 export const HeadingsAndDividers: Story = {
   render: () => (
-    <FlexContainer column paddingHorizontal="default">
+    <FlexContainer column padding="default" backgroundColor="background.primary">
       <H1 text="Welcome back" centered includeBottomMargin />
       <H2 text="Sign in to see your household." centered />
       <Divider />

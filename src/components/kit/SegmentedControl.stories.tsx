@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { SegmentedControl } from './SegmentedControl';
 
 const meta = {
   component: SegmentedControl,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-primary p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-primary p-default')],
   args: { options: ['Cash Flow', 'Spending', 'Income'] },
   render: function Stateful(args) {
     const [value, setValue] = useState<unknown>(0);
@@ -39,11 +33,5 @@ export const Scrolling: Story = {
 
 export const Dark: Story = {
   args: { dark: true },
-  decorators: [
-    (Story) => (
-      <View className="rounded-lg bg-content-black p-sm">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('rounded-lg bg-content-black p-sm')],
 };

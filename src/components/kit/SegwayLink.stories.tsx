@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { SegwayLink } from './SegwayLink';
 
 const meta = {
   component: SegwayLink,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-page py-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page py-default')],
   args: { title: 'Notifications', onPress: fn() },
 } satisfies Meta<typeof SegwayLink>;
 export default meta;

@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { SegwayLinkV2 } from './SegwayLinkV2';
 
 const meta = {
   component: SegwayLinkV2,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-page p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page p-default')],
   args: { title: 'Notifications', icon: 'bell', isFirstInSection: true, isLastInSection: true, onPress: fn() },
 } satisfies Meta<typeof SegwayLinkV2>;
 export default meta;

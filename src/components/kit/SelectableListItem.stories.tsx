@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { SelectableListItem } from './SelectableListItem';
 
 const meta = {
   component: SelectableListItem,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-page p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page p-default')],
   args: { title: 'Joint checking', isFirst: true, isLast: true, onPress: fn() },
 } satisfies Meta<typeof SelectableListItem>;
 export default meta;

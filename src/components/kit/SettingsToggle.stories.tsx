@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { SettingsToggle } from './SettingsToggle';
 
 const meta = {
   component: SettingsToggle,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-page py-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page py-default')],
   args: { text: 'Weekly summary', subtitle: 'A short recap every Sunday evening.', value: true, onValueChange: fn() },
 } satisfies Meta<typeof SettingsToggle>;
 export default meta;

@@ -1,5 +1,7 @@
 import type { PropsWithChildren, ReactNode } from 'react';
-import { KeyboardAvoidingView, View, type StyleProp, type ViewStyle } from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useModalFit } from '@/navigation/useModalFit';
+import { useModalLabel } from '@/navigation/useModalLabel';
 import { isIOS } from '@/platform/device';
 import { Screen } from './Screen';
 import { Text } from './Text';
@@ -13,25 +15,27 @@ export type SlideOverModalProps = PropsWithChildren<{
 
 /** The content of a modal route that is a sheet, under a small header. */
 export function SlideOverModal({ title, headerLeft, headerRight, containerStyle, children }: SlideOverModalProps) {
+  useModalLabel(title);
+  const fit = useModalFit(!StyleSheet.flatten(containerStyle)?.flex);
   return (
     <Screen>
       <KeyboardAvoidingView behavior="padding" enabled={isIOS} className="flex-1">
-        <View className="shrink rounded-t-xl bg-background-primary" style={containerStyle}>
+        <View {...fit} className="shrink rounded-t-xl bg-background-primary" style={[fit?.style, containerStyle]}>
           {Boolean(title || headerLeft || headerRight) && (
-            <View className="h-14 flex-row items-center justify-center border-b border-divider-primary px-xl">
-              <View className="absolute inset-y-0 left-0 justify-center px-xl">{headerLeft}</View>
+            <View className="h-14 flex-row items-center justify-between gap-xs border-b border-divider-primary px-xl">
+              <View className="min-w-14 items-start">{headerLeft}</View>
               {!!title && (
                 <Text
                   role="heading"
                   size="xxsmall"
                   fontStyle="bold"
                   lines={2}
-                  style={{ maxWidth: '60%', textAlign: 'center', textTransform: 'uppercase' }}
+                  style={{ flex: 1, textAlign: 'center', textTransform: 'uppercase' }}
                 >
                   {title}
                 </Text>
               )}
-              <View className="absolute inset-y-0 right-0 justify-center px-xl">{headerRight}</View>
+              <View className="min-w-14 items-end">{headerRight}</View>
             </View>
           )}
           {children}

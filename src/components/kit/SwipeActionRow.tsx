@@ -76,7 +76,8 @@ export function SwipeActionRow({ rightButtons, enabled = true, onSwipeableOpen, 
       buttons={rightButtons}
       translation={translation}
       open={() => row.current?.openRight()}
-      close={() => row.current?.close()}
+      // A frame later: the press may remove the row, and closing one that is gone throws.
+      close={() => requestAnimationFrame(() => row.current?.close())}
     />
   );
 

@@ -1,18 +1,12 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { SegwayLink } from './SegwayLink';
 import { SwipeToDeleteRow } from './SwipeToDeleteRow';
 
 const meta = {
   component: SwipeToDeleteRow,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-page py-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page py-default')],
   args: { onDelete: fn(), children: <SegwayLink title="Swipe me to the left" showDivider={false} onPress={fn()} /> },
 } satisfies Meta<typeof SwipeToDeleteRow>;
 export default meta;

@@ -1,19 +1,13 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { useSharedValue, makeMutable, useAnimatedStyle, withSpring } from 'react-native-reanimated';
+import { inView } from '@/catalogue/specimens';
 import { SwipeableCard } from './SwipeableCard';
 import { SwipeableCardOverlay } from './SwipeableCardOverlay';
 import { Text } from './Text';
 
 const meta = {
   component: SwipeableCardOverlay,
-  decorators: [
-    (Story) => (
-      <View className="p-xl">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page p-xl')],
   args: { textAlign: 'left', title: 'Reviewed', icon: 'check', color: '#2b7a55', progress: makeMutable(0.6) },
   render: (args) => (
     <SwipeableCard style={{ height: 200 }}>

@@ -1,5 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { Tabs, Tab, TabPanel } from './Tabs';
 import { Text } from './Text';
 
@@ -7,13 +8,7 @@ const TITLES = ['Summary', 'History', 'Notes'];
 
 const meta = {
   component: Tabs,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-primary">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-primary')],
 } satisfies Meta<typeof Tabs>;
 export default meta;
 

@@ -51,7 +51,7 @@ export const Gallery: Story = {
             .flatMap((face) => [face, `${face} italic`])
             .map((className) => (
               <Text key={className} className={className}>
-                {className}
+                {className.replace(/^font-\w+-/, '')}
               </Text>
             ))}
         </Specimen>

@@ -1,17 +1,12 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { TogglePill, TogglePillBordered } from './TogglePill';
 
 const meta = {
   component: TogglePill,
-  decorators: [
-    (Story) => (
-      <View className="bg-background-primary p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-primary p-default')],
   args: { children: 'Save for a home', onPress: fn() },
 } satisfies Meta<typeof TogglePill>;
 export default meta;

@@ -1,9 +1,9 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { OUT_OF_REACH } from '@/components/kit/outOfReach';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelView } from '@/components/qel/QelView';
-import { isWeb } from '@/platform/device';
 import { useTheme } from '@/theme/useTheme';
 
 export type ScreenOverlayProps = PropsWithChildren<{
@@ -12,9 +12,6 @@ export type ScreenOverlayProps = PropsWithChildren<{
   /** What a screen reader says in place of the covered content. */
   label?: string;
 }>;
-
-// A layer stops fingers and the mouse, but not the keyboard or a screen reader.
-const OUT_OF_REACH = isWeb ? { inert: true } : { 'aria-hidden': true };
 
 /** Unless `hidden`, dims its children and takes every press that was meant for them. */
 export function ScreenOverlay({ children, hidden = true, onPress, label = 'Not available' }: ScreenOverlayProps) {

@@ -1,11 +1,11 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cn } from '@/theme/classNames';
-import { createPartContext } from './createPartContext';
+import { createPartContext } from './compound/createPartContext';
 import { QelCollapsible, type QelCollapsibleTriggerProps } from './QelCollapsible';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
-import { toggleValue } from './toggleValue';
-import { useControllableState } from './useControllableState';
+import { toggleValue } from './compound/toggleValue';
+import { useControllableState } from './compound/useControllableState';
 
 const [AccordionContext, useAccordion] = createPartContext<{
   openValues: string[];

@@ -1,10 +1,10 @@
 import { createContext, use, type ComponentProps, type ReactNode } from 'react';
 import { cn, tv } from '@/theme/classNames';
 import type { ColorToken } from '@/theme/colors';
-import { colorizeIcon } from './colorizeIcon';
+import { colorizeIcon } from './compound/colorizeIcon';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
-import { pickParts } from './slots';
+import { pickParts } from './compound/slots';
 
 const badge = tv({
   slots: {

@@ -1,5 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { QelBanner } from './QelBanner';
 import { QelButton } from './QelButton';
 import { QelSparkleIcon, QelXIcon } from './QelIcon';
@@ -9,13 +10,7 @@ const VARIANTS = ['info', 'success', 'warning', 'error', 'plain', 'brand', 'grad
 
 const meta = {
   component: QelBanner,
-  decorators: [
-    (Story) => (
-      <View className="p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-default')],
   args: { variant: 'info', children: 'This transaction does not match any charges found in Quorvan.' },
   argTypes: {
     variant: { control: 'select', options: VARIANTS },

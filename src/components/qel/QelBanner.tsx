@@ -1,11 +1,12 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { Children, createContext, isValidElement, use, type ComponentProps, type ReactNode } from 'react';
+import { createContext, use, type ComponentProps, type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { tv } from '@/theme/classNames';
 import { useTheme } from '@/theme/useTheme';
 import { QelDynamicIcon, QelIconDefaults } from './QelIcon';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
+import { flattenFragments, isPart } from './compound/slots';
 
 const bannerClasses = tv({
   slots: {
@@ -61,10 +62,10 @@ function GradientFill() {
 /** Takes its parts flat, and stacks whatever is neither the icon nor the actions between those two. */
 function Root({ variant = 'info', className, children, ...props }: RootProps) {
   const classes = bannerClasses({ variant });
-  const parts = Children.toArray(children);
-  const icons = parts.filter((part) => isValidElement(part) && part.type === Icon);
-  const actions = parts.filter((part) => isValidElement(part) && part.type === Actions);
-  const body = parts.filter((part) => !icons.includes(part) && !actions.includes(part));
+  const parts = flattenFragments(children);
+  const icons = parts.filter((part) => isPart(part, Icon));
+  const actions = parts.filter((part) => isPart(part, Actions));
+  const body = parts.filter((part) => !isPart(part, Icon) && !isPart(part, Actions));
 
   return (
     <VariantContext value={variant}>

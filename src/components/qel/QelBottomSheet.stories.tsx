@@ -9,7 +9,7 @@ import { QelButton } from './QelButton';
 import { QelCheckbox } from './QelCheckbox';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
-import { toggleValue } from './toggleValue';
+import { toggleValue } from './compound/toggleValue';
 
 const ACCOUNTS = [
   'Joint Checking',

@@ -1,3 +1,4 @@
+import { passTime } from '@test/passTime';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { renderWithApp } from '@test/renderWithApp';
@@ -9,7 +10,7 @@ import { QelText } from './QelText';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const settle = () => act(() => jest.advanceTimersByTimeAsync(1000));
+const settle = () => passTime(1000);
 
 async function renderSheet() {
   const ref = createRef<QelBottomSheetHandle>();

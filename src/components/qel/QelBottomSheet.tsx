@@ -1,6 +1,6 @@
 import { use, useRef, type ComponentProps, type ReactNode } from 'react';
 import type { GestureResponderEvent } from 'react-native';
-import { evaluateRenderProp, type RenderProp } from './evaluateRenderProp';
+import { evaluateRenderProp, type RenderProp } from './compound/evaluateRenderProp';
 import { QelPressable } from './QelPressable';
 import { SheetActionButton, SheetHeaderButton } from './sheet/SheetButtons';
 import {

@@ -1,7 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
 import { inColumn, Row, selectOf, Specimen, TOGGLE } from '@/catalogue/specimens';
-import { QelButton } from './QelButton';
+import { QelButton, type QelButtonProps } from './QelButton';
 import { QelCalendarIcon, QelChevronDownIcon, QelPlusIcon, QelShareIcon } from './QelIcon';
 
 const VARIANTS = ['primary', 'default', 'danger', 'text', 'subtle'] as const;
@@ -31,55 +31,34 @@ const meta = {
 export default meta;
 type Story = StoryObj<typeof meta>;
 
+/** One button for each value of a property, labelled with it. */
+function rowOf<Name extends keyof QelButtonProps>(
+  name: Name,
+  values: readonly (QelButtonProps[Name] & string)[],
+  fixed?: QelButtonProps,
+): Story {
+  return {
+    render: (args) => (
+      <Row>
+        {values.map((value) => (
+          <QelButton key={value} {...args} {...fixed} {...{ [name]: value }}>
+            {value}
+          </QelButton>
+        ))}
+      </Row>
+    ),
+  };
+}
+
 export const Default: Story = {};
 
-export const Variants: Story = {
-  render: (args) => (
-    <Row>
-      {VARIANTS.map((variant) => (
-        <QelButton key={variant} {...args} variant={variant}>
-          {variant}
-        </QelButton>
-      ))}
-    </Row>
-  ),
-};
+export const Variants = rowOf('variant', VARIANTS);
 
-export const Subtle: Story = {
-  render: (args) => (
-    <Row>
-      {SCHEMES.map((scheme) => (
-        <QelButton key={scheme} {...args} variant="subtle" colorScheme={scheme}>
-          {scheme}
-        </QelButton>
-      ))}
-    </Row>
-  ),
-};
+export const Subtle = rowOf('colorScheme', SCHEMES, { variant: 'subtle' });
 
-export const TextColorScheme: Story = {
-  render: (args) => (
-    <Row>
-      {SCHEMES.map((scheme) => (
-        <QelButton key={scheme} {...args} variant="text" colorScheme={scheme}>
-          {scheme}
-        </QelButton>
-      ))}
-    </Row>
-  ),
-};
+export const TextColorScheme = rowOf('colorScheme', SCHEMES, { variant: 'text' });
 
-export const Sizes: Story = {
-  render: (args) => (
-    <Row>
-      {SIZES.map((size) => (
-        <QelButton key={size} {...args} size={size}>
-          {size}
-        </QelButton>
-      ))}
-    </Row>
-  ),
-};
+export const Sizes = rowOf('size', SIZES);
 
 export const WithIcon: Story = {
   render: (args) => (
@@ -121,41 +100,11 @@ export const CompoundComposition: Story = {
   ),
 };
 
-export const Disabled: Story = {
-  render: (args) => (
-    <Row>
-      {VARIANTS.map((variant) => (
-        <QelButton key={variant} {...args} variant={variant} disabled>
-          {variant}
-        </QelButton>
-      ))}
-    </Row>
-  ),
-};
+export const Disabled = rowOf('variant', VARIANTS, { disabled: true });
 
-export const Loading: Story = {
-  render: (args) => (
-    <Row>
-      {VARIANTS.map((variant) => (
-        <QelButton key={variant} {...args} variant={variant} isLoading>
-          {variant}
-        </QelButton>
-      ))}
-    </Row>
-  ),
-};
+export const Loading = rowOf('variant', VARIANTS, { isLoading: true });
 
-export const Rounded: Story = {
-  render: (args) => (
-    <Row>
-      {SHAPES.map((shape) => (
-        <QelButton key={shape} {...args} rounded={shape}>
-          {shape}
-        </QelButton>
-      ))}
-    </Row>
-  ),
-};
+export const Rounded = rowOf('rounded', SHAPES);
 
 export const AmountPillUseCase: Story = {
   render: () => (

@@ -1,11 +1,11 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { tv } from '@/theme/classNames';
-import { createPartContext } from './createPartContext';
+import { createPartContext } from './compound/createPartContext';
 import { QelCheckIcon } from './QelIcon';
 import { QelPressable } from './QelPressable';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
-import { useControllableState } from './useControllableState';
+import { useControllableState } from './compound/useControllableState';
 
 const checkbox = tv({
   slots: {

@@ -2,11 +2,11 @@ import { useEffect, useState, type ComponentProps, type ReactNode } from 'react'
 import type { GestureResponderEvent, StyleProp, ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring, type WithSpringConfig } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { createPartContext } from './createPartContext';
-import { evaluateRenderProp, type RenderProp } from './evaluateRenderProp';
+import { createPartContext } from './compound/createPartContext';
+import { evaluateRenderProp, type RenderProp } from './compound/evaluateRenderProp';
 import { QelPressable } from './QelPressable';
 import { QelView } from './QelView';
-import { useControllableState } from './useControllableState';
+import { useControllableState } from './compound/useControllableState';
 
 export const COLLAPSE_SPRING: WithSpringConfig = { duration: 220, dampingRatio: 1, overshootClamping: true };
 

@@ -1,10 +1,10 @@
 import { isValidElement, useEffect, useRef, useState, type ComponentRef, type ReactNode, type RefObject } from 'react';
 import type { StyleProp, View, ViewStyle } from 'react-native';
 import { cn } from '@/theme/classNames';
-import { createPartContext } from './createPartContext';
+import { createPartContext } from './compound/createPartContext';
 import { findCollisions, type Span } from './findCollisions';
 import { QelView } from './QelView';
-import { flattenFragments } from './slots';
+import { flattenFragments } from './compound/slots';
 
 type ViewInstance = ComponentRef<typeof View>;
 type BoxProps = { children?: ReactNode; className?: string; style?: StyleProp<ViewStyle> };

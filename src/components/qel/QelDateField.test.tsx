@@ -1,4 +1,5 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { passTime } from '@test/passTime';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { DateTime } from 'luxon';
 import { renderWithApp } from '@test/renderWithApp';
 import { QelDateField, type QelDateFieldProps } from './QelDateField';
@@ -20,7 +21,7 @@ const pick = (day: Date) => fireEvent(screen.getByTestId('date-calendar'), 'valu
 
 async function leaveBy(name: string) {
   await fireEvent.press(screen.getByRole('button', { name }));
-  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await passTime(1000);
 }
 
 // In any zone but UTC, one of the two ends of a day falls on another day in UTC.
@@ -49,6 +50,12 @@ test('a value beyond the bounds cannot be confirmed', async () => {
   const { onValueChange } = await openField({ value: '2030-01-01', maxDate: DateTime.local(2024, 5, 1, 18) });
   await leaveBy('Confirm');
   expect(onValueChange).toHaveBeenCalledWith('2024-05-01');
+});
+
+test('a screen reader that knows no "labelled by" still hears the label and the date', async () => {
+  await renderWithApp(<QelDateField label="Birthday" value="2024-01-15" />);
+  const button = screen.getByRole('button', { value: { text: 'January 15, 2024' } });
+  expect(button).toHaveProp('accessibilityLabel', 'Birthday');
 });
 
 test('a disabled field stays shut', async () => {

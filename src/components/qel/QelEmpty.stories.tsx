@@ -1,5 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
+import { inColumn, selectOf } from '@/catalogue/specimens';
 import { CheckAnimation } from '../kit/CheckAnimation';
 import { QelButton } from './QelButton';
 import { QelEmpty } from './QelEmpty';
@@ -33,15 +34,9 @@ function CaughtUp() {
 
 const meta = {
   component: QelEmpty,
-  decorators: [
-    (Story) => (
-      <View className="gap-default p-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inColumn('gap-default')],
   args: { icon: <QelInboxIcon />, title: 'No transactions yet', description: 'Connect an account to get started.' },
-  argTypes: { variant: { control: 'select', options: VARIANTS } },
+  argTypes: { variant: selectOf(VARIANTS) },
 } satisfies Meta<typeof QelEmpty>;
 export default meta;
 

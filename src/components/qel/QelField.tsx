@@ -3,7 +3,7 @@ import { FieldContext, fieldVariants, type Focusable } from './field/fieldContex
 import { QelFieldDescription, QelFieldError, QelFieldLabel, type FieldInfo } from './field/fieldTexts';
 import { QelFieldControl, QelFieldTrailing } from './field/QelFieldControl';
 import { QelView } from './QelView';
-import { flattenFragments, isPart } from './slots';
+import { flattenFragments, isPart } from './compound/slots';
 
 type RootProps = ComponentProps<typeof QelView> & {
   disabled?: boolean;

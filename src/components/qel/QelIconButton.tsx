@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { tv } from '@/theme/classNames';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
-import { colorizeIcon } from './colorizeIcon';
+import { colorizeIcon } from './compound/colorizeIcon';
 import { QelPressable } from './QelPressable';
 import { QelSpinner } from './QelSpinner';
 import { QelView } from './QelView';

@@ -1,8 +1,9 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { TOGGLE, Specimen, SpecimenRow, inColumn, selectOf } from '@/catalogue/specimens';
-import { QelColumnsIcon, QelGridIcon, QelListIcon, QelStarIcon } from './QelIcon';
+import { inColumn, selectOf, TOGGLE } from '@/catalogue/specimens';
+import { QelStarIcon } from './QelIcon';
 import { QelIconToggleButton, type QelIconToggleButtonProps } from './QelIconToggleButton';
-import { QelToggleButtonGroup, type QelToggleButtonGroupProps } from './QelToggleButtonGroup';
+import type { QelToggleButtonGroupProps } from './QelToggleButtonGroup';
+import { ToggleGallery, ViewModes } from './toggleButtons.fixtures';
 
 const VARIANTS = ['default', 'primary'] as const;
 const SIZES = ['3xs', '2xs', 'xs', 'sm', 'md', 'lg'] as const;
@@ -12,22 +13,6 @@ function InteractiveToggle({ pressed, ...props }: QelIconToggleButtonProps) {
     <QelIconToggleButton {...props} defaultPressed={pressed}>
       <QelStarIcon />
     </QelIconToggleButton>
-  );
-}
-
-function ViewModes(props: QelToggleButtonGroupProps) {
-  return (
-    <QelToggleButtonGroup accessibilityLabel="View mode" defaultValue={['list']} {...props}>
-      <QelIconToggleButton value="list" accessibilityLabel="List">
-        <QelListIcon />
-      </QelIconToggleButton>
-      <QelIconToggleButton value="grid" accessibilityLabel="Grid">
-        <QelGridIcon />
-      </QelIconToggleButton>
-      <QelIconToggleButton value="columns" accessibilityLabel="Columns">
-        <QelColumnsIcon />
-      </QelIconToggleButton>
-    </QelToggleButtonGroup>
   );
 }
 
@@ -50,33 +35,26 @@ export const Disabled: Story = { args: { pressed: true, disabled: true } };
 
 export const Gallery: Story = {
   render: () => (
-    <>
-      {VARIANTS.map((variant) => (
-        <Specimen key={variant} caption={variant}>
-          {SIZES.map((size) => (
-            <SpecimenRow key={size} caption={size}>
-              {['', ' on', ' disabled', ' disabled on'].map((state) => (
-                <InteractiveToggle
-                  key={state}
-                  variant={variant}
-                  size={size}
-                  pressed={state.endsWith('on')}
-                  disabled={state.includes('disabled')}
-                  accessibilityLabel={`${variant} ${size}${state}`}
-                />
-              ))}
-            </SpecimenRow>
-          ))}
-        </Specimen>
-      ))}
-    </>
+    <ToggleGallery variants={VARIANTS} sizes={SIZES}>
+      {({ name, ...props }) => (
+        <InteractiveToggle
+          key={name}
+          {...props}
+          accessibilityLabel={`${props.variant} ${props.size}${name === 'off' ? '' : ` ${name}`}`}
+        />
+      )}
+    </ToggleGallery>
   ),
 };
 
-export const Group: Story = { render: () => <ViewModes /> };
+const inGroup = (props: QelToggleButtonGroupProps): Story => ({
+  render: () => <ViewModes Toggle={QelIconToggleButton} {...props} />,
+});
 
-export const MultipleSelection: Story = { render: () => <ViewModes multiple defaultValue={['list', 'grid']} /> };
+export const Group = inGroup({});
 
-export const AttachedGroup: Story = { render: () => <ViewModes attached /> };
+export const MultipleSelection = inGroup({ multiple: true, defaultValue: ['list', 'grid'] });
 
-export const PillAttachedGroup: Story = { render: () => <ViewModes attached rounded="pill" /> };
+export const AttachedGroup = inGroup({ attached: true });
+
+export const PillAttachedGroup = inGroup({ attached: true, rounded: 'pill' });

@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { openURL } from '@/lib/links/openURL';
 import { cn } from '@/theme/classNames';
-import { colorizeIcon } from './colorizeIcon';
+import { colorizeIcon } from './compound/colorizeIcon';
 import { QelChevronRightIcon, QelExternalLinkIcon } from './QelIcon';
 import { QelPressable } from './QelPressable';
 import { QelText } from './QelText';

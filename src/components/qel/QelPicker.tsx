@@ -23,7 +23,7 @@ function QelPickerRoot({ options, value, onValueChange, onOpenChange, ...props }
       <ChoiceButton
         {...props}
         text={options.find((option) => option.value === value)?.label}
-        chevron="chevron-down"
+        icon="chevron-down"
         onOpen={openSheet}
       />
       <Invisible>

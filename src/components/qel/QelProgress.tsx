@@ -4,7 +4,7 @@ import { ProgressContext, progressVariants, type ProgressLook } from './progress
 import { ANIMATION_DURATION_MS } from './progress/progressMath';
 import { AxisLabel, AxisLabels, Delimiter, Fill, Segment, Tick, Track } from './progress/progressParts';
 import { QelView } from './QelView';
-import { flattenFragments, isPart } from './slots';
+import { flattenFragments, isPart } from './compound/slots';
 
 const MINIMUM_VISIBLE_POINTS = 6;
 

@@ -3,12 +3,12 @@ import type { LayoutRectangle } from 'react-native';
 import Animated, { useReducedMotion } from 'react-native-reanimated';
 import { arrowKeyProps } from '@/platform/inputProps';
 import { tv } from '@/theme/classNames';
-import { colorizeIcon } from './colorizeIcon';
-import { createPartContext } from './createPartContext';
+import { colorizeIcon } from './compound/colorizeIcon';
+import { createPartContext } from './compound/createPartContext';
 import { QelPressable } from './QelPressable';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
-import { useControllableState } from './useControllableState';
+import { useControllableState } from './compound/useControllableState';
 
 const SLIDE_MS = 200;
 

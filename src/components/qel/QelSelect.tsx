@@ -51,7 +51,7 @@ function QelSelectRoot<Multiple extends boolean = false>({
     <ChoiceButton
       {...props}
       text={selected.map((option) => option.title).join(', ')}
-      chevron={modal ? 'chevron-down' : 'chevron-right'}
+      icon={modal ? 'chevron-down' : 'chevron-right'}
       onOpen={openList}
     />
   );

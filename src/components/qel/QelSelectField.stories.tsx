@@ -49,7 +49,7 @@ function SelectBottomSheetDemo() {
       <QelField label="Favorite fruit" active={isActive} trailing={<QelChevronDownIcon color="content-secondary" />}>
         <ChoiceButton
           hideChevron
-          chevron="chevron-down"
+          icon="chevron-down"
           text={options.find((option) => option.value === value)?.label}
           placeholder="Choose a fruit…"
           onOpen={() => setIsActive(true)}

@@ -50,7 +50,7 @@ export const Gallery: Story = {
       <Specimen caption="With text">
         <QelView className="items-center">
           <QelSeparator className="absolute top-1/2 -translate-y-1/2" />
-          <QelText size="xs" color="secondary" className="z-1 bg-background-primary px-xs">
+          <QelText size="sm" className="z-1 bg-background-primary px-xs">
             OR
           </QelText>
         </QelView>

@@ -18,14 +18,14 @@ export const Default: Story = { args: { className: 'h-4 w-40' } };
 
 export const Shapes: Story = {
   render: (args) => (
-    <Row className="items-start gap-xl">
-      <Specimen caption="box">
+    <Row className="items-end gap-xl">
+      <Specimen caption="box" className="flex-col-reverse items-center">
         <QelSkeleton {...args} className="size-12" />
       </Specimen>
-      <Specimen caption="circle">
+      <Specimen caption="circle" className="flex-col-reverse items-center">
         <QelSkeleton.Circle {...args} className="size-12" />
       </Specimen>
-      <Specimen caption="pill">
+      <Specimen caption="pill" className="flex-col-reverse items-center">
         <QelSkeleton {...args} className="h-2 w-24 rounded-full" />
       </Specimen>
     </Row>

@@ -1,9 +1,9 @@
 import { useId } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import Animated, { type CSSAnimationProperties } from 'react-native-reanimated';
 import Svg, { Circle, Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { cn } from '@/theme/classNames';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
+import { RotateView } from '../kit/RotateView';
 import { QelView } from './QelView';
 
 const SIZES = {
@@ -18,13 +18,7 @@ const SIZES = {
 
 const COLOR_TOKENS = { blue: 'tag-blue', neutral: 'content-secondary', inverse: 'background-primary' } as const;
 
-// Turns under reduced motion too: a spinner that stands still says that the app has hung.
-const TURN = {
-  animationName: { from: { transform: [{ rotate: '0deg' }] }, to: { transform: [{ rotate: '360deg' }] } },
-  animationDuration: 1400,
-  animationTimingFunction: 'linear',
-  animationIterationCount: 'infinite',
-} satisfies CSSAnimationProperties;
+const TURN_MS = 1400;
 
 export type QelSpinnerSize = keyof typeof SIZES;
 
@@ -61,7 +55,7 @@ function QelSpinnerRoot({
       className={cn('shrink-0 items-center justify-center', sizeClassName, className)}
       {...props}
     >
-      <Animated.View style={TURN}>
+      <RotateView duration={TURN_MS}>
         <Svg width={points} height={points} viewBox="0 0 24 24" fill="none">
           <Defs>
             <LinearGradient id={`${id}-head`} gradientUnits="userSpaceOnUse" x1={2} y1={12} x2={22} y2={12}>
@@ -77,7 +71,7 @@ function QelSpinnerRoot({
           <Path d="M22 12A10 10 0 0 0 2 12" stroke={`url(#${id}-head)`} strokeWidth={2.5} />
           <Circle cx={22} cy={12} r={1.25} fill={ink} />
         </Svg>
-      </Animated.View>
+      </RotateView>
     </QelView>
   );
 }

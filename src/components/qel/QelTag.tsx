@@ -6,7 +6,7 @@ import { QelXIcon } from './QelIcon';
 import { QelPressable } from './QelPressable';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
-import { pickParts } from './slots';
+import { pickParts } from './compound/slots';
 
 const tag = tv({
   slots: {

@@ -7,7 +7,7 @@ import { QelPressable } from './QelPressable';
 import { QelSpinner } from './QelSpinner';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
-import { flattenFragments } from './slots';
+import { flattenFragments } from './compound/slots';
 
 const slots = tv({
   slots: {

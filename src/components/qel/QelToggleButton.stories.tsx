@@ -1,8 +1,9 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { TOGGLE, Specimen, SpecimenRow, inColumn, Row, selectOf } from '@/catalogue/specimens';
-import { QelBookmarkIcon, QelColumnsIcon, QelGridIcon, QelListIcon, QelStarIcon } from './QelIcon';
+import { inColumn, Row, selectOf, TOGGLE } from '@/catalogue/specimens';
+import { QelBookmarkIcon, QelStarIcon } from './QelIcon';
 import { QelToggleButton, type QelToggleButtonProps } from './QelToggleButton';
 import { QelToggleButtonGroup, type QelToggleButtonGroupProps } from './QelToggleButtonGroup';
+import { ToggleGallery, ViewModes } from './toggleButtons.fixtures';
 
 const VARIANTS = ['default', 'subtle'] as const;
 const SIZES = ['xs', 'sm', 'md', 'lg'] as const;
@@ -66,49 +67,19 @@ export const WithIcon: Story = {
 
 export const Gallery: Story = {
   render: () => (
-    <>
-      {VARIANTS.map((variant) => (
-        <Specimen key={variant} caption={variant} className="self-stretch">
-          {SIZES.map((size) => (
-            <SpecimenRow key={size} caption={size}>
-              <Row className="flex-1">
-                {['off', 'on', 'disabled', 'disabled on'].map((state) => (
-                  <InteractiveToggle
-                    key={state}
-                    variant={variant}
-                    size={size}
-                    pressed={state.endsWith('on')}
-                    disabled={state.includes('disabled')}
-                  >
-                    {state}
-                  </InteractiveToggle>
-                ))}
-              </Row>
-            </SpecimenRow>
-          ))}
-        </Specimen>
-      ))}
-    </>
+    <ToggleGallery variants={VARIANTS} sizes={SIZES}>
+      {({ name, ...props }) => (
+        <InteractiveToggle key={name} {...props}>
+          {name}
+        </InteractiveToggle>
+      )}
+    </ToggleGallery>
   ),
 };
 
 export const Group: Story = { render: () => <TextGroup /> };
 
-export const AttachedGroup: Story = {
-  render: () => (
-    <QelToggleButtonGroup attached accessibilityLabel="View mode" defaultValue={['list']}>
-      <QelToggleButton value="list" accessibilityLabel="List">
-        <QelListIcon />
-      </QelToggleButton>
-      <QelToggleButton value="grid" accessibilityLabel="Grid">
-        <QelGridIcon />
-      </QelToggleButton>
-      <QelToggleButton value="columns" accessibilityLabel="Columns">
-        <QelColumnsIcon />
-      </QelToggleButton>
-    </QelToggleButtonGroup>
-  ),
-};
+export const AttachedGroup: Story = { render: () => <ViewModes Toggle={QelToggleButton} attached /> };
 
 export const PillAttachedGroup: Story = { render: () => <TextGroup attached rounded="pill" /> };
 

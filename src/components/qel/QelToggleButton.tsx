@@ -1,7 +1,7 @@
 import { isValidElement, type ComponentProps, type ReactNode } from 'react';
 import { toggledProps } from '@/platform/inputProps';
 import { cn, tv } from '@/theme/classNames';
-import { colorizeIcon } from './colorizeIcon';
+import { colorizeIcon } from './compound/colorizeIcon';
 import { QelPressable } from './QelPressable';
 import { QelText } from './QelText';
 import { useToggleButtonState, type ToggleStateProps } from './QelToggleButtonGroup';

@@ -2,10 +2,10 @@ import { createContext, isValidElement, use, type ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { cn, tv } from '@/theme/classNames';
 import { QelView } from './QelView';
-import { makeGetPosition, type SegmentPosition } from './segmentPosition';
-import { flattenFragments } from './slots';
-import { toggleValue } from './toggleValue';
-import { useControllableState } from './useControllableState';
+import { makeGetPosition, type SegmentPosition } from './compound/segmentPosition';
+import { flattenFragments } from './compound/slots';
+import { toggleValue } from './compound/toggleValue';
+import { useControllableState } from './compound/useControllableState';
 
 /** Joins a button to its neighbours: the inner corners are square and neighbours share one border. */
 const segment = tv({

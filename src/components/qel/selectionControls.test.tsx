@@ -1,4 +1,5 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { passTime } from '@test/passTime';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { renderWithApp } from '@test/renderWithApp';
 import { QelAccordion } from './QelAccordion';
 import { QelCheckbox } from './QelCheckbox';
@@ -69,7 +70,7 @@ test('a single accordion closes the other item, whose content leaves once it has
   await press('button', 'Question b');
   expect(screen.getAllByText(/Answer/)).toHaveLength(2);
 
-  await act(() => jest.advanceTimersByTimeAsync(2000));
+  await passTime(2000);
   expect(screen.getByText(/Answer/)).toHaveTextContent('Answer b');
   expect(screen.getByRole('button', { expanded: true })).toHaveTextContent('Question b');
 });

@@ -1,3 +1,4 @@
+import { passTime } from '@test/passTime';
 import { act, screen } from '@testing-library/react-native';
 import { createRef, useImperativeHandle } from 'react';
 import { renderWithApp } from '@test/renderWithApp';
@@ -18,8 +19,6 @@ afterEach(async () => {
   jest.useRealTimers();
 });
 
-const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-
 async function renderToast() {
   const toast = createRef<ReturnType<typeof useToast<QelToastProps>>>();
   function Owner() {
@@ -34,11 +33,11 @@ async function renderToast() {
 test('a toast leaves by itself after four seconds', async () => {
   const toast = await renderToast();
   await act(() => toast.current?.open({ title: 'Copied!' }));
-  await wait(3900);
+  await passTime(3900);
   expect(screen.getByText('Copied!')).toBeOnTheScreen();
 
-  await wait(100);
-  await wait(200);
+  await passTime(100);
+  await passTime(200);
   expect(screen.queryByText('Copied!')).toBeNull();
   expect(toast.current?.isVisible).toBe(false);
 });
@@ -49,7 +48,7 @@ test("a close that comes before the overlay's id still closes it", async () => {
     toast.current?.open({ title: 'Refreshing' });
     toast.current?.close();
   });
-  await wait(0);
+  await passTime(0);
 
   expect(screen.queryByText('Refreshing')).toBeNull();
   expect(toast.current?.isVisible).toBe(false);
@@ -58,10 +57,10 @@ test("a close that comes before the overlay's id still closes it", async () => {
 test('two toasts make one haptic, and the hook follows the newer', async () => {
   const toast = await renderToast();
   await act(() => toast.current?.open({ title: 'First' }));
-  await wait(3000);
+  await passTime(3000);
   await act(() => toast.current?.open({ title: 'Second' }));
-  await wait(1000);
-  await wait(200);
+  await passTime(1000);
+  await passTime(200);
 
   expect(screen.queryByText('First')).toBeNull();
   expect(toast.current?.isVisible).toBe(true);

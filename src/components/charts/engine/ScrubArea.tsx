@@ -1,9 +1,8 @@
 import { clamp } from 'es-toolkit';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { cancelPress } from '@/platform/cancelPress';
+import { SidewaysDrag } from '@/platform/gestures';
 import type { EChartHandlers } from './types';
 
 const KEY_STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, Home: -Infinity, End: Infinity };
@@ -33,10 +32,6 @@ export function ScrubArea({ pointCount, toIndex, toX, onScrub, onScrubStart, onS
   const moveBy = (step: number) => moveTo((reportedIndex.current ?? lastIndex) + step);
 
   const follow = useStableCallback(({ x }: { x: number }) => moveTo(toIndex(x)));
-  const start = useStableCallback((event: { x: number }) => {
-    cancelPress();
-    follow(event);
-  });
   const end = useStableCallback(() => {
     if (reportedIndex.current === undefined) return;
     reportedIndex.current = undefined;
@@ -44,17 +39,8 @@ export function ScrubArea({ pointCount, toIndex, toX, onScrub, onScrubStart, onS
     onScrubEnd?.();
   });
 
-  const pan = usePanGesture({
-    runOnJS: true,
-    activeOffsetX: [-4, 4],
-    failOffsetY: [-12, 12],
-    onActivate: start,
-    onUpdate: follow,
-    onDeactivate: end,
-  });
-
   return (
-    <GestureDetector gesture={pan} touchAction="pan-y">
+    <SidewaysDrag startsAfter={4} givesUpAfter={12} onStart={follow} onMove={follow} onEnd={end}>
       <View
         accessible
         role="slider"
@@ -76,6 +62,6 @@ export function ScrubArea({ pointCount, toIndex, toX, onScrub, onScrubStart, onS
       >
         {cursor && <View className="absolute inset-y-0 w-px bg-chart-label" style={{ left: cursor.x }} />}
       </View>
-    </GestureDetector>
+    </SidewaysDrag>
   );
 }

@@ -7,7 +7,7 @@ const LOAD_TIMEOUT_MS = 30_000;
 
 let loaded: ComponentType<ChartCanvasProps> | undefined;
 
-async function load() {
+export async function loadChartEngine() {
   loaded = (await import('./ChartCanvas')).ChartCanvas;
   return loaded;
 }
@@ -19,7 +19,7 @@ export function useChartCanvas() {
 
   useEffect(() => {
     if (Canvas || hasFailed) return;
-    withTimeout(load, LOAD_TIMEOUT_MS).then(
+    withTimeout(loadChartEngine, LOAD_TIMEOUT_MS).then(
       (component) => setCanvas(() => component),
       (error: unknown) => {
         captureException(error);

@@ -47,7 +47,7 @@ export function SankeyChartScreen({
   return (
     <Screen safeArea backgroundColor="background-page">
       <View
-        className="flex-row items-center gap-default px-xl py-default"
+        className="flex-row items-center gap-default p-default"
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width || safeArea.width)}
       >
         <View className="flex-1">

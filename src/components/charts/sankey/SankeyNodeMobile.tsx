@@ -8,7 +8,7 @@ import { getNodeTexts } from './nodeTexts';
 import { FALLBACK_COLOR } from './SankeyLinkMobile';
 
 const MIN_HEIGHT = 3;
-const TEXT_GAP = 10;
+export const TEXT_GAP = 10;
 
 /** Baselines are counted from the node's middle. */
 const LINES = [

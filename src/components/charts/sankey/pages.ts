@@ -3,8 +3,8 @@ import { PixelRatio } from 'react-native';
 import { getCenterX, type SankeyNode, type ViewBox } from './graph';
 import { getNodeBottom } from './nodeSpacing';
 
-/** The strip at each side of a page in which its neighbour shows. */
-export const PEEK_WIDTH = 24;
+/** The strip at each side of a page in which its neighbour shows: room for a node, but not for the start of its text. */
+export const PEEK_WIDTH = 16;
 export const SHARE_COLUMN_WIDTH = 260;
 export const SHARE_DIAGRAM_HEIGHT = 600;
 

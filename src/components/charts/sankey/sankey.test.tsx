@@ -12,9 +12,11 @@ import {
   getSankeyDiagramHeight,
   getSankeyPages,
   isNodeVisibleOnPage,
+  PEEK_WIDTH,
 } from './pages';
 import { businessSankey, cashFlowSankey } from './sankey.fixtures';
 import { SankeyChartScreen } from './SankeyChartScreen';
+import { TEXT_GAP } from './SankeyNodeMobile';
 
 const { numPages, pageWidth, totalWidth } = getSankeyColumnLayout(5, 390);
 const compute = (input: SankeyInput) =>
@@ -93,6 +95,13 @@ describe('pages', () => {
       pages.filter(({ viewBox }) => first && isNodeVisibleOnPage(first, viewBox)).map(({ pageIndex }) => pageIndex),
     );
     expect(pagesOfColumns).toEqual([[0], [1], [1], [2], [3]]);
+  });
+
+  test('the texts of a neighbour stay out of the strip in which it shows', () => {
+    const { nodes } = layOut();
+    const [, second, , fourth] = getColumns(nodes).map(([first]) => first);
+    expect((second?.x1 ?? 0) + TEXT_GAP).toBeGreaterThanOrEqual(pageWidth + PEEK_WIDTH);
+    expect((fourth?.x0 ?? Infinity) - TEXT_GAP).toBeLessThanOrEqual(3 * pageWidth - PEEK_WIDTH);
   });
 
   test('midway between two, the earlier is active', () => {

@@ -6,15 +6,15 @@ import { SuggestionsInputAccessoryView } from './SuggestionsInputAccessoryView';
 
 const MAX_SUGGESTIONS = 5;
 
-type Props = { search?: string | null; onPressSuggestion: (merchantName: string) => void };
+type Props = { search?: string | null; isInline?: boolean; onPressSuggestion: (merchantName: string) => void };
 
-export function MerchantSuggestionsAccessoryView({ search, onPressSuggestion }: Props) {
+export function MerchantSuggestionsAccessoryView({ search, ...props }: Props) {
   const { data } = useQuery(Mobile_GetMerchantsSearchDocument, {
     variables: { search, limit: MAX_SUGGESTIONS },
     skip: !search,
   });
   const names = useMemo(() => uniq(data?.merchants.map(({ name }) => name) ?? []), [data]);
 
-  if (!search || names.length === 0) return null;
-  return <SuggestionsInputAccessoryView suggestions={names} onPressSuggestion={onPressSuggestion} />;
+  if (!search || names.every((name) => name === search)) return null;
+  return <SuggestionsInputAccessoryView suggestions={names} {...props} />;
 }

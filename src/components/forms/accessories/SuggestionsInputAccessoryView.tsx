@@ -9,6 +9,8 @@ type Props<Item> = {
   /** Needed for items that aren't texts. */
   keyExtractor?: (item: Item) => string;
   renderItem?: (item: Item) => ReactNode;
+  /** For a place under the field instead of the keyboard's bar: the chips wrap, from the right. */
+  isInline?: boolean;
 };
 
 function textAsKey(item: unknown) {
@@ -22,12 +24,33 @@ export function SuggestionsInputAccessoryView<Item>({
   onPressSuggestion,
   keyExtractor = textAsKey,
   renderItem,
+  isInline,
 }: Props<Item>) {
   const strip = useRef<ComponentRef<typeof ScrollView>>(null);
   useEffect(() => {
     strip.current?.scrollTo({ x: 0, animated: false });
   }, [suggestions]);
 
+  const chips = suggestions.map((item) => (
+    <Touchable
+      key={keyExtractor(item)}
+      className={isInline ? 'max-w-full rounded-md' : 'px-2xs py-default'}
+      onPress={() => {
+        onPressSuggestion(item);
+        Keyboard.dismiss();
+      }}
+    >
+      {renderItem?.(item) ?? (
+        <View className="rounded-md bg-background-tertiary px-xs py-2xs">
+          <Text size="small" lines={1} style={{ maxWidth: 200 }}>
+            {typeof item === 'string' ? item : keyExtractor(item)}
+          </Text>
+        </View>
+      )}
+    </Touchable>
+  ));
+
+  if (isInline) return <View className="mt-sm flex-row flex-wrap justify-end gap-xs">{chips}</View>;
   return (
     <ScrollView
       ref={strip}
@@ -36,24 +59,7 @@ export function SuggestionsInputAccessoryView<Item>({
       keyboardShouldPersistTaps="always"
       contentContainerClassName="px-lg"
     >
-      {suggestions.map((item) => (
-        <Touchable
-          key={keyExtractor(item)}
-          className="px-2xs py-default"
-          onPress={() => {
-            onPressSuggestion(item);
-            Keyboard.dismiss();
-          }}
-        >
-          {renderItem?.(item) ?? (
-            <View className="rounded-md bg-background-tertiary px-xs py-2xs">
-              <Text size="small" lines={1} style={{ maxWidth: 200 }}>
-                {typeof item === 'string' ? item : keyExtractor(item)}
-              </Text>
-            </View>
-          )}
-        </Touchable>
-      ))}
+      {chips}
     </ScrollView>
   );
 }

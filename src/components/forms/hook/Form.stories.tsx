@@ -84,6 +84,7 @@ export const RenderProp: StoryObj = {
           <TextInput
             className="font-primary-book text-content-primary ios:leading-0 android:p-0"
             placeholder="Anything"
+            placeholderTextColorClassName="accent-content-secondary"
             value={value}
             onChangeText={onChange}
             onBlur={onBlur}

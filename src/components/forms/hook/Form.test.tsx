@@ -1,3 +1,4 @@
+import { passTime } from '@test/passTime';
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { object, string } from 'yup';
@@ -153,10 +154,10 @@ describe('submission', () => {
     jest.useFakeTimers();
     for (const text of ['a', 'ab']) {
       await fireEvent.changeText(input('Note'), text);
-      await act(() => jest.advanceTimersByTimeAsync(400));
+      await passTime(400);
     }
     expect(onSubmit).not.toHaveBeenCalled();
-    await act(() => jest.advanceTimersByTimeAsync(100));
+    await passTime(100);
     jest.useRealTimers();
     await waitFor(() => expect(onSubmit.mock.calls).toEqual([[{ note: 'ab' }]]));
   });

@@ -1,20 +1,21 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { kebabCase } from 'es-toolkit';
 import { fn } from 'storybook/test';
 import { selectOf, TOGGLE } from '@/catalogue/specimens';
 import { ListSelectScreen } from './ListSelectScreen';
 
-const toOptions = (...titles: string[]) => titles.map((title) => ({ title, value: kebabCase(title) }));
-const OPTIONS = toOptions(
-  'Groceries',
-  'Restaurants',
-  'Transportation',
-  'Entertainment',
-  'Shopping',
-  'Utilities',
-  'Travel',
-  'Health',
-);
+const numbered = (kind: string, ...titles: string[]) =>
+  titles.map((title, index) => ({ title, value: `${kind}-${index + 1}` }));
+const OPTIONS = [
+  { title: 'Groceries', value: 'groceries' },
+  { title: 'Dining & Drinks', value: 'dining' },
+  { title: 'Transportation', value: 'transportation' },
+  { title: 'Entertainment', value: 'entertainment' },
+  { title: 'Shopping', value: 'shopping' },
+  { title: 'Travel', value: 'travel' },
+  { title: 'Health & Wellness', value: 'health' },
+  { title: 'Utilities', value: 'utilities' },
+];
+const DISABLED = ['groceries', 'entertainment', 'travel'];
 
 const meta = {
   component: ListSelectScreen,
@@ -40,17 +41,19 @@ export const WithSections: Story = {
   args: {
     title: 'Choose an account',
     options: [
-      { title: 'Checking', options: toOptions('Everyday Checking', 'Joint Checking') },
-      { title: 'Savings', options: toOptions('Emergency Fund', 'Vacation Fund') },
-      { title: 'Credit Cards', options: toOptions('Travel Rewards', 'Cash Back') },
+      { title: 'Checking', options: numbered('checking', 'Everyday Checking', 'Joint Checking') },
+      { title: 'Savings', options: numbered('savings', 'Emergency Fund', 'Vacation Fund') },
+      { title: 'Credit Cards', options: numbered('card', 'Travel Rewards', 'Cash Back') },
     ],
   },
 };
 
-export const WithSelection: Story = { args: { selected: toOptions('Groceries', 'Transportation') } };
+export const WithSelection: Story = {
+  args: { selected: OPTIONS.filter(({ value }) => value === 'groceries' || value === 'transportation') },
+};
 
 export const WithDisabledOptions: Story = {
-  args: { options: OPTIONS.map((option, index) => ({ ...option, disabled: index % 3 === 0 })) },
+  args: { options: OPTIONS.map((option) => ({ ...option, disabled: DISABLED.includes(option.value) })) },
 };
 
 export const NoSearchBar: Story = { args: { showSearchBar: false } };

@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { QelComingSoon } from '../QelComingSoon';
+import { QelComingSoon } from './QelComingSoon';
 
 export default { title: 'QEL/Coming Soon/QelPasswordInput' } satisfies Meta;
 

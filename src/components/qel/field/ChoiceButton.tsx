@@ -1,8 +1,7 @@
 import { useId, useImperativeHandle, type Ref } from 'react';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { cn } from '@/theme/classNames';
-import { valueColorClass } from '../QelDate';
-import { QelDynamicIcon } from '../QelIcon';
+import { QelDynamicIcon, type QelIconName } from '../QelIcon';
 import { QelPressable } from '../QelPressable';
 import { QelText } from '../QelText';
 import type { FieldInputProps } from './QelFieldControl';
@@ -18,10 +17,15 @@ export type ChoiceControlProps = FieldInputProps & {
   testID?: string;
 };
 
-type Props = ChoiceControlProps & { text?: string; chevron: 'chevron-down' | 'chevron-right'; onOpen: () => void };
+type Props = ChoiceControlProps & { text?: string; icon: QelIconName; onOpen: () => void };
 
-/** The face of a select or a picker: the current choice as text, which opens the choices. */
-export function ChoiceButton({ ref, text, placeholder, disabled, inline, chevron, onOpen, ...props }: Props) {
+function valueColorClass(disabled: boolean | undefined, hasValue: boolean) {
+  if (disabled) return 'text-input-disabled-text';
+  return hasValue ? 'text-content-primary' : 'text-content-secondary';
+}
+
+/** The face of a select, a picker or a date: the current choice as text, which opens the choices. */
+export function ChoiceButton({ ref, text, placeholder, disabled, inline, icon, onOpen, ...props }: Props) {
   const valueId = useId();
   const open = useStableCallback(() => {
     if (!disabled) onOpen();
@@ -49,7 +53,9 @@ export function ChoiceButton({ ref, text, placeholder, disabled, inline, chevron
       >
         {text || placeholder}
       </QelText>
-      {!props.hideChevron && <QelDynamicIcon name={chevron} color="content-secondary" />}
+      {!props.hideChevron && (
+        <QelDynamicIcon name={icon} color={disabled ? 'input-disabled-text' : 'content-secondary'} />
+      )}
     </QelPressable>
   );
 }

@@ -4,9 +4,9 @@ import Animated from 'react-native-reanimated';
 import { keepFocusProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
-import { mergeRefs } from '../mergeRefs';
+import { mergeRefs } from '../compound/mergeRefs';
 import { QelView } from '../QelView';
-import { flattenFragments, isPart } from '../slots';
+import { flattenFragments, isPart } from '../compound/slots';
 import { useFieldStylesContext, type Focusable } from './fieldContext';
 import { QelFieldDescription, QelFieldError, QelFieldLabel } from './fieldTexts';
 
@@ -26,7 +26,8 @@ type InputElement = ReactElement<TextInputProps & FieldInputProps & { ref?: Ref<
 
 /** Marks what the control draws at its end, such as an icon. */
 export function QelFieldTrailing({ children }: { children?: ReactNode }) {
-  return <QelView className="shrink-0 items-center justify-center">{children}</QelView>;
+  const { disabled } = useFieldStylesContext();
+  return <QelView className={cn('shrink-0 items-center justify-center', disabled && 'opacity-50')}>{children}</QelView>;
 }
 
 export function ControlBorders({ focused, invalid, disabled }: Record<'focused' | 'invalid' | 'disabled', boolean>) {

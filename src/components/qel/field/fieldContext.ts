@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import { tv } from '@/theme/classNames';
-import { createPartContext } from '../createPartContext';
+import { createPartContext } from '../compound/createPartContext';
 
 export const fieldVariants = tv({
   slots: {

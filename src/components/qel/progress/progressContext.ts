@@ -9,7 +9,7 @@ import {
 } from 'react-native-reanimated';
 import { tv } from '@/theme/classNames';
 import type { ColorToken } from '@/theme/colors';
-import { createPartContext } from '../createPartContext';
+import { createPartContext } from '../compound/createPartContext';
 import { ANIMATION_DURATION_MS, type Scale } from './progressMath';
 
 export const progressVariants = tv({

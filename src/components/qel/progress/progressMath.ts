@@ -1,4 +1,4 @@
-import { getSegmentPosition } from '../segmentPosition';
+import { getSegmentPosition } from '../compound/segmentPosition';
 
 export const ANIMATION_DURATION_MS = 600;
 

@@ -2,9 +2,9 @@ import { createContext, isValidElement, use, type ReactNode, type Ref, type RefO
 import { useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
-import { mergeRefs } from '../mergeRefs';
+import { mergeRefs } from '../compound/mergeRefs';
 import { QelView } from '../QelView';
-import { flattenFragments, isPart, pickParts } from '../slots';
+import { flattenFragments, isPart, pickParts } from '../compound/slots';
 import { Sheet, SheetScrollView, type Detent } from './Sheet';
 import { bottomSheet, SheetContentContext, useSheetContent } from './sheetContext';
 import { SheetHeader, SheetTitle } from './SheetHeader';

@@ -5,7 +5,7 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { ExpandableView } from '../../kit/ExpandableView';
 import { QelText } from '../QelText';
 import { QelView } from '../QelView';
-import { flattenFragments, isPart } from '../slots';
+import { flattenFragments, isPart } from '../compound/slots';
 import { useSheetContent } from './sheetContext';
 
 const SHADOW_FADE_DISTANCE = 8;

@@ -1,6 +1,6 @@
 import type { SharedValue } from 'react-native-reanimated';
 import { tv } from '@/theme/classNames';
-import { createPartContext } from '../createPartContext';
+import { createPartContext } from '../compound/createPartContext';
 
 export const bottomSheet = tv({
   slots: {

@@ -1,0 +1,117 @@
+import { sum } from 'es-toolkit';
+import { formatCurrencyThousandsDecimal } from '@/lib/privacy/formatCurrency';
+import type { Theme } from '@/theme/Theme';
+import { Font } from '@/theme/typography';
+import {
+  BARE_CATEGORY_AXIS,
+  estimateLabelWidth,
+  getAxisLabelStyle,
+  getValueAxis,
+  getValueTicks,
+  thinLabels,
+} from '../axes';
+import { readCategory, readValue, type ChartRow } from '../chartRows';
+import type { BarSeriesOption, EChartOption, LineSeriesOption } from '../engine/types';
+
+export type BarDataKey = { name: string; color: string };
+
+export type StackedBars = {
+  data: readonly ChartRow[];
+  xDataKey: string;
+  /** The fields to stack, outwards from the zero line. */
+  barDataKeys: readonly BarDataKey[];
+  /** The field that is written above each bar, as far as there is room. */
+  totalDataKey?: string;
+  formatXAxis?: (x: string) => string;
+  /** -1 for none. */
+  activeBarIndex?: number;
+  showSplitLine?: boolean;
+};
+
+const CORNER_RADIUS = 3;
+const INACTIVE_OPACITY = 0.7;
+
+/** The engine's option for stacked bars, with the plot's margins and a spoken name for each bar. */
+export function layOutStackedBars(
+  {
+    data,
+    xDataKey,
+    barDataKeys,
+    totalDataKey,
+    formatXAxis = String,
+    activeBarIndex = -1,
+    showSplitLine = false,
+  }: StackedBars,
+  width: number,
+  theme: Theme,
+) {
+  const bars = data.map((row) => {
+    const values = barDataKeys.map(({ name }) => readValue(row, name) ?? 0);
+    const total = totalDataKey ? readValue(row, totalDataKey) : null;
+    return {
+      values,
+      top: sum(values.filter((value) => value > 0)),
+      bottom: sum(values.filter((value) => value < 0)),
+      label: formatXAxis(readCategory(row, xDataKey)),
+      totalText: total === null ? '' : formatCurrencyThousandsDecimal(total),
+    };
+  });
+
+  const ticks = getValueTicks([0, ...bars.flatMap(({ top, bottom }) => [top, bottom])], formatCurrencyThousandsDecimal);
+  const texts = bars.flatMap(({ label, totalText }) => [label, totalText]);
+  const left = estimateLabelWidth(ticks.labels) + 12;
+  // The last label is centred on its bar and may be wider than it.
+  const right = Math.max(0, (estimateLabelWidth(texts) - (width - left) / Math.max(1, bars.length)) / 2) + 4;
+  const grid = { top: totalDataKey ? 22 : 10, right, bottom: 26, left };
+
+  const hasActiveBar = activeBarIndex >= 0;
+  const isLabelled = thinLabels(
+    texts,
+    (width - left - right) / bars.length,
+    hasActiveBar ? activeBarIndex : bars.length - 1,
+  );
+  const getInk = (index?: number) => (index === activeBarIndex ? theme.color.text : theme.color.textLight);
+
+  const segments = barDataKeys.map(({ name, color }, position): BarSeriesOption => ({
+    type: 'bar',
+    name,
+    color,
+    stack: 'total',
+    barMaxWidth: 40,
+    barCategoryGap: '30%',
+    emphasis: { disabled: true },
+    data: bars.map(({ values }, index) => {
+      const top = position === values.findLastIndex((value) => value > 0) ? CORNER_RADIUS : 0;
+      const bottom = position === values.findLastIndex((value) => value < 0) ? CORNER_RADIUS : 0;
+      const opacity = hasActiveBar && index !== activeBarIndex ? INACTIVE_OPACITY : 1;
+      return { value: values[position], itemStyle: { opacity, borderRadius: [top, top, bottom, bottom] } };
+    }),
+  }));
+
+  // An unseen line along the tops of the bars carries the totals.
+  const totals: LineSeriesOption = {
+    type: 'line',
+    silent: true,
+    showAllSymbol: true,
+    symbolSize: 0,
+    lineStyle: { width: 0 },
+    label: { ...getAxisLabelStyle(theme), fontFamily: Font.medium.fontFamily },
+    data: bars.map(({ top, totalText }, index) => ({
+      value: top,
+      label: { show: isLabelled(index), color: getInk(index), formatter: () => totalText },
+    })),
+  };
+
+  const option: EChartOption = {
+    grid,
+    xAxis: {
+      ...BARE_CATEGORY_AXIS,
+      data: bars.map(({ label }, index) => ({ value: label, textStyle: { color: getInk(index) } })),
+      axisLabel: { ...getAxisLabelStyle(theme), margin: 12, interval: isLabelled },
+    },
+    yAxis: getValueAxis(theme, ticks, formatCurrencyThousandsDecimal, showSplitLine),
+    series: totalDataKey ? [...segments, totals] : segments,
+  };
+
+  return { option, grid, names: bars.map(({ label, totalText }) => (totalText ? `${label}, ${totalText}` : label)) };
+}

@@ -1,0 +1,44 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { fn } from 'storybook/test';
+import { selectOf, TOGGLE } from '@/catalogue/specimens';
+import { withModalContext } from '@/catalogue/withModalContext';
+import { Icon } from '../kit/Icon';
+import { ChooserHeader } from './ChooserHeader';
+import { ChooserRow } from './ChooserRow';
+import { ChooserSectionHeader } from './ChooserSectionHeader';
+
+const meta = {
+  component: ChooserRow,
+  args: { title: 'Groceries', icon: '🍏', transactionCount: 14, onPress: fn() },
+  argTypes: { variant: selectOf(['default', 'current', 'action']), isSaving: TOGGLE, disabled: TOGGLE },
+} satisfies Meta<typeof ChooserRow>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+
+export const InAChooser: Story = {
+  decorators: [withModalContext],
+  render: ({ onPress, ...args }) => (
+    <>
+      <ChooserHeader
+        title="Change category"
+        subject="Little Wren Coffee"
+        search=""
+        searchPlaceholder="Search categories"
+        onChangeSearch={fn()}
+      />
+      <ChooserSectionHeader title="Food & Dining" />
+      <ChooserRow {...args} variant="current" onPress={onPress} />
+      <ChooserRow title="Coffee Shops" icon="☕" isSaving onPress={onPress} />
+      <ChooserRow title="Restaurants" icon="🍜" disabled onPress={onPress} />
+      <ChooserRow
+        title="New category"
+        variant="action"
+        icon={<Icon name="plus" color="content.link" />}
+        onPress={onPress}
+      />
+    </>
+  ),
+};
