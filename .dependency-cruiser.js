@@ -37,6 +37,16 @@ const rules = [
     to: { path: `${DEVELOPMENT_ONLY}|^test/`, dependencyTypesNot: ['type-only', 'dynamic-import'] },
   },
   {
+    // Such a file registers things as it loads; a release build leaves out whatever the list doesn't name.
+    name: 'registrations-are-listed-in-features',
+    module: {
+      path: '^src/(screens|components)/(.+/)?(routes|rootDuties|listeners)\\.tsx?$',
+      pathNot: '^src/screens/debug/',
+      numberOfDependentsLessThan: 1,
+    },
+    from: { path: '^src/app/features\\.ts$' },
+  },
+  {
     name: 'shared-components-import-by-path',
     from: { path: '^src/(components|navigation)/', pathNot: DEVELOPMENT_ONLY },
     to: { path: '^src/components/(kit|qel)/index\\.ts$' },

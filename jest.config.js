@@ -60,4 +60,6 @@ module.exports = {
   // With an empty cache, libraries are compiled in the middle of the first test that draws them.
   testTimeout: 120_000,
   workerIdleMemoryLimit: '1200MB',
+  // A worker with such a heap, on a busy machine, needs more than the usual half second to end. Jest would call it a leak.
+  workerGracefulExitTimeout: 10_000,
 };

@@ -1,25 +1,15 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import { accountRow, openAccount, openAccountEditor, openAccounts } from './support/accounts.ts';
+import { accountRow, chooseFromMenu, openAccount, openAccountEditor, openAccounts } from './support/accounts.ts';
 import { expect, test } from './support/fixtures.ts';
+import { button, expectAlert } from './support/page.ts';
 
 const UPDATE = 'Common_UpdateAccount';
 const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const textbox = (page: Page, name: string) => page.getByRole('textbox', { name });
 const balance = (page: Page) => page.getByTestId('balance-header').last();
 const editor = (page: Page) => page.getByRole('dialog', { name: 'Edit Account' });
-
-async function chooseFromMenu(page: Page, name: string) {
-  await button(page, 'More options').click();
-  await page.getByRole('menuitem', { name }).click();
-}
-
-async function answerAlert(page: Page, text: string | RegExp, choice = 'OK') {
-  const alert = page.getByRole('alertdialog').filter({ hasText: text });
-  await alert.getByRole('button', { name: choice }).click();
-}
 
 test.describe('the detail', () => {
   test("shows the row's balance, past ones under the finger, and the transactions", async ({ page, app }) => {
@@ -45,6 +35,16 @@ test.describe('the detail', () => {
     await expect(page.getByText(current, { exact: true }).first()).toBeVisible();
   });
 
+  test('can still be left after the appearance has changed', async ({ page, app }) => {
+    await openAccount(page, app, 'Wallet');
+    const inkOf = () => balance(page).evaluate((text) => getComputedStyle(text).color);
+    const lightInk = await inkOf();
+    await page.emulateMedia({ colorScheme: 'dark' });
+    await expect.poll(inkOf).not.toBe(lightInk);
+    await button(page, 'Back').click();
+    await expect(page.getByRole('heading', { name: 'Summary' })).toBeHidden();
+  });
+
   test('refreshes the account, and tells of a refusal', async ({ page, app, controls }) => {
     await openAccount(page, app, 'Joint Checking');
     await controls.refuse('Common_ForceRefreshAccount', { message: 'The bank is closed.' });
@@ -57,6 +57,30 @@ test.describe('the detail', () => {
     await expect(page.getByText('Getting the latest')).toBeVisible();
     await expect(page.getByText('Getting the latest')).toBeHidden({ timeout: 30_000 });
     await expect(count).not.toHaveText(before, { useInnerText: true });
+
+    await chooseFromMenu(page, 'Refresh account');
+    await expect(page.getByText('You’ve recently refreshed this account')).toBeVisible();
+  });
+
+  test('does not call a refresh that failed a success', async ({ page, app }) => {
+    await openAccount(page, app, 'Car Loan');
+    await chooseFromMenu(page, 'Refresh account');
+    await expect(page.getByText('We couldn’t refresh this account')).toBeVisible({ timeout: 30_000 });
+    await expect(button(page, 'Reconnect')).toBeVisible();
+  });
+
+  test('lists the transactions of an investment account under its holdings', async ({ page, app }) => {
+    const { accounts } = await app.graphql<{ accounts: { id: string }[] }>(
+      '{ accounts(filters: { accountSubtype: "brokerage" }) { id } }',
+    );
+    await app.graphql(
+      'mutation Add($input: CreateTransactionMutationInput!) { createTransaction(input: $input) { transaction { id } } }',
+      { input: { accountId: accounts[0]?.id, amount: -4.95, merchantName: 'Trading Fee' } },
+    );
+    await openAccount(page, app, 'Joint Brokerage');
+    await expect(button(page, /^VTI /)).toBeVisible();
+    await page.getByTestId('transactions-summary').scrollIntoViewIfNeeded();
+    await expect(button(page, /Trading Fee/)).toBeVisible();
   });
 
   test('can be tried again when it or its chart fails to load', async ({ page, app, controls, allowConsoleError }) => {
@@ -140,7 +164,7 @@ test.describe('editing', () => {
     await app.expectAccessible();
     await controls.fail(UPDATE);
     await button(page, 'close').click();
-    await answerAlert(page, /./);
+    await expectAlert(page, /./);
     await button(page, 'close').click();
     await expect(page.getByText(/This account was closed on/)).toBeVisible();
     await expect(balance(page)).toHaveText('$0.00');
@@ -169,7 +193,7 @@ test.describe('a household without accounts', () => {
     await app.expectAccessible();
     await controls.refuse('Mobile_CreateManualAccount', { message: 'Not now.' });
     await button(page, 'Add account').last().click();
-    await answerAlert(page, 'Not now.');
+    await expectAlert(page, 'Not now.');
     await button(page, 'Add account').last().click();
     await expect(balance(page)).toHaveText('-$120.50');
 
@@ -184,11 +208,11 @@ test.describe('a household without accounts', () => {
     await chooseFromMenu(page, 'Edit account');
     await controls.refuse('Common_DeleteAccount', { message: 'Not yet.' });
     await button(page, 'Delete account').click();
-    await answerAlert(page, 'Delete Store Card?', 'Delete');
-    await answerAlert(page, 'Not yet.');
+    await expectAlert(page, 'Delete Store Card?', 'Delete');
+    await expectAlert(page, 'Not yet.');
     await button(page, 'Delete account').click();
-    await answerAlert(page, 'Delete Store Card?', 'Delete');
-    await expect(page.getByText('See everything in one place')).toBeVisible();
+    await expectAlert(page, 'Delete Store Card?', 'Delete');
+    await expect(page.getByText('See everything you own and owe in one place')).toBeVisible();
     await expect(button(page, 'Link account')).toBeVisible();
   });
 

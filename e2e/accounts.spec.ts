@@ -1,4 +1,12 @@
-import { accountRow, openAccounts, openMenuAtRefreshAll, refreshAll } from './support/accounts.ts';
+import {
+  accountRow,
+  dollars,
+  openAccounts,
+  openMenuAtRefreshAll,
+  readBalances,
+  refreshAll,
+  sumOf,
+} from './support/accounts.ts';
 import { expect, test, type App } from './support/fixtures.ts';
 
 const REFRESH_ALL = 'Common_ForceRefreshAllAccounts';
@@ -6,17 +14,7 @@ const REFRESH_ALL = 'Common_ForceRefreshAllAccounts';
 const WHOLE_REFRESH_MS = 20_000;
 const AFTER_A_POLL = { timeout: 15_000 };
 
-const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
-
-type Balance = { displayBalance: number; isAsset: boolean; displayName: string };
-
-const getBalances = async (app: App) =>
-  (await app.graphql<{ accounts: Balance[] }>('{ accounts { displayName displayBalance isAsset } }')).accounts;
-
-const getNetWorth = async (app: App) =>
-  dollars.format(
-    (await getBalances(app)).reduce((sum, { displayBalance, isAsset }) => sum + displayBalance * (isAsset ? 1 : -1), 0),
-  );
+const getNetWorth = async (app: App) => dollars.format(sumOf(await readBalances(app)));
 
 test('the net worth is the sum of the accounts, over every range and in its breakdown', async ({ page, app }) => {
   await openAccounts(page, app);
@@ -45,7 +43,7 @@ test('the net worth is the sum of the accounts, over every range and in its brea
 
 test("a debt's chart shows what is owed, as its group does", async ({ page, app }) => {
   await openAccounts(page, app);
-  const loans = (await getBalances(app)).filter(({ displayName }) => /Mortgage|Loan/.test(displayName));
+  const loans = (await readBalances(app)).filter(({ displayName }) => /Mortgage|Loan/.test(displayName));
   const owed = dollars.format(loans.reduce((sum, { displayBalance }) => sum + displayBalance, 0));
 
   await page.getByRole('radio', { name: 'Loans' }).click();
@@ -86,6 +84,26 @@ test.describe('refreshing all accounts', () => {
     await refreshAll(page);
     await expect(page.getByText(/recently refreshed your accounts/)).toBeVisible();
     await expect(page.getByRole('alertdialog')).toBeHidden();
+  });
+
+  test('tells of an account that failed, which can then be reconnected', async ({ page, app, controls }) => {
+    test.slow();
+    await page.clock.install();
+    await openAccounts(page, app);
+    await refreshAll(page);
+    await page.getByRole('button', { name: /accounts synced/ }).click();
+    await expect(page.getByText('Waiting...').first()).toBeVisible();
+    await controls.advanceClock(WHOLE_REFRESH_MS);
+    await expect(page.getByText("1 account couldn't be refreshed")).toBeVisible(AFTER_A_POLL);
+
+    await page.getByRole('button', { name: /^Car Loan Connection lost/ }).click();
+    await page.getByRole('button', { name: 'Reconnect', exact: true }).click();
+    await expect(async () => {
+      await controls.advanceClock(WHOLE_REFRESH_MS);
+      await page.clock.fastForward(WHOLE_REFRESH_MS);
+      await expect(page.getByText('Your account has been refreshed')).toBeVisible({ timeout: 3000 });
+    }).toPass();
+    await expect(page.getByText('Account disconnected')).toHaveCount(0);
   });
 
   test('comes back after its sheet and after a reload, until it is dismissed', async ({ page, app, controls }) => {
@@ -139,7 +157,7 @@ test.describe('refreshing all accounts', () => {
     await controls.advanceClock(WHOLE_REFRESH_MS);
     await expect(async () => {
       await page.clock.fastForward(WHOLE_REFRESH_MS);
-      await expect(page.getByText('Your accounts are up to date')).toBeVisible({ timeout: 3000 });
+      await expect(page.getByText('The refresh has finished')).toBeVisible({ timeout: 3000 });
     }).toPass();
     await expect(page.getByText(await getNetWorth(app))).toBeVisible();
   });
@@ -150,7 +168,7 @@ test.describe('a household without accounts', () => {
 
   test('is invited to add one', async ({ page, app }) => {
     await app.open('/accounts');
-    await expect(page.getByText('See everything in one place')).toBeVisible();
+    await expect(page.getByText('See everything you own and owe in one place')).toBeVisible();
     await app.expectAccessible();
   });
 });

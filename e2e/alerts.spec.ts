@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { readToken } from './support/auth.ts';
 import { expect, test } from './support/fixtures.ts';
 
 test.use({ householdOptions: { sample: false } });
@@ -8,8 +9,6 @@ const refuseNextRequest = (page: Page, code: string, message = '') =>
   page.route('**/graphql', (route) => route.fulfill({ json: { errors: [{ message, extensions: { code } }] } }), {
     times: 1,
   });
-
-const readToken = (page: Page) => page.evaluate(() => localStorage.getItem('credentials:userToken'));
 
 test('an alert holds the focus, Escape cancels it, and its buttons act', async ({ app, page }) => {
   const alert = page.getByRole('alertdialog');

@@ -2,22 +2,21 @@ import type { Page } from '@playwright/test';
 import { TOTP } from 'otpauth';
 import {
   beginSignUp,
-  button,
   continueWithProvider,
   enableAppLock,
   enterSignUpCode,
-  expectAlert,
   expectSignedIn,
   expectWelcome,
   failLogIns,
-  field,
   newAddress,
   openSignIn,
   openWelcome,
-  signUpByEmail,
+  readToken,
+  setVisibility, signUpByEmail,
   submitSignIn,
 } from './support/auth.ts';
 import { expect, test } from './support/fixtures.ts';
+import { button, expectAlert, field } from './support/page.ts';
 
 const HOUR_MS = 3_600_000;
 const WRONG_CODE = /code/i;
@@ -29,7 +28,6 @@ test.beforeEach(({ allowConsoleError }) => allowConsoleError(/status of (400|403
 
 const readStorage = (page: Page) =>
   page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, history.state]));
-const readToken = (page: Page) => page.evaluate(() => localStorage.getItem('credentials:userToken'));
 const statusOfToken = async (page: Page, token: string | null) =>
   (await page.request.get('/users/me/', { headers: { authorization: `Token ${token}` } })).status();
 
@@ -355,12 +353,6 @@ test.describe('the app lock', () => {
     await expect(button(page, RETRY)).toBeVisible();
     await expect(page.getByRole('tab', { includeHidden: true })).toHaveCount(0);
   }
-
-  const setVisibility = (page: Page, value: 'hidden' | 'visible') =>
-    page.evaluate((state) => {
-      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, value);
 
   test('holds against going back and links, and falls again in the background', async ({ page, app }) => {
     await app.open();

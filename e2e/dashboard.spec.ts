@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { button, expectAlert } from './support/auth.ts';
 import { dashboard, openDashboard } from './support/dashboard.ts';
 import { expect, test } from './support/fixtures.ts';
+import { button, expectAlert } from './support/page.ts';
 
 const SNAPSHOTS = 'Common_GetAggregateSnapshots';
 const TRANSACTIONS = 'Mobile_GetTransactionsDashboardCard';
@@ -61,6 +61,18 @@ test('the cards lead to their screens, and catch up on the way back', async ({ p
   await expect(transactionRows.first()).toContainText('Corner Florist');
 });
 
+test('a dashboard that started under a linked screen catches up when it is uncovered', async ({
+  page,
+  app,
+  controls,
+}) => {
+  await app.open('/investments');
+  await expect.poll(() => controls.requests(TRANSACTIONS)).toHaveLength(1);
+  await expect(dashboard(page).transactions).toContainText('$');
+  await button(page, 'Back').click();
+  await expect.poll(() => controls.requests(TRANSACTIONS)).toHaveLength(2);
+});
+
 test('the transactions card lists what needs review, and opens the same in the full list', async ({ page, app }) => {
   const { transactions, transactionRows } = await openDashboard(page, app);
 
@@ -69,6 +81,8 @@ test('the transactions card lists what needs review, and opens the same in the f
   await expect(anyone).toHaveText(/Anyone\s*[1-9]/);
   const count = Number(/\d+/.exec(await anyone.innerText())?.[0]);
   await app.expectAccessible();
+  // The sheet is as tall as its few rows, not as the window.
+  expect((await page.getByRole('dialog').boundingBox())?.height).toBeLessThan(400);
   await anyone.click();
 
   await expect(transactions).toContainText('Needs review');
@@ -158,7 +172,7 @@ test.describe('without accounts', () => {
     await app.expectAccessible();
     for (const name of [SNAPSHOTS, TRANSACTIONS, INVESTMENTS]) expect(await controls.requests(name)).toEqual([]);
 
-    await button(page, 'Connect your bank & credit cards').click();
+    await button(page, 'Add your first account').click();
     await expect(page.getByRole('dialog')).toBeVisible();
     await app.graphql(
       'mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }',
@@ -171,6 +185,6 @@ test.describe('without accounts', () => {
     await expect(netWorthTitle).toHaveText('$1,250 net worth');
     await expect(transactions).toContainText('No transactions yet');
     await expect(investments).toContainText('No holdings yet');
-    await expect(button(page, 'Connect your bank & credit cards')).toBeHidden();
+    await expect(button(page, 'Add your first account')).toBeHidden();
   });
 });

@@ -1,5 +1,6 @@
 import { expect, test } from './support/fixtures.ts';
 import { investmentsOn } from './support/investments.ts';
+import { expectAlert } from './support/page.ts';
 
 const toAmount = (text: string) => Number(/\$([\d,]+\.\d\d)/.exec(text)?.[1]?.replaceAll(',', ''));
 
@@ -74,11 +75,6 @@ test('a holding is added, edited and deleted, and only what the server took coun
 }) => {
   const screen = investmentsOn(page);
   test.slow();
-  async function dismissAlert(text: string) {
-    const alert = page.getByRole('alertdialog');
-    await expect(alert).toContainText(text);
-    await alert.getByRole('button').click();
-  }
   async function saveQuantity(text: string) {
     await screen.quantity.fill(text);
     await screen.quantity.blur();
@@ -104,7 +100,7 @@ test('a holding is added, edited and deleted, and only what the server took coun
   await page.getByText('Joint Brokerage').filter({ visible: true }).click();
   await controls.refuse('Common_CreateManualHolding', { message: 'Not today.' });
   await screen.button('Add holding').click();
-  await dismissAlert('Not today.');
+  await expectAlert(page, 'Not today.');
   await screen.button('Add holding').click();
   await expect(screen.row('KSTL')).toContainText('2.50 shares');
 
@@ -114,7 +110,7 @@ test('a holding is added, edited and deleted, and only what the server took coun
   await app.expectAccessible();
   await controls.refuse('Common_UpdateHolding', { message: 'Not that many.' });
   await saveQuantity('900');
-  await dismissAlert('Not that many.');
+  await expectAlert(page, 'Not that many.');
   await expect(screen.quantity).toHaveValue('2.5');
   await saveQuantity('4');
   await screen.button(/^Type/).click();
@@ -131,7 +127,7 @@ test('a holding is added, edited and deleted, and only what the server took coun
   await screen.button(/^Joint Brokerage/).click();
   await controls.refuse('Common_DeleteHolding', { message: 'It has to stay.' });
   await deleteHolding();
-  await dismissAlert('It has to stay.');
+  await expectAlert(page, 'It has to stay.');
   await deleteHolding();
   await expect(screen.row('VTI')).toBeVisible();
   await expect(screen.row('KSTL')).toBeHidden();

@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import sirv from 'sirv';
 import { ROOT } from '../scripts/lib/run.ts';
+import { button } from './support/page.ts';
 
 // What only a browser shows of the navigation layer, on the trial screens of its story. The rest is in layer.test.tsx.
 
@@ -29,7 +30,6 @@ const test = base.extend<object, { catalogueUrl: string }>({
   ],
 });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const focusedName = (page: Page) =>
   page.evaluate(

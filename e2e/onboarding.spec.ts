@@ -1,16 +1,9 @@
 import type { Page } from '@playwright/test';
-import {
-  button,
-  continueWithProvider,
-  expectAlert,
-  field,
-  newAddress,
-  openWelcome,
-  signUpByEmail,
-} from './support/auth.ts';
+import { continueWithProvider, newAddress, openWelcome, signUpByEmail } from './support/auth.ts';
 import { createControls } from './support/controls.ts';
 import { expect, test } from './support/fixtures.ts';
-import { answer, choosePriority, fillProfile, guide, heading, priority, reachProfile } from './support/onboarding.ts';
+import { answer, choosePriority, fillProfile, guide, priority, reachProfile } from './support/onboarding.ts';
+import { button, expectAlert, field, heading } from './support/page.ts';
 
 /** Asks the API as whoever has signed up in this page. */
 async function askAsNewMember<Data>(page: Page, query: string) {
@@ -75,6 +68,7 @@ test.describe('the first run', () => {
     await app.expectAccessible();
     await button(page, 'Continue').click();
 
+    await expect(page.getByRole('dialog', { name: 'Stay on top of your money' })).toBeVisible();
     await button(page, 'Turn on notifications').click();
     await expect(page.getByRole('dialog')).toBeHidden();
     await expect(heading(page, 'Dashboard')).toBeVisible();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { crashDashboard } from './support/dashboard.ts';
 import { expect, test, type App } from './support/fixtures.ts';
 
 /** Launches the app with privacy mode stored as on, as switching it on does. */
@@ -36,6 +37,19 @@ test('a link to a screen that cannot mask is refused, and the alert leads out of
 
   await alert.getByRole('button', { name: 'Exit Demo' }).click();
   await expect(page.getByText(/\$\d/).first()).toBeVisible();
+});
+
+test('a crash can be reported, and the restart brings the app back', async ({ app, page, allowConsoleError }) => {
+  allowConsoleError(/TypeError/);
+  await openInPrivacyMode(page, app, '/');
+  await crashDashboard(page, app);
+  await page.getByText('Let us know').click();
+  await page.getByRole('textbox', { name: 'What happened?' }).fill('I opened the app.');
+  await page.getByRole('button', { name: 'Submit Crash Report' }).click();
+
+  await page.unrouteAll();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Restart App' }).click();
+  await expect(page.getByText('$****').first()).toBeVisible();
 });
 
 test('the forced update does not stop at the gate', async ({ app, page, controls }) => {

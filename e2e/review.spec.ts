@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type App } from './support/fixtures.ts';
+import { button } from './support/page.ts';
 
 const MARK = 'Common_MarkTransactionAsReviewed';
 const SAVE_CHOICE = 'Mobile_UpdateTransactionChoice';
@@ -7,7 +8,6 @@ const GENERAL_ERROR = 'Sorry, something went wrong. Please try again.';
 
 test.use({ householdOptions: { sample: true, transactions: 60 } });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 /** The cards behind the top one are hidden from the accessibility tree. */
 const topCard = (page: Page, merchant: string) => button(page, `Merchant: ${merchant}`);
 

@@ -1,4 +1,15 @@
+import {
+  enableAppLock,
+  expectSignedIn,
+  expectWelcome,
+  openSignIn,
+  setVisibility,
+  submitSignIn,
+} from './support/auth.ts';
 import { expect, PHONE, TABLET, test } from './support/fixtures.ts';
+import { button, heading } from './support/page.ts';
+import { transactionDetail } from './support/transactionDetail.ts';
+import { transactionsList } from './support/transactionsList.ts';
 
 test('the window decides between drawer and split view, and either offers to sign out', async ({ app, page }) => {
   await app.open();
@@ -22,20 +33,75 @@ test('the window decides between drawer and split view, and either offers to sig
   await expect.poll(() => page.evaluate(() => localStorage.getItem('credentials:userToken'))).toBeNull();
 });
 
-test('a lost connection shows the offline screen, and its return brings the app back', async ({
+test('a new window size keeps the open screens', async ({ app, page }) => {
+  await app.open('/accounts');
+  await page.getByRole('button', { name: /^Joint Checking/ }).click();
+  await expect(heading(page, 'Joint Checking')).toBeVisible();
+
+  await page.setViewportSize(TABLET);
+  await expect(button(page, 'Accounts')).toHaveAttribute('aria-current', 'page');
+  await expect(heading(page, 'Joint Checking')).toBeVisible();
+  await page.goBack();
+  await expect(heading(page, 'Accounts')).toBeVisible();
+
+  // On a phone it has no tab, and stands above the dashboard.
+  await button(page, 'Investments').click();
+  await page.setViewportSize(PHONE);
+  await expect(button(page, 'Back')).toBeVisible();
+  await page.setViewportSize(TABLET);
+  await expect(button(page, 'Investments')).toHaveAttribute('aria-current', 'page');
+});
+
+test('the lock takes an open question away, and gives the screen back', async ({ app, page }) => {
+  await transactionDetail(page, app).create();
+  await app.open();
+  await enableAppLock(page);
+  await button(page, 'Pass').click();
+  await page.getByRole('tab', { name: 'Transactions' }).click();
+  await transactionsList(page).rows.filter({ hasText: 'Aspen Market' }).click();
+  await button(page, 'Delete transaction').click();
+  await expect(page.getByRole('alertdialog', { name: 'Delete transaction?' })).toBeVisible();
+
+  await setVisibility(page, 'hidden');
+  await expect(heading(page, 'Quorvan is locked')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await setVisibility(page, 'visible');
+  await button(page, 'Pass').click();
+  await expect(heading(page, 'Transaction')).toBeVisible();
+});
+
+test("the browser's tabs sign out and in together", async ({ app, page, household }) => {
+  await app.open();
+  await expectSignedIn(page);
+  const other = await page.context().newPage();
+  await other.goto('/');
+  await button(other, 'Open menu').click();
+  await button(other, 'Sign out').click();
+  await expectWelcome(page);
+  await page.reload();
+  await expectWelcome(page);
+
+  await openSignIn(other);
+  await submitSignIn(other, household);
+  await expectSignedIn(page);
+  await other.reload();
+  await expectSignedIn(other);
+});
+
+test('a lost connection shows the offline screen, and its return brings back the open tab', async ({
   app,
   page,
   allowConsoleError,
 }) => {
   allowConsoleError(/ERR_INTERNET_DISCONNECTED|WebSocket/);
-  await app.open();
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await app.open('/accounts');
+  await expect(page.getByRole('button', { name: /^Joint Checking/ })).toBeVisible();
 
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('heading', { name: 'No Internet Connection' })).toBeVisible();
   await page.context().setOffline(false);
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Joint Checking/ })).toBeVisible();
 });
 
 test('the forced update appears without a reload and cannot be left', async ({ app, page, controls }) => {

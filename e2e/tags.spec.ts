@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/fixtures.ts';
+import { button } from './support/page.ts';
 
 const rows = (page: Page) => page.getByRole('button', { name: /\d+ transactions?$/i });
 const row = (page: Page, name: string) => rows(page).filter({ hasText: name });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 test('tags are added, renamed and reordered, and stay so', async ({ app, page }) => {
   await app.open('/settings/tags');

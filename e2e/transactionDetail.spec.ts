@@ -1,7 +1,9 @@
 import { expect, test as base } from './support/fixtures.ts';
+import { expectAlert } from './support/page.ts';
 import { RECEIPT, transactionDetail } from './support/transactionDetail.ts';
 
 const UPDATE = 'Mobile_UpdateTransactionDetailScreen';
+const CHOICE = 'Mobile_UpdateTransactionChoice';
 const SPLIT = 'Common_SplitTransactionMutation';
 const CREATE = 'Common_CreateTransactionMutation';
 const GENERAL_ERROR = 'Sorry, something went wrong';
@@ -68,13 +70,13 @@ test('an edit shows at once, and comes back with a word when it is not saved', a
   await detail.amount.press('+');
   await expect(detail.amount).toHaveValue('+$1.00');
   await detail.amount.press('Enter');
-  await detail.dismissAlert('This month is closed.');
+  await expectAlert(page, 'This month is closed.');
   await expect(detail.amount).toHaveValue('$84.32');
 
   const hide = page.getByRole('switch', { name: 'Hide transaction' });
   await controls.fail(UPDATE);
   await hide.click();
-  await detail.dismissAlert(GENERAL_ERROR);
+  await expectAlert(page, GENERAL_ERROR);
   await expect(hide).not.toBeChecked();
 
   await controls.delay(UPDATE, 60_000);
@@ -118,19 +120,96 @@ test('a transaction is added once, with its tags, and moves a manual balance', a
 
   await controls.fail(CREATE);
   await button('Add Transaction').click();
-  await detail.dismissAlert(GENERAL_ERROR);
+  await expectAlert(page, GENERAL_ERROR);
   await controls.refuse(CREATE, { field: 'merchantName', message: 'Too long a name.' });
   await button('Add Transaction').click();
   await expect(page.getByRole('alert')).toHaveText('Too long a name.');
   await controls.delay(CREATE, 500);
   await controls.fail('Mobile_SetTransactionTags');
   await button('Add Transaction').dblclick();
-  await detail.dismissAlert(GENERAL_ERROR);
+  await expectAlert(page, GENERAL_ERROR);
   await button('Save Tags').click();
 
   await expect(detail.rows.filter({ hasText: 'Aspen Market' })).toHaveAccessibleName(/\$25\.00.*Vacation/);
   await app.restart();
   expect(await readBalance()).toBe(160);
+});
+
+test('a manual balance follows the transaction that moved it', async ({ app, page, detail }) => {
+  const { button, row, rows, amount, alert } = detail;
+  const expectBalance = (dollars: string) =>
+    expect(page.getByText(dollars, { exact: true }).filter({ visible: true }).first()).toBeVisible();
+  await app.open('/transactions');
+  await button('Add transaction').click();
+  await amount.fill('25.00');
+  await page.getByRole('textbox', { name: 'Merchant' }).fill('Aspen Market');
+  await row('Account').click();
+  await page.getByText('Wallet', { exact: true }).click();
+  await detail.chooseCategory('Groceries');
+  await button('Add Transaction').click();
+  await expect(amount).toBeHidden();
+
+  await app.open('/accounts');
+  await button(/Wallet/).click();
+  await expectBalance('$160.00');
+  await rows.filter({ hasText: 'Aspen Market' }).click();
+  await amount.fill('40.00');
+  await amount.press('Enter');
+  await button('Back').click();
+  await expectBalance('$145.00');
+
+  await rows.filter({ hasText: 'Aspen Market' }).click();
+  await button('Delete transaction').click();
+  await alert.getByRole('button', { name: 'Delete' }).click();
+  await expectBalance('$185.00');
+});
+
+test('merchants are suggested under their field, clear of the button', async ({ app, page, detail }) => {
+  const merchant = page.getByRole('textbox', { name: 'Merchant' });
+  const suggestion = page.getByRole('dialog').getByRole('button', { name: 'Little Wren Coffee' });
+  await app.open('/transactions');
+  await detail.button('Add transaction').click();
+  await merchant.fill('wren');
+  await expect(suggestion).toBeVisible();
+  await detail.button('Add Transaction').click({ trial: true });
+  await app.expectAccessible();
+
+  await merchant.press('Tab');
+  await page.keyboard.press('Enter');
+  await expect(merchant).toHaveValue('Little Wren Coffee');
+  await expect(suggestion).toBeHidden();
+});
+
+test('a press on a row both saves the amount and opens the row', async ({ page, detail }) => {
+  await detail.create();
+  await detail.open();
+  await detail.amount.fill('12.00');
+  await detail.row('Date').click({ position: { x: 20, y: 50 }, delay: 100 });
+  await expect(page.getByText('Select a date')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(detail.amount).toHaveValue('$12.00');
+});
+
+test('a new merchant waits for the server, and reaches the parts of a split', async ({ page, controls, detail }) => {
+  const { button, row } = detail;
+  await detail.create();
+  await detail.open();
+  await button('Split').click();
+  await detail.addSplit('50.00');
+  await detail.addSplit();
+  await button('Split into 2 transactions').click();
+
+  await row('Merchant').click();
+  await page.getByRole('dialog', { name: 'Change Merchant' }).getByRole('searchbox').fill('Birch Market');
+  await controls.refuse(CHOICE, { message: 'No.' });
+  await button(/^Create new merchant/).click();
+  await expectAlert(page, GENERAL_ERROR);
+  await controls.delay(CHOICE, 500);
+  await button(/^Create new merchant/).dblclick();
+
+  await expect(row('Merchant')).toContainText('Birch Market');
+  await expect(button(/Birch Market.*\$/)).toHaveCount(2);
+  expect(await controls.requests(CHOICE)).toHaveLength(2);
 });
 
 test('a transaction is split, its parts are changed, and the split is removed', async ({
@@ -152,7 +231,7 @@ test('a transaction is split, its parts are changed, and the split is removed', 
 
   await controls.refuse(SPLIT, { message: 'Not now.' });
   await button('Split into 2 transactions').click();
-  await detail.dismissAlert('Not now.');
+  await expectAlert(page, 'Not now.');
   await button('Split into 2 transactions').click();
   await expect(button('Edit splits')).toBeVisible();
 
@@ -177,9 +256,26 @@ test('a transaction is split, its parts are changed, and the split is removed', 
     await page.getByRole('menuitem', { name: 'Remove all splits' }).click();
   };
   await removeAll();
-  await detail.dismissAlert('Still not.');
+  await expectAlert(page, 'Still not.');
   await removeAll();
   await expect(rows).toHaveText([/\$84\.32/]);
+});
+
+test('a split is swiped away', async ({ page, detail }) => {
+  await detail.create();
+  await detail.open();
+  await detail.button('Split').click();
+  await detail.addSplit('50.00');
+
+  const part = detail.button(/\$50\.00/);
+  await part.hover();
+  const { y = 0, height = 0 } = (await part.boundingBox()) ?? {};
+  await page.mouse.down();
+  await page.mouse.move(20, y + height / 2, { steps: 10 });
+  await page.mouse.up();
+  await detail.button('Delete').click();
+  await expect(page.getByRole('dialog').getByRole('status')).toContainText('$84.32');
+  await detail.addSplit();
 });
 
 test('a photo is attached, viewed and deleted', async ({ app, page, controls, detail }) => {
@@ -189,10 +285,10 @@ test('a photo is attached, viewed and deleted', async ({ app, page, controls, de
   await detail.open();
 
   await detail.attach({ name: 'huge.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(10_000_001) });
-  await detail.dismissAlert('The file huge.jpg is too large.');
+  await expectAlert(page, 'The file huge.jpg is too large.');
   await controls.refuse('Common_AddTransactionAttachment', { message: 'No room.' });
   await detail.attach(RECEIPT);
-  await detail.dismissAlert('An error occurred while trying to upload the file.');
+  await expectAlert(page, 'An error occurred while trying to upload the file.');
   await expect(receipt).toBeHidden();
   await detail.attach(RECEIPT);
   await expect(receipt).toBeEnabled();
@@ -207,13 +303,17 @@ test('a photo is attached, viewed and deleted', async ({ app, page, controls, de
   };
   await controls.refuse('Mobile_DeleteAttachment', { message: 'No.' });
   await deleteReceipt();
-  await detail.dismissAlert(GENERAL_ERROR);
+  await expectAlert(page, GENERAL_ERROR);
   await deleteReceipt();
   await expect(button('Add an attachment')).toBeVisible();
   await expect(receipt).toBeHidden();
 });
 
-test('a transaction is deleted only after a yes from the person and from the server', async ({ controls, detail }) => {
+test('a transaction is deleted only after a yes from the person and from the server', async ({
+  page,
+  controls,
+  detail,
+}) => {
   const { button, alert } = detail;
   await detail.create();
   await detail.open();
@@ -221,7 +321,7 @@ test('a transaction is deleted only after a yes from the person and from the ser
   await controls.refuse('Common_DeleteTransactionMutation', { message: 'It is locked.' });
   await button('Delete transaction').click();
   await alert.getByRole('button', { name: 'Delete' }).click();
-  await detail.dismissAlert('It is locked.');
+  await expectAlert(page, 'It is locked.');
   await button('Delete transaction').click();
   await alert.getByRole('button', { name: 'Delete' }).click();
 

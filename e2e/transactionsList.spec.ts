@@ -60,6 +60,11 @@ test('lists, pages and searches, and recovers from failed loads', async ({
   await search.fill('zzzz');
   await expect(page.getByText('matching your search of "zzzz".')).toBeVisible();
   await expect(search).toBeFocused();
+
+  // No day's header lies over the total when the rows return.
+  await search.clear();
+  await expect(summary).toHaveText(total(all.count));
+  await summary.getByText('Total').click({ trial: true, position: { x: 2, y: 2 } });
 });
 
 test('filters, sorts and clears', async ({ app, page }) => {
@@ -248,4 +253,51 @@ test('a long press starts a selection, in which tags are added and taken away ag
   await toggleVacation();
   await expect(rows.nth(1)).not.toHaveAccessibleName(/tagged Vacation/);
   expect(await controls.requests(BULK_UPDATE)).toHaveLength(2);
+});
+
+test('a long list puts an edited amount in its new place', async ({ app, page, controls }) => {
+  const { rows, list, summary, button, openFilters } = transactionsList(page);
+  await app.open('/transactions');
+  await openFilters();
+  await button('Date (new to old)').click();
+  await button('Amount (high to low)').click();
+  await button('Apply').click();
+  await list.hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 2000);
+    expect((await controls.requests(LIST)).map(({ variables }) => variables?.offset)).toContain(120);
+  }).toPass();
+
+  await rows
+    .filter({ hasNot: page.getByText('P', { exact: true }) })
+    .first()
+    .click();
+  const amount = page.getByRole('textbox', { name: 'Amount' });
+  await amount.fill('98765.43');
+  await amount.press('Enter');
+  await button('Back').click();
+  await list.hover();
+  await page.mouse.wheel(0, -100_000);
+  await expect(rows.filter({ hasText: '$98,765.43' })).toBeInViewport();
+  await expect(summary).toBeInViewport();
+});
+
+test.describe('without accounts', () => {
+  test.use({ householdOptions: { sample: false } });
+
+  test('samples stand in for the list until the first account is added', async ({ app, page }) => {
+    const { button, search } = transactionsList(page);
+    await app.open('/transactions');
+    await expect(page.getByTestId('placeholder-transactions')).toBeVisible();
+    await expect(search).toHaveCount(0);
+    await app.expectAccessible();
+
+    await button('Add account').click();
+    await button('Credit Cards').click();
+    await page.getByRole('textbox', { name: 'Name' }).fill('Store Card');
+    await page.getByRole('textbox', { name: 'Balance' }).fill('120.50');
+    await button('Add account').last().click();
+    await expect(page.getByText('New transactions will show up here.')).toBeVisible();
+    await expect(button('Add transaction')).toBeVisible();
+  });
 });

@@ -2,6 +2,7 @@ import { act, render } from '@testing-library/react-native';
 import { layer } from '@/navigation/layer/commands';
 import { NavigationRoot } from '@/navigation/layer/NavigationRoot';
 import { RootDuties } from '@/navigation/roots/rootDuties';
+import { passTime } from './passTime';
 import { createTestApp, type AppOptions } from './renderWithApp';
 
 /** Longer than any transition. */
@@ -10,7 +11,7 @@ const SETTLE_MS = 800;
 /** Does something, and lets screens load and transitions end. Needs fake timers. */
 export async function settle(action?: () => unknown) {
   await act(async () => void (await action?.()));
-  await act(() => jest.advanceTimersByTimeAsync(SETTLE_MS));
+  await passTime(SETTLE_MS);
 }
 
 /** The real navigation layer in the test app, for tests of bars, roots and links. Needs fake timers. */

@@ -32,7 +32,7 @@ export interface AppOptions extends AnswerOptions {
   middlewares?: AppMiddleware[];
 }
 
-export const TEST_USER = { id: '1', external_id: 'ada', name: 'Ada Marsh', email: 'ada@example.com', token: 'token' };
+const TEST_USER = { id: '1', external_id: 'ada', name: 'Ada Marsh', email: 'ada@example.com', token: 'token' };
 
 const PHONE_METRICS = {
   frame: { x: 0, y: 0, width: 390, height: 844 },

@@ -1,6 +1,6 @@
 export type SentRequest = { url: string; method?: string; headers: Record<string, string>; body?: string };
 
-export type StubAnswer = { status?: number; body?: unknown };
+type StubAnswer = { status?: number; body?: unknown };
 
 /** Answers every `fetch` with `answer`, which throws for a lost connection. Gives the list that the requests go into. */
 export function stubFetch(answer: (request: SentRequest) => StubAnswer | Promise<StubAnswer>): SentRequest[] {

@@ -1,7 +1,7 @@
 const CLOSING_CONSEQUENCES = [
   'The balance will be $0 from the closing date on',
   'New transactions will no longer sync',
-  'Past transactions and balances will stay in your history',
+  'It will move to your hidden accounts and keep its history',
 ];
 
 export const ACCOUNTS = {
@@ -16,7 +16,7 @@ export const ACCOUNTS = {
   REFRESH_ALL_TOAST_BUTTON: 'Dismiss',
   REFRESH_ALL_FAILED_TOAST_TITLE: 'We couldn’t refresh your accounts',
   REFRESH_ALL_FAILED_TOAST_SUBTITLE: 'Please try again in a moment.',
-  REFRESHED_ALL_ACCOUNTS_TOAST_TITLE: 'Your accounts are up to date',
+  REFRESHED_ALL_ACCOUNTS_TOAST_TITLE: 'The refresh has finished',
   REFRESHED_ALL_ACCOUNTS_TOAST_SUBTITLE: 'Your latest balances and transactions are ready.',
   REFRESHED_ALL_ACCOUNTS_TOAST_CTA: 'Show latest',
   SELECT_DATA_PROVIDER: {

@@ -22,15 +22,15 @@ export const DASHBOARD_AT_LEAST_ONE_WIDGET_ERROR = 'Please enable at least one w
 
 export const DASHBOARD_NO_ACCOUNTS = {
   SAMPLES: 'The faded cards below are only a preview.',
-  TITLE: "Let's begin by connecting the account where most of your spending happens",
-  BUTTON: 'Connect your bank & credit cards',
+  TITLE: "Let's begin with the account where most of your spending happens",
+  BUTTON: 'Add your first account',
 };
 
-export const DASHBOARD_EMPTY_BUTTON = 'Add an account';
+export const DASHBOARD_EMPTY_BUTTON = 'Connect an account to get started';
 
 export const DASHBOARD_AI_INSIGHTS = {
-  OVERLAY_TITLE: 'See what’s behind your numbers',
-  OVERLAY_BUTTON: 'Show insights',
+  OVERLAY_TITLE: "Let's begin by connecting the account where most of your spending happens",
+  OVERLAY_BUTTON: 'Connect your bank & credit cards',
 };
 
-export const DASHBOARD_AI_INSIGHTS_BANNER = 'Tap the sparkles on a card to learn what changed and why.';
+export const DASHBOARD_AI_INSIGHTS_BANNER = 'Get personalized insights on your spending trends from AI Assistant';

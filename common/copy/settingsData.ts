@@ -1,7 +1,7 @@
 import type { Maybe } from '@common/lib/guards';
 import { pluralize } from '@common/lib/pluralize';
+import { countTransactions } from './transactions';
 
-const countTransactions = (count: number) => pluralize('transaction', count, { inclusive: true });
 const theseTransactions = (count: number) => `${pluralize('This', count)} ${pluralize('transaction', count)}`;
 
 export const SETTINGS_DATA = {

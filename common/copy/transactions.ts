@@ -1,3 +1,8 @@
+import { pluralize } from '@common/lib/pluralize';
+
+/** "1 transaction", "1,234 transactions". Privacy mode doesn't mask it. */
+export const countTransactions = (count: number) => pluralize('transaction', count, { inclusive: true });
+
 export const TRANSACTIONS = {
   NEEDS_REVIEW_EMPTY_TITLE: 'You’re all caught up',
   NEEDS_REVIEW_EMPTY_SUBTITLE: 'No transactions need your review right now.',

@@ -11,7 +11,7 @@ const COMPACT_UNITS = [
   { size: 1e3, suffix: 'K' },
 ];
 
-export type FormatMoneyOptions = {
+type FormatMoneyOptions = {
   decimalCount?: number;
   showPlus?: boolean;
   showMinus?: boolean;

@@ -5,7 +5,7 @@ import { groupThousands } from './numbers';
 export const DECIMAL_TO_PERCENT = 100;
 export const PERCENT_TO_DECIMAL = 0.01;
 
-export type FormatPercentOptions = { showPlus?: boolean };
+type FormatPercentOptions = { showPlus?: boolean };
 
 export function decimalToPercent(fraction: number): number {
   return fraction * DECIMAL_TO_PERCENT;

@@ -1,4 +1,4 @@
-export type FieldOutline = { type: string; listDepth: number };
+type FieldOutline = { type: string; listDepth: number };
 
 export type RecordOutline = {
   /** The factory's name without "mock". */

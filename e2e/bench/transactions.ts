@@ -116,10 +116,12 @@ benchmark({ name: 'Transactions: an edit shows', unit: 'ms', goal: 17 }, async (
   return reviewButton.evaluate(
     (element: HTMLElement) =>
       new Promise<number>((resolve) => {
-        const before = element.textContent;
+        // The reviewer's row and not the button, whose spinner comes before the edit does.
+        const needsReview = () => document.body.textContent.includes('Needs review by');
+        const before = needsReview();
         const start = performance.now();
         new MutationObserver(() => {
-          if (!element.isConnected || element.textContent !== before) resolve(performance.now() - start);
+          if (needsReview() !== before) resolve(performance.now() - start);
         }).observe(document.body, { subtree: true, childList: true, characterData: true });
         element.click();
       }),

@@ -16,6 +16,12 @@ picture('account-holdings', async ({ page, app }) => {
   await page.getByRole('button', { name: 'Add holding' }).scrollIntoViewIfNeeded();
 });
 
+picture('account-disconnected', async ({ page, app, controls }) => {
+  await app.graphql('mutation { forceRefreshAllAccounts { success } }');
+  await controls.advanceClock(20_000);
+  await openAccount(page, app, 'Car Loan');
+});
+
 picture('account-edit', async ({ page, app }) => {
   await openAccount(page, app, 'Travel Card');
   await openAccountEditor(page);
@@ -44,10 +50,11 @@ picture('account-new', async ({ page, app }) => {
   await openAccounts(page, app);
   await page.getByRole('button', { name: 'Link account' }).click();
   await page.getByRole('button', { name: 'Cash', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Name' }).fill('Holiday Jar');
   await page.getByRole('textbox', { name: 'Balance' }).fill('1250.00');
 });
 
 picture('account-milestone', async ({ page, app }) => {
   await app.open('/milestones/sample');
-  await page.getByRole('radio', { name: 'indigo accent colour' }).click();
+  await page.getByRole('radio', { name: 'orange accent colour' }).click();
 });

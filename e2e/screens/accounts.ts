@@ -13,7 +13,7 @@ picture(
   'accounts-empty',
   async ({ page, app }) => {
     await app.open('/accounts');
-    await page.getByText('See everything in one place').waitFor();
+    await page.getByText('See everything you own and owe in one place').waitFor();
   },
   { sample: false },
 );

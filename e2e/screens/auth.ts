@@ -2,15 +2,14 @@ import {
   enableAppLock,
   failLogIns,
   beginSignUp,
-  button,
   continueWithProvider,
   enterSignUpCode,
-  field,
   newAddress,
   openSignIn,
   openWelcome,
   submitSignIn,
 } from '../support/auth.ts';
+import { button, field } from '../support/page.ts';
 import { picture } from '../support/picture.ts';
 
 const EMPTY = { sample: false };
@@ -91,6 +90,37 @@ picture(
     await app.open();
     await enableAppLock(page);
     await button(page, 'Fail').click();
+  },
+  EMPTY,
+);
+
+picture(
+  'auth-forgot-password',
+  async ({ page }) => {
+    await openSignIn(page);
+    await button(page, 'Forgot password?').click();
+    await button(page, 'Send reset password instructions').waitFor();
+  },
+  EMPTY,
+);
+
+picture(
+  'auth-mailbox',
+  async ({ page }) => {
+    const email = newAddress();
+    await page.request.post('/auth/signup/', { data: { email } });
+    await page.goto(`/mailbox?to=${email}`);
+  },
+  EMPTY,
+);
+
+picture(
+  'auth-invitation',
+  async ({ page, app, controls }) => {
+    const email = newAddress();
+    await app.graphql(`mutation { inviteUserToHousehold(input: { email: "${email}" }) { invite { id } } }`);
+    await page.goto((await controls.mails(email))[0]?.link ?? '');
+    await button(page, 'Join').waitFor();
   },
   EMPTY,
 );

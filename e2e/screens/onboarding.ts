@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
-import { button, signUpByEmail } from '../support/auth.ts';
+import { signUpByEmail } from '../support/auth.ts';
 import { choosePriority, fillProfile, guide, priority, reachProfile } from '../support/onboarding.ts';
 import { test } from '../support/fixtures.ts';
+import { button } from '../support/page.ts';
 import { picture } from '../support/picture.ts';
 
 function afterSignUp(name: string, show: (page: Page) => Promise<unknown>) {

@@ -1,3 +1,4 @@
+import { crashDashboard } from '../support/dashboard.ts';
 import { expect } from '../support/fixtures.ts';
 import { picture } from '../support/picture.ts';
 
@@ -21,4 +22,9 @@ picture('shell-update-required', async ({ app, page, controls }) => {
   await controls.setFlag('force-version-update', 'on');
   await app.open();
   await page.getByText('App update required').waitFor();
+});
+
+picture('shell-error', async ({ app, page, allowConsoleError }) => {
+  allowConsoleError(/TypeError/);
+  await crashDashboard(page, app);
 });

@@ -31,6 +31,30 @@ picture('transaction-add', async ({ app, page }) => {
   await page.getByText('New Balance').waitFor();
 });
 
+picture('transaction-add-suggestions', async ({ app, page }) => {
+  await app.open('/transactions');
+  await transactionDetail(page, app).button('Add transaction').click();
+  await page.getByRole('textbox', { name: 'Merchant' }).fill('ar');
+});
+
+picture('tag-settings', async ({ app, page }) => {
+  await app.open('/settings/tags');
+  await page.getByText('Vacation').waitFor();
+});
+
+picture('tag-editor', async ({ app, page }) => {
+  await app.open('/settings/tags');
+  await page.getByText('Vacation').click();
+});
+
+fromDetail('transaction-amount', ({ amount }) => amount.click());
+
+fromDetail('transaction-merchant', ({ row }) => row('Merchant').click());
+
+fromDetail('transaction-category', ({ row }) => row('Category').click());
+
+fromDetail('transaction-tags', ({ row }) => row('Tags').click());
+
 fromDetail('transaction-attachments', async ({ attach, button }) => {
   await attach(RECEIPT);
   await expect(button(/^tax-forms/)).toBeEnabled();

@@ -17,7 +17,7 @@ picture(
   'transactions-list-empty',
   async ({ app, page }) => {
     await app.open('/transactions');
-    await page.getByText('Add an account, and its transactions').waitFor();
+    await page.getByTestId('placeholder-transactions').waitFor();
   },
   { sample: false },
 );

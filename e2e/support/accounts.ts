@@ -3,9 +3,34 @@ import { expect, type App } from './fixtures.ts';
 
 export const accountRow = (page: Page, name: string) => page.getByText(name, { exact: true });
 
+export const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+interface Balance {
+  displayName: string;
+  displayBalance: number;
+  isAsset: boolean;
+  includeInNetWorth: boolean;
+  type: { display: string };
+}
+
+const BALANCES = '{ accounts { displayName displayBalance isAsset includeInNetWorth type { display } } }';
+
+export const readBalances = async (app: App) => (await app.graphql<{ accounts: Balance[] }>(BALANCES)).accounts;
+
+/** What these accounts add to the net worth. */
+export const sumOf = (accounts: Balance[]) =>
+  accounts
+    .filter(({ includeInNetWorth }) => includeInNetWorth)
+    .reduce((sum, { displayBalance, isAsset }) => sum + (isAsset ? displayBalance : -displayBalance), 0);
+
 export async function openAccounts(page: Page, app: App) {
   await app.open('/accounts');
   await expect(accountRow(page, 'Joint Checking')).toBeVisible();
+}
+
+export async function chooseFromMenu(page: Page, name: string) {
+  await page.getByRole('button', { name: 'More options' }).click();
+  await page.getByRole('menuitem', { name }).click();
 }
 
 export async function openMenuAtRefreshAll(page: Page) {

@@ -2,10 +2,9 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { createControls } from './controls.ts';
 import { expect } from './fixtures.ts';
+import { button, field } from './page.ts';
 
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-/** Screens that are covered keep their fields in the page; only the visible one counts. */
-export const field = (page: Page, name: string | RegExp) => page.getByRole('textbox', { name, exact: true });
+export const readToken = (page: Page) => page.evaluate(() => localStorage.getItem('credentials:userToken'));
 
 export const newAddress = () => `new.${randomUUID().slice(0, 8)}@example.com`;
 
@@ -33,14 +32,6 @@ export async function submitSignIn(page: Page, { email, password }: { email: str
   await field(page, 'Email').fill(email);
   await field(page, 'Password').fill(password);
   await field(page, 'Password').press('Enter');
-}
-
-/** Reads an alert and closes it. */
-export async function expectAlert(page: Page, text: string | RegExp) {
-  const alert = page.getByRole('alertdialog');
-  await expect(alert).toContainText(text);
-  await alert.getByRole('button', { name: 'OK' }).click();
-  await expect(alert).toBeHidden();
 }
 
 /** From the welcome screen to the code step. */
@@ -103,3 +94,10 @@ export async function enableAppLock(page: Page) {
   });
   await page.goto('/');
 }
+
+/** Sends the app to the background, or brings it back. */
+export const setVisibility = (page: Page, value: 'hidden' | 'visible') =>
+  page.evaluate((state) => {
+    Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, value);

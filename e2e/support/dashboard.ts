@@ -24,3 +24,15 @@ export async function openDashboard(page: Page, app: App) {
   await expect(screen.investments).toContainText(/\$[\d,]+ investments/);
   return screen;
 }
+
+/** Opens the app on an answer that the transactions card can't draw, which brings up the error screen. */
+export async function crashDashboard(page: Page, app: App) {
+  const data = { allTransactions: { __typename: 'TransactionList', results: [null] } };
+  await page.route('**/graphql', (route) =>
+    route.request().postData()?.includes('Mobile_GetTransactionsDashboardCard')
+      ? route.fulfill({ json: { data } })
+      : route.fallback(),
+  );
+  await app.open('/');
+  await expect(page.getByRole('heading', { name: 'Oops!' })).toBeVisible();
+}

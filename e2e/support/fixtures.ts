@@ -36,7 +36,7 @@ export async function createHousehold(server: Server, options: HouseholdOptions)
 }
 
 /** Leaves in the browser's storage what a sign-in leaves there. It happens once, so a later sign-out survives a reload. */
-export async function signIn(page: Page, { user }: Household) {
+async function signIn(page: Page, { user }: Household) {
   await page.addInitScript(({ token, ...stored }) => {
     if (window !== window.top || !location.protocol.startsWith('http') || localStorage.getItem('flows:signedIn'))
       return;

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
-import { button, field } from './auth.ts';
 import { expect } from './fixtures.ts';
+import { button, field, heading } from './page.ts';
 
-export const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name, exact: true });
 export const priority = (page: Page, name: string) => page.getByRole('checkbox', { name });
 export const guide = (page: Page) => page.getByTestId('dashboard-getting-started');
 

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { expect, type App } from './fixtures.ts';
 import { transactionsList } from './transactionsList.ts';
 
-export const RECEIPT = resolve('src/static/images/storybook/tax-forms-with-calculator.jpg');
+export const RECEIPT = resolve('src/catalogue/images/tax-forms-with-calculator.jpg');
 
 /** The detail screen and the forms around it, for a purchase of $84.32 at "Aspen Market". */
 export function transactionDetail(page: Page, app: App) {
@@ -51,11 +51,6 @@ export function transactionDetail(page: Page, app: App) {
       await find(text);
       await rows.filter({ hasText: text }).first().click();
       await expect(amount).toBeVisible();
-    },
-
-    async dismissAlert(text: string | RegExp) {
-      await expect(alert).toContainText(text);
-      await alert.getByRole('button').click();
     },
 
     async attach(file: string | { name: string; mimeType: string; buffer: Buffer }) {

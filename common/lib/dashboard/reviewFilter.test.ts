@@ -1,11 +1,6 @@
 import { getTodayISODate } from '@common/lib/dates';
 
-import {
-  getDashboardWidgetFilters,
-  getParamsForTransactionList,
-  getTransactionsInsightPrompt,
-  sanitizeFilterForAnalytics,
-} from './reviewFilter';
+import { getDashboardWidgetFilters, getParamsForTransactionList, sanitizeFilterForAnalytics } from './reviewFilter';
 
 const IN_REVIEW = { needsReview: true, transactionVisibility: 'all_transactions' };
 
@@ -23,14 +18,4 @@ test.each([
   expect(getDashboardWidgetFilters(filter)).toEqual({ ...query, endDate: getTodayISODate() });
   expect(getParamsForTransactionList(filter)).toEqual(listProps);
   expect(sanitizeFilterForAnalytics(filter)).toBe(tracked);
-});
-
-test.each([
-  ['all', undefined, /two weeks$/],
-  ['needs_review', undefined, /that need review by anyone$/],
-  ['17', 'Sam', /that need review by Sam$/],
-  ['17', undefined, /that need review$/],
-])('the prompt for "%s" and the name %s', (filter, selectedHouseholdMemberName, ending) => {
-  const isReviewModeActive = filter !== 'all';
-  expect(getTransactionsInsightPrompt({ isReviewModeActive, filter, selectedHouseholdMemberName })).toMatch(ending);
 });

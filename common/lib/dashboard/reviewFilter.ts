@@ -25,15 +25,3 @@ export function getParamsForTransactionList(filter: ReviewFilter) {
 /** Keeps members' ids out of analytics. */
 export const sanitizeFilterForAnalytics = (filter: ReviewFilter) =>
   filter === All || filter === NeedsReview ? filter : 'needs_review_by_user';
-
-/** The card's question to the assistant. */
-export function getTransactionsInsightPrompt(card: {
-  isReviewModeActive: boolean;
-  filter: ReviewFilter;
-  selectedHouseholdMemberName?: string;
-}) {
-  const prompt = 'Provide insights about transactions from the last two weeks';
-  if (!card.isReviewModeActive) return prompt;
-  const reviewer = card.filter === NeedsReview ? 'anyone' : card.selectedHouseholdMemberName;
-  return reviewer ? `${prompt} that need review by ${reviewer}` : `${prompt} that need review`;
-}

@@ -16,7 +16,7 @@ export interface InvestmentFilters {
   dateRangeShortcut: number;
 }
 
-export interface InvestmentDateRangeShortcut {
+interface InvestmentDateRangeShortcut {
   title: string;
   longTitle: string;
   chartDisplayInterval: 'days' | 'weeks';

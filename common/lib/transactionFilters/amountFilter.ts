@@ -1,6 +1,5 @@
-import { isNotNil } from 'es-toolkit';
-
 import type { TransactionFilterInput } from '@common/generated/graphql';
+import { isNotNil } from '../guards';
 
 /** The values are also the labels. */
 export const AmountFilter = {

@@ -5,7 +5,7 @@ const MAX_LENGTH = 128;
 const DIGIT = /[0-9]/;
 const ASCII_PUNCTUATION = /[!-/:-@[-`{-~]/;
 
-export type PasswordRule = {
+type PasswordRule = {
   schema: (label: string) => StringSchema;
   /** The rule's line in the list under a new password. */
   criteriaMessage: string | ((label: string, error?: ValidationError) => string);

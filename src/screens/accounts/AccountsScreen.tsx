@@ -1,20 +1,21 @@
 import { ForceRefreshSource } from '@common/constants/accounts';
 import { InlineError } from '@/components/kit/InlineError';
 import { Screen } from '@/components/kit/Screen';
-import { QelButton } from '@/components/qel/QelButton';
+import { ScreenOverlay } from '@/components/privacy/ScreenOverlay';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
-import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { OnboardingToast } from '@/screens/onboarding/OnboardingToast';
+import { useSelector } from '@/state/hooks';
+import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import type { AccountFilterFormValues } from './filters/accountFilterValues';
 import { useAccountFilters } from './filters/useAccountFilters';
 import { AccountsListNew } from './list/AccountsListNew';
 import { AccountsNavBar } from './list/AccountsNavBar';
-import { NoAccountsOverlay } from './list/NoAccountsOverlay';
 import type { AccountGroupOverview } from './list/useAccountGroups';
 import { useAccountsOverview } from './list/useAccountsOverview';
 import { useLinkAccount } from './manual/useLinkAccount';
@@ -44,9 +45,9 @@ interface Props {
 export function AccountsScreen({ initialFilters }: Props) {
   const { showModal } = useNavigation();
   const openAccount = useOpenAccount();
-  const linkAccount = useLinkAccount();
-  const addAccount = useStableCallback(() => linkAccount());
+  const addAccount = useLinkAccount();
   const [isEmpty] = useShowEmptyState();
+  const isPrivacyMode = useSelector(getIsPrivacyMode);
   const { refetch: refetchHasAccounts } = useHasAccounts();
   const hasOwners = !!useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
 
@@ -62,11 +63,7 @@ export function AccountsScreen({ initialFilters }: Props) {
   useOnRouteReturn(() => (isEmpty ? refetchHasAccounts().catch(() => undefined) : refetch()));
 
   const chartFailure = overview.haveSnapshotsFailed && (
-    <InlineError title="We couldn't load this chart">
-      <QelButton variant="default" size="sm" className="mt-sm" onPress={() => void refetch()}>
-        Try again
-      </QelButton>
-    </InlineError>
+    <InlineError title="We couldn't load this chart" className="min-h-74" onRetry={refetch} />
   );
 
   const list = (
@@ -109,7 +106,8 @@ export function AccountsScreen({ initialFilters }: Props) {
         onRefreshAll={handleForceRefresh}
       />
       <Screen screenError={screenError}>
-        {isEmpty ? <NoAccountsOverlay onAddAccount={addAccount}>{list}</NoAccountsOverlay> : list}
+        <ScreenOverlay hidden={!isEmpty}>{list}</ScreenOverlay>
+        {isEmpty && !isPrivacyMode && <OnboardingToast title="See everything you own and owe in one place" />}
       </Screen>
     </>
   );

@@ -1,6 +1,5 @@
-/** Screens that the accounts list opens by name. An entry is offered only while its route is registered. */
+/** Screens that the accounts' menus open by name. An entry is offered only while its route is registered. */
 export const RouteName = {
-  AccountDetail: 'AccountDetail',
   EditAccount: 'EditAccount',
   SelectSecurity: 'SelectSecurityScreen',
   AddTransaction: 'AddTransactionScreen',

@@ -61,6 +61,7 @@ export const NetWorthMilestoneScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./milestone/NetWorthMilestoneScreen').then((m) => m.NetWorthMilestoneScreen)),
   {
     routeName: 'NetWorthMilestone',
+    title: 'Net worth milestone',
     path: 'milestones/:activityId',
     navBarStyle: 'secondary',
     backgroundColor: 'background.secondary',

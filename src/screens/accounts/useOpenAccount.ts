@@ -1,14 +1,9 @@
 import { useCallback } from 'react';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { RouteName } from './routeNames';
+import { AccountDetailScreenRoute } from './routes';
 
-/** Pushes an account's detail screen; nothing where that screen isn't registered. */
+/** Pushes an account's detail screen. It keeps its identity, so rows that are given it aren't drawn again. */
 export function useOpenAccount() {
-  const { navigateToRouteName } = useNavigation();
-  const open = useCallback(
-    (accountId: string) => navigateToRouteName(RouteName.AccountDetail, { accountId }),
-    [navigateToRouteName],
-  );
-  return isRouteRegistered(RouteName.AccountDetail) ? open : undefined;
+  const { push } = useNavigation();
+  return useCallback((accountId: string) => push(AccountDetailScreenRoute, { accountId }), [push]);
 }

@@ -3,7 +3,7 @@ import type { ListOption } from '@/components/forms/listSelect/options';
 import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useTheme } from '@/theme/useTheme';
-import { NO_CHANGE_PLACEHOLDER, NO_CHANGE_VALUE } from '@common/constants/bulkEdit';
+import { NO_CHANGE_OPTION } from '@common/constants/bulkEdit';
 import {
   BUSINESS_ENTITY_HOUSEHOLD_LABEL,
   BUSINESS_ENTITY_NONE_LABEL,
@@ -28,8 +28,6 @@ type Settings = {
   /** Without an initial id, preselects nothing instead of "no business". */
   treatNilAsOriginal?: boolean;
 };
-
-const NO_CHANGE_OPTION = { value: NO_CHANGE_VALUE, name: NO_CHANGE_PLACEHOLDER, title: NO_CHANGE_PLACEHOLDER };
 
 /** The list on which the business of an account or a transaction is chosen. */
 export function useSelectBusinessEntityScreen({

@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
+import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { SAMPLE_GROUPS } from './categories.fixtures';
@@ -12,14 +12,7 @@ const meta = {
   component: SelectBudgetCategoryScreen,
   args: { onSelectCategory: fn() },
   parameters: { layout: 'fullscreen' },
-  decorators: [
-    (Story) => (
-      <StorybookMockedProvider mocks={mocks}>
-        <Story />
-      </StorybookMockedProvider>
-    ),
-    withModalContext,
-  ],
+  decorators: [withMocks(mocks), withModalContext],
 } satisfies Meta<typeof SelectBudgetCategoryScreen>;
 export default meta;
 

@@ -40,7 +40,7 @@ export const SELECT_BUDGET_CATEGORY_QUERY = gql(`
   }
 `);
 
-export type SelectBudgetCategoryScreenProps = BudgetCategoryChoices & {
+type SelectBudgetCategoryScreenProps = BudgetCategoryChoices & {
   title?: string;
   onSelectCategory: (id: string) => void;
   /** Called when the picker closes through its own controls, before `onSelectCategory`. */

@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
+import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
 import { GetCanRequestReviewDocument } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
@@ -20,14 +20,7 @@ const meta = {
   component: SelectCategoryScreen,
   args: { transactionId: 'txn-test' },
   parameters: { layout: 'fullscreen' },
-  decorators: [
-    (Story) => (
-      <StorybookMockedProvider mocks={mocks}>
-        <Story />
-      </StorybookMockedProvider>
-    ),
-    withModalContext,
-  ],
+  decorators: [withMocks(mocks), withModalContext],
 } satisfies Meta<typeof SelectCategoryScreen>;
 export default meta;
 

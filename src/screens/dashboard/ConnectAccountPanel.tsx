@@ -19,7 +19,7 @@ export function ConnectAccountPanel() {
           </View>
         ))}
       </View>
-      <View className="max-w-[440px] gap-xs">
+      <View className="max-w-prompt gap-xs">
         <QelText role="heading" aria-level={2} size="lg" weight="medium" className="text-center">
           {DASHBOARD_NO_ACCOUNTS.TITLE}
         </QelText>

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ScrollView } from '@/components/kit/ScrollView';
 import { isCloseToBottom } from '@/lib/hooks/isCloseToBottom';
 import { RequestReviewTrigger, useRequestReviewIfAppropriate } from '@/screens/appReview/useRequestReviewIfAppropriate';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { spacePx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
 import { useDashboardScrollContext } from './DashboardScrollContext';
@@ -33,8 +34,8 @@ export function DashboardContent({ isRefreshing, onRefresh, children }: Props) {
       refreshControl={
         <RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={theme.color.textLight} />
       }
-      contentContainerClassName="w-full max-w-[1000px] self-center px-gutter pt-default"
-      contentContainerStyle={{ paddingBottom: bottom + spacePx.sm }}
+      contentContainerClassName="px-gutter pt-default"
+      contentContainerStyle={[PAGE_COLUMN, { paddingBottom: bottom + spacePx.sm }]}
     >
       {children}
     </ScrollView>

@@ -1,7 +1,7 @@
 import { throttle } from 'es-toolkit';
 import { createContext, use, useState, type PropsWithChildren } from 'react';
 
-export interface ScrollInfo {
+interface ScrollInfo {
   scrollY: number;
   viewportHeight: number;
   contentHeight: number;

@@ -1,7 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { Asset } from 'expo-asset';
 import { inColumn, SAMPLE_PORTRAIT, selectOf } from '@/catalogue/specimens';
-import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
+import { withMocks } from '@/catalogue/withMocks';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { AVATAR_COLORS } from './avatarColors';
 import { OwnershipAvatar } from './OwnershipAvatar';
@@ -20,14 +20,7 @@ const MEMBERS = mockAnswer(HOUSEHOLD_MEMBERS_QUERY, {
 
 const meta: Meta<typeof OwnershipAvatar> = {
   component: OwnershipAvatar,
-  decorators: [
-    inColumn('items-start gap-sm'),
-    (Story) => (
-      <StorybookMockedProvider mocks={[MEMBERS]}>
-        <Story />
-      </StorybookMockedProvider>
-    ),
-  ],
+  decorators: [inColumn('items-start gap-sm'), withMocks([MEMBERS])],
   args: { userId: 'user-1', userName: 'Ada Marsh', avatarSize: 24, textSize: 'base', showLabel: true },
   argTypes: {
     avatarSize: { control: { type: 'range', min: 16, max: 64, step: 2 } },
@@ -55,7 +48,7 @@ export const WithSelectedColor: Story = { args: { userName: 'Cleo Park', userAva
 export const ResolvedFromHousehold: Story = { args: { userId: 'user-color', userName: 'Dev Okafor' } };
 
 export const ColorGallery: Story = {
-  render: () => (
+  render: ({ avatarSize, textSize }) => (
     <>
       {AVATAR_COLORS.map((color, index) => (
         <OwnershipAvatar
@@ -63,7 +56,8 @@ export const ColorGallery: Story = {
           userId={`palette-${index}`}
           userName={`Member ${index + 1}`}
           userAvatarColor={color}
-          avatarSize={32}
+          avatarSize={avatarSize}
+          textSize={textSize}
         />
       ))}
     </>
@@ -78,7 +72,7 @@ export const Gallery: Story = {
       <OwnershipAvatar userId="user-color" userName="Dev Okafor" />
       <OwnershipAvatar userId="user-1" userName="Cleo Park" userAvatarColor="#E5484D" />
       <OwnershipAvatar userId={null} userName={null} />
-      <OwnershipAvatar isLoading userId="user-1" userName="Ada Marsh" />
+      <OwnershipAvatar isLoading userId="user-1" userName="Ada" />
     </>
   ),
 };

@@ -8,7 +8,7 @@ import { useOwnershipAvatar, type Owner } from './useOwnershipAvatar';
 
 const ICON_RATIO = 0.47;
 
-export type OwnershipAvatarProps = Owner & {
+type OwnershipAvatarProps = Owner & {
   isLoading?: boolean;
   userProfilePictureUrl?: string | null;
   avatarSize?: number;

@@ -27,7 +27,7 @@ const getMocks = ({ numHouseholdMembers }: Args) => [
 
 function InteractiveDemo(props: Args) {
   const [owner, setOwner] = useState(props.ownedByUser);
-  return <OwnershipRadioGroup ownedByUser={owner} onChange={setOwner} />;
+  return <OwnershipRadioGroup {...props} ownedByUser={owner} onChange={setOwner} />;
 }
 
 const meta: Meta<Args> = {

@@ -9,7 +9,7 @@ import {
   type UpdateHouseholdPreferencesInput,
 } from '@common/generated/graphql';
 
-export type HouseholdPreferenceChanges = Partial<Record<keyof UpdateHouseholdPreferencesInput, boolean>>;
+type HouseholdPreferenceChanges = Partial<Record<keyof UpdateHouseholdPreferencesInput, boolean>>;
 
 /** The household's switches. A change shows everywhere at once, and is undone if the update rejects. */
 export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetchPolicy?: WatchQueryFetchPolicy } = {}) {

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import type { ListOption } from '@/components/forms/listSelect/options';
 import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { NO_CHANGE_PLACEHOLDER, NO_CHANGE_VALUE } from '@common/constants/bulkEdit';
+import { NO_CHANGE_OPTION } from '@common/constants/bulkEdit';
 import { formatOwnershipLabel, OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { OwnershipAvatar } from './OwnershipAvatar';
 import { useOwnershipOptions } from './useOwnershipOptions';
@@ -17,8 +17,6 @@ type Settings = {
   includeNoChangeOption?: boolean;
   modal?: boolean;
 };
-
-const NO_CHANGE_OPTION = { value: NO_CHANGE_VALUE, name: NO_CHANGE_PLACEHOLDER, title: NO_CHANGE_PLACEHOLDER };
 
 /** The list on which the owner of an account or a transaction is chosen. */
 export function useSelectOwnershipScreen({

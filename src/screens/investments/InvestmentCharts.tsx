@@ -8,7 +8,7 @@ import { useSelector } from '@/state/hooks';
 import { getInvestmentFilters } from '@/state/investments/selectors';
 import { AllocationChart } from './allocation/AllocationChart';
 import { trackAllocationChartViewed } from './analytics';
-import { Dimmed } from './components/Dimmed';
+import { Dimmed } from '@/components/kit/Dimmed';
 import { PerformanceChart } from './performance/PerformanceChart';
 
 const ALLOCATION_PAGE = 1;

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { View } from 'react-native';
 import { INVESTMENTS_EMPTY_STATE_TITLE_NEW } from '@common/copy/investments';
 import type { Benchmark } from '@common/lib/investments/benchmarks';
+import { InlineError } from '@/components/kit/InlineError';
 import { Screen } from '@/components/kit/Screen';
 import { ScrollView } from '@/components/kit/ScrollView';
 import { QelButton } from '@/components/qel/QelButton';
@@ -13,7 +14,7 @@ import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import { OnboardingToast } from '@/screens/onboarding/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
-import { LoadFailure } from './components/LoadFailure';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useInvestmentsFilters } from './filters/useInvestmentsFilters';
 import { HoldingsListContainer } from './holdings/HoldingsListContainer';
 import { InvestmentCharts } from './InvestmentCharts';
@@ -53,13 +54,17 @@ export function InvestmentsScreen() {
         right={
           isEmpty
             ? []
-            : [{ icon: 'plus', accessibilityLabel: 'Add holding', onPress: addHolding }, { component: filterButton }]
+            : [{ component: filterButton }, { icon: 'plus', accessibilityLabel: 'Add holding', onPress: addHolding }]
         }
       />
-      <ScrollView tabIndex={isEmpty ? 0 : undefined} contentContainerClassName="gap-xs">
+      <ScrollView
+        tabIndex={isEmpty ? 0 : undefined}
+        contentContainerClassName="gap-xs"
+        contentContainerStyle={PAGE_COLUMN}
+      >
         {hasFailed ? (
           <View className="bg-background-primary">
-            <LoadFailure title="We couldn't load your portfolio" onRetry={refetch} />
+            <InlineError className="py-2xl" title="We couldn't load your portfolio" onRetry={refetch} />
           </View>
         ) : (
           <InvestmentCharts

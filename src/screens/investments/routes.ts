@@ -2,6 +2,9 @@ import { makeNavLeftButtonComponent } from '@/navigation/bars/NavLeftButton';
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 
+/** For screens that begin with a white section, which would run into the bar. */
+const RULED = { topBar: { noBorder: false } };
+
 export const InvestmentsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./InvestmentsScreen').then((m) => m.InvestmentsScreen)),
   {
@@ -10,19 +13,22 @@ export const InvestmentsScreenRoute = createNavigationRoute(
     title: 'Investments',
     backgroundColor: 'background.page',
     options: ({ componentId, backButton }) => ({
-      topBar: { leftButtons: [makeNavLeftButtonComponent(componentId, { showBackButton: backButton })] },
+      topBar: {
+        ...RULED.topBar,
+        leftButtons: [makeNavLeftButtonComponent(componentId, { showBackButton: backButton })],
+      },
     }),
   },
 );
 
 export const HoldingAggregateDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/HoldingAggregateDetailScreen').then((m) => m.HoldingAggregateDetailScreen)),
-  { routeName: 'HoldingAggregateDetailScreen', backgroundColor: 'background.page' },
+  { routeName: 'HoldingAggregateDetailScreen', backgroundColor: 'background.page', options: RULED },
 );
 
 export const HoldingDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/HoldingDetailScreen').then((m) => m.HoldingDetailScreen)),
-  { routeName: 'HoldingDetailScreen', backgroundColor: 'background.page' },
+  { routeName: 'HoldingDetailScreen', backgroundColor: 'background.page', options: RULED },
 );
 
 export const SelectSecurityScreenRoute = createNavigationRoute(

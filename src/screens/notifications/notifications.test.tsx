@@ -1,4 +1,5 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { passTime } from '@test/passTime';
+import { renderHook } from '@testing-library/react-native';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { push } from '@/platform/push';
 import { Common_GetHasSyncedAccountsDocument } from '@common/generated/graphql';
@@ -76,7 +77,7 @@ test.each([
     answers: [answer(Common_GetHasSyncedAccountsDocument, { hasAccounts })],
   });
   await renderHook(useFirstPushPermissionRequest, { wrapper });
-  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await passTime(1000);
   expect(store.getState().device.notificationsEnabled).toBe(after);
   expect(requestPermission).toHaveBeenCalledTimes(asked);
   jest.useRealTimers();

@@ -1,4 +1,5 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { passTime } from '@test/passTime';
+import { renderHook, waitFor } from '@testing-library/react-native';
 import { Common_LegacyGoalsMigrationQueryDocument as MIGRATION_QUERY } from '@common/generated/graphql';
 import { answer, createTestApp } from '@test/renderWithApp';
 import { useSavingsGoalsFeatureStatus } from './useSavingsGoalsFeatureStatus';
@@ -30,14 +31,13 @@ test('a failed first answer is no answer: it stays loading and keeps asking', as
   const app = await createTestApp({ flags: ON, answers: [answer(MIGRATION_QUERY, () => new Error('Down'))] });
   jest.useFakeTimers();
   const { result } = await renderHook(useSavingsGoalsFeatureStatus, { wrapper: app.wrapper });
-  const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-  await wait(100);
-  await wait(2100);
+  await passTime(100);
+  await passTime(2100);
   expect(app.requestsOf(MIGRATION_QUERY)).toHaveLength(2);
   expect(result.current.status).toBe('loading');
 
   app.setAnswer(answer(MIGRATION_QUERY, { migratedToSavingsGoals: true }));
-  await wait(4100);
+  await passTime(4100);
   expect(result.current.status).toBe('on');
 });

@@ -1,7 +1,7 @@
 import { useFeatureFlag, useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useLegacyGoalsState } from './useLegacyGoalsState';
 
-export type SavingsGoalsStatus = 'loading' | 'on' | 'requires-migration' | 'on-not-migrated' | 'off';
+type SavingsGoalsStatus = 'loading' | 'on' | 'requires-migration' | 'on-not-migrated' | 'off';
 
 /** Which kind of goals the household sees, and which optional parts are live. Screens ask here, not the flags. */
 export function useSavingsGoalsFeatureStatus() {

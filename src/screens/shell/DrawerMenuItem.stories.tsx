@@ -1,18 +1,12 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { DrawerMenuItem } from './DrawerMenuItem';
 
 const meta = {
   component: DrawerMenuItem,
   args: { title: 'AI Assistant', icon: 'sparkles', color: 'content.brand', onPress: fn() },
-  decorators: [
-    (Story) => (
-      <View className="bg-background-page py-default">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page py-default')],
 } satisfies Meta<typeof DrawerMenuItem>;
 export default meta;
 

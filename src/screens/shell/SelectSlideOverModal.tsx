@@ -10,7 +10,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 
 type Value = string | number | boolean | null;
 
-export interface SelectSlideOverModalProps {
+interface SelectSlideOverModalProps {
   title?: string;
   options: readonly { value: Value; label: string }[];
   /** The choice when the sheet opens. */

@@ -34,6 +34,7 @@ export const AppUpdateRequiredScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./AppUpdateRequiredScreen').then((m) => m.AppUpdateRequiredScreen)),
   {
     routeName: 'AppUpdateRequiredRoute',
+    title: 'Update required',
     navBarStyle: 'white',
     backgroundColor: 'white',
     options: { ...disableGestures, ...hideHeader },

@@ -5,7 +5,7 @@ import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { pluralize } from '@common/lib/pluralize';
 
-export type DeleteTagConfirmationModalProps = {
+type DeleteTagConfirmationModalProps = {
   transactionCount: number;
   onConfirm: () => void;
   /** Also called when the sheet is closed by a swipe, the back button or Escape. */

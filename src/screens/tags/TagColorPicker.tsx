@@ -1,6 +1,7 @@
 import { Icon } from '@/components/kit/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelView } from '@/components/qel/QelView';
+import { arrowKeyProps } from '@/platform/inputProps';
 import { readableColor } from '@/theme/colors';
 import { darkTheme, lightTheme } from '@/theme/Theme';
 import { useTheme } from '@/theme/useTheme';
@@ -15,18 +16,19 @@ export function TagColorPicker({ value, onChange }: { value: string; onChange: (
   const theme = useTheme();
 
   return (
-    <QelView role="radiogroup" aria-label="Color" className="flex-row flex-wrap gap-y-sm">
+    <QelView role="radiogroup" aria-label="Color" className="flex-row flex-wrap gap-y-sm" {...arrowKeyProps}>
       {TAG_HUES.map((hue) => {
         const color = getTagColor(hue, theme);
         const isChosen = isShadeOf(hue, value);
         return (
-          <QelView key={hue} className="w-1/6 items-center">
+          <QelView key={hue} className="w-1/6 items-center px-[3px]">
             <QelPressable
               role="radio"
               aria-label={capitalize(hue)}
               aria-checked={isChosen}
+              hitSlop={3}
               onPress={() => onChange(color)}
-              className="focus-ring-outside size-11 items-center justify-center rounded-round active:opacity-60"
+              className="focus-ring-outside aspect-square w-full max-w-11 items-center justify-center rounded-round active:opacity-60"
               style={{ backgroundColor: color }}
             >
               {isChosen && <Icon name="check" size={22} color={readableColor(color)} />}

@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
+import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { GET_HOUSEHOLD_TAGS } from './documents';
@@ -11,14 +11,7 @@ const mocks = [mockAnswer(GET_HOUSEHOLD_TAGS, { householdTransactionTags: SAMPLE
 const meta = {
   component: TagSettingsScreenRoute,
   parameters: { layout: 'fullscreen' },
-  decorators: [
-    (Story) => (
-      <StorybookMockedProvider mocks={mocks}>
-        <Story />
-      </StorybookMockedProvider>
-    ),
-    withModalContext,
-  ],
+  decorators: [withMocks(mocks), withModalContext],
 } satisfies Meta;
 export default meta;
 

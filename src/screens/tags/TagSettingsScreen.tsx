@@ -14,6 +14,7 @@ import { pluralize } from '@/lib/privacy/formatNumbers';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { includesIgnoreCase } from '@common/lib/strings';
 import { EmptyTagSearch } from './EmptyTagSearch';
 import { UpsertTagScreenRoute } from './routes';
@@ -41,8 +42,10 @@ export function TagSettingsScreen() {
   return (
     <Screen>
       <NavBar title="Tags" right={{ icon: 'plus', accessibilityLabel: 'Add tag', onPress: () => addTag(search) }} />
-      <QelView className="border-b border-divider-primary bg-background-primary px-default py-sm">
-        <SearchBar theme="light" placeholder="Search" value={search} onChangeText={setSearch} />
+      <QelView className="border-b border-divider-primary bg-background-primary">
+        <QelView className="px-default py-sm" style={PAGE_COLUMN}>
+          <SearchBar theme="light" placeholder="Search" value={search} onChangeText={setSearch} />
+        </QelView>
       </QelView>
       {isLoadingInitialData && <LoadingArea />}
       {hasFailed && <ErrorScreen screenError={{ onRetry: reload }} />}
@@ -52,7 +55,7 @@ export function TagSettingsScreen() {
           keyExtractor={({ id }) => id}
           canDrag={() => !search}
           activationDistance={5}
-          contentContainerStyle={{ paddingBottom: bottom }}
+          contentContainerStyle={[PAGE_COLUMN, { paddingBottom: bottom }]}
           refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
           onDragEnd={({ from, to }) => moveTag(from, to)}
           ListEmptyComponent={<EmptyTagSearch searchValue={search} resetSearch={() => setSearch('')} />}

@@ -39,7 +39,7 @@ export function TransactionTagInput({ selectedIds, isLoading, onChange, onPressL
   return (
     <QelView
       className={cn(
-        'min-h-16 flex-row items-center gap-default border-b border-divider-primary bg-background-primary px-xl py-xs',
+        'min-h-16 flex-row items-center gap-default border-b border-divider-primary bg-background-primary px-xl py-sm',
         className,
       )}
     >

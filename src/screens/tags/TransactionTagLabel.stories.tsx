@@ -5,15 +5,15 @@ import { TransactionTagLabel } from './TransactionTagLabel';
 
 const COLORS = [
   '#F97066',
-  '#FD853A',
   '#FDB022',
-  '#85E13A',
-  '#32D583',
-  '#2ED3B7',
+  '#FAC515',
+  '#66C61C',
+  '#12B76A',
+  '#15B79E',
   '#36BFFA',
-  '#8098F9',
-  '#B692F6',
-  '#F670C7',
+  '#6172F3',
+  '#875BF7',
+  '#D444F1',
 ];
 
 const meta = {

@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
+import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { GET_HOUSEHOLD_TAGS } from './documents';
@@ -13,14 +13,7 @@ const meta = {
   component: TransactionTagsListSelectScreenRoute,
   args: { selectedIds: ['tag-1', 'tag-3'], onChange: fn() },
   parameters: { layout: 'fullscreen' },
-  decorators: [
-    (Story) => (
-      <StorybookMockedProvider mocks={mocks}>
-        <Story />
-      </StorybookMockedProvider>
-    ),
-    withModalContext,
-  ],
+  decorators: [withMocks(mocks), withModalContext],
 } satisfies Meta<typeof TransactionTagsListSelectScreenRoute>;
 export default meta;
 

@@ -6,13 +6,15 @@ import { Dot } from '@/components/kit/Dot';
 import { Icon } from '@/components/kit/Icon';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { Screen } from '@/components/kit/Screen';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
 import { EmptyTagSearch } from './EmptyTagSearch';
 import { DOT_SIZE_PT } from './tags';
 import { useAddTag } from './useAddTag';
 import { useTransactionTags } from './useTransactionTags';
 
-export type TransactionTagsListSelectScreenProps = Omit<ListSelectScreenProps, 'options' | 'selected'> & {
+type TransactionTagsListSelectScreenProps = Omit<ListSelectScreenProps, 'options' | 'selected'> & {
   selectedIds: readonly string[];
   /** Awaited before the screen closes. */
   onChange: (tagIds: string[]) => unknown;
@@ -21,6 +23,7 @@ export type TransactionTagsListSelectScreenProps = Omit<ListSelectScreenProps, '
 export function TransactionTagsListSelectScreen(props: TransactionTagsListSelectScreenProps) {
   const { selectedIds, onChange, ...listProps } = props;
   const { tags, isLoadingInitialData, hasFailed, refetch } = useTransactionTags();
+  const { goBack } = useNavigation();
   const addTag = useAddTag();
   useOnRouteFocus(() => refetch());
 
@@ -40,9 +43,12 @@ export function TransactionTagsListSelectScreen(props: TransactionTagsListSelect
   // Without the tags, "Done" would read as "remove them all".
   if (isLoadingInitialData || hasFailed) {
     return (
-      <Screen screenError={hasFailed && { onRetry: () => refetch() }}>
-        <LoadingArea />
-      </Screen>
+      <>
+        <NavBar title={listProps.title} left={{ icon: 'x', onPress: goBack }} />
+        <Screen screenError={hasFailed && { onRetry: () => refetch() }}>
+          <LoadingArea />
+        </Screen>
+      </>
     );
   }
 

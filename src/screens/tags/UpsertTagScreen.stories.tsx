@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
+import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { GET_HOUSEHOLD_TAGS } from './documents';
@@ -13,14 +13,7 @@ const meta = {
   component: UpsertTagScreenRoute,
   args: { item: { name: '', color: '#8e4ec6' } },
   parameters: { layout: 'fullscreen' },
-  decorators: [
-    (Story) => (
-      <StorybookMockedProvider mocks={mocks}>
-        <Story />
-      </StorybookMockedProvider>
-    ),
-    withModalContext,
-  ],
+  decorators: [withMocks(mocks), withModalContext],
 } satisfies Meta<typeof UpsertTagScreenRoute>;
 export default meta;
 

@@ -19,7 +19,7 @@ import type { DeleteTag } from './useDeleteTag';
 import { useSaveTag, type TagValues } from './useSaveTag';
 import { useTransactionTags } from './useTransactionTags';
 
-export type UpsertTagScreenProps = {
+type UpsertTagScreenProps = {
   /** Without an id, the values that a new tag starts with. */
   item: TagValues & { id?: string; transactionCount?: number };
   afterSave?: AfterSaveTag;
@@ -80,7 +80,7 @@ export function UpsertTagScreen({ item, afterSave, onPressDelete }: UpsertTagScr
           initialValues={{ name, color }}
           overrideValidationSchema={schema}
           onSubmit={save}
-          className="w-full max-w-[560px] gap-default self-center"
+          className="w-full max-w-form gap-default self-center"
         >
           <TagFields isNew={!id} isDeleting={isDeleting} />
           {!!id && onPressDelete && (

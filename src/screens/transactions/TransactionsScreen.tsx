@@ -1,18 +1,18 @@
 import { isNil, omitBy } from 'es-toolkit';
 import { useMemo } from 'react';
 import { Screen } from '@/components/kit/Screen';
-import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
+import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useLinkAccount } from '@/screens/accounts/manual/useLinkAccount';
 import type { TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
 import { useTransactionFilters, type TransactionFiltersArguments } from './filters/useTransactionFilters';
+import { PlaceholderTransactions } from './list/PlaceholderTransactions';
 import { TransactionsListContainer } from './list/TransactionsListContainer';
 import { AddTransactionScreenRoute } from './routes';
 
-export type TransactionsScreenProps = TransactionFiltersArguments &
+type TransactionsScreenProps = TransactionFiltersArguments &
   Pick<TransactionFilterFormValues, 'needsReview' | 'needsReviewByUser' | 'transactionVisibility'> & {
     initialSearch?: string;
     /** Says that the screen is pushed, where the stack gives it a back button by itself. */
@@ -24,8 +24,7 @@ export type TransactionsScreenProps = TransactionFiltersArguments &
 export function TransactionsScreen({ initialSearch, initialFilters, ...props }: TransactionsScreenProps) {
   const { needsReview, needsReviewByUser, transactionVisibility } = props;
   const { showModal } = useNavigation();
-  const { hasAccounts } = useHasAccounts();
-  const linkAccount = useLinkAccount();
+  const [showsPlaceholder] = useShowEmptyState();
   const { filters, filterCount, orderBy, openFilters, clearFilters } = useTransactionFilters({
     ...props,
     initialFilters: { ...initialFilters, ...omitBy({ needsReview, needsReviewByUser, transactionVisibility }, isNil) },
@@ -39,30 +38,28 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
     [badgeCount, openFilters],
   );
 
-  function getEmptyState() {
-    if (hasAccounts === false) {
-      return {
-        emptyMessage: 'Add an account, and its transactions will show up here.',
-        emptyAction: { title: 'Add account', onPress: linkAccount },
-      };
-    }
-    if (badgeCount === 0) return { emptyMessage: 'New transactions will show up here.' };
-    return {
-      emptyMessage: 'Nothing matches these filters.',
-      emptyAction: { title: 'Clear filters', onPress: clearFilters },
-    };
+  const addTransaction = () => showModal(AddTransactionScreenRoute, {});
+
+  if (showsPlaceholder) {
+    return (
+      <Screen>
+        <NavBar title="Transactions" right={[]} />
+        <PlaceholderTransactions />
+      </Screen>
+    );
   }
 
+  const isFiltered = badgeCount > 0;
   return (
     <Screen>
       <NavBar
         title="Transactions"
         right={[
           { component: filterButton },
-          hasAccounts !== false && {
+          {
             icon: 'plus',
             accessibilityLabel: 'Add transaction',
-            onPress: () => showModal(AddTransactionScreenRoute, {}),
+            onPress: addTransaction,
           },
         ]}
       />
@@ -71,7 +68,12 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
         filters={filters}
         orderBy={orderBy}
         initialSearch={initialSearch}
-        {...getEmptyState()}
+        emptyMessage={isFiltered ? 'Nothing matches these filters.' : 'New transactions will show up here.'}
+        emptyAction={
+          isFiltered
+            ? { title: 'Clear filters', onPress: clearFilters }
+            : { title: 'Add a transaction', onPress: addTransaction }
+        }
         onPressViewAll={clearFilters}
       />
     </Screen>

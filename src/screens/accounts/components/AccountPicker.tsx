@@ -19,6 +19,7 @@ export function AccountPicker({ accountId, ...row }: Props) {
       title="Account"
       placeholder="Select an account"
       value={account && truncate(account.displayName, MAX_NAME_LENGTH)}
+      primitiveValueProps={{ lines: 1 }}
       icon={account && <AccountLogo account={account} />}
       {...row}
     />

@@ -1,17 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
 import { fn } from 'storybook/test';
+import { inView } from '@/catalogue/specimens';
 import { PlaceholderCard } from './PlaceholderCard';
 
 const meta = {
   component: PlaceholderCard,
-  decorators: [
-    (Story) => (
-      <View className="p-gutter">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('p-gutter')],
   args: { title: 'Add item', icon: 'plus', onPress: fn() },
 } satisfies Meta<typeof PlaceholderCard>;
 export default meta;

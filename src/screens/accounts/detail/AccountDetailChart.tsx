@@ -10,8 +10,8 @@ import {
 import { cn } from '@/theme/classNames';
 import { resolveColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
-import { AccountBalanceHeader, type AccountBalanceHeaderHandle } from './AccountBalanceHeader';
-import { SnapshotsChart } from './SnapshotsChart';
+import { AccountBalanceHeader, type AccountBalanceHeaderHandle } from '../chart/AccountBalanceHeader';
+import { SnapshotsChart } from '../chart/SnapshotsChart';
 
 interface Props {
   aggregateSnapshots: readonly SnapshotPoint[];

@@ -5,7 +5,6 @@ import type { ContextMenuAction } from '@/components/kit/ContextMenu';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { Screen } from '@/components/kit/Screen';
 import { ScrollView } from '@/components/kit/ScrollView';
-import { QelButton } from '@/components/qel/QelButton';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -15,16 +14,17 @@ import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountHoldings } from '@/screens/investments/holdings/AccountHoldings';
 import { TransactionsListContainer } from '@/screens/transactions/list/TransactionsListContainer';
+import { useAfterTransactionWrites } from '@/screens/transactions/useAfterTransactionWrites';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { AccountNotFound } from '../components/AccountNotFound';
 import { useAccountContextOptions } from '../list/useAccountContextOptions';
-import { RouteName } from '../routeNames';
+import { useHasInvestmentTransactions } from '../useHasInvestmentTransactions';
 import { AccountHistory } from './AccountHistory';
 import { AccountNotice } from './AccountNotice';
 import { AccountSummaryCard } from './AccountSummaryCard';
-import { useAccountRefresh } from './useAccountRefresh';
-import { useAfterTransactionWrites } from './useAfterTransactionWrites';
+import { useAccountRefresh, type ReloadAccount } from './useAccountRefresh';
 
-export const GET_ACCOUNT_DETAIL_SCREEN = gql(`
+const GET_ACCOUNT_DETAIL_SCREEN = gql(`
   query Mobile_GetAccountDetailScreen($id: UUID!) {
     account(id: $id) {
       id
@@ -34,10 +34,15 @@ export const GET_ACCOUNT_DETAIL_SCREEN = gql(`
   }
 `);
 
-function AccountDetail({ account }: { account: NonNullable<Mobile_GetAccountDetailScreenQuery['account']> }) {
-  const { showModalByName } = useNavigation();
-  const [contextActions, { areHoldingsSupported }] = useAccountContextOptions(account);
-  const { refresh, canRefresh, isSyncing } = useAccountRefresh(account.id);
+interface DetailProps {
+  account: NonNullable<Mobile_GetAccountDetailScreenQuery['account']>;
+  reloadAccount: ReloadAccount;
+}
+
+function AccountDetail({ account, reloadAccount }: DetailProps) {
+  const [contextActions, { areHoldingsSupported, areTransactionsSupported }] = useAccountContextOptions(account);
+  const hasInvestmentTransactions = useHasInvestmentTransactions();
+  const { refresh, canRefresh, isSyncing } = useAccountRefresh(account.id, reloadAccount);
 
   const menu = useMemo(() => {
     const refreshAction: ContextMenuAction = {
@@ -54,8 +59,9 @@ function AccountDetail({ account }: { account: NonNullable<Mobile_GetAccountDeta
     <View className="gap-default pt-default pb-2xs">
       <AccountHistory account={account} />
       <View className="gap-default px-gutter">
-        <AccountNotice account={account} isSyncing={isSyncing} />
+        <AccountNotice account={account} isSyncing={isSyncing} onReconnect={canRefresh ? refresh : undefined} />
         <AccountSummaryCard account={account} />
+        {areHoldingsSupported && !account.deactivatedAt && <AccountHoldings accountId={account.id} />}
       </View>
     </View>
   );
@@ -63,27 +69,16 @@ function AccountDetail({ account }: { account: NonNullable<Mobile_GetAccountDeta
   return (
     <>
       <NavBar title={account.displayName} right={{ component: menu }} />
-      {areHoldingsSupported ? (
-        <ScrollView contentContainerClassName="gap-sm pb-xl">
-          {overview}
-          <AccountHoldings accountId={account.id} />
-          {!account.deactivatedAt && (
-            <View className="px-gutter pt-2xs">
-              <QelButton
-                variant="default"
-                onPress={() => showModalByName(RouteName.SelectSecurity, { accountId: account.id })}
-              >
-                Add holding
-              </QelButton>
-            </View>
-          )}
-        </ScrollView>
-      ) : (
+      {areTransactionsSupported || hasInvestmentTransactions ? (
         <TransactionsListContainer
           filters={{ accounts: [account.id], transactionVisibility: TransactionVisibility.ALL_TRANSACTIONS }}
           emptyMessage="This account has no transactions yet."
           ListHeaderComponent={overview}
         />
+      ) : (
+        <ScrollView contentContainerClassName="pb-xl" contentContainerStyle={PAGE_COLUMN}>
+          {overview}
+        </ScrollView>
       )}
     </>
   );
@@ -93,7 +88,9 @@ export function AccountDetailScreen({ accountId }: { accountId: string }) {
   const { goBack } = useNavigation();
   const { data, error, refetch } = useQuery(GET_ACCOUNT_DETAIL_SCREEN, { variables: { id: accountId } });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
-  useAfterTransactionWrites(() => refetch().catch(() => undefined));
+  const reloadAccount: ReloadAccount = async () => (await refetch().catch(() => undefined))?.data?.account;
+  // A new transaction can move a manual account's balance.
+  useAfterTransactionWrites(reloadAccount);
 
   // The screen goes with an account that is deleted while it shows.
   const account = data?.account;
@@ -105,7 +102,7 @@ export function AccountDetailScreen({ accountId }: { accountId: string }) {
 
   function renderContent() {
     if (!data) return <LoadingArea />;
-    return account ? <AccountDetail account={account} /> : <AccountNotFound />;
+    return account ? <AccountDetail account={account} reloadAccount={reloadAccount} /> : <AccountNotFound />;
   }
 
   return <Screen screenError={screenError}>{renderContent()}</Screen>;

@@ -3,11 +3,10 @@ import { View } from 'react-native';
 import { Mobile_GetAggregateSnapshotsDocument, type AccountFieldsFragment } from '@common/generated/graphql';
 import { getDateRanges, getRangeStartDate, type SnapshotPoint } from '@common/lib/accounts/dateRanges';
 import { InlineError } from '@/components/kit/InlineError';
-import { QelButton } from '@/components/qel/QelButton';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { AccountBalanceHeader } from './AccountBalanceHeader';
+import { useAfterTransactionWrites } from '@/screens/transactions/useAfterTransactionWrites';
+import { AccountBalanceHeader } from '../chart/AccountBalanceHeader';
 import { AccountDetailChart } from './AccountDetailChart';
-import { useAfterTransactionWrites } from './useAfterTransactionWrites';
 
 const NO_SNAPSHOTS: SnapshotPoint[] = [];
 
@@ -33,11 +32,7 @@ export function AccountHistory({ account }: { account: AccountFieldsFragment }) 
     return (
       <View>
         <AccountBalanceHeader balance={account.displayBalance} />
-        <InlineError title="We couldn't load this chart">
-          <QelButton variant="default" size="sm" className="mt-sm" onPress={reload}>
-            Try again
-          </QelButton>
-        </InlineError>
+        <InlineError title="We couldn't load this chart" onRetry={refetch} />
       </View>
     );
   }

@@ -1,10 +1,17 @@
 import type { AccountFieldsFragment } from '@common/generated/graphql';
 import { formatISODate } from '@common/lib/dates';
 import { QelBanner } from '@/components/qel/QelBanner';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 
+interface Props {
+  account: AccountFieldsFragment;
+  isSyncing: boolean;
+  onReconnect?: () => unknown;
+}
+
 /** The one thing most worth knowing about the state of an account, if there is any. */
-export function AccountNotice({ account, isSyncing }: { account: AccountFieldsFragment; isSyncing: boolean }) {
+export function AccountNotice({ account, isSyncing, onReconnect }: Props) {
   const { deactivatedAt, connectionStatus } = account;
   if (deactivatedAt) {
     return <QelBanner variant="plain">{`This account was closed on ${formatISODate(deactivatedAt, 'DD')}.`}</QelBanner>;
@@ -22,6 +29,11 @@ export function AccountNotice({ account, isSyncing }: { account: AccountFieldsFr
         <QelBanner.Icon />
         <QelBanner.Title>{connectionStatus.copyTitle}</QelBanner.Title>
         <QelBanner.Description>{connectionStatus.inAppCopy}</QelBanner.Description>
+        {onReconnect && (
+          <QelButton size="sm" className="mt-xs self-start" onPress={() => void onReconnect()}>
+            Reconnect
+          </QelButton>
+        )}
       </QelBanner.Root>
     );
   }

@@ -14,18 +14,19 @@ import { openURL } from '@/lib/links/openURL';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { BusinessEntityLogo } from '@/screens/businessEntities/BusinessEntityLogo';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { EditAccountScreenRoute } from '../routes';
 import { AccountSummaryCreditUtilization } from './AccountSummaryCreditUtilization';
-import { CREDIT_LIMIT_FLAG, getCreditUtilizationState, getRemainingCredit } from './creditUtilization';
+import { CREDIT_LIMIT_FLAG, getCreditUtilizationState, getRemainingCredit } from '../creditUtilization';
 
 /** An account's facts, and how much of its credit is in use. */
 export function AccountSummaryCard({ account }: { account: AccountSummaryCardAccountFieldsFragment }) {
   const { institution, ownedByUser: owner, businessEntity: business } = account;
   const { showModal } = useNavigation();
   const hasOwners = useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
-  const areBusinessesOn = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  const areBusinessesOn = useAreBusinessesOn();
   const creditLimitEnabled = useIsFeatureFlagOn(CREDIT_LIMIT_FLAG, 'on');
   const utilization = getCreditUtilizationState({ ...account, creditLimitEnabled });
   const website = institution?.url;

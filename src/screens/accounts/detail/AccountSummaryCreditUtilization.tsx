@@ -1,8 +1,11 @@
 import { View } from 'react-native';
-import { QelMeter } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { getCreditUtilizationPercent, getCreditUtilizationRange, type CreditFigures } from './creditUtilization';
+import { masked, PERCENT_MASK } from '@/lib/privacy/formatMasks';
+import { CreditUtilizationMeter } from '../components/CreditUtilizationMeter';
+import { getCreditUtilizationPercent, type CreditFigures } from '../creditUtilization';
+
+const formatUtilization = masked((percent: number) => `${percent}%`, PERCENT_MASK);
 
 function Figure({ label, text, color }: { label: string; text: string; color?: 'secondary' }) {
   return (
@@ -23,13 +26,9 @@ export function AccountSummaryCreditUtilization({ displayBalance, limit }: Credi
         <QelText size="sm" color="secondary">
           Credit utilization
         </QelText>
-        <Figure label="Credit utilization percentage" text={`${percent}%`} />
+        <Figure label="Credit utilization percentage" text={formatUtilization(percent)} />
       </View>
-      <QelMeter
-        accessibilityLabel="Credit utilization"
-        value={percent}
-        color={getCreditUtilizationRange(percent).progressColor}
-      />
+      <CreditUtilizationMeter percent={percent} />
       <View className="flex-row justify-between">
         <Figure label="Current balance" text={formatCurrency(displayBalance ?? 0)} color="secondary" />
         <Figure label="Credit limit" text={formatCurrency(limit ?? 0)} color="secondary" />

@@ -1,12 +1,12 @@
 import { getTodayISODate } from '@common/lib/dates';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { showErrorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { useTheme } from '@/theme/useTheme';
-import { RowGroup } from '../components/RowGroup';
 import { CloseAccountModalRoute } from '../routes';
 import { AccountSettingsAction } from './AccountSettingsAction';
 import { getUpdateAccountInput, type EditableAccount, type EditAccountValues } from './editAccountForm';

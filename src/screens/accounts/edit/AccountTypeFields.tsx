@@ -1,5 +1,4 @@
 import { AccountGroup, AccountTypeName } from '@common/constants/accounts';
-import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import type { ListOption } from '@/components/forms/listSelect/options';
@@ -7,6 +6,7 @@ import { ListSelectScreenRoute } from '@/components/forms/routes';
 import { errorAlert } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { fromTypeValue, toTypeValue, useCachedAccountTypeOptions } from '../manual/useCachedAccountTypeOptions';
+import { getDerivedAccountFlags } from '../accountFlags';
 import type { EditableAccount, EditAccountValues } from './editAccountForm';
 
 const GROUP_OPTIONS = [
@@ -18,11 +18,13 @@ const GROUP_OPTIONS = [
 export function AccountTypeFields({ account }: { account: EditableAccount }) {
   const { push } = useNavigation();
   const { values, initialValues, handleChangeField } = useFormContext<EditAccountValues>();
-  const mustStayInvestment = isManualHoldingsAccount(account.type.name, account.manualInvestmentsTrackingMethod);
+  const { isSynced, areHoldingsSupported: mustStayInvestment } = getDerivedAccountFlags(account);
   const types = useCachedAccountTypeOptions({
     asset: values.group === AccountGroup.ASSET,
-    synced: !account.isManual,
+    synced: isSynced,
     allowedTypes: mustStayInvestment ? [AccountTypeName.BROKERAGE] : undefined,
+    // An institution that reports only a balance has no holdings to show.
+    excludedTypes: isSynced && !mustStayInvestment ? [AccountTypeName.BROKERAGE] : undefined,
   });
 
   const label =

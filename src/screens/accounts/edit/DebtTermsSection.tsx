@@ -3,9 +3,9 @@ import { AccountTypeName } from '@common/constants/accounts';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { PercentageInputField } from '@/components/forms/PercentageInputField';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
-import { RowGroup } from '../components/RowGroup';
-import { CREDIT_LIMIT_FLAG } from '../detail/creditUtilization';
+import { CREDIT_LIMIT_FLAG } from '../creditUtilization';
 import type { EditAccountValues } from './editAccountForm';
 
 const OPTIONAL_AMOUNT = { allowCents: true, allowNullableValues: true, placeholder: 'Not set' };

@@ -1,11 +1,11 @@
 import { View } from 'react-native';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
-import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import type { LogoAccount } from '../components/AccountLogo';
-import { RowGroup } from '../components/RowGroup';
 import { AccountLogoEditor } from './AccountLogoEditor';
 import { BusinessField, OwnerField } from './AccountOwnerFields';
 import { AccountStatusSection } from './AccountStatusSection';
@@ -17,7 +17,7 @@ import { SyncedBalanceSection } from './SyncedBalanceSection';
 export function EditAccountInnerForm({ account }: { account: EditableAccount & LogoAccount }) {
   const { values } = useFormContext<EditAccountValues>();
   const hasOwners = useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
-  const areBusinessesOn = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  const areBusinessesOn = useAreBusinessesOn();
   const hasBalanceSettings = !account.deactivatedAt && (account.canInvertBalance || account.canUseAvailableBalance);
 
   return (

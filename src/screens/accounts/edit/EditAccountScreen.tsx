@@ -5,6 +5,7 @@ import { LoadingArea } from '@/components/kit/LoadingArea';
 import { RelativeDateLabel } from '@/components/kit/RelativeDateLabel';
 import { Screen } from '@/components/kit/Screen';
 import { ScrollView } from '@/components/kit/ScrollView';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -12,7 +13,6 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { Mobile_GetEditAccountScreenQuery } from '@common/generated/graphql';
 import { AccountNotFound } from '../components/AccountNotFound';
-import { alertUnlessRefused } from './alertUnlessRefused';
 import {
   editAccountValidationSchema,
   getEditAccountValues,
@@ -22,7 +22,7 @@ import {
 import { EditAccountInnerForm } from './EditAccountInnerForm';
 import { useUpdateAccount } from './useUpdateAccount';
 
-export const GET_EDIT_ACCOUNT_SCREEN = gql(`
+const GET_EDIT_ACCOUNT_SCREEN = gql(`
   query Mobile_GetEditAccountScreen($id: UUID!) {
     account(id: $id) {
       id
@@ -56,7 +56,7 @@ function EditAccountForm({ account }: { account: NonNullable<Mobile_GetEditAccou
   }
 
   return (
-    <ScrollView contentContainerClassName="w-full max-w-[560px] gap-xl self-center px-gutter py-xl">
+    <ScrollView contentContainerClassName="w-full max-w-form gap-xl self-center px-gutter py-xl">
       <Form initialValues={initialValues} overrideValidationSchema={editAccountValidationSchema} onSubmit={save}>
         <SaveBar />
         <EditAccountInnerForm account={account} />

@@ -1,8 +1,8 @@
 import { useFormContext } from '@/components/forms/FormContext';
 import { InputRow } from '@/components/forms/InputRow';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { RowGroup } from '../components/RowGroup';
 import type { EditableAccount, EditAccountValues } from './editAccountForm';
 import { useDisplayBalancePreview } from './useDisplayBalancePreview';
 

@@ -1,9 +1,9 @@
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { useMutation } from '@/lib/graphQl/useMutation';
+import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { setHasAddedAccounts } from '@/state/accounts/slice';
 import { useDispatch } from '@/state/hooks';
 import { DELETE_ACCOUNT } from '../documents';
-import { useRefetchActiveQueries } from '../refresh/useRefetchActiveQueries';
 
 /** The deletion rejects, and `onCompleted` isn't called, unless the server says that the account is gone. */
 export function useDeleteAccount({ onCompleted }: { onCompleted?: () => void } = {}) {

@@ -1,8 +1,8 @@
 import type { UpdateAccountMutationInput } from '@common/generated/graphql';
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { useMutation } from '@/lib/graphQl/useMutation';
+import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { UPDATE_ACCOUNT } from '../documents';
-import { useRefetchActiveQueries } from '../refresh/useRefetchActiveQueries';
 
 /** Resolves to the saved account, and rejects when the server refuses. */
 export function useUpdateAccount() {

@@ -5,9 +5,9 @@ import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
 import { Screen } from '@/components/kit/Screen';
 import { ScreenFooter } from '@/components/kit/ScreenFooter';
-import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useNavigation } from '@/navigation/useNavigation';
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { OwnerOptionsFilterRow } from '@/screens/household/OwnerOptionsFilterRow';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { INITIAL_ACCOUNT_FILTER_FORM_VALUES, type AccountFilterFormValues } from './accountFilterValues';
@@ -32,7 +32,7 @@ interface Props {
 export function FilterAccountsScreen({ filters, onChange }: Props) {
   const { goBack } = useNavigation();
   const { householdPreferences } = useHouseholdPreferences();
-  const areBusinessesOn = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  const areBusinessesOn = useAreBusinessesOn();
 
   const apply = (values: AccountFilterFormValues) => {
     onChange(values);

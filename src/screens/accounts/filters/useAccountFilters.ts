@@ -4,9 +4,9 @@ import { convertBusinessEntitySetArrayToInput } from '@common/lib/businessEntity
 import { getOptionValues } from '@common/lib/filterOptions';
 import { convertOwnershipSetArrayToInput } from '@common/lib/ownershipSet';
 import { track } from '@/lib/analytics/analytics';
-import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
 import { FilterAccountsScreenRoute } from '../routes';
 import { INITIAL_ACCOUNT_FILTER_FORM_VALUES, type AccountFilterFormValues } from './accountFilterValues';
@@ -19,7 +19,7 @@ interface Options {
 /** The owners and businesses that a screen's accounts are narrowed to. They last as long as the screen. */
 export function useAccountFilters({ showOwnershipFilter, initialFilters }: Options) {
   const { showModal } = useNavigation();
-  const areBusinessesOn = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  const areBusinessesOn = useAreBusinessesOn();
   const { options: businesses } = useBusinessEntityOptions({ includeNoneOption: false, skip: !areBusinessesOn });
   const [values, setValues] = useState({ ...INITIAL_ACCOUNT_FILTER_FORM_VALUES, ...initialFilters });
 

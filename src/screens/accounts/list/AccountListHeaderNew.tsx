@@ -1,11 +1,15 @@
 import { View } from 'react-native';
-import { TimeframeTrendIndicator } from '@/components/charts/TimeframeTrendIndicator';
+import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { DashedLine } from '@/components/kit/DashedLine';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercent, formatPercentNoDecimals } from '@/lib/privacy/formatNumbers';
+import { cn } from '@/theme/classNames';
 import { Font } from '@/theme/typography';
+
+/** On a narrow screen the period's name takes a line of its own. */
+const WRAPPING = { flexWrap: 'wrap', rowGap: 0 } as const;
 
 interface Props {
   title: string;
@@ -39,12 +43,13 @@ export function AccountListHeaderNew(props: Props) {
             {formatCurrency(currentAmount)}
           </QelText>
         </View>
-        <View className="mr-28 min-h-5 justify-center">
+        <View className={cn('min-h-5 justify-center', isAsset ? 'mr-24' : 'mr-28')}>
           {startAmount !== undefined && (
             <TimeframeTrendIndicator
               startAmount={startAmount}
               endAmount={currentAmount}
               isAsset={isAsset}
+              style={WRAPPING}
               timeframeDisplay={timeframeDisplay}
               uppercaseTimeframe={false}
               amountFormatter={formatCurrency}

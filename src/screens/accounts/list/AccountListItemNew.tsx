@@ -1,34 +1,28 @@
 import { memo } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
-import { ContextMenu } from '@/components/kit/ContextMenu';
+import { ContextMenu, toScreenReaderActions } from '@/components/kit/ContextMenu';
 import { Icon } from '@/components/kit/Icon';
 import { RelativeDateLabel } from '@/components/kit/RelativeDateLabel';
 import { QelPressable } from '@/components/qel/QelPressable';
-import { QelMeter } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { BusinessEntityLogo } from '@/screens/businessEntities/BusinessEntityLogo';
 import { BUSINESS_ENTITY_LOGO_SIZES } from '@/screens/businessEntities/constants';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { InstitutionStatus } from '@/screens/institutions/institutionStatus';
 import { InstitutionStatusIndicator } from '@/screens/institutions/InstitutionStatusIndicator';
-import { useSelector } from '@/state/hooks';
-import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { cn } from '@/theme/classNames';
 import { BorderedAccountLogo } from '../components/BorderedAccountLogo';
+import { CreditUtilizationMeter } from '../components/CreditUtilizationMeter';
 import { NotInNetWorthMark } from '../components/NotInNetWorthMark';
-import {
-  getCreditUtilizationPercent,
-  getCreditUtilizationRange,
-  getCreditUtilizationState,
-} from '../detail/creditUtilization';
-import { isAccountHidden } from '../edit/accountFlags';
-import { RouteName } from '../routeNames';
+import { getCreditUtilizationPercent, CREDIT_LIMIT_FLAG, getCreditUtilizationState } from '../creditUtilization';
+import { isAccountHidden } from '../accountFlags';
+import { EditAccountScreenRoute } from '../routes';
 import { useAccountContextOptions } from './useAccountContextOptions';
 
 type AccountProps = { account: AccountFieldsFragment };
@@ -36,7 +30,7 @@ type AccountProps = { account: AccountFieldsFragment };
 const Divider = () => <View className="h-3 w-px bg-border-primary" />;
 
 function Kind({ account }: AccountProps) {
-  const hasBusinesses = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  const hasBusinesses = useAreBusinessesOn();
   const { businessEntity } = account;
   return (
     <>
@@ -86,27 +80,11 @@ function Owner({ account: { ownedByUser } }: AccountProps) {
   );
 }
 
-function Utilization({ account }: AccountProps) {
-  const isPrivacyMode = useSelector(getIsPrivacyMode);
-  const percent = getCreditUtilizationPercent(account);
-  return (
-    // A screen reader would say the number that privacy mode hides.
-    <View className="w-10" aria-hidden={isPrivacyMode}>
-      <QelMeter
-        size="sm"
-        accessibilityLabel="Credit utilization"
-        value={percent}
-        color={isPrivacyMode ? undefined : getCreditUtilizationRange(percent).progressColor}
-      />
-    </View>
-  );
-}
-
 function SetLimitLink({ account }: AccountProps) {
-  const { showModalByName } = useNavigation();
+  const { showModal } = useNavigation();
   return (
     <QelPressable
-      onPress={() => showModalByName(RouteName.EditAccount, { accountId: account.id })}
+      onPress={() => showModal(EditAccountScreenRoute, { accountId: account.id })}
       className="absolute bottom-2xs left-15 py-2xs active:opacity-60"
     >
       <QelText size="xs" weight="medium" color="link">
@@ -124,16 +102,17 @@ type Props = AccountProps & {
 /** A row of the Accounts tab. A long press opens the account's menu. */
 export const AccountListItemNew = memo(function AccountListItemNew({ account, onPress, style }: Props) {
   const [actions] = useAccountContextOptions(account);
-  const creditLimitEnabled = useIsFeatureFlagOn('feat-account-credit_limit-web_mobile', 'on');
+  const creditLimitEnabled = useIsFeatureFlagOn(CREDIT_LIMIT_FLAG, 'on');
   const isDisconnected = !!account.connectionStatus;
   const creditState = isDisconnected ? 'hidden' : getCreditUtilizationState({ ...account, creditLimitEnabled });
-  const asksForLimit = creditState === 'set-limit' && isRouteRegistered(RouteName.EditAccount);
+  const asksForLimit = creditState === 'set-limit';
 
   return (
     <ContextMenu shouldOpenOnLongPress title={account.displayName} actions={actions} style={style}>
       <View>
         <QelPressable
           onPress={onPress && (() => onPress(account.id))}
+          {...toScreenReaderActions(actions)}
           className={cn(
             'min-h-16 flex-row items-center gap-sm border-t border-divider-primary px-default py-sm',
             isAccountHidden(account)
@@ -149,7 +128,9 @@ export const AccountListItemNew = memo(function AccountListItemNew({ account, on
             <View className="flex-row items-center gap-1.5">
               {isDisconnected ? <Disconnected /> : <Kind account={account} />}
               <Owner account={account} />
-              {creditState === 'show-utilization' && <Utilization account={account} />}
+              {creditState === 'show-utilization' && (
+                <CreditUtilizationMeter size="sm" className="w-10" percent={getCreditUtilizationPercent(account)} />
+              )}
             </View>
           </View>
           {!account.includeInNetWorth && <NotInNetWorthMark />}

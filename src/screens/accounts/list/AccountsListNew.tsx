@@ -3,9 +3,10 @@ import { FlatList, RefreshControl, View, type StyleProp, type ViewStyle } from '
 import type { AccountFieldsFragment } from '@common/generated/graphql';
 import { accountGroupToSection, type AccountListSection } from '@common/lib/accounts/accountGroups';
 import { ExpandableView } from '@/components/kit/ExpandableView';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
 import { PlaceholderCard } from '../components/PlaceholderCard';
-import { isAccountHidden } from '../edit/accountFlags';
+import { isAccountHidden } from '../accountFlags';
 import { AccountListHeaderNew } from './AccountListHeaderNew';
 import { AccountListItemNew } from './AccountListItemNew';
 import { AccountSectionListFooter } from './AccountSectionListFooter';
@@ -83,7 +84,8 @@ export function AccountsListNew(props: Props) {
   return (
     <FlatList
       style={props.style}
-      contentContainerClassName="w-full max-w-[800px] self-center pb-2xl"
+      contentContainerClassName="pb-2xl"
+      contentContainerStyle={PAGE_COLUMN}
       data={sections}
       keyExtractor={getSectionKey}
       renderItem={renderSection}

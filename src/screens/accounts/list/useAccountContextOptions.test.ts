@@ -26,6 +26,7 @@ test.each<[Partial<AccountFieldsFragment>, string, string[]]>([
   [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'balances' }, 'off', []],
   [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'holdings' }, 'on', ['Add transaction', 'Add holding']],
   [{ type: BROKERAGE, ...SYNCED, credential: CREDENTIAL }, 'off', ['Add holding', 'Contact support']],
+  [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'holdings', deactivatedAt: '2026-01-31' }, 'off', []],
   // The screen for statements isn't registered.
   [{ dataProvider: 'apple_card' }, 'off', ['Add transaction']],
 ])('%j, with investment transactions %s, offers editing and %j', async (account, treatment, titles) => {

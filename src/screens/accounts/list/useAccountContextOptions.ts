@@ -1,15 +1,14 @@
 import { useMemo } from 'react';
 import { ContactSupportTopic, type AccountFieldsFragment } from '@common/generated/graphql';
-import { isInvestmentAccount } from '@common/lib/accounts/accountKinds';
 import type { Maybe } from '@common/lib/guards';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import type { ContextMenuAction } from '@/components/kit/ContextMenu';
 import type { IconName } from '@/components/kit/Icon';
-import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { getDerivedAccountFlags } from '../edit/accountFlags';
+import { getDerivedAccountFlags } from '../accountFlags';
 import { RouteName } from '../routeNames';
+import { useHasInvestmentTransactions } from '../useHasInvestmentTransactions';
 
 type AccountFlags = ReturnType<typeof getDerivedAccountFlags>;
 
@@ -38,14 +37,14 @@ function getEntries(
     {
       title: 'Add transaction',
       icon: 'plus-circle',
-      isOffered: flags.canAddTransaction || (hasInvestmentTransactions && isInvestmentAccount(account.type.name)),
+      isOffered: flags.canAddTransaction || (hasInvestmentTransactions && flags.isInvestments),
       routeName: RouteName.AddTransaction,
       props: { initialValues: { accountId, ownerUserId }, onDone: onAddTransaction },
     },
     {
       title: 'Add holding',
       icon: 'plus-circle',
-      isOffered: flags.areHoldingsSupported,
+      isOffered: flags.areHoldingsSupported && !account.deactivatedAt,
       routeName: RouteName.SelectSecurity,
       props: { accountId },
     },
@@ -69,7 +68,7 @@ function getEntries(
 /** The actions of an account's menu, and the flags that decided them. Both are empty until there is an account. */
 export function useAccountContextOptions(account: Maybe<AccountFieldsFragment>, { onAddTransaction }: Options = {}) {
   const { showModalByName } = useNavigation();
-  const hasInvestmentTransactions = useIsFeatureFlagOn('investment-transactions-enabled', 'on');
+  const hasInvestmentTransactions = useHasInvestmentTransactions();
 
   return useMemo((): [ContextMenuAction[], Partial<AccountFlags>] => {
     if (!account) return [[], {}];

@@ -4,8 +4,8 @@ import { isInvestmentAccount, isManualHoldingsAccount } from '@common/lib/accoun
 import { Field } from '@/components/forms/Field';
 import { FormButton } from '@/components/forms/FormButton';
 import { useFormContext } from '@/components/forms/FormContext';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { useTheme } from '@/theme/useTheme';
-import { RowGroup } from '../components/RowGroup';
 import type { ManualAccountFormValues } from './manualAccountForm';
 import type { AccountTypeOption } from './useCachedAccountTypeOptions';
 

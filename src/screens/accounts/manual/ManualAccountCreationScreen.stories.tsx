@@ -1,26 +1,25 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { mockAnswer } from '@common/mocks/answerDocument';
-import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
+import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
-import { ACCOUNT_TYPES } from './accountTypes.fixtures';
-import { ManualAccountCreationScreen } from './ManualAccountCreationScreen';
+import { ManualAccountCreationScreenRoute } from '../routes';
 import { GET_ACCOUNT_TYPES } from './useCachedAccountTypeOptions';
 
-const mocks = [mockAnswer(GET_ACCOUNT_TYPES, { accountTypes: ACCOUNT_TYPES })];
+const possibleSubtypes = [
+  { name: 'checking', display: 'Checking' },
+  { name: 'savings', display: 'Savings' },
+];
+const mocks = [
+  mockAnswer(GET_ACCOUNT_TYPES, {
+    accountTypes: [{ name: 'depository', display: 'Cash', group: 'asset', possibleSubtypes }],
+  }),
+];
 
 const meta = {
-  component: ManualAccountCreationScreen,
-  parameters: { layout: 'fullscreen' },
-  decorators: [
-    (Story) => (
-      <StorybookMockedProvider mocks={mocks}>
-        <Story />
-      </StorybookMockedProvider>
-    ),
-    withModalContext,
-  ],
+  component: ManualAccountCreationScreenRoute,
+  decorators: [withMocks(mocks), withModalContext],
   args: { accountType: 'depository', headerTitle: 'cash account' },
-} satisfies Meta<typeof ManualAccountCreationScreen>;
+} satisfies Meta<typeof ManualAccountCreationScreenRoute>;
 export default meta;
 
 export const Default: StoryObj<typeof meta> = {};

@@ -6,17 +6,17 @@ import { Screen } from '@/components/kit/Screen';
 import { ScrollView } from '@/components/kit/ScrollView';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { alertUnlessRefused } from '../edit/alertUnlessRefused';
-import { RouteName } from '../routeNames';
+import { SelectSecurityScreenRoute } from '@/screens/investments/routes';
 import { AddManualAccountInnerForm } from './AddManualAccountInnerForm';
 import { addManualAccountFormSchema, type ManualAccountFormValues } from './manualAccountForm';
 import { useCachedAccountTypeOptions } from './useCachedAccountTypeOptions';
 import { useCreateManualAccount } from './useCreateManualAccount';
 
-export interface ManualAccountCreationScreenProps {
+interface ManualAccountCreationScreenProps {
   accountType: string;
   accountSubtype?: string | null;
   defaultAccountSubtype?: string;
@@ -29,7 +29,7 @@ export interface ManualAccountCreationScreenProps {
 }
 
 export function ManualAccountCreationScreen({ accountType, headerTitle, ...props }: ManualAccountCreationScreenProps) {
-  const { dismissModal, showModalByName } = useNavigation();
+  const { dismissModal, showModal } = useNavigation();
   const toast = useToast(QelToast);
   const createAccount = useCreateManualAccount();
   const { accountTypes, getSubtypeOptions, isLoadingInitialData, error, refetch } = useCachedAccountTypeOptions();
@@ -48,7 +48,7 @@ export function ManualAccountCreationScreen({ accountType, headerTitle, ...props
     // The search gets a modal of its own: going back to this form would only make the account twice.
     dismissModal();
     if (isManualHoldingsAccount(accountType, values.investmentsTrackingMethod)) {
-      showModalByName(RouteName.SelectSecurity, { accountId });
+      showModal(SelectSecurityScreenRoute, { accountId });
     } else {
       toast.open({ variant: 'success', title: 'Account added' });
     }
@@ -60,7 +60,7 @@ export function ManualAccountCreationScreen({ accountType, headerTitle, ...props
       {isLoadingInitialData ? (
         <LoadingArea />
       ) : (
-        <ScrollView contentContainerClassName="w-full max-w-[560px] self-center p-gutter">
+        <ScrollView contentContainerClassName="w-full max-w-form self-center p-gutter">
           <Form
             initialValues={initialValues}
             overrideValidationSchema={addManualAccountFormSchema}

@@ -1,25 +1,17 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { mockAnswer } from '@common/mocks/answerDocument';
-import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
+import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
+import { ManualAccountTypeListRoute } from '../routes';
 import { ACCOUNT_TYPES } from './accountTypes.fixtures';
-import { ManualAccountTypeList } from './ManualAccountTypeList';
 import { GET_ACCOUNT_TYPES } from './useCachedAccountTypeOptions';
 
 const mocks = [mockAnswer(GET_ACCOUNT_TYPES, { accountTypes: ACCOUNT_TYPES })];
 
 const meta = {
-  component: ManualAccountTypeList,
-  parameters: { layout: 'fullscreen' },
-  decorators: [
-    (Story) => (
-      <StorybookMockedProvider mocks={mocks}>
-        <Story />
-      </StorybookMockedProvider>
-    ),
-    withModalContext,
-  ],
-} satisfies Meta<typeof ManualAccountTypeList>;
+  component: ManualAccountTypeListRoute,
+  decorators: [withMocks(mocks), withModalContext],
+} satisfies Meta;
 export default meta;
 
-export const Default: StoryObj<typeof meta> = {};
+export const Default: StoryObj = {};

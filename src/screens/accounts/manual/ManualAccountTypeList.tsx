@@ -1,12 +1,13 @@
 import { AccountGroup } from '@common/constants/accounts';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { Screen } from '@/components/kit/Screen';
 import { ScrollView } from '@/components/kit/ScrollView';
+import { QelText } from '@/components/qel/QelText';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { getIcon } from '../accountLook';
 import { ManualAccountTypeListItem } from '../components/ManualAccountTypeListItem';
-import { RowGroup } from '../components/RowGroup';
 import { ManualAccountCreationScreenRoute } from '../routes';
 import { useCachedAccountTypeOptions } from './useCachedAccountTypeOptions';
 
@@ -31,7 +32,11 @@ export function ManualAccountTypeList() {
       {isLoadingInitialData ? (
         <LoadingArea />
       ) : (
-        <ScrollView contentContainerClassName="w-full max-w-[560px] gap-xl self-center p-gutter">
+        <ScrollView contentContainerClassName="w-full max-w-form gap-xl self-center p-gutter">
+          <QelText size="sm" color="secondary" className="px-default">
+            Quorvan doesn’t connect to banks yet, so you enter an account and its balance yourself. Checking and savings
+            are under Cash.
+          </QelText>
           {sections.map(({ title, types }) => (
             <RowGroup key={title} title={title}>
               {types.map(({ name, display }) => (

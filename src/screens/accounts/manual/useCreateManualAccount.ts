@@ -2,7 +2,7 @@ import { isInvestmentAccount, isManualHoldingsAccount } from '@common/lib/accoun
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { gql } from '@/lib/graphQl/gql';
 import { useMutation } from '@/lib/graphQl/useMutation';
-import { useRefetchActiveQueries } from '../refresh/useRefetchActiveQueries';
+import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import type { ManualAccountFormValues } from './manualAccountForm';
 
 const CREATE_MANUAL_ACCOUNT = gql(`

@@ -30,9 +30,9 @@ export function MilestoneCard({ eventData, onDismiss }: { eventData: MilestoneEv
   });
 
   return (
-    <View className="flex-1 overflow-hidden">
+    <View className="flex-1">
       {/* Only what is drawn can be captured, so the picture lies ready under the screen. */}
-      <View aria-hidden className="absolute top-0 left-0">
+      <View aria-hidden className="absolute inset-0 overflow-hidden">
         <MilestoneShareCard ref={shareCard} content={content} selectedColor={selectedColor} />
       </View>
       <MilestoneCardBody

@@ -7,7 +7,7 @@ import { Switch } from '@/components/kit/Switch';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { isIpad } from '@/platform/device';
-import { BlockAnimation, type BlockTransform } from '@/screens/reviews/BlockAnimation';
+import { BlockAnimation, type BlockTransform } from '@/components/kit/BlockAnimation';
 import { spacePx } from '@/theme/tokens';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { MilestoneColorPicker } from './MilestoneColorPicker';
@@ -45,14 +45,14 @@ export function MilestoneCardBody({ content, selectedColor, ...props }: Props) {
     <Screen backgroundColor="background.secondary">
       <ScrollView alwaysBounceVertical={false} contentContainerClassName="grow gap-default">
         <BlockAnimation delayMs={TEXTS_DELAY_MS} durationMs={600} animation={RISE}>
-          <View className="w-full max-w-[560px] self-center px-2xl" style={{ paddingTop }}>
-            <MilestoneTexts content={content} accentColor={accentColor} />
+          <View className="w-full max-w-form self-center px-2xl" style={{ paddingTop }}>
+            <MilestoneTexts content={content} selectedColor={selectedColor} />
           </View>
         </BlockAnimation>
         <MilestoneIllustration animate color={accentColor} />
       </ScrollView>
       <BlockAnimation delayMs={CONTROLS_DELAY_MS}>
-        <ScreenFooter innerClassName="w-full max-w-[560px] gap-lg self-center">
+        <ScreenFooter innerClassName="w-full max-w-form gap-lg self-center">
           <MilestoneColorPicker selected={selectedColor} onSelect={props.onSelectColor} />
           {props.showDollarToggle && (
             <View className="flex-row items-center justify-between gap-default">

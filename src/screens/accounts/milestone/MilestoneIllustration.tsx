@@ -8,7 +8,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import Svg, { Circle, Defs, LinearGradient, Path, Stop } from 'react-native-svg';
-import { layOutLine } from '@/components/charts/slideLine';
+import { layOutLine } from '@/components/charts/lines/slideLine';
 import { MeasureView } from '@/components/kit/MeasureView';
 import { MILESTONE_REVEAL_DELAY_MS, MILESTONE_REVEAL_DURATION_MS } from './milestoneLook';
 

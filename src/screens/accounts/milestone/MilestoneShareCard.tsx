@@ -59,7 +59,7 @@ export function MilestoneShareCard({ content, selectedColor, ref }: Props) {
     <View ref={ref} collapsable={false} className="overflow-hidden rounded-lg bg-background-secondary" style={SIZE}>
       <StillConfetti />
       <View className="px-11 pt-[74px]">
-        <MilestoneTexts content={content} accentColor={accentColor} allowFontScaling={false} />
+        <MilestoneTexts content={content} selectedColor={selectedColor} allowFontScaling={false} />
       </View>
       <MilestoneIllustration color={accentColor} />
       <View className="flex-row items-center justify-center gap-xs pt-xs pb-xl">

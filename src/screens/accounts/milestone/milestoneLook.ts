@@ -1,3 +1,4 @@
+/** Tints and rings are fills. Only `textVar` is dark enough, or in the dark light enough, to be read. */
 export const MILESTONE_COLORS = [
   {
     id: 'orange',
@@ -5,6 +6,7 @@ export const MILESTONE_COLORS = [
     ringVar: '--orange-10',
     tintLightVar: '--orange-4',
     ringLightVar: '--orange-6',
+    textVar: '--orange-11',
   },
   {
     id: 'yellow',
@@ -12,6 +14,7 @@ export const MILESTONE_COLORS = [
     ringVar: '--yellow-8',
     tintLightVar: '--yellow-4',
     ringLightVar: '--yellow-6',
+    textVar: '--yellow-11',
   },
   {
     id: 'indigo',
@@ -19,9 +22,24 @@ export const MILESTONE_COLORS = [
     ringVar: '--indigo-11',
     tintLightVar: '--indigo-4',
     ringLightVar: '--indigo-6',
+    textVar: '--indigo-11',
   },
-  { id: 'pink', tintVar: '--pink-8', ringVar: '--pink-9', tintLightVar: '--pink-4', ringLightVar: '--pink-6' },
-  { id: 'blue', tintVar: '--blue-8', ringVar: '--blue-10', tintLightVar: '--blue-4', ringLightVar: '--blue-6' },
+  {
+    id: 'pink',
+    tintVar: '--pink-8',
+    ringVar: '--pink-9',
+    tintLightVar: '--pink-4',
+    ringLightVar: '--pink-6',
+    textVar: '--pink-11',
+  },
+  {
+    id: 'blue',
+    tintVar: '--blue-8',
+    ringVar: '--blue-10',
+    tintLightVar: '--blue-4',
+    ringLightVar: '--blue-6',
+    textVar: '--blue-11',
+  },
 ] as const;
 
 export type MilestoneColor = (typeof MILESTONE_COLORS)[number];

@@ -6,8 +6,8 @@ import { SegmentedControl } from '@/components/kit/SegmentedControl';
 import { resolveColor } from '@/theme/colors';
 import { spacePx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
-import { AccountBalanceHeader, type AccountBalanceHeaderHandle } from '../detail/AccountBalanceHeader';
-import { SnapshotsChart } from '../detail/SnapshotsChart';
+import { AccountBalanceHeader, type AccountBalanceHeaderHandle } from '../chart/AccountBalanceHeader';
+import { SnapshotsChart } from '../chart/SnapshotsChart';
 import type { AccountGroupOverview } from '../list/useAccountGroups';
 
 interface Props {
@@ -26,6 +26,8 @@ interface Props {
 
 const INVISIBLE = { opacity: 0 };
 const CHOICES = { paddingHorizontal: spacePx.gutter };
+/** Until the groups arrive there is one choice, which would otherwise fill the row. */
+const CHOICE = { flexGrow: 0 };
 
 /** The net worth, or one group's balance, with its history over the chosen period. */
 export function AccountsListChartHeader(props: Props) {
@@ -52,6 +54,7 @@ export function AccountsListChartHeader(props: Props) {
         scroll
         background="base"
         style={CHOICES}
+        optionStyle={CHOICE}
         options={options}
         value={selectedAccountType}
         onChange={props.onChangeSelectedAccountType}

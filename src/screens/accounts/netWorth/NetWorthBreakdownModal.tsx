@@ -61,7 +61,7 @@ export function NetWorthBreakdownModal({ filters }: { filters?: AccountFilters }
   return (
     <Screen screenError={screenError}>
       {isDataAvailable ? (
-        <ScrollView tabIndex={0} contentContainerClassName="w-full max-w-[560px] gap-default self-center p-gutter">
+        <ScrollView tabIndex={0} contentContainerClassName="w-full max-w-form gap-default self-center p-gutter">
           <View accessible className="items-center gap-3xs py-default">
             <QelText size="sm" color="secondary">
               Net worth

@@ -3,6 +3,7 @@ import { FlatList, View } from 'react-native';
 import { Screen } from '@/components/kit/Screen';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
+import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -10,9 +11,8 @@ import { getActiveForceRefreshOperationId, getForceRefreshOrderedAccounts } from
 import { useOpenAccount } from '../useOpenAccount';
 import { dismissRefresh } from './dismissRefresh';
 import { RefreshAccountCard } from './RefreshAccountCard';
-import { buildAccountRefreshProgress, getBarPercent, getCompletionSummary } from './refreshProgress';
+import { buildAccountRefreshProgress, getBarPercent, getCompletionSummary, getFailureSummary } from './refreshProgress';
 import { useForceRefreshOperation } from './useForceRefreshOperation';
-import { useRefetchActiveQueries } from './useRefetchActiveQueries';
 
 interface Props {
   /** Runs when the sheet goes while the refresh is still running. */
@@ -39,6 +39,7 @@ export function RefreshProgressModal({ onModalClose }: Props) {
   useEffect(() => () => handleGone(), []);
 
   const percent = getBarPercent(operation?.completedAccountCount ?? 0, operation?.totalAccountCount ?? 0);
+  const failures = isCompleted && getFailureSummary(rows);
 
   return (
     <Screen>
@@ -46,7 +47,7 @@ export function RefreshProgressModal({ onModalClose }: Props) {
         title={isCompleted ? 'Sync complete' : 'Syncing your accounts'}
         right={{ icon: 'x', onPress: dismissModal }}
       />
-      <View className="w-full max-w-[560px] gap-xs self-center p-gutter">
+      <View className="w-full max-w-form gap-xs self-center p-gutter">
         <QelProgress
           size="xs"
           color="content-success"
@@ -56,9 +57,14 @@ export function RefreshProgressModal({ onModalClose }: Props) {
         <QelText size="sm" color="secondary" aria-live="polite">
           {isCompleted ? getCompletionSummary(rows) : 'This may take a few minutes.'}
         </QelText>
+        {!!failures && (
+          <QelText size="sm" color="danger">
+            {failures}
+          </QelText>
+        )}
       </View>
       <FlatList
-        contentContainerClassName="w-full max-w-[560px] gap-xs self-center px-gutter pb-2xl"
+        contentContainerClassName="w-full max-w-form gap-xs self-center px-gutter pb-2xl"
         data={rows}
         keyExtractor={({ accountId }) => accountId}
         initialNumToRender={15}

@@ -3,7 +3,8 @@ import { useMemo } from 'react';
 import { ScrollView, View } from 'react-native';
 import { ForceRefreshOperationState } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
-import { StoryStoreProvider } from '@/catalogue/data/StoryStoreProvider';
+import { StoryStoreProvider } from '@/catalogue/StoryStoreProvider';
+import { Specimen } from '@/catalogue/specimens';
 import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
 import { QelText } from '@/components/qel/QelText';
 import {
@@ -114,12 +115,9 @@ export const Gallery: Story = {
   render: () => (
     <ScrollView contentContainerClassName="gap-default p-gutter">
       {Object.entries(GALLERY).map(([label, entry]) => (
-        <View key={label} className="gap-2xs">
-          <QelText size="xs" weight="medium">
-            {label}
-          </QelText>
+        <Specimen key={label} caption={label}>
           <GalleryItem {...entry} />
-        </View>
+        </Specimen>
       ))}
     </ScrollView>
   ),

@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { View } from 'react-native';
 import { AnalyticsEventNames } from '@common/constants/analytics';
 import { MS_PER_SECOND } from '@common/constants/time';
-import { pluralize } from '@common/lib/pluralize';
 import { Icon } from '@/components/kit/Icon';
 import { RotateView } from '@/components/kit/RotateView';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelToast } from '@/components/qel/QelToast';
 import { track } from '@/lib/analytics/analytics';
+import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { navigation } from '@/navigation/navigation';
 import { passesPrivacyGate } from '@/navigation/privacyGate';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -19,9 +19,8 @@ import {
 } from '@/state/persistentUi/selectors';
 import { RefreshProgressModalRoute } from '../routes';
 import { dismissRefresh } from './dismissRefresh';
-import { countFailures, getBarPercent, getCompletionSummary, type RefreshOperation } from './refreshProgress';
+import { getBarPercent, getCompletionSummary, getFailureSummary, type RefreshOperation } from './refreshProgress';
 import { useForceRefreshOperation } from './useForceRefreshOperation';
-import { useRefetchActiveQueries } from './useRefetchActiveQueries';
 
 const RATE_LIMIT_LIFE_MS = 5 * MS_PER_SECOND;
 const COMPLETED_LIFE_MS = 10 * MS_PER_SECOND;
@@ -34,13 +33,10 @@ const RATE_LIMITED = {
 };
 
 function describeCompleted({ accounts }: RefreshOperation) {
-  const failures = countFailures(accounts);
+  const failures = getFailureSummary(accounts);
   return {
-    icon: failures > 0 ? WARNING : <Icon name="check-circle" size={22} color="content.success" />,
-    title:
-      failures > 0
-        ? `${pluralize('account', failures, { inclusive: true })} couldn't be refreshed`
-        : 'Your accounts are up to date',
+    icon: failures ? WARNING : <Icon name="check-circle" size={22} color="content.success" />,
+    title: failures ?? 'Your accounts are up to date',
     description: getCompletionSummary(accounts),
     percent: 100,
   };

@@ -1,6 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
 import { ForceRefreshAccountState } from '@common/generated/graphql';
+import { inView } from '@/catalogue/specimens';
 import { QelText } from '@/components/qel/QelText';
 import { RotatingArcRing } from './RotatingArcRing';
 
@@ -8,13 +9,7 @@ const STATES = Object.values(ForceRefreshAccountState);
 
 const meta = {
   component: RotatingArcRing,
-  decorators: [
-    (Story) => (
-      <View className="items-start p-gutter">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('items-start p-gutter')],
   args: { state: ForceRefreshAccountState.REQUESTING_DATA },
   argTypes: {
     state: { control: 'select', options: STATES },
@@ -26,7 +21,7 @@ export default meta;
 type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
-export const HalfProgress: Story = { args: { percent: 0.5 }, parameters: { visualDiff: false } };
+export const HalfProgress: Story = { args: { percent: 0.5 } };
 export const Gallery: Story = {
   render: () => (
     <View className="w-full flex-row flex-wrap gap-xl">

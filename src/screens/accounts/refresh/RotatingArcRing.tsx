@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedProps, useSharedValue, withTiming } from 'react-native-reanimated';
+import { useSharedValue, withTiming } from 'react-native-reanimated';
 import Svg, { Circle } from 'react-native-svg';
 import type { ForceRefreshAccountState } from '@common/generated/graphql';
+import { CircularProgress } from '@/components/kit/CircularProgress';
 import { RotateView } from '@/components/kit/RotateView';
 import { useTheme } from '@/theme/useTheme';
 import { stagePercent } from './refreshProgress';
@@ -11,12 +12,9 @@ export const RING_SIZE = 26;
 const STROKE_WIDTH = 2.5;
 const CENTER = RING_SIZE / 2;
 const RADIUS = CENTER - STROKE_WIDTH / 2;
-const RING_CIRCUMFERENCE = 2 * Math.PI * RADIUS;
 const CIRCLE = { cx: CENTER, cy: CENTER, r: RADIUS, strokeWidth: STROKE_WIDTH, fill: 'none' };
 const TURN_MS = 3000;
 const GROW_MS = 600;
-
-const AnimatedCircle = Animated.createAnimatedComponent(Circle);
 
 function SpinningDashRing() {
   const { border } = useTheme().variables.color;
@@ -33,22 +31,8 @@ function ProgressArc({ fraction }: { fraction: number }) {
   const { content } = useTheme().variables.color;
   const shown = useSharedValue(0);
   useEffect(() => shown.set(withTiming(fraction, { duration: GROW_MS })), [fraction, shown]);
-  const animatedProps = useAnimatedProps(() => ({ strokeDashoffset: RING_CIRCUMFERENCE * (1 - shown.get()) }));
 
-  return (
-    <View style={styles.fromTop}>
-      <Svg width={RING_SIZE} height={RING_SIZE}>
-        <AnimatedCircle
-          {...CIRCLE}
-          stroke={content.success}
-          strokeDasharray={RING_CIRCUMFERENCE}
-          // A round cap would leave a dot on an empty ring.
-          strokeLinecap={fraction > 0 ? 'round' : 'butt'}
-          animatedProps={animatedProps}
-        />
-      </Svg>
-    </View>
-  );
+  return <CircularProgress progress={shown} radius={CENTER} strokeWidth={STROKE_WIDTH} color={content.success} />;
 }
 
 interface Props {
@@ -68,5 +52,4 @@ export function RotatingArcRing({ state, percent = stagePercent(state) }: Props)
 
 const styles = StyleSheet.create({
   ring: { width: RING_SIZE, height: RING_SIZE },
-  fromTop: { transform: [{ rotate: '-90deg' }] },
 });

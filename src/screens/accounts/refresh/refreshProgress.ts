@@ -9,7 +9,7 @@ import type { ForceRefreshAccount } from '@/state/persistentUi/slice';
 import type { AccountGroupOverview } from '../list/useAccountGroups';
 
 export type RefreshOperation = NonNullable<Common_ForceRefreshOperationQuery['forceRefreshOperation']>;
-export type AccountProgress = RefreshOperation['accounts'][number];
+type AccountProgress = RefreshOperation['accounts'][number];
 
 /** A row of the progress list. */
 export type AccountRefreshProgress = AccountProgress &
@@ -68,7 +68,13 @@ type Outcome = Pick<AccountProgress, 'state' | 'newTransactionCount' | 'updatedT
 const countTransactions = (count: number, modifier: string) =>
   count > 0 && pluralize('transaction', count, { inclusive: true, modifier });
 
-export const countFailures = (accounts: readonly Outcome[]) => accounts.filter(({ state }) => state === ERRORED).length;
+const countFailures = (accounts: readonly Outcome[]) => accounts.filter(({ state }) => state === ERRORED).length;
+
+/** Nothing when no account has failed. */
+export function getFailureSummary(accounts: readonly Outcome[]) {
+  const count = countFailures(accounts);
+  return count > 0 ? `${pluralize('account', count, { inclusive: true })} couldn't be refreshed` : undefined;
+}
 
 /** What a finished refresh brought. */
 export function getCompletionSummary(accounts: readonly Outcome[]) {

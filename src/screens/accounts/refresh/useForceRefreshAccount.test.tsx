@@ -1,3 +1,4 @@
+import { passTime } from '@test/passTime';
 import { act, renderHook } from '@testing-library/react-native';
 import { answer, createTestApp } from '@test/renderWithApp';
 import { FORCE_REFRESH_ACCOUNT_MUTATION, FORCE_REFRESH_ACCOUNT_QUERY } from './documents';
@@ -6,8 +7,6 @@ import { SYNC_POLL_INTERVAL_MS } from './useSyncWatch';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
-
-const wait = (ms = 100) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 const syncing = (hasSyncOrRecentRefreshRequest: boolean) =>
   answer(FORCE_REFRESH_ACCOUNT_QUERY, { account: { id: '7', hasSyncOrRecentRefreshRequest } });
@@ -23,10 +22,10 @@ async function setUp(isSyncing = false) {
     () => useForceRefreshAccount('7', { source: 'mobile_account_detail', onDidFinishRefresh }),
     { wrapper: app.wrapper },
   );
-  await wait();
+  await passTime(100);
   const refresh = async () => {
     await act(() => void result.current[0]());
-    await wait();
+    await passTime(100);
   };
   return { ...app, refresh, onDidFinishRefresh, state: () => result.current[1] };
 }
@@ -38,7 +37,7 @@ test.each([
   const { setAnswer, refresh, state, onDidFinishRefresh } = await setUp();
   setAnswer(failure);
   await refresh();
-  await wait(2 * SYNC_POLL_INTERVAL_MS);
+  await passTime(2 * SYNC_POLL_INTERVAL_MS);
   expect(state()).toMatchObject({ error: code, failure: {}, hasSyncOrRecentRefreshRequest: false });
   expect(onDidFinishRefresh).not.toHaveBeenCalled();
 
@@ -49,7 +48,7 @@ test.each([
   expect(onDidFinishRefresh).not.toHaveBeenCalled();
 
   setAnswer(syncing(false));
-  await wait(3 * SYNC_POLL_INTERVAL_MS);
+  await passTime(3 * SYNC_POLL_INTERVAL_MS);
   expect(onDidFinishRefresh).toHaveBeenCalledTimes(1);
 });
 
@@ -57,13 +56,13 @@ test('a sync that is over before the first look still finishes', async () => {
   const { setAnswer, refresh, onDidFinishRefresh } = await setUp();
   setAnswer(accepted);
   await refresh();
-  await wait(SYNC_POLL_INTERVAL_MS);
+  await passTime(SYNC_POLL_INTERVAL_MS);
   expect(onDidFinishRefresh).toHaveBeenCalledTimes(1);
 });
 
 test('a sync that was already under way is followed to its end', async () => {
   const { setAnswer, onDidFinishRefresh } = await setUp(true);
   setAnswer(syncing(false));
-  await wait(SYNC_POLL_INTERVAL_MS + 100);
+  await passTime(SYNC_POLL_INTERVAL_MS + 100);
   expect(onDidFinishRefresh).toHaveBeenCalledTimes(1);
 });

@@ -6,7 +6,7 @@ import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
 import { FORCE_REFRESH_OPERATION_QUERY } from './documents';
 import { SYNC_POLL_TIMEOUT_MS } from './useSyncWatch';
 
-export const OPERATION_POLL_INTERVAL_MS = 4 * MS_PER_SECOND;
+const OPERATION_POLL_INTERVAL_MS = 4 * MS_PER_SECOND;
 
 /** Follows a refresh of all accounts until it has completed or the caller unmounts. Nothing is sent without an id. */
 export function useForceRefreshOperation(operationId: Maybe<string>) {

@@ -6,11 +6,11 @@ import { ErrorCode } from '@common/generated/graphql';
 import { QelToast, type QelToastProps } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { useDispatch } from '@/state/hooks';
 import { setActiveForceRefreshOperationId } from '@/state/persistentUi/slice';
 import { useForceRefreshAllAccounts } from './useForceRefreshAllAccounts';
 import { useIsSyncTransparencyOn } from './useIsSyncTransparencyOn';
-import { useRefetchActiveQueries } from './useRefetchActiveQueries';
 
 const TOAST_LIFE_MS = 10 * MS_PER_SECOND;
 

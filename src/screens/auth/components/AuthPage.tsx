@@ -22,7 +22,7 @@ export function AuthPage({ bar, testID, children }: Props) {
         {/* In a browser this is a <form>, by which password managers tell which fields belong together. */}
         <View
           role="form"
-          className="w-full max-w-[440px] grow gap-xl self-center"
+          className="w-full max-w-prompt grow gap-xl self-center"
           style={{ paddingBottom: bottom + spacePx.xl }}
         >
           {children}

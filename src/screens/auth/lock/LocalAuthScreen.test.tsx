@@ -1,3 +1,4 @@
+import { passTime } from '@test/passTime';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { errorReports } from '@/lib/errors/errorService';
 import { setAppState } from '@/state/appState/slice';
@@ -13,7 +14,7 @@ test('prompts once when the app is active, and a prompt that breaks leaves the l
   const isLocked = () => store.getState().appState.userNeedsToAuthenticateLocally;
   async function moveTo(status: 'active' | 'background') {
     await act(() => store.dispatch(setAppState(status)));
-    await act(() => jest.advanceTimersByTimeAsync(1000));
+    await passTime(1000);
   }
 
   await moveTo('background');

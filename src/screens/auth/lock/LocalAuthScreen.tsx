@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Screen } from '@/components/kit/Screen';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
-import { biometrics } from '@/lib/biometrics';
+import { biometrics } from '@/lib/auth/biometrics';
 import { captureException } from '@/lib/errors/errorService';
 import { useBiometric } from '@/lib/hooks/useBiometric';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -50,10 +51,15 @@ export function LocalAuthScreen({ authenticate = askDevice }: { authenticate?: (
         </QelText>
       </View>
       {/* The room is kept, so that the picture stays where it is when the buttons come. */}
-      <View className="min-h-37 w-full max-w-[488px] gap-sm self-center p-xl">
+      <View className="min-h-37 w-full max-w-prompt-padded gap-sm self-center p-xl">
         {hasFailed && (
           <>
-            <SignupButton className="px-2xs" onPress={() => void unlock()}>{`Continue with ${name}`}</SignupButton>
+            <SignupButton onPress={() => void unlock()}>
+              <QelButton.Label
+                numberOfLines={2}
+                className="text-center leading-5"
+              >{`Continue with ${name}`}</QelButton.Label>
+            </SignupButton>
             <SignupButton
               variant="default"
               isLoading={isSigningOut}

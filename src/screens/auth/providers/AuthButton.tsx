@@ -22,7 +22,7 @@ function GoogleMark() {
   );
 }
 
-export interface AuthButtonProps {
+interface AuthButtonProps {
   provider: AuthProvider;
   text: string;
   pending?: boolean;

@@ -6,6 +6,7 @@ import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { TEST_IDS } from '@common/constants/testIds';
+import { BLOCKED_HOUSEHOLD_MESSAGE } from '@common/copy/errors';
 import { ReCaptchaDisclaimer } from '../botCheck/ReCaptchaDisclaimer';
 import { usesRecaptcha } from '../botCheck/usesRecaptcha';
 import { AuthPage } from '../components/AuthPage';
@@ -25,7 +26,7 @@ export function LoginScreen({ username = '' }: { username?: string }) {
     if (result === 'EMAIL_OTP_REQUIRED') push(LoginEmailOTPScreenRoute, account);
     if (result === 'PASSWORD_NEEDS_RESET') push(ForgotPasswordScreenRoute, { username: account.username });
     if (result === 'SUSPICIOUS_HOUSEHOLD_BLOCKED') {
-      showAlert('We could not process your request at the moment. Please contact support.');
+      showAlert(BLOCKED_HOUSEHOLD_MESSAGE);
     }
   });
 

@@ -1,7 +1,5 @@
 import { object, string } from 'yup';
 import { Form } from '@/components/forms/hook/Form';
-import { useFormContext } from '@/components/forms/hook/FormContext';
-import { FormField } from '@/components/forms/hook/FormField';
 import { track } from '@/lib/analytics/analytics';
 import { useInputFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -10,6 +8,7 @@ import { fetchCreateUnverifiedUser } from '@/state/register/thunks';
 import { AnalyticsEventNames } from '@common/constants/analytics';
 import { ONBOARDING } from '@common/copy/onboarding';
 import { AuthPage } from '../components/AuthPage';
+import { EmailField } from '../components/EmailField';
 import { LinkButton } from '../components/LinkButton';
 import { OnboardingHeader } from '../components/OnboardingHeader';
 import { SignupSubmitButton } from '../components/SignupSubmitButton';
@@ -22,28 +21,10 @@ const SCHEMA = object({
   email: string().trim().lowercase().email('Please enter a valid email').required('Email is required'),
 });
 
-function EmailField() {
-  const { handleSubmit } = useFormContext();
-  const input = useInputFocusOnAppear();
-  return (
-    <FormField.Text
-      ref={input}
-      name="email"
-      placeholder="you@example.com"
-      autoCapitalize="none"
-      autoCorrect={false}
-      keyboardType="email-address"
-      textContentType="emailAddress"
-      autoComplete="email"
-      returnKeyType="go"
-      onSubmitEditing={handleSubmit}
-    />
-  );
-}
-
 export function EmailRegisterScreen() {
   const dispatch = useDispatch();
   const { push } = useNavigation();
+  const input = useInputFocusOnAppear();
 
   async function submit(values: { email: string }) {
     track(AnalyticsEventNames.SignupStarted, { login_provider: 'email' });
@@ -56,7 +37,13 @@ export function EmailRegisterScreen() {
     <AuthPage bar={<StepBar step={1} />}>
       <OnboardingHeader centered title={COPY.TITLE} subtitle={COPY.SUBTITLE} />
       <Form initialValues={{ email: '' }} overrideValidationSchema={SCHEMA} onSubmit={submit} className="gap-default">
-        <EmailField />
+        <EmailField
+          ref={input}
+          placeholder="you@example.com"
+          textContentType="emailAddress"
+          autoComplete="email"
+          returnKeyType="go"
+        />
         <SignupSubmitButton>{COPY.BUTTON}</SignupSubmitButton>
       </Form>
       <LinkButton onPress={() => push(LoginScreenRoute)}>Already a member? Sign in</LinkButton>

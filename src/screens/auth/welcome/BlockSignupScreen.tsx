@@ -24,12 +24,12 @@ export function BlockSignupScreen() {
 
   return (
     <Screen>
-      <View className="w-full max-w-[488px] flex-1 items-center justify-center gap-xl self-center p-xl">
+      <View className="w-full max-w-prompt-padded flex-1 items-center justify-center gap-xl self-center p-xl">
         <MarkCircle />
         <OnboardingHeader centered title={title} subtitle={message} />
       </View>
       {!!callToAction && !!link && (
-        <ScreenFooter innerClassName="w-full max-w-[488px] self-center">
+        <ScreenFooter innerClassName="w-full max-w-prompt-padded self-center">
           <SignupButton onPress={() => void linkingOpenUrl(link)}>{callToAction}</SignupButton>
         </ScreenFooter>
       )}

@@ -33,10 +33,10 @@ export function WelcomeScreen() {
       <NavBar titleComponent={LOGO} right={{ text: 'Sign in', color: 'content.link', onPress: signIn }} />
       <ScrollView alwaysBounceVertical={false} contentContainerClassName="grow px-xl pt-default">
         <View
-          className="w-full max-w-[440px] grow justify-center gap-xl self-center"
+          className="w-full max-w-prompt grow justify-center gap-xl self-center"
           style={{ paddingBottom: bottom + spacePx.xl }}
         >
-          <View className="max-h-[340px] min-h-36 grow">
+          <View className="max-h-[340px] min-h-24 grow">
             <WelcomePicture />
           </View>
           <View className="items-center gap-xs">

@@ -3,7 +3,6 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { InlineError } from '@/components/kit/InlineError';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { OUT_OF_REACH } from '@/components/kit/outOfReach';
-import { QelButton } from '@/components/qel/QelButton';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';
@@ -21,7 +20,7 @@ interface RefreshProps {
   onRefreshCompleted?: () => void;
 }
 
-export interface DashboardCardProps extends RefreshProps, DashboardCardHeaderProps {
+interface DashboardCardProps extends RefreshProps, DashboardCardHeaderProps {
   isLoading?: boolean;
   /** In place of the spinner. One as tall as the content keeps the cards below from moving. */
   loadingView?: ReactNode;
@@ -71,13 +70,11 @@ export function DashboardCard(props: DashboardCardProps) {
     if (isLoading || isReloading) return loadingView ?? <LoadingArea />;
     if (!widgetError) return props.children;
     return (
-      <InlineError {...widgetError} className="grow">
-        {props.getData && (
-          <QelButton size="sm" className="mt-sm" onPress={() => void refresh({ showLoading: true })}>
-            Try again
-          </QelButton>
-        )}
-      </InlineError>
+      <InlineError
+        {...widgetError}
+        className="grow"
+        onRetry={props.getData && (() => refresh({ showLoading: true }))}
+      />
     );
   }
 

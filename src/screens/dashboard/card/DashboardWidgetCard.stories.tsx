@@ -1,6 +1,6 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useState, type ReactNode } from 'react';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { QelBadge } from '@/components/qel/QelBadge';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelCard } from '@/components/qel/QelCard';
@@ -12,13 +12,7 @@ const { Header, Title, TitleGroup, Description, Action, Body } = DashboardWidget
 
 const meta = {
   component: DashboardWidgetCard,
-  decorators: [
-    (Story) => (
-      <View className="p-md">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('bg-background-page p-md')],
 } satisfies Meta<typeof DashboardWidgetCard>;
 export default meta;
 

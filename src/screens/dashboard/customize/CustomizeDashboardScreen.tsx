@@ -3,7 +3,6 @@ import { DraggableList } from '@/components/kit/DraggableList';
 import { InlineError } from '@/components/kit/InlineError';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { SlideOverModal } from '@/components/kit/SlideOverModal';
-import { QelButton } from '@/components/qel/QelButton';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { ValidationError } from '@/lib/errors/errors';
@@ -48,15 +47,7 @@ export function CustomizeDashboardScreen() {
   });
 
   // Rows made from this device's last copy could overwrite what another member has arranged since.
-  const waiting = error ? (
-    <InlineError>
-      <QelButton size="sm" className="mt-sm" onPress={() => void refetch().catch(() => undefined)}>
-        Try again
-      </QelButton>
-    </InlineError>
-  ) : (
-    <LoadingArea className="py-4xl" />
-  );
+  const waiting = error ? <InlineError onRetry={refetch} /> : <LoadingArea className="py-4xl" />;
 
   const applyButton = isSaving ? (
     <QelSpinner size="sm" />

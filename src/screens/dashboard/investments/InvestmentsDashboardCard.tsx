@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { TimeframeTrendIndicator } from '@/components/charts/TimeframeTrendIndicator';
+import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { QelText } from '@/components/qel/QelText';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';

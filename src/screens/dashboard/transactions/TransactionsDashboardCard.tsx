@@ -6,10 +6,10 @@ import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
-import { getTransactionRowProps } from '@/screens/transactions/getTransactionRowProps';
+import { getTransactionRowProps } from '@/screens/transactions/row/getTransactionRowProps';
 import { NeedsReviewEmpty } from '@/screens/transactions/list/NeedsReviewEmpty';
 import { TransactionDetailScreenRoute } from '@/screens/transactions/routes';
-import { Transaction } from '@/screens/transactions/Transaction';
+import { Transaction } from '@/screens/transactions/row/Transaction';
 import { DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { TabRoute } from '@common/constants/navigation';
@@ -31,7 +31,7 @@ import { SelectReviewSlideOverModalRoute } from '../routes';
 import type { DashboardWidgetProps } from '../widgetHelpers';
 import { NoTransactions } from './NoTransactions';
 
-export const TRANSACTIONS_CARD_QUERY = gql(`
+const TRANSACTIONS_CARD_QUERY = gql(`
   query Mobile_GetTransactionsDashboardCard($filters: TransactionFilterInput, $limit: Int) {
     allTransactions(filters: $filters) {
       results(limit: $limit, orderBy: date) {

@@ -13,14 +13,14 @@ import { Screen } from '@/components/kit/Screen';
 import { ScreenFooter } from '@/components/kit/ScreenFooter';
 import { ScrollView } from '@/components/kit/ScrollView';
 import { QelSkeleton } from '@/components/qel/QelSkeleton';
-import { showErrorAlert } from '@/lib/errors/alerts';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SelectAccountScreenRoute } from '@/screens/accounts/routes';
 import { useGetAccount } from '@/screens/accounts/useGetAccount';
 import { AccountPicker } from '@/screens/accounts/components/AccountPicker';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { GET_HOLDING_SUMMARY_SECURITY_DETAILS_QUERY } from '../documents';
 import { HoldingSummary } from '../holdings/HoldingSummary';
 import { INVESTMENT_ACCOUNT_FILTERS } from '../investmentAccounts';
@@ -78,13 +78,8 @@ export function AddHoldingScreen({ securityId, accountId, accountName, onAdded }
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
 
   async function add(values: Values) {
-    try {
-      await createHolding({ securityId, accountId: values.accountId, quantity: parseNumber(values.quantity) });
-    } catch (failure) {
-      // The form shows the server's refusals, but only logs a request that failed.
-      if (!(failure instanceof GraphQlMutationError)) showErrorAlert(failure);
-      throw failure;
-    }
+    const input = { securityId, accountId: values.accountId, quantity: parseNumber(values.quantity) };
+    await createHolding(input).catch(alertUnlessRefused);
     onAdded?.();
     goBack();
   }
@@ -97,7 +92,11 @@ export function AddHoldingScreen({ securityId, accountId, accountName, onAdded }
         overrideValidationSchema={SCHEMA}
         onSubmit={add}
       >
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerClassName="gap-xs">
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerClassName="gap-xs"
+          contentContainerStyle={PAGE_COLUMN}
+        >
           {data?.security ? <TypedSummary {...data.security} /> : <QelSkeleton className="h-20" />}
           <View>
             <View className="border-b border-divider-primary">

@@ -5,6 +5,7 @@ import { SecuritySearchDocument } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { pluralize } from '@common/lib/pluralize';
 import { Empty } from '@/components/kit/Empty';
+import { InlineError } from '@/components/kit/InlineError';
 import { Screen } from '@/components/kit/Screen';
 import { SearchBar } from '@/components/kit/SearchBar';
 import { QelSpinner } from '@/components/qel/QelSpinner';
@@ -12,7 +13,6 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { LoadFailure } from '../components/LoadFailure';
 import { SectionBand } from '../components/SectionBand';
 import { SecurityListItem } from '../components/SecurityListItem';
 import { AddHoldingScreenRoute } from '../routes';
@@ -45,7 +45,8 @@ export function SelectSecurityScreen({ accountId, accountName, accountSubtype, o
         </View>
       );
     }
-    if (!isDataAvailable && error) return <LoadFailure title="We couldn't search for securities" onRetry={refetch} />;
+    if (!isDataAvailable && error)
+      return <InlineError className="py-2xl" title="We couldn't search for securities" onRetry={refetch} />;
     return (
       <FlatList
         data={securities}

@@ -1,7 +1,7 @@
 import { Common_CreateManualHoldingDocument, type CreateManualHoldingInput } from '@common/generated/graphql';
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { useMutation } from '@/lib/graphQl/useMutation';
-import { useRefetchActiveQueries } from '@/screens/accounts/refresh/useRefetchActiveQueries';
+import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 
 /** Rejects unless the server has added the holding. */
 export function useCreateHolding() {

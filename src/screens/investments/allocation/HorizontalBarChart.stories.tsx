@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { View } from 'react-native';
+import { inView } from '@/catalogue/specimens';
 import { HorizontalBarChart, type HorizontalBar } from './HorizontalBarChart';
 
 const bar = (color: string, percent: number, label: string, rightLabel: string): HorizontalBar => ({
@@ -13,13 +13,7 @@ const US_STOCKS = bar('#3D7EFF', 1, 'US Stocks', '$120,500');
 
 const meta = {
   component: HorizontalBarChart,
-  decorators: [
-    (Story) => (
-      <View className="h-full p-md">
-        <Story />
-      </View>
-    ),
-  ],
+  decorators: [inView('h-full p-md')],
   parameters: { layout: 'fullscreen' },
   argTypes: { isLoading: { control: 'boolean' } },
   args: {

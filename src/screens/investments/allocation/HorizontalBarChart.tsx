@@ -1,6 +1,6 @@
 import { clamp } from 'es-toolkit';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { HorizontalBarChartBarLarge } from '@/components/charts/HorizontalBarChartBarLarge';
+import { HorizontalBarChartBarLarge } from '@/components/charts/bars/HorizontalBarChartBarLarge';
 import { MeasureView } from '@/components/kit/MeasureView';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { rgba } from '@/theme/colors';

@@ -2,6 +2,7 @@ import { useFragment } from '@apollo/client/react';
 import { HoldingAggregateFieldsFragmentDoc, type HoldingAggregateFieldsFragment } from '@common/generated/graphql';
 import { Screen } from '@/components/kit/Screen';
 import { ScrollView } from '@/components/kit/ScrollView';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { HoldingDetailsAccountsList } from './HoldingDetailsAccountsList';
 import { InvestmentDetails } from './InvestmentDetails';
 
@@ -21,7 +22,7 @@ export function HoldingAggregateDetailScreen({
 
   return (
     <Screen>
-      <ScrollView contentContainerClassName="gap-xs pb-2xl">
+      <ScrollView contentContainerClassName="gap-xs pb-2xl" contentContainerStyle={PAGE_COLUMN}>
         <InvestmentDetails
           isHoldingAggregate
           security={security}

@@ -10,6 +10,7 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { InvestmentDetails } from './InvestmentDetails';
 import { useDeleteHolding } from './useHoldingEdits';
 
@@ -49,7 +50,12 @@ export function HoldingDetailScreen({ holding, security, showAccountHeader, afte
         title={showAccountHeader ? holding.account.displayName : undefined}
         right={isDeleting ? { pending: true } : { component: menu }}
       />
-      <ScrollView avoidKeyboard keyboardShouldPersistTaps="handled" contentContainerClassName="pb-2xl">
+      <ScrollView
+        avoidKeyboard
+        keyboardShouldPersistTaps="handled"
+        contentContainerClassName="pb-2xl"
+        contentContainerStyle={PAGE_COLUMN}
+      >
         <InvestmentDetails
           security={security}
           holdings={[holding]}

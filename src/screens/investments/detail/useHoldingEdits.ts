@@ -1,7 +1,7 @@
 import type { UpdateHoldingInput } from '@common/generated/graphql';
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { useMutation } from '@/lib/graphQl/useMutation';
-import { useRefetchActiveQueries } from '@/screens/accounts/refresh/useRefetchActiveQueries';
+import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { DELETE_HOLDING_MUTATION, UPDATE_HOLDING_MUTATION } from '../documents';
 
 // A holding is part of its account's balance and of net worth, so each write brings all open screens up to date.

@@ -1,11 +1,13 @@
+import { View } from 'react-native';
+import { QelButton } from '@/components/qel/QelButton';
 import { useNavigation } from '@/navigation/useNavigation';
-import { HoldingAggregateDetailScreenRoute, HoldingDetailScreenRoute } from '../routes';
+import { HoldingAggregateDetailScreenRoute, HoldingDetailScreenRoute, SelectSecurityScreenRoute } from '../routes';
 import { HoldingsListContainer } from './HoldingsListContainer';
 import type { ListedAggregate } from './periods';
 
-/** The holdings of one account, each leading to its detail. */
+/** A card of one account's holdings, each leading to its detail, with a way to add another. */
 export function AccountHoldings({ accountId }: { accountId: string }) {
-  const { push } = useNavigation();
+  const { push, showModal } = useNavigation();
 
   // An account can hold one security in several positions.
   function open(holdingAggregate: ListedAggregate) {
@@ -15,5 +17,12 @@ export function AccountHoldings({ accountId }: { accountId: string }) {
     else push(HoldingAggregateDetailScreenRoute, { holdingAggregate });
   }
 
-  return <HoldingsListContainer showManualHoldingIndicator accountId={accountId} onPressHoldingAggregate={open} />;
+  return (
+    <View className="overflow-hidden rounded-lg bg-background-primary shadow-sm">
+      <HoldingsListContainer showManualHoldingIndicator accountId={accountId} onPressHoldingAggregate={open} />
+      <QelButton className="m-default" onPress={() => showModal(SelectSecurityScreenRoute, { accountId })}>
+        Add holding
+      </QelButton>
+    </View>
+  );
 }

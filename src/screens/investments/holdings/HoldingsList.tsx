@@ -4,7 +4,7 @@ import { getHoldingSections } from '@common/lib/investments/holdings';
 import { SegmentedControl } from '@/components/kit/SegmentedControl';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
-import { Dimmed } from '../components/Dimmed';
+import { Dimmed } from '@/components/kit/Dimmed';
 import { SectionBand } from '../components/SectionBand';
 import { HoldingRow } from './HoldingRow';
 import { MarketPricesButton } from './MarketPricesButton';

@@ -3,12 +3,12 @@ import { HoldingGroupByValues } from '@common/constants/investments';
 import { INVESTMENTS_TABLE_EMPTY_STATE_NEW } from '@common/copy/investments';
 import { DATE_RANGE_SHORTCUTS } from '@common/lib/investments/filters';
 import { transformHoldings } from '@common/lib/investments/holdings';
+import { InlineError } from '@/components/kit/InlineError';
 import { QelEmpty } from '@/components/qel/QelEmpty';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import { useSelector } from '@/state/hooks';
 import { getInvestmentFilters, getInvestmentFiltersForPortfolioInput } from '@/state/investments/selectors';
-import { LoadFailure } from '../components/LoadFailure';
 import { GET_HOLDINGS_LIST } from '../documents';
 import { HoldingsList } from './HoldingsList';
 import { getPeriodVariables, type ListedAggregate } from './periods';
@@ -56,7 +56,7 @@ export function HoldingsListContainer({ accountId, useMockData = false, onPressH
       onPressHolding={onPressHoldingAggregate}
       fallback={
         hasFailed ? (
-          <LoadFailure title="We couldn't load your holdings" onRetry={refetch} />
+          <InlineError className="py-2xl" title="We couldn't load your holdings" onRetry={refetch} />
         ) : (
           <QelEmpty
             className="py-2xl"

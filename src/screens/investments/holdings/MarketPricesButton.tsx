@@ -1,18 +1,10 @@
 import { Icon } from '@/components/kit/Icon';
-import { InlineLink } from '@/components/kit/InlineLink';
-import { Text } from '@/components/kit/Text';
 import { Touchable } from '@/components/kit/Touchable';
 import { TooltipModalRoute } from '@/components/routes';
-import { linkingOpenUrl } from '@/lib/links/openURL';
-import { settings } from '@/lib/settings';
 import { useNavigation } from '@/navigation/useNavigation';
 
-const NOTE = (
-  <Text>
-    Market prices for investments are provided by{' '}
-    <InlineLink onPress={() => void linkingOpenUrl(settings.marketDataUrl)}>Financial Modeling Prep</InlineLink>.
-  </Text>
-);
+const NOTE =
+  'The prices in Quorvan are simulated. They aren’t real market quotes, so don’t base a decision to buy or sell on them.';
 
 /** Tells where the prices come from. */
 export function MarketPricesButton() {

@@ -4,7 +4,7 @@ import type { Maybe } from '@common/lib/guards';
 import type { ChartPoint } from '@common/lib/investments/chartData';
 import { DATE_RANGE_SHORTCUTS, type BenchmarkOption } from '@common/lib/investments/filters';
 import { PERCENT_TO_DECIMAL } from '@common/lib/percent';
-import { TimeframeTrendIndicator } from '@/components/charts/TimeframeTrendIndicator';
+import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useTheme } from '@/theme/useTheme';

@@ -3,7 +3,7 @@ import { View, type ViewProps } from 'react-native';
 import type { ChartPoint } from '@common/lib/investments/chartData';
 import { BARE_CATEGORY_AXIS, getAxisLabelStyle } from '@/components/charts/axes';
 import { EChart, type EChartOption } from '@/components/charts/EChart';
-import type { LineOption } from '@/components/charts/lineOptions';
+import type { LineOption } from '@/components/charts/lines/lineOptions';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { rgba } from '@/theme/colors';
 import type { Theme } from '@/theme/Theme';

@@ -25,7 +25,7 @@ export function ChecklistRow({ item: { title, icon, subheader, completed }, isNe
         <Checkbox checked={completed} />
       </View>
       <View className="flex-1">
-        <View className="min-h-6 flex-row items-center gap-xs">
+        <View className="min-h-6 flex-row flex-wrap items-center gap-x-xs">
           <QelText
             weight="medium"
             color={completed ? 'secondary' : 'primary'}

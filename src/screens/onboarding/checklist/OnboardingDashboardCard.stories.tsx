@@ -15,6 +15,7 @@ type Args = { completedSteps: number; signedUpOnMobile: boolean };
 
 function getMocks({ completedSteps, signedUpOnMobile }: Args) {
   const isDone = (step: number) => completedSteps >= step;
+  // The desktop step is listed only once it is done.
   const userDevicesUsage = { hasSignedUpOnMobileApp: signedUpOnMobile, hasLoggedInOnDesktop: signedUpOnMobile };
   const profile = {
     hasReviewedSpending: isDone(2),
@@ -43,6 +44,7 @@ function getMocks({ completedSteps, signedUpOnMobile }: Args) {
 }
 
 const meta = {
+  component: OnboardingDashboardCard,
   args: { completedSteps: 0, signedUpOnMobile: false },
   argTypes: {
     completedSteps: { control: { type: 'range', min: 0, max: 6, step: 1 } },
@@ -50,7 +52,7 @@ const meta = {
   },
   render: (args) => (
     <StorybookMockedProvider key={JSON.stringify(args)} mocks={getMocks(args)}>
-      <ScrollView contentContainerClassName="p-md">
+      <ScrollView contentContainerClassName="bg-background-page p-md">
         <OnboardingDashboardCard />
       </ScrollView>
     </StorybookMockedProvider>

@@ -63,7 +63,7 @@ export function OnboardingDashboardCard() {
       testID="dashboard-getting-started"
       title={title}
       subtitle={isKnown && titleCopy}
-      subtitleLines={2}
+      subtitleLines={3}
       headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={steps.length} />}
       contextMenu={{
         title: 'Guide options',

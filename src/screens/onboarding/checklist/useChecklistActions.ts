@@ -4,6 +4,7 @@ import { useMutation } from '@/lib/graphQl/useMutation';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useLinkAccount } from '@/screens/accounts/manual/useLinkAccount';
+import { BUSINESSES_FLAG } from '@/screens/businessEntities/useAreBusinessesOn';
 import { getDashboardWidgetSource } from '@/screens/dashboard/widgetHelpers';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { Common_UpdateUserProfileFlagsDocument } from '@common/generated/graphql';
@@ -23,7 +24,7 @@ export function useChecklistActions({ isReviewDue }: Options): Record<ChecklistI
   const linkAccount = useLinkAccount();
   const [updateProfile] = useMutation(Common_UpdateUserProfileFlagsDocument);
   // Only a plain "off": a step that showed until the flags had loaded would flicker.
-  const { isOff: isBusinessOnDesktopOnly } = useFeatureFlag('feat-business-entities-web-mobile', 'on');
+  const { isOff: isBusinessOnDesktopOnly } = useFeatureFlag(BUSINESSES_FLAG, 'on');
 
   const opener = (routeName: string, props?: object, open = navigateToRouteName) =>
     isRouteRegistered(routeName) ? () => open(routeName, { ...props, source }) : undefined;

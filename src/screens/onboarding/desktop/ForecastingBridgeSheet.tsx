@@ -26,7 +26,7 @@ export function ForecastingBridgeSheet({ onDismiss }: { onDismiss: () => void })
         </QelBottomSheet.ActionButton>
       }
     >
-      <View className="w-full max-w-[440px] gap-xs self-center">
+      <View className="w-full max-w-prompt gap-xs self-center">
         <QelText role="heading" size="lg" weight="medium" className="text-center">
           {TITLE}
         </QelText>

@@ -1,5 +1,5 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
-import { getStore } from '@/state/storeRef';
+import { seedStore } from '@/catalogue/seedStore';
 import { getUserEmail } from '@/state/user/selectors';
 import { updateUser } from '@/state/user/slice';
 import { GetMagicLinkModal } from './GetMagicLinkModal';
@@ -7,12 +7,7 @@ import { GetMagicLinkModal } from './GetMagicLinkModal';
 const meta = {
   component: GetMagicLinkModal,
   parameters: { layout: 'fullscreen' },
-  beforeEach() {
-    const { dispatch, getState } = getStore();
-    const email = getUserEmail(getState());
-    dispatch(updateUser({ email: 'alex@example.com' }));
-    return () => void dispatch(updateUser({ email }));
-  },
+  beforeEach: seedStore(getUserEmail, (email) => updateUser({ email }), 'alex@example.com'),
 } satisfies Meta<typeof GetMagicLinkModal>;
 export default meta;
 

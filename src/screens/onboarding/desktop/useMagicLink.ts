@@ -12,7 +12,7 @@ import { MagicLinkEventNames } from '@common/constants/analytics';
 import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 import { createQueryString } from '@common/lib/objects';
 
-export interface MagicLinkOptions {
+interface MagicLinkOptions {
   /** Has the server mail the link to the member. */
   sendEmail: boolean;
   openPageOnWeb: boolean;

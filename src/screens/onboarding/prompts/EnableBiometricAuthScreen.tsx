@@ -57,7 +57,7 @@ export function EnableBiometricAuthScreen() {
         )
       }
     >
-      <View className="min-h-14 flex-row items-center gap-sm rounded-lg border border-border-primary px-default">
+      <View className="min-h-14 flex-row items-center gap-sm rounded-lg border border-border-primary px-default py-xs">
         <QelText className="flex-1">{title}</QelText>
         <Switch aria-label={title} value={isEnrolled && isEnabled} disabled={!isEnrolled} onValueChange={setEnabled} />
       </View>

@@ -2,8 +2,6 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { object, string } from 'yup';
 import { Form } from '@/components/forms/hook/Form';
-import { useFormContext } from '@/components/forms/hook/FormContext';
-import { FormField } from '@/components/forms/hook/FormField';
 import { Screen } from '@/components/kit/Screen';
 import { ScreenFooter } from '@/components/kit/ScreenFooter';
 import { ScrollView } from '@/components/kit/ScrollView';
@@ -12,6 +10,7 @@ import { getPayloadErrors } from '@/lib/graphQl/errors';
 import { useMutation } from '@/lib/graphQl/useMutation';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
+import { EmailField } from '@/screens/auth/components/EmailField';
 import { OnboardingHeader } from '@/screens/auth/components/OnboardingHeader';
 import { SignupButton } from '@/screens/auth/components/SignupButton';
 import { SignupSubmitButton } from '@/screens/auth/components/SignupSubmitButton';
@@ -28,23 +27,6 @@ const COPY = ONBOARDING.INVITE_PARTNER;
 const SCHEMA = object({
   email: string().trim().email('Please enter a valid email').required(DEFAULT_REQUIRED_MESSAGE),
 });
-
-function EmailField() {
-  const { handleSubmit } = useFormContext();
-  return (
-    <FormField.Text
-      name="email"
-      label={COPY.FIELDS.EMAIL.LABEL}
-      placeholder="Enter email..."
-      keyboardType="email-address"
-      autoCapitalize="none"
-      autoCorrect={false}
-      autoComplete="off"
-      returnKeyType="send"
-      onSubmitEditing={handleSubmit}
-    />
-  );
-}
 
 export function PartnerInviteScreen() {
   const dispatch = useDispatch();
@@ -76,14 +58,19 @@ export function PartnerInviteScreen() {
         style={{ paddingTop: top }}
       >
         <ScrollView contentContainerClassName="px-xl pb-xl pt-2xl">
-          <View className="w-full max-w-[440px] gap-xl self-center">
+          <View className="w-full max-w-prompt gap-xl self-center">
             <OnboardingHeader centered title={COPY.TITLE} subtitle={COPY.SUBTITLE} />
-            <EmailField />
+            <EmailField
+              label={COPY.FIELDS.EMAIL.LABEL}
+              placeholder="Enter email..."
+              autoComplete="off"
+              returnKeyType="send"
+            />
             <PartnerPicture />
             <InviteMemberBenefits />
           </View>
         </ScrollView>
-        <ScreenFooter innerClassName="w-full max-w-[488px] flex-row gap-sm self-center py-default">
+        <ScreenFooter innerClassName="w-full max-w-prompt-padded flex-row gap-sm self-center py-default">
           <SignupButton
             variant="default"
             className="flex-1"

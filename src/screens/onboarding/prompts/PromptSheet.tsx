@@ -1,11 +1,12 @@
 import type { PropsWithChildren, ReactNode } from 'react';
 import { View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { Close } from '@/components/kit/Close';
 import { Screen } from '@/components/kit/Screen';
 import { ScreenFooter } from '@/components/kit/ScreenFooter';
 import { ScrollView } from '@/components/kit/ScrollView';
+import { useModalLabel } from '@/navigation/useModalLabel';
 import { OnboardingHeader } from '@/screens/auth/components/OnboardingHeader';
-import { SafeAreaView } from 'react-native-safe-area-context';
 
 type Props = PropsWithChildren<{
   picture: ReactNode;
@@ -17,6 +18,7 @@ type Props = PropsWithChildren<{
 
 /** A modal that offers one thing: a picture and a few words in the middle, the buttons at the foot. */
 export function PromptSheet({ picture, title, text, buttons, onClose, children }: Props) {
+  useModalLabel(title);
   return (
     <Screen>
       <SafeAreaView edges={['top']}>
@@ -25,13 +27,13 @@ export function PromptSheet({ picture, title, text, buttons, onClose, children }
         </View>
       </SafeAreaView>
       <ScrollView contentContainerClassName="grow justify-center px-xl pb-4xl">
-        <View className="w-full max-w-[440px] gap-xl self-center">
+        <View className="w-full max-w-prompt gap-xl self-center">
           <View className="items-center">{picture}</View>
           <OnboardingHeader centered title={title} subtitle={text} />
           {children}
         </View>
       </ScrollView>
-      <ScreenFooter className="border-t-0" innerClassName="w-full max-w-[488px] gap-sm self-center">
+      <ScreenFooter className="border-t-0" innerClassName="w-full max-w-prompt-padded gap-sm self-center">
         {buttons}
       </ScreenFooter>
     </Screen>

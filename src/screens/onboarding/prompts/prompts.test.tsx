@@ -1,6 +1,6 @@
 import { act, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { biometrics } from '@/lib/biometrics';
+import { biometrics } from '@/lib/auth/biometrics';
 import { createTestApp, renderWithApp } from '@test/renderWithApp';
 import { useSignupCompletion } from '../survey/useSignupCompletion';
 import { EnableBiometricAuthScreen } from './EnableBiometricAuthScreen';

@@ -1,7 +1,7 @@
 import { noop } from 'es-toolkit';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { analytics, track } from '@/lib/analytics/analytics';
-import { biometrics } from '@/lib/biometrics';
+import { biometrics } from '@/lib/auth/biometrics';
 import { useBiometric } from '@/lib/hooks/useBiometric';
 import { AppStateStatus, onAppStateChange } from '@/platform/appState';
 import { useDispatch } from '@/state/hooks';

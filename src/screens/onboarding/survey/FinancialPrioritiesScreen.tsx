@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { toggleValue } from '@/components/qel/toggleValue';
+import { toggleValue } from '@/components/qel/compound/toggleValue';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SignupButton } from '@/screens/auth/components/SignupButton';

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { Banner } from '@/components/kit/Banner';
 import { QelText } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -11,14 +12,16 @@ import { AccountPicker } from '@/screens/accounts/components/AccountPicker';
 import { SelectAccountScreenRoute } from '@/screens/accounts/routes';
 import { useAccountSelectOptions } from '@/screens/accounts/useAccountSelectOptions';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
-import { Mobile_GetAddTransactionScreenDocument } from '@common/generated/graphql';
+import {
+  ManualInvestmentsAccountTrackingMethod,
+  Mobile_GetAddTransactionScreenDocument,
+} from '@common/generated/graphql';
 import { formatCurrency } from '@common/lib/money';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { AMOUNT_UNIT_CREDIT } from '@common/lib/transactionAmounts';
 import { AmountEntry } from '../fields/AmountEntry';
 import { AmountUnitControl } from '../fields/AmountUnitControl';
 import { AmountError, CategoryField, MerchantField, NOTES_INPUT_PROPS } from '../fields/formFields';
-import { RowGroup } from '../fields/FormLayout';
 import { OwnerRow } from '../fields/OwnerRow';
 import { getNewBalance, type AddTransactionValues } from './formValues';
 
@@ -31,10 +34,13 @@ function useChosenAccount(accountId: string | undefined) {
   const findOption = (id?: string) => options.find(({ value }) => value === id)?.fields;
   // While another account loads, the data is still that of the one before.
   const account = accountId && data?.account?.id === accountId ? data.account : undefined;
+  const option = findOption(accountId);
+  // The balance of an account of holdings is their value, whatever its transactions.
+  const isOfHoldings = option?.manualInvestmentsTrackingMethod === ManualInvestmentsAccountTrackingMethod.HOLDINGS;
 
   return {
     account,
-    isManual: Boolean((account ?? findOption(accountId))?.isManual),
+    hasManualBalance: Boolean((account ?? option)?.isManual) && !isOfHoldings,
     getOwnerOf: (id: string) => findOption(id)?.ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE,
   };
 }
@@ -44,7 +50,7 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
   const { push } = useNavigation();
   const { values, errors, handleChangeField } = useFormContext<AddTransactionValues>();
   const { accountId, amount, amountUnit } = values;
-  const { account, isManual, getOwnerOf } = useChosenAccount(accountId);
+  const { account, hasManualBalance, getOwnerOf } = useChosenAccount(accountId);
   const isCredit = amountUnit === AMOUNT_UNIT_CREDIT;
 
   const selectAccount = useStableCallback((id: string) => {
@@ -70,7 +76,7 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
             onChange={handleChangeField('amount')}
           />
           <AmountError />
-          {account?.isManual && values.shouldUpdateBalance && !isLocked && (
+          {account && hasManualBalance && values.shouldUpdateBalance && !isLocked && (
             <QelText size="sm" color="secondary" className="text-center tabular-nums">
               New Balance: {formatMaskedCurrency(getNewBalance(account, values))}
             </QelText>
@@ -101,7 +107,7 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
         <TransactionTagInput selectedIds={values.tagIds} onChange={handleChangeField('tagIds')} />
       </RowGroup>
 
-      {isManual && (
+      {hasManualBalance && (
         <RowGroup>
           <Field.Switch
             name="shouldUpdateBalance"

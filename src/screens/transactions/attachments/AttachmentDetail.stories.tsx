@@ -2,7 +2,7 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { Asset } from 'expo-asset';
 import { fn } from 'storybook/test';
 import { TEXT_CONTROL, TOGGLE } from '@/catalogue/specimens';
-import { BANKNOTES_IMAGE } from '@/static/images/storybook/sampleImages';
+import { BANKNOTES_IMAGE } from '@/catalogue/images/sampleImages';
 import { AttachmentDetail } from './AttachmentDetail';
 
 const { uri } = Asset.fromModule(BANKNOTES_IMAGE);

@@ -6,6 +6,7 @@ import { SwipeToDismissContainer } from '@/components/kit/SwipeToDismissContaine
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { NavBar } from '@/navigation/bars/NavBar';
+import { useModalLabel } from '@/navigation/useModalLabel';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { useTheme } from '@/theme/useTheme';
@@ -20,6 +21,7 @@ export const alertViewerFailure = (onOkay?: () => void) =>
 /** The viewer of one picture. It closes as soon as a deletion is confirmed, without waiting for it. */
 export function AttachmentDetail({ uri, isLoading, handleDelete }: Props) {
   const { goBack } = useNavigation();
+  useModalLabel('Attachment');
   const { color } = useTheme();
   const [isPictureLoading, setIsPictureLoading] = useState(true);
 

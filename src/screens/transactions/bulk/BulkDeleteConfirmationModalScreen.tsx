@@ -5,9 +5,9 @@ import { QelText } from '@/components/qel/QelText';
 import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SETTINGS_DATA } from '@common/copy/settingsData';
-import { countTransactions } from '../countTransactions';
+import { countTransactions } from '@common/copy/transactions';
 
-export type BulkDeleteConfirmationModalScreenProps = {
+type BulkDeleteConfirmationModalScreenProps = {
   selectedCount: number;
   /** Reports its own outcome; the sheet closes either way. */
   onConfirm: () => Promise<unknown>;

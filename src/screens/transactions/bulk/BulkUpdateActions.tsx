@@ -9,7 +9,7 @@ import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusiness
 import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
 import { useTransactionTags } from '@/screens/tags/useTransactionTags';
-import { countTransactions } from '../countTransactions';
+import { countTransactions } from '@common/copy/transactions';
 import { BulkDeleteConfirmationModalScreenRoute, BulkUpdateConfirmationModalScreenRoute } from '../routes';
 import { transformValuesForSubmission, type BulkFormValues } from './bulkForm';
 import { confirmationModalValuesAdapter, getTagLabels } from './bulkSummary';
@@ -54,7 +54,7 @@ export function BulkUpdateActions({ selectedCount, initialTagIds, onCancel, onDe
       <QelButton
         variant="danger"
         size="md"
-        className="flex-1"
+        className="min-w-24"
         isLoading={isDeleting}
         disabled={isBusy}
         onPress={() => showModal(BulkDeleteConfirmationModalScreenRoute, { selectedCount, onConfirm: deleteAll })}

@@ -6,11 +6,11 @@ import { SlideOverModal } from '@/components/kit/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
 import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
-import { countTransactions } from '../countTransactions';
+import { countTransactions } from '@common/copy/transactions';
 import type { TagLabel } from './bulkSummary';
 import { BulkUpdateTagLabels } from './BulkUpdateTagLabels';
 
-export type BulkUpdateConfirmationModalScreenProps = {
+type BulkUpdateConfirmationModalScreenProps = {
   count: number;
   /** Values by row label, in the order shown. */
   data: Partial<Record<string, string>>;

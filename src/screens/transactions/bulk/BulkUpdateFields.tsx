@@ -1,20 +1,17 @@
 import type { ReactNode } from 'react';
-import { MerchantSuggestionsAccessoryView } from '@/components/forms/accessories/MerchantSuggestionsAccessoryView';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
+import { Dimmed } from '@/components/kit/Dimmed';
 import type { PickerOption } from '@/components/kit/Picker';
-import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
-import { useNavigation } from '@/navigation/useNavigation';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
-import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
-import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
 import { useSelectOwnershipScreen } from '@/screens/household/useSelectOwnershipScreen';
 import { NO_CHANGE_PLACEHOLDER, NO_CHANGE_VALUE } from '@common/constants/bulkEdit';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
-import { formatCategory } from '@common/lib/strings';
 import { ANYONE_VALUE, REVIEW_STATUS_OPTIONS, ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
+import { CategoryField, MerchantField, NOTES_INPUT_PROPS } from '../fields/formFields';
 import {
   NOTES_PICKER_OPTIONS,
   RECURRING_PICKER_OPTIONS,
@@ -23,7 +20,7 @@ import {
   type BulkFormValues,
 } from './bulkForm';
 
-const UNSET = { placeholder: NO_CHANGE_PLACEHOLDER };
+const UNSET = { placeholder: NO_CHANGE_PLACEHOLDER, alwaysShowChevron: true };
 
 /** "No change" is stored as no value, so that the row shows it as a placeholder like the untouched ones. */
 function useChoice(name: keyof BulkFormValues) {
@@ -61,14 +58,10 @@ function BusinessField({ businessEntityId }: BulkFormValues) {
 }
 
 export function BulkUpdateFields({ tagsField }: { tagsField: ReactNode }) {
-  const { showModal } = useNavigation();
-  const { values } = useFormContext<BulkFormValues>();
-  const { category } = useGetCategory(values.categoryId);
+  const { values, isSubmitting } = useFormContext<BulkFormValues>();
   const [{ users }] = useHouseholdUsers();
   const { householdPreferences } = useHouseholdPreferences();
-  const hasBusinesses = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
-  const setMerchantName = useChoice('merchantName');
-  const onSelectCategory = useChoice('categoryId');
+  const hasBusinesses = useAreBusinessesOn();
 
   const reviewers = [
     { label: 'Anyone', value: ANYONE_VALUE },
@@ -76,29 +69,16 @@ export function BulkUpdateFields({ tagsField }: { tagsField: ReactNode }) {
   ];
 
   return (
-    <>
-      <Field.Text
-        {...UNSET}
-        name="merchantName"
-        label="Merchant"
-        autoCorrect={false}
-        accessoryView={
-          <MerchantSuggestionsAccessoryView search={values.merchantName} onPressSuggestion={setMerchantName} />
-        }
-      />
-      <Field.Button
-        {...UNSET}
-        name="categoryId"
-        label="Category"
-        value={category ? formatCategory(category) : ''}
-        onPress={() => showModal(SelectBudgetCategoryScreenRoute, { onSelectCategory })}
-      />
+    // Keeps the second half of a double click on "Apply" from the row that lay under it.
+    <Dimmed disabled={isSubmitting}>
+      <MerchantField parentId="BulkUpdate" placeholder={NO_CHANGE_PLACEHOLDER} />
+      <CategoryField placeholder={NO_CHANGE_PLACEHOLDER} />
       <Field.Date {...UNSET} name="date" label="Date" />
       {householdPreferences?.collaborationToolsEnabled && <OwnerField {...values} />}
       {hasBusinesses && <BusinessField {...values} />}
       <ChoiceField name="notesAction" label="Notes" options={NOTES_PICKER_OPTIONS} />
       {values.notesAction === REPLACE_NOTES_PICKER_VALUE && (
-        <Field.Text multiline name="notes" label="New notes" placeholder="Add notes..." />
+        <Field.Text {...NOTES_INPUT_PROPS} name="notes" label="New notes" />
       )}
       {tagsField}
       <ChoiceField name="reviewStatus" label="Review status" options={REVIEW_STATUS_OPTIONS} />
@@ -107,6 +87,6 @@ export function BulkUpdateFields({ tagsField }: { tagsField: ReactNode }) {
       )}
       <ChoiceField name="isRecurring" label="Recurring" options={RECURRING_PICKER_OPTIONS} />
       <ChoiceField name="hide" label="Visibility" options={TOGGLE_TRANSACTION_PICKER_OPTIONS} />
-    </>
+    </Dimmed>
   );
 }

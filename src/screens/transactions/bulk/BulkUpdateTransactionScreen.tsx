@@ -14,7 +14,7 @@ import { GET_ACCOUNTS_FOR_TRANSACTIONS_QUERY } from './documents';
 import { SelectedAccountsBar } from './SelectedAccountsBar';
 import { useBulkTransactionOperations, type BulkSelection } from './useBulkTransactionOperations';
 
-export type BulkUpdateTransactionScreenProps = BulkSelection & { onSuccess: () => void; onCancel: () => void };
+type BulkUpdateTransactionScreenProps = BulkSelection & { onSuccess: () => void; onCancel: () => void };
 
 const NO_CHANGES: BulkFormValues = {};
 

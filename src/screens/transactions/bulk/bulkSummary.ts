@@ -7,7 +7,7 @@ import { getDescriptionForReviewStatus } from '@common/lib/transactionFilters/re
 
 const UNNAMED = 'Unknown';
 
-export interface SummaryLookups {
+interface SummaryLookups {
   category?: { icon?: string | null; name: string };
   members: readonly { id: string; displayName: string }[];
   businessName?: string;

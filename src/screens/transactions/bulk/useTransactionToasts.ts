@@ -1,6 +1,6 @@
 import type { QelToastProps } from '@/components/qel/QelToast';
+import { countTransactions } from '@common/copy/transactions';
 import { pluralize } from '@common/lib/pluralize';
-import { countTransactions } from '../countTransactions';
 
 export type ToastControls = { open: (props: QelToastProps) => void; close: () => void };
 

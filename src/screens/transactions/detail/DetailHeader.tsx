@@ -15,7 +15,7 @@ export function DetailHeader({ transaction, edits, isLocked, onOpenSplits }: Pro
   const hasSplits = splitTransactions.length > 0;
 
   return (
-    <View className="items-center gap-default py-xs">
+    <View className="items-center gap-sm py-xs">
       <View className="w-full items-center gap-2xs">
         <EditCurrencyHeader
           value={amount}
@@ -24,11 +24,13 @@ export function DetailHeader({ transaction, edits, isLocked, onOpenSplits }: Pro
           onChange={(newAmount) => {
             if (newAmount !== amount) void edits.attemptUpdateTransaction({ amount: newAmount });
           }}
+          caption={
+            <View className="flex-row flex-wrap items-center justify-center gap-x-xs gap-y-2xs">
+              <QelText color="secondary">{formatISODate(date, 'cccc, MMMM d, y')}</QelText>
+              {pending && <QelBadge color="yellow">Pending</QelBadge>}
+            </View>
+          }
         />
-        <View className="flex-row items-center gap-xs">
-          <QelText color="secondary">{formatISODate(date, 'cccc, MMMM d, y')}</QelText>
-          {pending && <QelBadge color="yellow">Pending</QelBadge>}
-        </View>
         {isLocked && (
           <QelText size="sm" color="secondary" className="max-w-[320px] text-center">
             Its amount, date, merchant and category can be changed once it has posted.

@@ -1,4 +1,5 @@
 import { InputRow } from '@/components/forms/InputRow';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
@@ -12,20 +13,39 @@ import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { formatCategory } from '@common/lib/strings';
 import { BusinessRow } from '../fields/BusinessRow';
-import { RowGroup } from '../fields/FormLayout';
 import { OwnerRow } from '../fields/OwnerRow';
 import { ReviewerRow } from '../fields/ReviewerRow';
 import { TransactionExplainScreenRoute } from '../routes';
-import type { DetailTransaction } from './documents';
 import { NotesRow } from './NotesRow';
-import type { TransactionEdits } from './useTransactionEdits';
-
-type Props = { transaction: DetailTransaction; edits: TransactionEdits };
+import { redrawnFor, type RowsProps } from './redrawnFor';
 
 const ACCOUNT_DETAIL_ROUTE = 'AccountDetail';
 
+const FACTS = [
+  'id',
+  'merchant',
+  'category',
+  'account',
+  'date',
+  'dataProviderDescription',
+  'splitTransactions',
+] as const;
+const ANNOTATIONS = ['ownedByUser', 'businessEntity', 'tags', 'notes', 'splitTransactions'] as const;
+const STATUS = [
+  'hideFromReports',
+  'hiddenByAccount',
+  'needsReview',
+  'needsReviewByUser',
+  'reviewedAt',
+  'splitTransactions',
+] as const;
+
+export const FactRows = redrawnFor(FACTS, Facts);
+export const AnnotationRows = redrawnFor(ANNOTATIONS, Annotations);
+export const StatusRows = redrawnFor(STATUS, Status);
+
 /** What the transaction is. Of one that was split, only the parts have a category that counts. */
-export function FactRows({ transaction, edits, isLocked }: Props & { isLocked: boolean }) {
+function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isLocked: boolean }) {
   const { showModal, push, navigateToRouteName } = useNavigation();
   const { id: transactionId, merchant, category, account, date, dataProviderDescription: statement } = transaction;
 
@@ -34,7 +54,7 @@ export function FactRows({ transaction, edits, isLocked }: Props & { isLocked: b
       <InputRow.Button
         title="Merchant"
         value={merchant.name}
-        icon={<MerchantLogo url={merchant.logoUrl} size={20} />}
+        icon={!!merchant.logoUrl && <MerchantLogo url={merchant.logoUrl} size={20} />}
         disabled={isLocked}
         showDivider
         onPress={() => showModal(SelectMerchantScreenRoute, { transactionId })}
@@ -60,6 +80,7 @@ export function FactRows({ transaction, edits, isLocked }: Props & { isLocked: b
       <InputRow.Button
         title="Account"
         value={account.displayName}
+        primitiveValueProps={{ lines: 1 }}
         icon={<AccountLogo account={account} />}
         disabled={!isRouteRegistered(ACCOUNT_DETAIL_ROUTE)}
         chevronStyle={LEADS_ON}
@@ -83,20 +104,25 @@ export function FactRows({ transaction, edits, isLocked }: Props & { isLocked: b
   );
 }
 
-/** What the household adds to a transaction. */
-export function AnnotationRows({ transaction, edits }: Props) {
+/** What the household adds to a transaction. A split hands that on to its parts, but a note from before stays. */
+function Annotations({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
   const { ownedByUser, businessEntity, tags, notes } = transaction;
+  const notesRow = (
+    <NotesRow notes={notes ?? ''} onSave={(newNotes) => void edits.attemptUpdateTransaction({ notes: newNotes })} />
+  );
+
+  if (transaction.splitTransactions.length > 0) return !!notes && <RowGroup>{notesRow}</RowGroup>;
   return (
     <RowGroup>
       <OwnerRow value={ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE} onSelect={edits.onSelectOwner} />
       <BusinessRow value={businessEntity?.id ?? BUSINESS_ENTITY_NONE_VALUE} onSelect={edits.onSelectEntity} />
       <TransactionTagInput selectedIds={tags.map(({ id }) => id)} onChange={(tagIds) => void edits.setTags(tagIds)} />
-      <NotesRow notes={notes ?? ''} onSave={(newNotes) => void edits.attemptUpdateTransaction({ notes: newNotes })} />
+      {notesRow}
     </RowGroup>
   );
 }
 
-export function StatusRows({ transaction, edits }: Props) {
+function Status({ transaction, edits }: RowsProps<typeof STATUS>) {
   const { hideFromReports, hiddenByAccount, needsReview, needsReviewByUser, reviewedAt } = transaction;
   return (
     <RowGroup>

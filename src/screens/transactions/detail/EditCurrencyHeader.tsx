@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { keepFocusProps } from '@/platform/inputProps';
 import {
@@ -18,6 +18,8 @@ type Props = {
   editable?: boolean;
   amountTypeTitles?: readonly [debit: string, credit: string];
   showNegativeSignWhenDebit?: boolean;
+  /** A line under the amount. It makes room for the switch, so that nothing below moves from under a finger. */
+  caption?: ReactNode;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -25,7 +27,15 @@ const UNIT_KEYS: Partial<Record<string, AmountUnit>> = { '+': AMOUNT_UNIT_CREDIT
 
 /** A large amount that is edited in place, with a switch between debit and credit while it has the focus. */
 export function EditCurrencyHeader(props: Props) {
-  const { value, onChange, editable = true, amountTypeTitles, showNegativeSignWhenDebit = false, style } = props;
+  const {
+    value,
+    onChange,
+    editable = true,
+    amountTypeTitles,
+    showNegativeSignWhenDebit = false,
+    caption,
+    style,
+  } = props;
   const [draft, setDraft] = useState<number>();
   // Zero has no sign, so it keeps the last one.
   const [chosenUnit, setChosenUnit] = useState(getAmountUnit(value));
@@ -50,8 +60,8 @@ export function EditCurrencyHeader(props: Props) {
   return (
     <View className="w-full items-center" style={style}>
       {isEditing && (
-        <View {...keepFocusProps} className="mb-xs w-full max-w-[280px]">
-          <AmountUnitControl titles={amountTypeTitles} value={unit} onChange={setChosenUnit} />
+        <View {...keepFocusProps} className="h-9 w-full max-w-[280px]">
+          <AmountUnitControl background="base" titles={amountTypeTitles} value={unit} onChange={setChosenUnit} />
         </View>
       )}
       <AmountEntry
@@ -65,6 +75,7 @@ export function EditCurrencyHeader(props: Props) {
         onFocus={startEditing}
         onBlur={finishEditing}
       />
+      {!isEditing && !!caption && <View className="min-h-9 w-full justify-center">{caption}</View>}
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import { View } from 'react-native';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { Screen } from '@/components/kit/Screen';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -10,8 +11,9 @@ import { useHouseholdPreferences } from '@/screens/household/useHouseholdPrefere
 import { TransactionAttachmentsList } from '../attachments/TransactionAttachmentsList';
 import { useTransactionAttachments } from '../attachments/useTransactionAttachments';
 import { DeleteRow } from '../fields/DeleteRow';
-import { FormBody, RowGroup } from '../fields/FormLayout';
+import { FormBody } from '../fields/FormLayout';
 import { SplitTransactionScreenRoute, TransactionDetailScreenRoute } from '../routes';
+import { useAfterTransactionWrites } from '../useAfterTransactionWrites';
 import { DetailHeader } from './DetailHeader';
 import { AnnotationRows, FactRows, StatusRows } from './DetailRows';
 import { GET_TRANSACTION_DETAIL, type DetailTransaction } from './documents';
@@ -60,7 +62,7 @@ function TransactionDetail({ transaction, onDeleted }: DetailProps) {
         </RowGroup>
       )}
       <FactRows transaction={transaction} edits={edits} isLocked={isLocked} />
-      {splitTransactions.length === 0 && <AnnotationRows transaction={transaction} edits={edits} />}
+      <AnnotationRows transaction={transaction} edits={edits} />
       <RowGroup>
         <View className="px-xl py-default">
           <TransactionAttachmentsList attachments={attachmentItems} showImagePicker={showImagePicker} />
@@ -83,6 +85,11 @@ export function TransactionDetailScreen({ transactionId }: { transactionId: stri
   const { data, error, refetch } = useQuery(GET_TRANSACTION_DETAIL, { variables: { id: transactionId } });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const transaction = data?.getTransaction;
+
+  // The parts of a split follow their original, and an edit's answer doesn't hold them.
+  useAfterTransactionWrites(() => {
+    if (transaction?.splitTransactions.length) refetch().catch(() => undefined);
+  });
 
   function handleDeleted() {
     setIsDeleted(true);

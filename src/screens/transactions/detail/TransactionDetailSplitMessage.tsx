@@ -4,7 +4,7 @@ import { QelText } from '@/components/qel/QelText';
 import { gql } from '@/lib/graphQl/gql';
 import { TRANSACTIONS } from '@common/copy/transactions';
 import type { TransactionDetailSplitMessageFieldsFragment } from '@common/generated/graphql';
-import { Transaction } from '../Transaction';
+import { Transaction } from '../row/Transaction';
 
 export const SPLIT_MESSAGE_FIELDS = gql(`
   fragment TransactionDetailSplitMessageFields on Transaction {

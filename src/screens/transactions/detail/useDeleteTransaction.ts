@@ -1,9 +1,9 @@
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { useMutation } from '@/lib/graphQl/useMutation';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { showAlert } from '@/platform/alert';
 import { Common_DeleteTransactionMutationDocument } from '@common/generated/graphql';
-import { alertFailedWrite } from '../alertFailedWrite';
 
 type Deletable = { id: string; splitTransactions?: readonly unknown[] };
 

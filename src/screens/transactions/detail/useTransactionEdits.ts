@@ -1,6 +1,10 @@
+import type { ApolloClient } from '@apollo/client';
+import { useApolloClient } from '@apollo/client/react';
 import { omitBy, isNil, pick } from 'es-toolkit';
+import { useMemo } from 'react';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import type { BusinessListOption } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
 import type { OwnerListOption } from '@/screens/household/useSelectOwnershipScreen';
 import { setTransactionTagsOptimisticResponse, useSetTransactionTags } from '@/screens/tags/useSetTransactionTags';
@@ -11,7 +15,6 @@ import {
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
-import { alertFailedWrite } from '../alertFailedWrite';
 import { updateTransactionOptimisticResponse } from '../updateTransactionOptimisticResponse';
 import type { DetailTransaction } from './documents';
 
@@ -20,13 +23,28 @@ type Changes = Omit<UpdateTransactionMutationInput, 'id'>;
 /** The inputs that bear the name and the shape of the field they change. */
 const PLAIN_FIELDS = ['amount', 'date', 'hideFromReports', 'needsReview', 'notes'] as const;
 
-export type TransactionEdits = ReturnType<typeof useTransactionEdits>;
+export type TransactionEdits = ReturnType<typeof createEdits>;
 
-/** Each edit shows at once. One that the server doesn't take is withdrawn, with an alert. */
+/**
+ * Each edit shows at once. One that the server doesn't take is withdrawn, with an alert.
+ * The edits stay the same object, so that they give no row a reason to be redrawn.
+ */
 export function useTransactionEdits(transaction: DetailTransaction) {
-  const [updateTransaction] = useMutation(Mobile_UpdateTransactionDetailScreenDocument);
+  // The client rather than a hook's mutation, whose `loading` would redraw the screen twice more.
+  const client = useApolloClient();
   const setTransactionTags = useSetTransactionTags();
+  const getTransaction = useStableCallback(() => transaction);
+  return useMemo(
+    () => createEdits(client, setTransactionTags, getTransaction),
+    [client, setTransactionTags, getTransaction],
+  );
+}
 
+function createEdits(
+  client: ApolloClient,
+  setTransactionTags: ReturnType<typeof useSetTransactionTags>,
+  getTransaction: () => DetailTransaction,
+) {
   async function attempt(request: Promise<{ data?: object }>) {
     try {
       throwIfHasMutationErrors((await request).data);
@@ -43,10 +61,12 @@ export function useTransactionEdits(transaction: DetailTransaction) {
     isOptimistic = true,
     optimisticFields: Partial<DetailTransaction> = {},
   ) {
+    const transaction = getTransaction();
     const plainFields: object = omitBy(pick(changes, PLAIN_FIELDS), isNil);
     const expected = { ...transaction, ...plainFields, ...optimisticFields };
     return attempt(
-      updateTransaction({
+      client.mutate({
+        mutation: Mobile_UpdateTransactionDetailScreenDocument,
         variables: { input: { ...changes, id: transaction.id } },
         optimisticResponse: isOptimistic ? updateTransactionOptimisticResponse(expected) : undefined,
       }),
@@ -85,8 +105,8 @@ export function useTransactionEdits(transaction: DetailTransaction) {
   const setTags = (tagIds: string[]) =>
     attempt(
       setTransactionTags({
-        variables: { input: { transactionId: transaction.id, tagIds } },
-        optimisticResponse: setTransactionTagsOptimisticResponse(transaction.id, tagIds),
+        variables: { input: { transactionId: getTransaction().id, tagIds } },
+        optimisticResponse: setTransactionTagsOptimisticResponse(getTransaction().id, tagIds),
       }),
     );
 

@@ -1,13 +1,11 @@
 import { InputRow } from '@/components/forms/InputRow';
-import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { BusinessEntityIcon } from '@/screens/businessEntities/BusinessEntityIcon';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import {
   useSelectBusinessEntityScreen,
   type BusinessListOption,
 } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
-
-export const useAreBusinessesOn = () => useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
 
 type Props = {
   /** A business's id or `BUSINESS_ENTITY_NONE_VALUE`. Unset stands for the original transaction's. */
@@ -33,6 +31,7 @@ export function BusinessRow({ value, onSelect }: Props) {
       title="Business"
       placeholder="Original business"
       value={business?.name}
+      primitiveValueProps={{ lines: 1 }}
       icon={
         business && (
           <BusinessEntityIcon

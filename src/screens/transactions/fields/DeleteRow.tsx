@@ -1,8 +1,8 @@
+import { RowGroup } from '@/components/forms/RowGroup';
 import { Icon } from '@/components/kit/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
-import { RowGroup } from './FormLayout';
 
 export function DeleteRow({ title, isPending, onPress }: { title: string; isPending?: boolean; onPress: () => void }) {
   return (

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { Keyboard } from 'react-native';
 import { KeyboardAccessoryOverlay } from '@/components/forms/accessories/KeyboardAccessoryOverlay';
 import { KeyboardAccessoryView } from '@/components/forms/accessories/KeyboardAccessoryView';
 import { MerchantSuggestionsAccessoryView } from '@/components/forms/accessories/MerchantSuggestionsAccessoryView';
@@ -7,13 +6,17 @@ import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
+import { isWeb } from '@/platform/device';
 import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
 import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { formatCategory } from '@common/lib/strings';
 
 type FieldProps = { placeholder?: string; disabled?: boolean };
 
-/** The form's `merchantName`, with the household's matching merchants above the keyboard. */
+/**
+ * The form's `merchantName`, with the household's matching merchants above the keyboard. A browser has no such bar:
+ * there they stand under the field until one is taken, so Tab reaches them and leaving the field moves no row.
+ */
 export function MerchantField({
   parentId,
   placeholder = 'Merchant name...',
@@ -21,11 +24,20 @@ export function MerchantField({
 }: FieldProps & { parentId: string }) {
   const { values, handleChangeField } = useFormContext<{ merchantName?: string }>();
   const [isFocused, setIsFocused] = useState(false);
+  const [isTyped, setIsTyped] = useState(false);
 
   function takeSuggestion(name: string) {
     handleChangeField('merchantName')(name);
-    Keyboard.dismiss();
+    setIsTyped(false);
   }
+
+  const suggestions = !disabled && (
+    <MerchantSuggestionsAccessoryView
+      search={values.merchantName}
+      isInline={isWeb}
+      onPressSuggestion={takeSuggestion}
+    />
+  );
 
   return (
     <>
@@ -38,12 +50,11 @@ export function MerchantField({
         disabled={disabled}
         onFocus={() => setIsFocused(true)}
         onBlur={() => setIsFocused(false)}
-      />
-      {isFocused && !disabled && (
-        <KeyboardAccessoryOverlay parentId={parentId}>
-          <MerchantSuggestionsAccessoryView search={values.merchantName} onPressSuggestion={takeSuggestion} />
-        </KeyboardAccessoryOverlay>
-      )}
+        onValueChange={() => setIsTyped(true)}
+      >
+        {isWeb && isTyped && suggestions}
+      </Field.Text>
+      {!isWeb && isFocused && <KeyboardAccessoryOverlay parentId={parentId}>{suggestions}</KeyboardAccessoryOverlay>}
     </>
   );
 }
@@ -71,6 +82,8 @@ export const NOTES_INPUT_PROPS = {
   multiline: true,
   labelOnTop: true,
   minHeight: 24,
+  // The server refuses a longer note, and the detail screen would then drop what was typed.
+  maxLength: 5000,
   accessoryView: <KeyboardAccessoryView />,
   accessoryViewIdSuffix: 'notes',
   returnKeyType: 'default',

@@ -14,7 +14,7 @@ import {
 import type { TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
 import { ClearAndApplyFooter } from './ClearAndApplyFooter';
 
-export type AmountFilterScreenProps = {
+type AmountFilterScreenProps = {
   values: TransactionFilterFormValues;
   setValues: (values: TransactionFilterFormValues) => unknown;
 };

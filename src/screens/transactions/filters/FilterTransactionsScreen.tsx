@@ -6,10 +6,10 @@ import { useFormContext } from '@/components/forms/FormContext';
 import { Screen } from '@/components/kit/Screen';
 import { ScreenFooter } from '@/components/kit/ScreenFooter';
 import { ScrollView } from '@/components/kit/ScrollView';
-import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { OwnerOptionsFilterRow } from '@/screens/household/OwnerOptionsFilterRow';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { TagOptionsFilterRow } from '@/screens/tags/TagOptionsFilterRow';
@@ -27,7 +27,7 @@ import { MerchantOptionsFilterRow } from './MerchantOptionsFilterRow';
 import { OtherFilters } from './OtherFilters';
 import { SortByRow } from './SortByRow';
 
-export type FilterTransactionsScreenProps = {
+type FilterTransactionsScreenProps = {
   filters: TransactionFilterFormValues;
   orderBy: TransactionOrdering;
   /** Told at once: the order is no part of the form. */
@@ -49,7 +49,7 @@ function FilterForm({
 }: FilterTransactionsScreenProps) {
   const { values, setValues, setValuesAndSubmit } = useFormContext<TransactionFilterFormValues>();
   const { householdPreferences } = useHouseholdPreferences();
-  const hasBusinesses = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  const hasBusinesses = useAreBusinessesOn();
 
   const cleared = { ...defaultFilters, needsReview: allowClearingNeedsReview ? undefined : filters.needsReview };
   const canClear = getFiltersCount(values, cleared) > 0 || Boolean(values.needsReview) !== Boolean(cleared.needsReview);

@@ -1,5 +1,5 @@
 import { FlashList, type FlashListProps, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
-import { memo, useCallback, useMemo, type ReactElement, type Ref } from 'react';
+import { memo, useCallback, useMemo, useState, type ReactElement, type Ref } from 'react';
 import { Platform, RefreshControl } from 'react-native';
 import { useTheme } from '@/theme/useTheme';
 import { flattenSections, isHeaderItem, type FlatItem, type HeaderItem, type ListSection } from './flattenSections';
@@ -8,6 +8,8 @@ const END_REACHED_THRESHOLD = 0.3;
 
 // Rows never arrive above the visible ones, and a new filter must start at the top.
 const FREE_POSITION = { disabled: true };
+
+const STICKY_HEADERS = { useNativeDriver: Platform.OS !== 'web' };
 
 type PassedOn =
   | 'keyExtractor'
@@ -59,6 +61,8 @@ export function FlashSectionList<Section extends ListSection>({
 }: Props<Section>) {
   const { color } = useTheme();
   const { items, headerIndices } = useMemo(() => flattenSections(sections), [sections]);
+  // The list takes a header that grows, as when rows return, for a scroll, and would pin a section's header over it.
+  const [isScrolled, setIsScrolled] = useState(false);
 
   const renderFlatItem = useCallback(
     ({ item, index }: ListRenderItemInfo<FlatItem<Section>>) =>
@@ -77,7 +81,9 @@ export function FlashSectionList<Section extends ListSection>({
       data={items}
       renderItem={renderFlatItem}
       getItemType={getItemType}
-      stickyHeaderIndices={stickySectionHeadersEnabled ? headerIndices : undefined}
+      stickyHeaderIndices={stickySectionHeadersEnabled && isScrolled ? headerIndices : undefined}
+      stickyHeaderConfig={STICKY_HEADERS}
+      onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > 0)}
       maintainVisibleContentPosition={FREE_POSITION}
       onEndReached={hasNextPage ? onRequestNextPage : undefined}
       contentInsetAdjustmentBehavior={items.length > 0 ? contentInsetAdjustmentBehavior : 'never'}

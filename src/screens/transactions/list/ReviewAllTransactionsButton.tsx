@@ -3,11 +3,11 @@ import { PrimaryButton } from '@/components/kit/PrimaryButton';
 import { useMutation } from '@/lib/graphQl/useMutation';
 import { showAlert } from '@/platform/alert';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
+import { countTransactions } from '@common/copy/transactions';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 import { formatThousands } from '@common/lib/numbers';
 import { ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
 import { BULK_UPDATE_TRANSACTIONS_MUTATION, hasSucceeded } from '../bulk/documents';
-import { countTransactions } from '../countTransactions';
 
 type Props = {
   totalCount?: number;

@@ -2,9 +2,10 @@ import { memo } from 'react';
 import { View } from 'react-native';
 import { MoneyText } from '@/components/kit/MoneyText';
 import { Text } from '@/components/kit/Text';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { isoDateToMonthDayAndYear } from '@common/lib/dates';
 
-export const SECTION_HEADER_HEIGHT = 36;
+const SECTION_HEADER_HEIGHT = 36;
 
 type Props = { date: string; amount?: number };
 
@@ -12,7 +13,7 @@ export const TransactionSectionHeader = memo(function TransactionSectionHeader({
   return (
     <View
       className="flex-row items-center justify-between gap-default bg-background-page px-default"
-      style={{ height: SECTION_HEADER_HEIGHT }}
+      style={[PAGE_COLUMN, { height: SECTION_HEADER_HEIGHT }]}
     >
       <Text role="heading" size="small" fontStyle="medium" color="content.secondary" lines={1}>
         {isoDateToMonthDayAndYear(date)}

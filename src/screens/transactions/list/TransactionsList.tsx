@@ -5,10 +5,11 @@ import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SelectCategoryScreenRoute } from '@/screens/categories/routes';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
-import { useProfileFlag } from '@/screens/settings/useProfileFlag';
+import { useProfileFlag } from '@/screens/household/useProfileFlag';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import type { TransactionRowFieldsFragment } from '@common/generated/graphql';
 import { TransactionDetailScreenRoute } from '../routes';
-import type { TransactionSelectionMode } from '../Transaction';
+import type { TransactionSelectionMode } from '../row/Transaction';
 import { FlashSectionListConnected, type FlashSectionListRef } from './FlashSectionList';
 import type { HeaderItem } from './flattenSections';
 import type { TransactionSection } from './sections';
@@ -20,7 +21,7 @@ import { TransactionsSearchBar } from './TransactionsSearchBar';
 export type TransactionsListSection = TransactionSection<TransactionRowFieldsFragment>;
 export type TransactionsListRef = FlashSectionListRef<TransactionsListSection>;
 
-export type TransactionsListProps = {
+type TransactionsListProps = {
   sections: readonly TransactionsListSection[];
   isLoading?: boolean;
   hasNextPage?: boolean;
@@ -122,6 +123,7 @@ export function TransactionsList({
       <FlashSectionListConnected
         {...listProps}
         testID="transactions-list"
+        contentContainerStyle={PAGE_COLUMN}
         keyExtractor={getKey}
         renderItem={renderItem}
         renderSectionHeader={renderSectionHeader}

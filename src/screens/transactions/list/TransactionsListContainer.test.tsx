@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { range } from 'es-toolkit';
 import { client } from '@/lib/graphQl/client';
 import { answer, renderWithApp } from '@test/renderWithApp';
-import * as rowProps from '../getTransactionRowProps';
+import * as rowProps from '../row/getTransactionRowProps';
 import { TRANSACTIONS_LIST_QUERY, TRANSACTIONS_SUMMARY_QUERY } from './documents';
 import { TransactionsListContainer } from './TransactionsListContainer';
 

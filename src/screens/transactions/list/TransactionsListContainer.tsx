@@ -1,20 +1,24 @@
 import { memo, useEffect, useEffectEvent, useRef, useState, type ComponentType, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { InlineError } from '@/components/kit/InlineError';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { QelButton } from '@/components/qel/QelButton';
 import { useDebounce } from '@/lib/hooks/useDebounce';
+import { useSelector } from '@/state/hooks';
+import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { cn } from '@/theme/classNames';
 import { TransactionOrdering, type TransactionFilterInput } from '@common/generated/graphql';
-import { BottomOverlay } from '../bulk/BottomOverlay';
-import { SelectAllRow } from '../bulk/SelectAllRow';
-import { TransactionBulkUpdateOverlay } from '../bulk/TransactionBulkUpdateOverlay';
-import { useBulkEditing } from '../bulk/useBulkEditing';
+import { BottomOverlay } from '../selection/BottomOverlay';
+import { SelectAllRow } from '../selection/SelectAllRow';
+import { TransactionBulkUpdateOverlay } from '../selection/TransactionBulkUpdateOverlay';
+import { useBulkEditing } from '../selection/useBulkEditing';
+import { asksOnlyForReview } from './asksOnlyForReview';
 import { cleanSearchIfNumber } from './cleanSearchIfNumber';
 import { NeedsReviewEmpty } from './NeedsReviewEmpty';
 import { ReviewAllTransactionsButton } from './ReviewAllTransactionsButton';
 import { isOrderedByAmount } from './sections';
 import { TransactionsList, type TransactionsListRef, type TransactionsListSection } from './TransactionsList';
 import { TransactionsListEmpty, type EmptyAction } from './TransactionsListEmpty';
-import { TransactionsListError } from './TransactionsListError';
 import { TransactionsSearchBar } from './TransactionsSearchBar';
 import { TransactionsSummaryHeader } from './TransactionsSummaryHeader';
 import { useTransactionsList } from './useTransactionsList';
@@ -22,7 +26,7 @@ import { useTransactionsList } from './useTransactionsList';
 const SEARCH_DELAY_MS = 200;
 const NO_SECTIONS: TransactionsListSection[] = [];
 
-export type TransactionsListContainerProps = {
+type TransactionsListContainerProps = {
   filters: TransactionFilterInput;
   orderBy?: TransactionOrdering;
   emptyMessage?: string;
@@ -59,6 +63,8 @@ export function TransactionsListContainer({
   const bulk = useBulkEditing({ filters, totalCount: list.totalSelectableCount, onChanged: list.reload });
   const offersReviewAll = Boolean(filters.needsReview) && isCurrent && hasRows && !bulk.isSelecting;
 
+  const isPrivacyMode = useSelector(getIsPrivacyMode);
+
   const listRef = useRef<TransactionsListRef>(null);
   useEffect(() => listRef.current?.scrollToOffset({ offset: 0, animated: false }), [list.cacheKey, orderBy]);
 
@@ -69,7 +75,7 @@ export function TransactionsListContainer({
 
   function renderEmpty() {
     if (hasFailed) return <></>;
-    const isAllReviewed = isCurrent && filters.needsReview && !search;
+    const isAllReviewed = isCurrent && asksOnlyForReview(filters);
     if (isAllReviewed && onPressViewAll) return <NeedsReviewEmpty onPressViewAll={onPressViewAll} />;
     return (
       <TransactionsListEmpty
@@ -83,11 +89,11 @@ export function TransactionsListContainer({
 
   function renderFooter() {
     if (list.hasNextPageFailed) {
-      return <TransactionsListError message="We couldn't load more transactions." onRetry={list.fetchNextPage} />;
+      return <InlineError message="We couldn't load more transactions." onRetry={list.fetchNextPage} />;
     }
     if (list.hasNextPage) return <LoadingArea />;
     // Room for what floats over the end of the list.
-    return <View className={bulk.isSelecting || offersReviewAll ? 'h-28' : 'h-xl'} />;
+    return <View className={bulk.isSelecting || offersReviewAll ? 'h-32' : 'h-xl'} />;
   }
 
   return (
@@ -126,9 +132,7 @@ export function TransactionsListContainer({
           ListHeaderComponent={
             <>
               {typeof Header === 'function' ? <Header /> : Header}
-              {hasFailed && (
-                <TransactionsListError message="We couldn't load your transactions." onRetry={list.reload} />
-              )}
+              {hasFailed && <InlineError message="We couldn't load your transactions." onRetry={list.reload} />}
               {hasRows && (
                 <View className="px-default pt-sm pb-2xs">
                   <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
@@ -141,7 +145,10 @@ export function TransactionsListContainer({
         />
       </View>
       {offersReviewAll && (
-        <View className="absolute bottom-xl z-10 self-center rounded-md shadow-lg">
+        // Privacy mode has a floating button of its own in the same place.
+        <View
+          className={cn('absolute z-10 self-center rounded-md shadow-lg', isPrivacyMode ? 'bottom-20' : 'bottom-xl')}
+        >
           <ReviewAllTransactionsButton totalCount={totalCount} filters={filters} onCompleted={list.reload} />
         </View>
       )}

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { MoneyText } from '@/components/kit/MoneyText';
 import { QelText } from '@/components/qel/QelText';
-import { countTransactions } from '../countTransactions';
+import { countTransactions } from '@common/copy/transactions';
 
 const HEIGHT = 56;
 
@@ -19,7 +19,7 @@ export function TransactionsSummaryHeader({ count, sum }: { count: number; sum?:
           {countTransactions(count)}
         </QelText>
       </View>
-      {sum !== undefined && <MoneyText amount={sum} fontStyle="medium" />}
+      {sum !== undefined && <MoneyText amount={sum} fontStyle="medium" className="shrink-0" />}
     </View>
   );
 }

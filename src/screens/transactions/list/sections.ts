@@ -2,7 +2,7 @@ import { groupBy, uniqBy } from 'es-toolkit';
 import { CategoryGroupType, TransactionOrdering } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 
-export interface GroupableTransaction {
+interface GroupableTransaction {
   id: string;
   date: string;
   amount?: Maybe<number>;

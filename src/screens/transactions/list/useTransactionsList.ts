@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { logAPIError } from '@/lib/errors/reporting';
 import { objToKey } from '@/lib/graphQl/objToKey';
 import { usePagedQuery } from '@/lib/graphQl/usePagedQuery';
@@ -10,6 +10,7 @@ import {
   type TransactionFilterInput,
 } from '@common/generated/graphql';
 import { asksForHidden } from '../filters/asksForHidden';
+import { canMoveRows } from './canMoveRows';
 import { TRANSACTIONS_LIST_QUERY, TRANSACTIONS_SUMMARY_QUERY } from './documents';
 import { groupTransactionsByAmount, groupTransactionsByDate, isOrderedByAmount } from './sections';
 import { useRevalidation } from './useRevalidation';
@@ -52,18 +53,24 @@ export function useTransactionsList(filters: TransactionFilterInput, orderBy: Tr
     [items, orderBy, totalCount, showsHidden],
   );
 
-  const withSummary = (loading: Promise<void>) => Promise.allSettled([loading, isDataAvailable && summary.refetch()]);
+  const haveRowsMoved = useRef(false);
+  function withSummary(loading: Promise<void>) {
+    haveRowsMoved.current = false;
+    return Promise.allSettled([loading, isDataAvailable && summary.refetch()]);
+  }
   const reload = useStableCallback(() => void withSummary(list.refetch()));
   const refresh = useStableCallback(() => withSummary(list.refresh()));
 
-  // Edits reach the rows through the cache, so a long list is fetched again only when its count has changed.
+  // Most edits reach their row through the cache, so a long list is fetched again only when rows came, went or moved.
   async function reloadIfCountChanged() {
     const fresh = await summary.refetch();
     if (fresh.data?.aggregates[0]?.summary.count !== totalCount) await list.refetch();
   }
-  useRevalidation(() =>
-    items.length <= CHEAP_RELOAD_ROWS ? reload() : void reloadIfCountChanged().catch(logAPIError),
-  );
+  function revalidate() {
+    if (haveRowsMoved.current || items.length <= CHEAP_RELOAD_ROWS) reload();
+    else reloadIfCountChanged().catch(logAPIError);
+  }
+  useRevalidation(revalidate, (write) => (haveRowsMoved.current ||= canMoveRows(write)));
 
   return {
     cacheKey,

@@ -10,7 +10,7 @@ import { RapidReviewSession } from './RapidReviewSession';
 import { useRapidTransactionReviewFilters } from './useRapidTransactionReviewFilters';
 import { useReviewDecisions } from './useReviewDecisions';
 
-export type RapidTransactionReviewScreenProps = {
+type RapidTransactionReviewScreenProps = {
   /** The transaction that the caller saw first, whose card can load together with the list. */
   firstTransactionId?: string;
   /** Laid over the stored filters for this visit. */

@@ -13,7 +13,7 @@ const PAGE_SIZE = 50;
 /** With this many cards left, the next ones are fetched. */
 const LOW_WATER_MARK = 5;
 
-export type ReviewEntry = { id: string };
+type ReviewEntry = { id: string };
 
 type Options = {
   filters: TransactionFilterInput;

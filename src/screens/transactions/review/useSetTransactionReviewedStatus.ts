@@ -6,8 +6,8 @@ import { updateTransactionOptimisticResponse } from '../updateTransactionOptimis
 type Mark = { id: string; reviewed: boolean };
 
 /** "silent": the server answered without complaint, but the transaction is not reviewed. */
-export type ReviewErrorType = 'payload' | 'silent' | 'network';
-export type ReviewError = { transactionId: string; errorType: ReviewErrorType; reviewed: boolean };
+type ReviewErrorType = 'payload' | 'silent' | 'network';
+type ReviewError = { transactionId: string; errorType: ReviewErrorType; reviewed: boolean };
 
 /** Gives a function that marks a transaction as reviewed or as needing review, and answers whether that held. */
 export function useSetTransactionReviewedStatus({ onError }: { onError: (error: ReviewError) => void }) {

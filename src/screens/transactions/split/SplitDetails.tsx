@@ -5,6 +5,7 @@ import { Dot } from '@/components/kit/Dot';
 import { QelText } from '@/components/qel/QelText';
 import { BusinessEntityIcon } from '@/screens/businessEntities/BusinessEntityIcon';
 import { BusinessEntityLogo } from '@/screens/businessEntities/BusinessEntityLogo';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
 import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
@@ -12,7 +13,6 @@ import { useHouseholdPreferences } from '@/screens/household/useHouseholdPrefere
 import { useOwnershipOptions } from '@/screens/household/useOwnershipOptions';
 import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import { BUSINESS_ENTITY_HOUSEHOLD_LABEL, BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
-import { useAreBusinessesOn } from '../fields/BusinessRow';
 import type { Split } from './splitValues';
 
 type Props = { split: Split; isRuleSplit: boolean };

@@ -1,11 +1,12 @@
 import { useMemo } from 'react';
 import { Form, type FormProps } from '@/components/forms/hook/Form';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { QelText } from '@/components/qel/QelText';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
 import { SPLIT_TRANSACTION_DESCRIPTION } from '@common/copy/transactions';
 import { SplitAmountType } from '@common/generated/graphql';
-import { FormBody, RowGroup } from '../fields/FormLayout';
-import { Transaction } from '../Transaction';
+import { FormBody } from '../fields/FormLayout';
+import { Transaction } from '../row/Transaction';
 import { validateFormValues } from './splitMath';
 import { SplitTransactionFormFooter } from './SplitTransactionFormFooter';
 import { SplitTransactionFormList } from './SplitTransactionFormList';

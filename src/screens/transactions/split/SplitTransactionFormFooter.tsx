@@ -3,8 +3,8 @@ import { CapsHeading } from '@/components/forms/CapsHeading';
 import { FormSubmitButton } from '@/components/forms/hook/FormSubmitButton';
 import { CheckCircle } from '@/components/kit/CheckCircle';
 import { QelText } from '@/components/qel/QelText';
+import { countTransactions } from '@common/copy/transactions';
 import type { SplitAmountType } from '@common/generated/graphql';
-import { pluralize } from '@common/lib/pluralize';
 import { FormFooter } from '../fields/FormLayout';
 import { formatSplitAmount } from './formatSplitAmount';
 
@@ -28,7 +28,7 @@ export function SplitTransactionFormFooter({ amountLeftToSplit, amountType, spli
         </QelText>
       </View>
       <FormSubmitButton>
-        {splitQuantity > 0 ? `Split into ${pluralize('transaction', splitQuantity, { inclusive: true })}` : 'Save'}
+        {splitQuantity > 0 ? `Split into ${countTransactions(splitQuantity)}` : 'Save'}
       </FormSubmitButton>
     </FormFooter>
   );

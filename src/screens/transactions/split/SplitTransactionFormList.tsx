@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { DefaultButton } from '@/components/kit/DefaultButton';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { SwipeToDeleteRow } from '@/components/kit/SwipeToDeleteRow';
@@ -6,8 +7,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
 import { SplitAmountType } from '@common/generated/graphql';
-import { RowGroup } from '../fields/FormLayout';
-import { TransactionWithDetails } from '../Transaction';
+import { TransactionWithDetails } from '../row/Transaction';
 import { AddTransactionSplitScreenRoute } from '../routes';
 import { SplitDetails } from './SplitDetails';
 import { getIsSplitByPercentage, roundSplitAmount } from './splitMath';

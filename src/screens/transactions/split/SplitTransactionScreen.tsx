@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { Screen } from '@/components/kit/Screen';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { useMutation } from '@/lib/graphQl/useMutation';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -11,7 +12,6 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { Common_SplitTransactionMutationMutation as SplitResult } from '@common/generated/graphql';
-import { alertFailedWrite } from '../alertFailedWrite';
 import { TransactionDetailNotFoundMessage } from '../detail/TransactionDetailNotFoundMessage';
 import { SPLIT_TRANSACTION_MUTATION, TRANSACTION_SPLIT_QUERY } from './documents';
 import { SplitTransactionForm } from './SplitTransactionForm';

@@ -4,17 +4,16 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { cn } from '@/theme/classNames';
 
-type Props = { label: string; value: string; icon?: ReactNode; className?: string; onPress?: () => void };
+type Props = { label: string; value: string; icon?: ReactNode; className?: string; onPress: () => void };
 
 export function CardField({ label, value, icon, className, onPress }: Props) {
   return (
     <QelPressable
-      aria-label={onPress && `${label}: ${value}`}
-      disabled={!onPress}
+      aria-label={`${label}: ${value}`}
       onPress={onPress}
       className={cn(
         'min-h-14 flex-row items-center gap-xs border-b border-divider-primary px-default',
-        onPress && 'active:bg-background-primary-hover web:hover:bg-background-primary-hover',
+        'active:bg-background-primary-hover web:hover:bg-background-primary-hover',
         className,
       )}
     >
@@ -25,7 +24,7 @@ export function CardField({ label, value, icon, className, onPress }: Props) {
       <QelText numberOfLines={1} className="shrink">
         {value}
       </QelText>
-      {onPress && <Icon name="chevron-right" color="content.secondary" />}
+      <Icon name="chevron-right" color="content.secondary" />
     </QelPressable>
   );
 }

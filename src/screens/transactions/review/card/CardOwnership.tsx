@@ -1,5 +1,5 @@
-import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { BusinessEntityLogo } from '@/screens/businessEntities/BusinessEntityLogo';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
 import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
@@ -43,7 +43,7 @@ export function CardOwnerField({ transaction: { ownedByUser }, update }: Props) 
 
 /** Drawn only where the household has a business. */
 export function CardBusinessField({ transaction: { businessEntity }, update }: Props) {
-  const isEnabled = useIsFeatureFlagOn('feat-business-entities-web-mobile', 'on');
+  const isEnabled = useAreBusinessesOn();
   const { showSelectBusinessEntityScreen, businessEntityOptions } = useSelectBusinessEntityScreen({
     initialBusinessEntityId: businessEntity?.id,
     onSelectEntity({ value: id, name, logoUrl = null, color = null }) {

@@ -2,9 +2,8 @@ import { ScrollView } from 'react-native';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelDynamicIcon } from '@/components/qel/QelIcon';
 import { QelView } from '@/components/qel/QelView';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { RouteName } from '@/screens/accounts/routeNames';
+import { AccountDetailScreenRoute } from '@/screens/accounts/routes';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import type {
   RapidReviewCategoryFieldsFragment,
@@ -30,17 +29,18 @@ type Props = CardCallbacks & {
 
 export function RapidReviewTransactionForm({ transaction, recommendedCategories, onDelete, onDidSplit }: Props) {
   const { id, account } = transaction;
-  const { navigateToRouteName, showModal } = useNavigation();
+  const { push, showModal } = useNavigation();
   const { update, setTags } = useRapidReviewEdits(transaction);
   const { isDeleting, confirmDeletion } = useDeleteTransaction(transaction, () => onDelete(id));
 
-  const openAccount = () => navigateToRouteName(RouteName.AccountDetail, { accountId: account.id });
+  const openAccount = () => push(AccountDetailScreenRoute, { accountId: account.id });
   const split = () =>
     showModal(SplitTransactionScreenRoute, { transactionId: id, onSubmitSuccess: () => onDidSplit(id) });
 
   return (
     // Sideways drags are the card's: a browser would otherwise take them for scrolling.
-    <ScrollView className="web:touch-pan-y" contentContainerClassName="grow" alwaysBounceVertical={false}>
+    // The margin keeps blank the strip that shows of a card behind.
+    <ScrollView className="mb-default web:touch-pan-y" contentContainerClassName="grow" alwaysBounceVertical={false}>
       <CardSummary transaction={transaction} />
       <CardCategory
         transactionId={id}
@@ -48,11 +48,7 @@ export function RapidReviewTransactionForm({ transaction, recommendedCategories,
         recommended={recommendedCategories}
         onPressRecommended={(category) => update({ category: category.id, isRecommendedCategory: true }, { category })}
       />
-      <CardField
-        label="Account"
-        value={account.displayName}
-        onPress={isRouteRegistered(RouteName.AccountDetail) ? openAccount : undefined}
-      />
+      <CardField label="Account" value={account.displayName} onPress={openAccount} />
       <CardOwnerField transaction={transaction} update={update} />
       <CardBusinessField transaction={transaction} update={update} />
       <TransactionTagInput
@@ -62,7 +58,7 @@ export function RapidReviewTransactionForm({ transaction, recommendedCategories,
       />
       {/* A part of a split is changed or removed in the split of its original. */}
       {!transaction.isSplitTransaction && (
-        <QelView className="flex-row justify-center gap-xl p-xs">
+        <QelView className="flex-row justify-center gap-xl px-xs pt-default">
           {!transaction.pending && (
             <QelButton
               variant="text"

@@ -1,3 +1,4 @@
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { gql } from '@/lib/graphQl/gql';
 import { useMutation } from '@/lib/graphQl/useMutation';
@@ -5,10 +6,9 @@ import {
   type RapidReviewTransactionFormFieldsFragment as CardTransaction,
   type UpdateTransactionMutationInput,
 } from '@common/generated/graphql';
-import { alertFailedWrite } from '../../alertFailedWrite';
 import { updateTransactionOptimisticResponse } from '../../updateTransactionOptimisticResponse';
 
-export const UPDATE_CARD_TRANSACTION = gql(`
+const UPDATE_CARD_TRANSACTION = gql(`
   mutation Mobile_UpdateTransactionRapidReview($input: UpdateTransactionMutationInput!) {
     updateTransaction(input: $input) {
       transaction {

@@ -47,7 +47,7 @@ export const RAPID_REVIEW_TRANSACTION_FORM_FIELDS = gql(`
   }
 `);
 
-export const RAPID_REVIEW_CARD_QUERY = gql(`
+const RAPID_REVIEW_CARD_QUERY = gql(`
   query Mobile_RapidTransactionReviewFormContainer($transactionId: UUID!, $id: ID!) {
     getTransaction(id: $transactionId) {
       id

@@ -107,7 +107,7 @@ function MainLine(props: TransactionProps) {
       <Text
         lines={1}
         fontStyle={isPending ? 'bookItalic' : 'book'}
-        style={[styles.grow, !name && getMerchantNameNotProvidedStyle(theme)]}
+        style={[styles.name, !name && getMerchantNameNotProvidedStyle(theme)]}
       >
         {name || DEFAULT_MERCHANT_NAME}
       </Text>
@@ -189,7 +189,9 @@ const styles = StyleSheet.create({
   tall: { minHeight: HEIGHT, paddingVertical: spacePx.default },
   selection: { width: SELECTION_WIDTH },
   grow: { flex: 1, minWidth: 0 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingRight: spacePx.sm },
+  // Where the room runs out, the last marks give way: not the name, and never the amount.
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6, marginRight: spacePx.sm, overflow: 'hidden' },
+  name: { flex: 1, minWidth: 56 },
   // An italic's last digit leans out of its box and would be cut.
   slanted: { paddingRight: 2, marginRight: -2 },
   details: { flexDirection: 'row', marginLeft: spacePx['3xl'] },

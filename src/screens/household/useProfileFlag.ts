@@ -15,7 +15,7 @@ export const USER_PROFILE_FLAGS_QUERY = Common_UserProfileFlagsDocument;
 export const USER_PROFILE_FLAGS_MUTATION = Common_UpdateUserProfileFlagsDocument;
 
 type ProfileFlags = Omit<UserProfileFlagsFieldsFragment, '__typename' | 'id'>;
-export type ProfileFlagName = keyof ProfileFlags;
+type ProfileFlagName = keyof ProfileFlags;
 
 /**
  * One of the facts that follow a member from device to device, as `[value, setValue, isLoading, error]`.

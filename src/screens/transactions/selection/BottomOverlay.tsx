@@ -3,13 +3,14 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Overlay } from '@/components/kit/Overlay';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 
 export const MINIMUM_OVERLAY_HEIGHT_PX = 16;
 
 const SLIDE_DISTANCE = 100;
 const SLIDE = { duration: 200, easing: Easing.out(Easing.cubic) };
 
-export type BottomOverlayProps = PropsWithChildren<{
+type BottomOverlayProps = PropsWithChildren<{
   /** Slides it out, after which `onDidClose` runs. Taken back in time, it slides in again. */
   isClosing?: boolean;
   onDidClose?: () => void;
@@ -37,7 +38,7 @@ export function BottomOverlay({ children, isClosing = false, onDidClose, style }
           className="border-t border-divider-secondary bg-background-primary px-xl pt-default shadow-upcast"
           style={[style, { paddingBottom: MINIMUM_OVERLAY_HEIGHT_PX + bottom }]}
         >
-          {children}
+          <View style={PAGE_COLUMN}>{children}</View>
         </View>
       </Animated.View>
     </Overlay>

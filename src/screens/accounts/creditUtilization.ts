@@ -6,7 +6,7 @@ export interface CreditFigures {
   limit?: Maybe<number>;
 }
 
-export type CreditUtilizationState = 'set-limit' | 'show-utilization' | 'hidden';
+type CreditUtilizationState = 'set-limit' | 'show-utilization' | 'hidden';
 
 export const CREDIT_LIMIT_FLAG = 'feat-account-credit_limit-web_mobile';
 

@@ -8,12 +8,12 @@ import {
   type SnapshotPoint,
 } from '@common/lib/accounts/dateRanges';
 import { formatISODate } from '@common/lib/dates';
-import { getVerticalRange, type LinePoint } from '@/components/charts/slideLine';
-import { SlideLineChart } from '@/components/charts/SlideLineChart';
+import { getVerticalRange, type LinePoint } from '@/components/charts/lines/slideLine';
+import { SlideLineChart } from '@/components/charts/lines/SlideLineChart';
 import {
   TimeframeTrendIndicator,
   type TimeframeTrendIndicatorHandle,
-} from '@/components/charts/TimeframeTrendIndicator';
+} from '@/components/charts/trend/TimeframeTrendIndicator';
 import { Empty } from '@/components/kit/Empty';
 import { LoadingArea } from '@/components/kit/LoadingArea';
 import { SegmentedControl } from '@/components/kit/SegmentedControl';
@@ -26,7 +26,7 @@ import { Font } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
 import { getAccountColor } from '../accountLook';
 
-export interface SnapshotsChartProps {
+interface SnapshotsChartProps {
   /** Oldest first. */
   snapshots: readonly SnapshotPoint[];
   chartHeight?: number;
@@ -58,7 +58,7 @@ const NO_MARGIN = { marginTop: 0, marginBottom: 0 };
 export const getAvailableTimePeriods = (snapshots: readonly SnapshotPoint[]) =>
   getAvailableTimePeriodsForDateRanges(getDateRanges())(snapshots);
 
-export function getLineColor(
+function getLineColor(
   { lineColor, accountTypeName, snapshots }: Pick<SnapshotsChartProps, 'lineColor' | 'accountTypeName' | 'snapshots'>,
   theme: BaseTheme,
 ) {

@@ -1,0 +1,37 @@
+import { View } from 'react-native';
+import { Dimmed } from '@/components/kit/Dimmed';
+import { useMockedQueryData } from '@/lib/placeholder/useMockableQuery';
+import { OnboardingToast } from '@/screens/onboarding/OnboardingToast';
+import { useSelector } from '@/state/hooks';
+import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { getTransactionRowProps } from '../row/getTransactionRowProps';
+import { Transaction } from '../row/Transaction';
+import { TRANSACTIONS_LIST_QUERY } from './documents';
+import { groupTransactionsByDate } from './sections';
+import { TransactionSectionHeader } from './TransactionSectionHeader';
+
+/** Enough to fill an upright tablet. */
+const ROW_COUNT = 24;
+
+/** What a household without accounts sees instead of the list: faint samples, and the way to its first account. */
+export function PlaceholderTransactions() {
+  const isPrivacyMode = useSelector(getIsPrivacyMode);
+  const [data] = useMockedQueryData(TRANSACTIONS_LIST_QUERY, { variables: { limit: ROW_COUNT } });
+  const sections = groupTransactionsByDate({ transactions: data?.allTransactions.results ?? [] });
+
+  return (
+    <View className="flex-1 overflow-hidden">
+      <Dimmed disabled>
+        {sections.map(({ key, date, data: rows }) => (
+          <View key={key} testID="placeholder-transactions">
+            <TransactionSectionHeader date={date} />
+            {rows.map((row) => (
+              <Transaction key={row.id} {...getTransactionRowProps(row)} showDivider />
+            ))}
+          </View>
+        ))}
+      </Dimmed>
+      {!isPrivacyMode && <OnboardingToast title="Add an account to see your transactions" />}
+    </View>
+  );
+}
