@@ -118,7 +118,7 @@ describe('the balance history', () => {
   test.each([
     ['depository', '2026-03-11', [100, 70, 70]],
     ['credit', '2026-03-11', [-100, -130, -130]],
-    ['depository', '2026-03-09', [70, 70, 70, 70]],
+    ['depository', '2026-03-09', [100, 70, 70, 70, 70]],
     ['depository', '2026-06-01', [100, 100, 70]],
   ])('takes an expense of a %s account on %s as %j', async (type, day, expected) => {
     const { home, id } = await homeWithAccount({ type });

@@ -60,11 +60,23 @@ export async function markBalanceUpdated({ db, now }: Scope, accountId: string) 
   await db.updateTable('account').set({ balanceUpdatedAt: now().toISOString() }).where('id', '=', accountId).execute();
 }
 
-/** Adds a transaction's amount from its day on: an expense lowers an asset and raises what a liability owes. */
-export async function moveBalance(scope: Scope, accountId: string, day: string, cents: number) {
-  await rewriteBalances(scope, accountId, day, (balance) => balance + cents);
+/** Adds each amount from its date on: an expense lowers an asset and raises what a liability owes. */
+export async function addToBalances(scope: Scope, accountId: string, amounts: { date: string; cents: number }[]) {
+  const steps = amounts.map(({ date, cents }) => ({ from: toDayNumber(date), cents }));
+  // The history keeps the day before the first amount: still earlier days are drawn out from that opening balance.
+  const dayBefore = steps.reduce((first, { from }) => Math.min(first, from), Infinity) - 1;
+  await rewriteBalances(scope, accountId, fromDayNumber(Math.max(EARLIEST_DAY, dayBefore)), (balance, day) =>
+    steps.reduce((sum, { from, cents }) => (from <= day ? sum + cents : sum), balance),
+  );
   await markBalanceUpdated(scope, accountId);
 }
+
+/** A balance has no future, so a later date counts from today. */
+export const notAfterToday = ({ today }: Scope, date: string) => (date < today() ? date : today());
+
+/** Adds one transaction's amount from its day on. */
+export const moveBalance = (scope: Scope, accountId: string, day: string, cents: number) =>
+  addToBalances(scope, accountId, [{ date: notAfterToday(scope, day), cents }]);
 
 /** `moveBalance` for an account whose balance the household keeps by hand; any other stays, and answers false. */
 export async function moveManualBalance(scope: Scope, accountId: string, day: string, cents: number) {

@@ -89,6 +89,7 @@ async function changeType(scope: Scope, account: Account, input: UpdateAccountMu
   if (columns.isAsset !== account.isAsset) {
     const { firstDay, dailyCents } = found(await loadHistory(scope, account.id), 'account');
     await saveHistory(scope, account.id, { firstDay, dailyCents: dailyCents.map((cents) => -cents) });
+    await detachFromManualBalance(scope, account.id);
   }
   return requireAccount(scope, account.id);
 }

@@ -27,6 +27,10 @@ async function send(operation: string, variables: Record<string, unknown>) {
   expect(await home.mutate(operation, variables)).toMatchObject({ errors: null });
 }
 const update = (id: string, input: object) => send('Mobile_UpdateTransactionDetailScreen', { input: { id, ...input } });
+const updateAccount = (input: object) =>
+  send('mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }', {
+    input: { id: accountId, ...input },
+  });
 const remove = (id: string) => send('Common_DeleteTransactionMutation', { input: { id } });
 
 test('a balance follows the amount, the date and the deletion of a transaction that moved it', async () => {
@@ -50,11 +54,25 @@ test('it stays for a transaction that never moved it, and once it has been typed
   await remove(unmoved);
   expect(await balances()).toEqual([100, 75, 75]);
 
-  await send('mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }', {
-    input: { id: accountId, displayBalance: 90 },
-  });
+  await updateAccount({ displayBalance: 90 });
   await remove(earlier);
   expect(await balances()).toEqual([100, 75, 90]);
+});
+
+test('it stays once the account has changed sides', async () => {
+  const id = await spend(25);
+  await updateAccount({ type: 'loan' });
+  await remove(id);
+  expect(await balances()).toEqual([-100, -75, -75]);
+});
+
+test('days before the history begin from the opening balance, whatever the order of entry', async () => {
+  await saveHistory(home.scope, accountId, { firstDay: toDayNumber('2026-03-18'), dailyCents: [100_00] });
+  const id = await spend(25, '2026-03-18');
+  await spend(10, '2026-03-10');
+  expect(await balances()).toEqual([0, 90, 65]);
+  await update(id, { date: '2026-03-02' });
+  expect(await balances()).toEqual([75, 65, 65]);
 });
 
 test('it follows bulk changes, and counts a split once', async () => {

@@ -1,13 +1,9 @@
-import { markBalanceUpdated, moveManualBalance, rewriteBalances } from '../accounts/balances.ts';
-import { toDayNumber } from '../accounts/days.ts';
+import { addToBalances, moveManualBalance, notAfterToday } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 
 type Move = Pick<Row<'transaction'>, 'accountId' | 'date' | 'cents'>;
-
-/** A balance has no future, so a later date counts from today. */
-const notAfterToday = ({ today }: Scope, date: string) => (date < today() ? date : today());
 
 /** Adds a new transaction to the balance of a manual account, which follows it from then on. */
 export async function addToManualBalance(scope: Scope, { id, accountId, date, cents }: Move & { id: string }) {
@@ -31,12 +27,7 @@ const reverse = (move: Move) => ({ ...move, cents: -move.cents });
 /** Writes each account's history once, however many transactions a bulk change takes. */
 async function applyMoves(scope: Scope, moves: Move[]) {
   for (const [accountId, ofAccount] of Map.groupBy(moves, (move) => move.accountId)) {
-    const firstDate = ofAccount.map(({ date }) => date).reduce((first, date) => (date < first ? date : first));
-    const steps = ofAccount.map(({ date, cents }) => ({ from: toDayNumber(date), cents }));
-    await rewriteBalances(scope, accountId, firstDate, (balance, day) =>
-      steps.reduce((sum, { from, cents }) => (from <= day ? sum + cents : sum), balance),
-    );
-    await markBalanceUpdated(scope, accountId);
+    await addToBalances(scope, accountId, ofAccount);
   }
 }
 
@@ -63,7 +54,7 @@ export async function takeFromManualBalances(scope: Scope, ids: string[]) {
   await applyMoves(scope, (await readMoves(scope, ids)).map(reverse));
 }
 
-/** A balance that was typed in is right as it stands: correcting an earlier transaction must not move it again. */
+/** For a balance that is right as it stands, such as one typed in: correcting an earlier transaction must not move it. */
 export async function detachFromManualBalance({ db }: Scope, accountId: string) {
   await db
     .updateTable('transaction')
