@@ -65,6 +65,23 @@ test('the accounts can be narrowed to an owner, and the filter cleared', async (
   await expect(accountRow(page, 'Joint Checking')).toBeVisible();
 });
 
+test('accounts that fail to load say so and can be asked for again', async ({
+  page,
+  app,
+  controls,
+  allowConsoleError,
+}) => {
+  allowConsoleError(/500/);
+  await controls.fail('Mobile_GetAccounts', { times: Infinity });
+  await app.open('/accounts');
+  const failure = page.getByRole('alert').filter({ hasText: "We couldn't load your accounts" });
+  await expect(failure).toBeVisible();
+
+  await controls.clear();
+  await failure.getByRole('button', { name: 'Try again' }).click();
+  await expect(accountRow(page, 'Joint Checking')).toBeVisible();
+});
+
 test.describe('refreshing all accounts', () => {
   test('shows its progress, brings the new balances, and is then limited', async ({ page, app, controls }) => {
     await openAccounts(page, app);

@@ -12,7 +12,8 @@ import {
   openSignIn,
   openWelcome,
   readToken,
-  setVisibility, signUpByEmail,
+  setVisibility,
+  signUpByEmail,
   submitSignIn,
 } from './support/auth.ts';
 import { expect, test } from './support/fixtures.ts';

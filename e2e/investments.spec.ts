@@ -174,7 +174,7 @@ test.describe('without investments', () => {
     const screen = investmentsOn(page);
     await app.open('/investments');
     await expect(screen.button('Add account')).toBeVisible();
-    await expect(page.getByText('$250,000.00').first()).toBeVisible();
+    await expect(page.getByText('$250,000.00').filter({ visible: true }).first()).toBeVisible();
     await expect(screen.button(/shares?$|Add holding|^Filter/)).toHaveCount(0);
     await app.expectAccessible();
   });

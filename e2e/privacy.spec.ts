@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { crashDashboard } from './support/dashboard.ts';
 import { expect, test, type App } from './support/fixtures.ts';
+import { button } from './support/page.ts';
 
 /** Launches the app with privacy mode stored as on, as switching it on does. */
 async function openInPrivacyMode(page: Page, app: App, path: string) {
@@ -37,6 +38,18 @@ test('a link to a screen that cannot mask is refused, and the alert leads out of
 
   await alert.getByRole('button', { name: 'Exit Demo' }).click();
   await expect(page.getByText(/\$\d/).first()).toBeVisible();
+});
+
+test('the demo button keeps clear of the selection bar', async ({ app, page }) => {
+  await openInPrivacyMode(page, app, '/transactions');
+  await button(page, 'Select').click();
+  const text = page.getByText('Select transactions');
+  await expect(text).toBeInViewport({ ratio: 1 });
+
+  await expect(async () => {
+    const { y = NaN, height = NaN } = (await text.boundingBox()) ?? {};
+    expect((await button(page, 'Demo mode').boundingBox())?.y).toBeGreaterThan(y + height);
+  }).toPass({ timeout: 10_000 });
 });
 
 test('a crash can be reported, and the restart brings the app back', async ({ app, page, allowConsoleError }) => {

@@ -71,13 +71,17 @@ test('the lock takes an open question away, and gives the screen back', async ({
 });
 
 test("the browser's tabs sign out and in together", async ({ app, page, household }) => {
-  await app.open();
-  await expectSignedIn(page);
+  const detail = transactionDetail(page, app);
+  await detail.create();
+  await detail.open();
+  await button(page, 'Delete transaction').click();
+  await expect(detail.alert).toBeVisible();
   const other = await page.context().newPage();
   await other.goto('/');
   await button(other, 'Open menu').click();
   await button(other, 'Sign out').click();
   await expectWelcome(page);
+  await expect(detail.alert).toBeHidden();
   await page.reload();
   await expectWelcome(page);
 

@@ -85,6 +85,33 @@ test('an edit shows at once, and comes back with a word when it is not saved', a
   await expect(detail.row('Owner')).toContainText('Sam');
 });
 
+test('of two quick edits the last one stays, however slow the first', async ({ app, page, controls, detail }) => {
+  await detail.create();
+  await detail.open();
+  let answers = 0;
+  page.on('response', (response) => (answers += Number(response.request().postData()?.includes(UPDATE) ?? 0)));
+
+  await controls.delay(UPDATE, 3000);
+  for (const dollars of ['1.00', '2.00']) {
+    await detail.amount.fill(dollars);
+    await detail.amount.press('Enter');
+  }
+  await expect.poll(() => answers).toBe(2);
+  await expect(detail.amount).toHaveValue('$2.00');
+
+  await app.restart();
+  await detail.open();
+  await expect(detail.amount).toHaveValue('$2.00');
+});
+
+test('a double click on the amount leaves a debit a debit', async ({ page, detail }) => {
+  await detail.create();
+  await detail.open();
+  const { width = 0, height = 0 } = (await detail.amount.boundingBox()) ?? {};
+  await detail.amount.dblclick({ position: { x: width / 2 + 30, y: height / 2 }, delay: 50 });
+  await expect(page.getByRole('radio', { name: 'Debit' })).toBeChecked();
+});
+
 test('a transaction is added once, with its tags, and moves a manual balance', async ({
   app,
   page,
@@ -162,6 +189,27 @@ test('a manual balance follows the transaction that moved it', async ({ app, pag
   await button('Delete transaction').click();
   await alert.getByRole('button', { name: 'Delete' }).click();
   await expectBalance('$185.00');
+});
+
+test('an account of holdings is promised no new balance', async ({ app, page, detail }) => {
+  await app.graphql(
+    'mutation ($input: CreateManualInvestmentsAccountInput!) { createManualInvestmentsAccount(input: $input) { account { id } } }',
+    { input: { name: 'Shares', subtype: 'brokerage', manualInvestmentsTrackingMethod: 'holdings' } },
+  );
+  async function chooseAccount(name: string) {
+    await detail.row('Account').click();
+    await page.getByText(name, { exact: true }).click();
+    await expect(detail.row('Account')).toContainText(name);
+  }
+  const adjustment = page.getByRole('switch', { name: /^Adjust the account balance/ });
+  await app.open('/transactions');
+  await detail.button('Add transaction').click();
+  await chooseAccount('Wallet');
+  await expect(adjustment).toBeVisible();
+
+  await chooseAccount('Shares');
+  await expect(adjustment).toBeHidden();
+  await expect(page.getByText('New Balance')).toBeHidden();
 });
 
 test('merchants are suggested under their field, clear of the button', async ({ app, page, detail }) => {
@@ -307,6 +355,32 @@ test('a photo is attached, viewed and deleted', async ({ app, page, controls, de
   await deleteReceipt();
   await expect(button('Add an attachment')).toBeVisible();
   await expect(receipt).toBeHidden();
+});
+
+test('a PDF is handed to the browser, and not to the picture viewer', async ({ app, page, detail }) => {
+  // The app's own picker takes only photos.
+  const transactionId = await detail.create();
+  type Signed = { signed: { info: { path: string; requestParams: { signature: string } } } };
+  const { info } = (
+    await app.graphql<Signed>(
+      'mutation ($transactionId: UUID!) { signed: getTransactionAttachmentUploadInfo(transactionId: $transactionId) { info { path requestParams { signature } } } }',
+      { transactionId },
+    )
+  ).signed;
+  const file = { name: 'invoice.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.7\n') };
+  const uploaded = await page.request.post(info.path, { multipart: { file, ...info.requestParams } });
+  const { public_id: publicId } = (await uploaded.json()) as { public_id: string };
+  await app.graphql(
+    'mutation ($input: TransactionAddAttachmentMutationInput!) { addTransactionAttachment(input: $input) { attachment { id } } }',
+    { input: { transactionId, publicId, filename: 'invoice', extension: 'pdf', sizeBytes: file.buffer.length } },
+  );
+  await detail.open();
+
+  const opened = page.context().waitForEvent('response', (response) => response.url().includes('/images/'));
+  await detail.button(/^invoice/).click();
+  expect((await opened).headers()['content-type']).toBe('application/pdf');
+  await expect(detail.amount).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test('a transaction is deleted only after a yes from the person and from the server', async ({

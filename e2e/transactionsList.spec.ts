@@ -207,6 +207,15 @@ test('hides with an undo, and deletes after asking', async ({ app, page, control
   expect((await findMatches(app)).count).toBe(count - 2);
 });
 
+test('the bulk form does not call its tags failed while they are on their way', async ({ app, page, controls }) => {
+  const { button, editFirst } = transactionsList(page);
+  await controls.delay('Common_GetHouseholdTransactionTags', 60_000, { times: Infinity });
+  await app.open('/transactions');
+  await editFirst(2);
+  await expect(button(/^Tags/)).toBeDisabled();
+  await expect(button(/^Tags/)).not.toContainText("Couldn't load");
+});
+
 test('the total follows an edit that is answered after its screen was left', async ({ app, page, controls }) => {
   const { rows, summary, search, button } = transactionsList(page);
   await app.open('/transactions');
@@ -299,5 +308,19 @@ test.describe('without accounts', () => {
     await button('Add account').last().click();
     await expect(page.getByText('New transactions will show up here.')).toBeVisible();
     await expect(button('Add transaction')).toBeVisible();
+  });
+
+  test('an account that was added elsewhere is noticed on coming back', async ({ app, page }) => {
+    await app.open('/');
+    await page.getByRole('tab', { name: 'Transactions' }).click();
+    await expect(page.getByTestId('placeholder-transactions')).toBeVisible();
+    await transactionsList(page).button('Add account').click();
+    await app.graphql(
+      'mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }',
+      { input: { name: 'Jar', type: 'depository', subtype: 'checking', displayBalance: 5 } },
+    );
+    await page.getByRole('dialog').waitFor();
+    await page.keyboard.press('Escape');
+    await expect(page.getByText('New transactions will show up here.')).toBeVisible();
   });
 });

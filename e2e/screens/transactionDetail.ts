@@ -37,16 +37,6 @@ picture('transaction-add-suggestions', async ({ app, page }) => {
   await page.getByRole('textbox', { name: 'Merchant' }).fill('ar');
 });
 
-picture('tag-settings', async ({ app, page }) => {
-  await app.open('/settings/tags');
-  await page.getByText('Vacation').waitFor();
-});
-
-picture('tag-editor', async ({ app, page }) => {
-  await app.open('/settings/tags');
-  await page.getByText('Vacation').click();
-});
-
 fromDetail('transaction-amount', ({ amount }) => amount.click());
 
 fromDetail('transaction-merchant', ({ row }) => row('Merchant').click());

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { captureMessage } from '@/lib/errors/errorService';
+import { ignoreSecondClick } from '@/platform/cancelPress';
 import { getIsIpadSplitView, getNavigationRootIdentifier } from '@/state/appState/selectors';
 import { useSelector } from '@/state/hooks';
 import type { BaseTheme } from '@/theme/Theme';
@@ -30,6 +31,7 @@ type OpenAnyRoute = (route: AnyRoute, passProps?: object, options?: OpenOptions)
 function opener(theme: BaseTheme, hasStack: boolean, show: (layout: Layout) => void): OpenAnyRoute {
   return (route, passProps, { stack = hasStack, ...options } = {}) => {
     if (!passesPrivacyGate(route.routeName)) return;
+    ignoreSecondClick();
     const component = makeLayoutComponentFromRoute(route, { theme, passProps, options });
     show(stack ? { stack: makeStackLayout(component) } : { component });
   };

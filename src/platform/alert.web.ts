@@ -1,5 +1,6 @@
 import './alert.css';
 import type { AlertButton, AlertOptions, ShowAlert } from './alertTypes';
+import { ignoreSecondClick } from './cancelPress';
 
 type Alert = { title: string; message?: string; buttons: AlertButton[]; options: AlertOptions };
 
@@ -103,6 +104,7 @@ function present({ title, message, buttons, options }: Alert) {
 
   document.body.append(dialog);
   dialog.showModal();
+  ignoreSecondClick();
 }
 
 /** The way out of an alert: its cancel button, its only button, or one that does nothing. */

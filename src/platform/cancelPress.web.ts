@@ -11,3 +11,15 @@ export function cancelPress() {
     once: true,
   });
 }
+
+function swallowIfSecond(down: MouseEvent) {
+  if (down.detail < 2) return;
+  down.preventDefault();
+  down.stopPropagation();
+  cancelPress();
+}
+
+/** For whatever opens under the pointer: the second half of a double click would close it, or press what is on it. */
+export function ignoreSecondClick() {
+  window.addEventListener('mousedown', swallowIfSecond, { capture: true, once: true });
+}

@@ -126,6 +126,19 @@ describe('filters', () => {
     expect(getInvestmentActiveFilterCount(stateWith())).toBe(0);
   });
 
+  test('of the investments screen end today, also when nothing but the day has changed', () => {
+    jest.useFakeTimers({ now: new Date(2024, 2, 31, 23, 59) });
+    const state = stateWith();
+    const evening = getInvestmentFiltersForHistoricalPerformanceInput(state);
+    expect(getInvestmentFiltersForHistoricalPerformanceInput(state)).toBe(evening);
+
+    jest.setSystemTime(new Date(2024, 3, 1));
+    expect(getInvestmentFiltersForHistoricalPerformanceInput(state)).toMatchObject({
+      startDate: '2024-01-01',
+      endDate: '2024-04-01',
+    });
+  });
+
   test('of the recurring screen leave empty lists out', () => {
     const state = stateWith({ recurring: { filters: { accounts, frequencies: [], categories: [{ value: 'c' }] } } });
     expect(getRecurringFiltersForQueryInput(state)).toEqual({ accounts: ['a', 'b'], categories: ['c'] });

@@ -21,6 +21,12 @@ test('each range begins on the day that its name promises', () => {
   });
 });
 
+test('a year to date that was chosen yesterday still begins with the year', () => {
+  const chosen = getDateRanges().filter(({ display }) => display === 'YTD');
+  jest.setSystemTime(new Date(2024, 5, 1));
+  expect(chosen.map(({ duration }) => getRangeStartDate(duration))).toEqual(['2024-01-01']);
+});
+
 test.each([
   [[], ['1M']],
   [['2024-05-30'], ['1M']],

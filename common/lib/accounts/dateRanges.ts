@@ -22,7 +22,14 @@ export const getDateRanges = (): [DateRange, ...DateRange[]] => [
   { display: '1M', longDisplay: '1 month', duration: { months: 1 } },
   { display: '3M', longDisplay: '3 months', duration: { months: 3 } },
   { display: '6M', longDisplay: '6 months', duration: { months: 6 } },
-  { display: 'YTD', longDisplay: 'Year to date', duration: { days: DateTime.now().ordinal - 1 } },
+  {
+    display: 'YTD',
+    longDisplay: 'Year to date',
+    // Worked out when it is read: a screen keeps its chosen range past midnight.
+    get duration() {
+      return { days: DateTime.now().ordinal - 1 };
+    },
+  },
   { display: '1Y', longDisplay: '1 year', duration: { years: 1 } },
   { display: 'ALL', longDisplay: 'All time', duration: ALL_TIME },
 ];

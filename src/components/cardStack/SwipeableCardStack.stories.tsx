@@ -37,4 +37,4 @@ export default {
 
 export const Default: StoryObj = { render: () => <Review cards={CARDS} /> };
 
-export const Complete: StoryObj = { render: () => <Review cards={[]} />, parameters: { visualDiff: false } };
+export const Complete: StoryObj = { render: () => <Review cards={[]} /> };

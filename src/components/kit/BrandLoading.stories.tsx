@@ -4,4 +4,4 @@ import { BrandLoading } from './BrandLoading';
 
 export default { component: BrandLoading, decorators: [inColumn('items-center')] } satisfies Meta<typeof BrandLoading>;
 
-export const Default: StoryObj<typeof BrandLoading> = { args: { size: 64 }, parameters: { visualDiff: false } };
+export const Default: StoryObj<typeof BrandLoading> = { args: { size: 64 } };

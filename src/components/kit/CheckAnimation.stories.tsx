@@ -6,4 +6,4 @@ export default { component: CheckAnimation, decorators: [inColumn('items-center'
   typeof CheckAnimation
 >;
 
-export const Default: StoryObj<typeof CheckAnimation> = { args: { size: 120 }, parameters: { visualDiff: false } };
+export const Default: StoryObj<typeof CheckAnimation> = { args: { size: 120 } };

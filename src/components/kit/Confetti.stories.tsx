@@ -6,7 +6,7 @@ import { Empty } from './Empty';
 const meta = {
   component: Confetti,
   decorators: [inView('flex-1')],
-  parameters: { layout: 'fullscreen', visualDiff: false },
+  parameters: { layout: 'fullscreen' },
   render: (args) => (
     <>
       <Empty icon="check" iconVariant="success" title="Goal reached" />

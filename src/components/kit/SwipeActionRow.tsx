@@ -75,8 +75,9 @@ export function SwipeActionRow({ rightButtons, enabled = true, onSwipeableOpen, 
     <ActionStrip
       buttons={rightButtons}
       translation={translation}
-      open={() => row.current?.openRight()}
-      // A frame later: the press may remove the row, and closing one that is gone throws.
+      // A frame later: the press may remove the row, and closing one that is gone throws. Opening waits too, or the
+      // focus going from one button to the next would end with the row closed.
+      open={() => requestAnimationFrame(() => row.current?.openRight())}
       close={() => requestAnimationFrame(() => row.current?.close())}
     />
   );

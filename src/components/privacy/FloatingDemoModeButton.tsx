@@ -18,6 +18,14 @@ import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { spacePx } from '@/theme/tokens';
 
 const SETTINGS_ROUTE_NAME = 'PrivacyModeSettings';
+const BUTTON_HEIGHT = 44;
+
+/** The height at the foot of a screen that the button takes, to be left free by whatever else floats there. */
+export function useDemoButtonRoom() {
+  const isPrivacyMode = useSelector(getIsPrivacyMode);
+  const bottomInset = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
+  return isPrivacyMode ? bottomInset + spacePx.lg + BUTTON_HEIGHT : 0;
+}
 
 function openDemoModeSettings() {
   track(DemoModeEventNames.ModalOpened, { source: 'floating button' });
@@ -45,7 +53,8 @@ export function FloatingDemoModeButton() {
     >
       <QelPressable
         onPress={openDemoModeSettings}
-        className="focus-ring-outside min-h-11 flex-row items-center gap-xs rounded-pill border border-overlay-secondary-7 bg-content-black px-default opacity-90 shadow-md active:opacity-70 web:hover:opacity-100"
+        style={{ minHeight: BUTTON_HEIGHT }}
+        className="focus-ring-outside flex-row items-center gap-xs rounded-pill border border-overlay-secondary-7 bg-content-black px-default opacity-90 shadow-md active:opacity-70 web:hover:opacity-100"
       >
         <QelDynamicIcon name="eye" color="content-white" />
         <QelText size="sm" weight="medium" color="white">

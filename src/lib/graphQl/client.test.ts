@@ -65,6 +65,26 @@ describe.each([
   });
 });
 
+test('a write waits for the one before it to the same record, even one that fails, and for no other', async () => {
+  const mutation = gql('mutation Edit($input: Input) { save(input: $input) }');
+  const edit = (input: object) => client.mutate({ mutation, variables: { input } });
+  const slowAnswer = Promise.withResolvers<{ status: number }>();
+  const requests = stubFetch(() => (requests.length === 1 ? slowAnswer.promise : { body: { data: { save: true } } }));
+  const sentNotes = () => requests.map(({ body = '' }) => /"note":"(\w+)"/.exec(body)?.[1]);
+
+  const sameRecord = Promise.allSettled([
+    edit({ id: 'a', note: 'first' }),
+    edit({ transactionId: 'a', note: 'second' }),
+    edit({ id: 'a', note: 'third' }),
+  ]);
+  await edit({ id: 'b', note: 'other' });
+  expect(sentNotes()).toEqual(['first', 'other']);
+
+  slowAnswer.resolve({ status: 500 });
+  expect((await sameRecord).map(({ status }) => status)).toEqual(['rejected', 'fulfilled', 'fulfilled']);
+  expect(sentNotes()).toEqual(['first', 'other', 'second', 'third']);
+});
+
 describe('a 401', () => {
   test('signs the user out', async () => {
     const requests = stubFetch(() => ({ status: 401 }));

@@ -10,7 +10,7 @@ import { appVersion, clientPlatform, userAgentOverride } from '@/platform/appInf
 
 import { createCache } from './cache';
 import { createErrorLink } from './errorLink';
-import { writesLink } from './writes';
+import { createWriteOrderLink, writesLink } from './writes';
 
 const headerLink = new SetContextLink(async () => {
   const deviceUUID = await getDeviceUUID();
@@ -41,7 +41,7 @@ const subscriptionLink = new ApolloLink((operation) =>
 
 export const createClient = () =>
   new ApolloClient({
-    link: ApolloLink.from([writesLink, createErrorLink(), headerLink]).split(
+    link: ApolloLink.from([writesLink, createWriteOrderLink(), createErrorLink(), headerLink]).split(
       ({ operationType }) => operationType === OperationTypeNode.SUBSCRIPTION,
       subscriptionLink,
       httpLink,

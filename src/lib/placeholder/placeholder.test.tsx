@@ -76,9 +76,11 @@ test('the alias of a summary says how it is grouped', () => {
   expect(data?.total).toMatchObject([{ summary: { savings: 500 } }]);
 });
 
-test("the investments screen's query is answered in full", () => {
+test("the investments screen's query is answered in full, with the worth of the sample investment accounts", () => {
   const { data, errors } = executeMockQuerySync(Mobile_GetInvestmentsPortfolioDocument, {});
 
   expect(errors).toBeUndefined();
   expect(data?.portfolio?.batchedPerformance?.totalValue).toBe(250_000);
+  const accounts = MOCK_ACCOUNTS_LIST.filter(({ type }) => type.name === 'brokerage');
+  expect(sumBy(accounts, ({ signedBalance }) => signedBalance)).toBeCloseTo(250_000);
 });

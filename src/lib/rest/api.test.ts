@@ -80,14 +80,17 @@ test('a refusal carries its body, and its breadcrumb no secret', async () => {
   expect(JSON.stringify(breadcrumb)).not.toContain('secret');
 });
 
-test('a request without an answer ends after 40 seconds', async () => {
+test.each(['headers', 'body'])('a request that stalls at the %s ends after 40 seconds', async (part) => {
   jest.useFakeTimers();
-  globalThis.fetch = (_url, request) => new Promise((_, reject) => request?.signal?.addEventListener('abort', reject));
-  const request = fetchWithTimeout(API);
-  jest.advanceTimersByTime(40_000);
+  globalThis.fetch = async (_url, request) => {
+    const stall = () => new Promise<never>((_, reject) => request?.signal?.addEventListener('abort', reject));
+    return part === 'headers' ? stall() : Object.assign(new Response(), { text: stall });
+  };
+  const outcome = fetchWithTimeout(API).catch((error: unknown) => error);
+  await jest.advanceTimersByTimeAsync(40_000);
   jest.useRealTimers();
 
-  await expect(request).rejects.toThrow('Network request failed');
+  expect(await outcome).toMatchObject({ message: 'Network request failed' });
 });
 
 test.each([

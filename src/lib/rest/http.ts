@@ -22,7 +22,7 @@ export const isSuccess = (status: number) => status >= 200 && status < 300;
 export const resolveUrl = (baseUrl: string, path: string) =>
   /^https?:\/\//i.test(path) ? path : `${baseUrl}/${path.replace(/^\/+/, '')}`;
 
-/** `fetch` whose wait has an end, and whose failures are a `NetworkError` on every platform. */
+/** `fetch` for texts, whose wait has an end, and whose failures are a `NetworkError` on every platform. */
 export async function fetchWithTimeout(
   url: RequestInfo | URL,
   { signal, ...request }: RequestInit = {},
@@ -33,7 +33,9 @@ export async function fetchWithTimeout(
   const timer = setTimeout(abort, timeout);
   signal?.addEventListener('abort', abort);
   try {
-    return await fetch(url, { ...request, signal: controller.signal });
+    const response = await fetch(url, { ...request, signal: controller.signal });
+    // The body can stall or break off too, so it is read here. A 204 may not be given one, even an empty one.
+    return new Response((await response.text()) || null, { status: response.status, headers: response.headers });
   } catch (error) {
     throw signal?.aborted ? error : new NetworkError(error);
   } finally {

@@ -149,8 +149,9 @@ export const layer = {
     const tree = readTree();
     const routes = stackOf(tree, frontOf(tree?.routes[0]) ?? '')?.routes ?? [];
     return routes.flatMap((route) => {
-      const { name, passProps = {} } = getItem(idOf(route)) ?? {};
-      return name ? { name, passProps } : [];
+      const id = idOf(route);
+      const { name, passProps = {}, identity } = getItem(id) ?? {};
+      return name ? { id, name, passProps, identity } : [];
     });
   },
 

@@ -13,6 +13,8 @@ interface Item {
   name?: string;
   passProps: Props;
   options: Options;
+  /** Stands for a screen, and passes to the one that takes its place in a new root. */
+  identity?: object;
 }
 
 const NO_OPTIONS: Options = {};
@@ -62,7 +64,7 @@ export function addNode(id: string, options?: Options) {
 export function addComponent({ id = newId('component'), name, passProps = {}, options }: ComponentLayout) {
   const source = registrations.get(name)?.options;
   const own = typeof source === 'function' ? source({ ...passProps, componentId: id }) : source;
-  write(id, { name, passProps, options: combineOptions(defaultOptions, own, options) });
+  write(id, { name, passProps, options: combineOptions(defaultOptions, own, options), identity: {} });
   return id;
 }
 
@@ -74,6 +76,11 @@ export function mergeItemOptions(id: string, options: Options) {
 export function mergeItemProps(id: string, props: Props) {
   const item = items.get(id);
   if (item) write(id, { ...item, passProps: { ...item.passProps, ...props } });
+}
+
+export function setItemIdentity(id: string, identity: object | undefined) {
+  const item = items.get(id);
+  if (item) write(id, { ...item, identity });
 }
 
 export function forgetItems(ids: readonly string[]) {

@@ -1,6 +1,7 @@
 import { omit, takeWhile } from 'es-toolkit';
 import type { BaseTheme } from '@/theme/Theme';
 import { layer } from '../layer/commands';
+import { setItemIdentity } from '../layer/items';
 import type { Props } from '../layer/types';
 import { makeLayoutComponentFromRoute } from '../layouts';
 import type { AnyRoute } from '../route';
@@ -11,6 +12,7 @@ import { openDestination } from './openDestination';
 interface OpenScreen {
   route: AnyRoute;
   passProps: Props;
+  identity?: object;
 }
 
 /** The screens of the stack in front, bottom first, from when a signed-in root last gave way. */
@@ -24,9 +26,9 @@ const cameFromMenu = ({ route, passProps }: OpenScreen) =>
   isDestination(route.routeName) && Object.keys(passProps).every((name) => name === 'backButton');
 
 export function rememberPlace(userId: string) {
-  const screens = layer.getRootScreens().flatMap(({ name, passProps }) => {
+  const screens = layer.getRootScreens().flatMap(({ name, passProps, identity }) => {
     const route = getRouteForName(name);
-    return route ? { route, passProps: omit(passProps, ['commandUsedToShowScreen']) } : [];
+    return route ? { route, identity, passProps: omit(passProps, ['commandUsedToShowScreen']) } : [];
   });
   lastPlace = { userId, screens: takeWhile(screens, standsAlone) };
 }
@@ -39,11 +41,15 @@ export function forgetPlace() {
 export function returnToPlace(userId: string, theme: BaseTheme) {
   const screens = lastPlace?.userId === userId ? lastPlace.screens : [];
   forgetPlace();
-  const [first, ...pushed] = screens.slice(Math.max(0, screens.findLastIndex(cameFromMenu)));
+  const returning = screens.slice(Math.max(0, screens.findLastIndex(cameFromMenu)));
+  const [first, ...pushed] = returning;
   if (!first || !isDestination(first.route.routeName)) return;
 
   openDestination(first.route, theme, omit(first.passProps, ['backButton']));
   for (const { route, passProps } of pushed) {
     layer.pushOntoRoot({ component: makeLayoutComponentFromRoute(route, { theme, passProps }) });
   }
+  // They are not drawn yet, and will find the state that `createScreenState` has kept for them.
+  const reopened = layer.getRootScreens().slice(-returning.length);
+  reopened.forEach(({ id }, index) => setItemIdentity(id, returning[index]?.identity));
 }

@@ -4,7 +4,6 @@ import { Screen } from '@/components/kit/Screen';
 import { ScreenOverlay } from '@/components/privacy/ScreenOverlay';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
@@ -56,7 +55,6 @@ export function AccountsScreen({ initialFilters }: Props) {
   const overview = useAccountsOverview(filters, isEmpty);
   const { groups, refetch } = overview;
   const { isRefreshOperationInProgress, handleForceRefresh } = useRefreshAll(groups, refetch);
-  const { screenError } = useScreenRetry({ error: overview.error, retryFn: refetch });
   const [isPulled, handlePull] = useLoading(refetch);
 
   // Accounts and balances change on many other screens.
@@ -105,8 +103,12 @@ export function AccountsScreen({ initialFilters }: Props) {
         onLinkAccount={addAccount}
         onRefreshAll={handleForceRefresh}
       />
-      <Screen screenError={screenError}>
-        <ScreenOverlay hidden={!isEmpty}>{list}</ScreenOverlay>
+      <Screen>
+        {overview.error ? (
+          <InlineError message="We couldn't load your accounts." onRetry={refetch} />
+        ) : (
+          <ScreenOverlay hidden={!isEmpty}>{list}</ScreenOverlay>
+        )}
         {isEmpty && !isPrivacyMode && <OnboardingToast title="See everything you own and owe in one place" />}
       </Screen>
     </>

@@ -24,3 +24,18 @@ export function getAvatarColorOrDefault(themeColor: Theme['color'], avatarColor:
 /** The same in both themes, and so one of `AVATAR_COLORS`. */
 export const getAvatarColorOrDefaultById = (avatarColor: Maybe<string>, id: Maybe<string>) =>
   getAvatarColorOrDefault(lightTheme.color, avatarColor, id);
+
+type Member = { id: string; avatarColor?: Maybe<string> };
+
+/** By id, the next free colour for each member whose default is taken: by someone's choice, or by an earlier member. */
+export function getSubstituteAvatarColors(members: readonly Member[]) {
+  const taken = new Set(members.map(({ avatarColor }) => avatarColor));
+  const substitutes = new Map<string, string>();
+  for (const { id } of members.filter(({ avatarColor }) => !avatarColor)) {
+    const index = getDefaultAvatarColorIndex(id, AVATAR_COLORS.length);
+    const color = [...AVATAR_COLORS.slice(index), ...AVATAR_COLORS].find((candidate) => !taken.has(candidate));
+    if (color && color !== AVATAR_COLORS[index]) substitutes.set(id, color);
+    taken.add(color);
+  }
+  return substitutes;
+}

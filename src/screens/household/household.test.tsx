@@ -10,10 +10,10 @@ import {
   OWNERSHIP_SHARED_VALUE,
 } from '@common/lib/ownershipSet';
 import { answer, createTestApp, never, renderWithApp } from '@test/renderWithApp';
-import { getDefaultAvatarColorIndex } from './avatarColors';
+import { AVATAR_COLORS, getDefaultAvatarColorIndex } from './avatarColors';
 import { OwnershipRadioGroup } from './OwnershipRadioGroup';
 import { useHouseholdPreferences } from './useHouseholdPreferences';
-import { HOUSEHOLD_MEMBERS_QUERY, useHouseholdUsers } from './useHouseholdUsers';
+import { HOUSEHOLD_MEMBERS_QUERY, useHouseholdMemberAvatarColor, useHouseholdUsers } from './useHouseholdUsers';
 
 /** A household whose first member owns it, seen by Zoe. */
 const householdOf = (...names: string[]) =>
@@ -108,4 +108,18 @@ test.each([
   ['abc', 0, 0],
 ])('the id "%s" among %d colours gets number %d', (id, count, index) => {
   expect(getDefaultAvatarColorIndex(id, count)).toBe(index);
+});
+
+test('a member whose default colour is taken gets the next free one', async () => {
+  // "b" and "m" both have the last colour as their default.
+  const users = [
+    { id: 'b', avatarColor: null },
+    { id: 'm', avatarColor: null },
+    { id: 'z', avatarColor: AVATAR_COLORS[0] },
+  ];
+  const { wrapper } = await createTestApp({ answers: [answer(HOUSEHOLD_MEMBERS_QUERY, { myHousehold: { users } })] });
+  const { result } = await renderHook(() => [useHouseholdMemberAvatarColor('b'), useHouseholdMemberAvatarColor('m')], {
+    wrapper,
+  });
+  await waitFor(() => expect(result.current).toEqual([undefined, AVATAR_COLORS[1]]));
 });

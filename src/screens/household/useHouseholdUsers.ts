@@ -5,6 +5,7 @@ import {
   type Common_GetHouseholdMembersQueryVariables,
 } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
+import { getSubstituteAvatarColors } from './avatarColors';
 import { isOwner, type HouseholdUser } from './members';
 
 export const HOUSEHOLD_MEMBERS_QUERY = Common_GetHouseholdMembersDocument;
@@ -24,8 +25,9 @@ export function useHouseholdUsers({ fetchPolicy = 'cache-first', ...options }: O
   return [{ users, isLoadingInitialData, currentUser, householdOwner, isCurrentUserOwner }] as const;
 }
 
-/** The colour that a member chose, if any. */
+/** The colour that a member chose, or the one that tells them from another member with the same default. */
 export function useHouseholdMemberAvatarColor(userId: Maybe<string>) {
   const [{ users }] = useHouseholdUsers({ skip: !userId });
-  return users.find(({ id }) => id === userId)?.avatarColor;
+  const member = users.find(({ id }) => id === userId);
+  return member && (member.avatarColor || getSubstituteAvatarColors(users).get(member.id));
 }

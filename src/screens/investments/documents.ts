@@ -120,7 +120,7 @@ export const UPDATE_HOLDING_MUTATION = gql(`
         ...PayloadErrorFields
       }
       holding {
-        id
+        ...HoldingFields
       }
     }
   }

@@ -9,20 +9,23 @@ import type { RootState } from '../types';
 
 export const getInvestmentFilters = (state: RootState) => state.investments.filters;
 
-// Every range ends today, so a new day makes a new input.
-const getQueryInput = createSelector([getInvestmentFilters, () => getTodayISODate()], (filters) =>
-  convertFilterFormValuesToQueryInput(filters),
-);
+type QueryInput = ReturnType<typeof convertFilterFormValuesToQueryInput>;
 
-export const getInvestmentFiltersForHistoricalPerformanceInput = createSelector([getQueryInput], (input) =>
-  pick(input, ['securityIds', 'startDate', 'endDate']),
-);
-export const getInvestmentFiltersForPortfolioInput = createSelector([getQueryInput], (input) =>
-  pick(input, ['accountIds']),
-);
-export const getInvestmentFiltersForSecurityHistoricalPerformanceInput = createSelector([getQueryInput], (input) =>
-  pick(input, ['startDate', 'endDate']),
-);
+/** Every range ends today. The day is an argument, since a selector given the same state again doesn't run. */
+function createInputSelector<Key extends keyof QueryInput>(keys: Key[]) {
+  const select = createSelector([getInvestmentFilters, (_: RootState, today: string) => today], (filters) =>
+    pick(convertFilterFormValuesToQueryInput(filters), keys),
+  );
+  return (state: RootState) => select(state, getTodayISODate());
+}
+
+export const getInvestmentFiltersForHistoricalPerformanceInput = createInputSelector([
+  'securityIds',
+  'startDate',
+  'endDate',
+]);
+export const getInvestmentFiltersForPortfolioInput = createInputSelector(['accountIds']);
+export const getInvestmentFiltersForSecurityHistoricalPerformanceInput = createInputSelector(['startDate', 'endDate']);
 
 export const getInvestmentActiveFilterCount = ({ investments: { filters } }: RootState) =>
   countActiveFilters([filters.accounts, filters.selectedBenchmark]);

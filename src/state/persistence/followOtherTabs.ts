@@ -1,6 +1,7 @@
 import { isPlainObject, noop } from 'es-toolkit';
 import { getStoredState } from 'redux-persist';
 
+import { withdrawAlerts } from '@/platform/alert';
 import { onStorageChangedElsewhere } from '@/platform/otherTabs';
 import { restartApp } from '@/platform/restart';
 import { storage } from '@/platform/storage';
@@ -20,9 +21,14 @@ export function followOtherTabs({ dispatch, getState }: AppStore) {
   async function follow() {
     const token = (await readStoredToken()) ?? '';
     if (token === getUserToken(getState())) return;
-    if (!token) dispatch(logout());
+    if (!token) {
+      // They outlive the screens, and ask about the household that has just been left.
+      withdrawAlerts();
+      dispatch(logout());
+      return;
+    }
     // The user is stored a moment after the token, and a launch removes a token that has none.
-    else if (await hasStoredUser()) restartApp();
+    if (await hasStoredUser()) restartApp();
   }
   onStorageChangedElsewhere(() => void follow().catch(noop));
 }

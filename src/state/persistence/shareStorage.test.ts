@@ -28,3 +28,13 @@ test('a damaged record is replaced whole', async () => {
   await write({ user: 'Ada', theme: 'dark' });
   expect(await read()).toEqual({ user: 'Ada', theme: 'dark' });
 });
+
+test('a field that a tab has cleared is gone, and another tab does not bring it back', async () => {
+  await storage.setItem(KEY, JSON.stringify({ user: 'Ada', theme: 'light' }));
+  const [one, other] = [await openTab(), await openTab()];
+
+  await one({ theme: 'light' });
+  expect(await read()).toEqual({ theme: 'light' });
+  await other({ user: 'Ada', theme: 'dark' });
+  expect(await read()).toEqual({ theme: 'dark' });
+});

@@ -1,4 +1,4 @@
-import { attempt, isPlainObject, pickBy } from 'es-toolkit';
+import { attempt, isPlainObject } from 'es-toolkit';
 
 import type { KeyValueStorage } from '@/platform/storage';
 
@@ -17,8 +17,12 @@ export function shareStorage(storage: KeyValueStorage): KeyValueStorage {
 
   async function writeChanges(key: string, text: string) {
     const [before, now, stored] = [lastKnown.get(key), text, await storage.getItem(key)].map(parseRecord);
-    const changes = pickBy(now ?? {}, (value, field) => value !== before?.[field]);
-    await storage.setItem(key, JSON.stringify({ ...now, ...stored, ...changes }));
+    const record = { ...(stored ?? now) };
+    for (const field of Object.keys({ ...before, ...now })) {
+      // A cleared field becomes undefined, which JSON leaves out.
+      if (now?.[field] !== before?.[field]) record[field] = now?.[field];
+    }
+    await storage.setItem(key, JSON.stringify(record));
     lastKnown.set(key, text);
   }
 

@@ -2,6 +2,7 @@ import { useEffect, useRef, type ReactNode } from 'react';
 import { Modal, Platform, Pressable, StyleSheet } from 'react-native';
 import { useReducedMotion } from 'react-native-reanimated';
 import { useBackHandler } from '@/navigation/layer/back';
+import { ignoreSecondClick } from '@/platform/cancelPress';
 import { cn } from '@/theme/classNames';
 
 type Props = {
@@ -19,6 +20,10 @@ export function MenuModal({ label, visible, onRequestClose, onClosed, isDimmed, 
   const isMotionReduced = useReducedMotion();
   const wasVisible = useRef(visible);
   useBackHandler(visible, onRequestClose);
+
+  useEffect(() => {
+    if (visible) ignoreSecondClick();
+  }, [visible]);
 
   // iOS cannot present anything while a modal is still leaving, so there we wait for its own event.
   useEffect(() => {

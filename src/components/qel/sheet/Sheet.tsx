@@ -6,7 +6,7 @@ import Animated, { Easing, useAnimatedStyle, useSharedValue } from 'react-native
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBackHandler } from '@/navigation/layer/back';
 import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
-import { cancelPress } from '@/platform/cancelPress';
+import { cancelPress, ignoreSecondClick } from '@/platform/cancelPress';
 import { isWeb } from '@/platform/device';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { SLIDE_MS, useSheetPresence, type SheetHandle } from './useSheetPresence';
@@ -48,7 +48,9 @@ export function Sheet({ ref, label, onDismiss, ...panel }: SheetProps) {
   useImperativeHandle(ref, () => handle, [handle]);
   useBackHandler(isShown, dismiss);
   useEffect(() => {
-    if (isShown && !isWeb) Keyboard.dismiss();
+    if (!isShown) return;
+    if (isWeb) ignoreSecondClick();
+    else Keyboard.dismiss();
   }, [isShown]);
 
   if (!isShown) return null;

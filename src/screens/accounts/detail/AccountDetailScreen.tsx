@@ -89,7 +89,7 @@ export function AccountDetailScreen({ accountId }: { accountId: string }) {
   const { data, error, refetch } = useQuery(GET_ACCOUNT_DETAIL_SCREEN, { variables: { id: accountId } });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const reloadAccount: ReloadAccount = async () => (await refetch().catch(() => undefined))?.data?.account;
-  // A new transaction can move a manual account's balance.
+  // A transaction that is added, changed or deleted can move a manual account's balance.
   useAfterTransactionWrites(reloadAccount);
 
   // The screen goes with an account that is deleted while it shows.

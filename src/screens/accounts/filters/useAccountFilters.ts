@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { FILTERS_APPLIED } from '@common/constants/analytics';
 import { convertBusinessEntitySetArrayToInput } from '@common/lib/businessEntitySet';
 import { getOptionValues } from '@common/lib/filterOptions';
 import { convertOwnershipSetArrayToInput } from '@common/lib/ownershipSet';
 import { track } from '@/lib/analytics/analytics';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
@@ -16,12 +16,14 @@ interface Options {
   initialFilters?: Partial<AccountFilterFormValues>;
 }
 
+const useValues = createScreenState<AccountFilterFormValues>();
+
 /** The owners and businesses that a screen's accounts are narrowed to. They last as long as the screen. */
 export function useAccountFilters({ showOwnershipFilter, initialFilters }: Options) {
   const { showModal } = useNavigation();
   const areBusinessesOn = useAreBusinessesOn();
   const { options: businesses } = useBusinessEntityOptions({ includeNoneOption: false, skip: !areBusinessesOn });
-  const [values, setValues] = useState({ ...INITIAL_ACCOUNT_FILTER_FORM_VALUES, ...initialFilters });
+  const [values, setValues] = useValues(() => ({ ...INITIAL_ACCOUNT_FILTER_FORM_VALUES, ...initialFilters }));
 
   const filters = areBusinessesOn ? values : { ...values, businessEntities: [] };
   const ownershipFilterIds = getOptionValues(filters.ownershipSet);

@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { track } from '@/lib/analytics/analytics';
 import { gql } from '@/lib/graphQl/gql';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
+import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
 import { getTransactionRowProps } from '@/screens/transactions/row/getTransactionRowProps';
@@ -46,10 +46,12 @@ const ROW_COUNT = 5;
 const CHOICE_TITLE = 'Show transactions';
 const { All, NeedsReview } = TransactionsDropdownFilter;
 
+const useChosenFilter = createScreenState<ReviewFilter>();
+
 /** The card keeps its filter to itself, because the dashboard's configuration is shared by all members. */
 function useReviewFilter() {
   const { showModal } = useNavigation();
-  const [filter, setFilter] = useState<ReviewFilter>(All);
+  const [filter, setFilter] = useChosenFilter(() => All);
   const [{ users }] = useHouseholdUsers({ skip: filter === All });
 
   function changeFilter(chosen: ReviewFilter) {

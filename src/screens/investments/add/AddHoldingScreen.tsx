@@ -52,6 +52,7 @@ function AccountChoice() {
   return (
     <AccountPicker
       accountId={values.accountId}
+      alwaysShowChevron
       onPress={() =>
         push(SelectAccountScreenRoute, {
           accountId: values.accountId,

@@ -1,5 +1,10 @@
+import { useFragment } from '@apollo/client/react';
 import { useMemo } from 'react';
-import type { HoldingFieldsFragment, HoldingSecurityFieldsFragment } from '@common/generated/graphql';
+import {
+  HoldingFieldsFragmentDoc,
+  type HoldingFieldsFragment,
+  type HoldingSecurityFieldsFragment,
+} from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { Screen } from '@/components/kit/Screen';
 import { ScrollView } from '@/components/kit/ScrollView';
@@ -22,7 +27,15 @@ interface Props {
   afterDeleteHolding?: () => void;
 }
 
-export function HoldingDetailScreen({ holding, security, showAccountHeader, afterDeleteHolding }: Props) {
+export function HoldingDetailScreen({ holding: opened, security, showAccountHeader, afterDeleteHolding }: Props) {
+  // After the lock the screen comes back with its first props, and the form would save their old figures again.
+  const cached = useFragment({
+    fragment: HoldingFieldsFragmentDoc,
+    fragmentName: 'HoldingFields',
+    from: { __typename: 'Holding', id: opened.id },
+  });
+  const holding = cached.complete ? cached.data : opened;
+
   const { goBack } = useNavigation();
   const deleteHolding = useDeleteHolding();
   const [isDeleting, remove] = useLoading(async () => {

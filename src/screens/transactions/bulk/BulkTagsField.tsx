@@ -16,7 +16,7 @@ export function BulkTagsField({ initialTagIds, isLoading, onRetry }: Props) {
         title="Tags"
         loading={isLoading}
         disabled={isLoading}
-        placeholder="Couldn't load. Try again"
+        placeholder={isLoading ? '' : "Couldn't load. Try again"}
         onPress={onRetry}
       />
     );

@@ -18,7 +18,7 @@ type Props = {
   editable?: boolean;
   amountTypeTitles?: readonly [debit: string, credit: string];
   showNegativeSignWhenDebit?: boolean;
-  /** A line under the amount. It makes room for the switch, so that nothing below moves from under a finger. */
+  /** A line over the amount. The switch takes its room, so that the second half of a double click can't land on it. */
   caption?: ReactNode;
   style?: StyleProp<ViewStyle>;
 };
@@ -59,6 +59,7 @@ export function EditCurrencyHeader(props: Props) {
 
   return (
     <View className="w-full items-center" style={style}>
+      {!isEditing && !!caption && <View className="min-h-9 w-full justify-center">{caption}</View>}
       {isEditing && (
         <View {...keepFocusProps} className="h-9 w-full max-w-[280px]">
           <AmountUnitControl background="base" titles={amountTypeTitles} value={unit} onChange={setChosenUnit} />
@@ -75,7 +76,6 @@ export function EditCurrencyHeader(props: Props) {
         onFocus={startEditing}
         onBlur={finishEditing}
       />
-      {!isEditing && !!caption && <View className="min-h-9 w-full justify-center">{caption}</View>}
     </View>
   );
 }

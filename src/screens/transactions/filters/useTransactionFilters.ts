@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { track } from '@/lib/analytics/analytics';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { createScreenState } from '@/navigation/createScreenState';
 import { CommandName } from '@/navigation/layer/types';
 import { useNavigationContext } from '@/navigation/NavigationContext';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -57,6 +58,9 @@ function trackFiltersApplied({ ownershipSet, businessEntities }: TransactionFilt
   });
 }
 
+const useValues = createScreenState<TransactionFilterFormValues>();
+const useOrderBy = createScreenState<TransactionOrdering>();
+
 /** The filters and the order of a transactions list, which last as long as its screen. */
 export function useTransactionFilters(args: TransactionFiltersArguments = {}) {
   const dispatch = useDispatch();
@@ -67,11 +71,12 @@ export function useTransactionFilters(args: TransactionFiltersArguments = {}) {
   const link = useSelector(getOpenedDeepLink);
   const linkFilters = isPushed ? undefined : getDeepLinkFilters(link);
 
-  const [values, setValues] = useState(() => getFirstValues(args, linkFilters));
-  const [orderBy, setOrderBy] = useState<TransactionOrdering>(TransactionOrdering.DATE);
+  const [values, setValues] = useValues(() => getFirstValues(args, linkFilters));
+  const [orderBy, setOrderBy] = useOrderBy(() => TransactionOrdering.DATE);
 
   const accountId = args.account?.id;
-  const [seen, setSeen] = useState({ link, accountId });
+  // A link that has waited behind the lock is new to the screen, and wins over the filters that were kept.
+  const [seen, setSeen] = useState({ link: linkFilters ? null : link, accountId });
   if (seen.link !== link || seen.accountId !== accountId) {
     setSeen({ link, accountId });
     if (linkFilters || seen.accountId !== accountId) setValues(getFirstValues(args, linkFilters));

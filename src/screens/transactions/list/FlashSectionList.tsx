@@ -1,6 +1,7 @@
 import { FlashList, type FlashListProps, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
+import { attempt } from 'es-toolkit';
 import { memo, useCallback, useMemo, useState, type ReactElement, type Ref } from 'react';
-import { Platform, RefreshControl } from 'react-native';
+import { Platform, RefreshControl, View, type ViewProps } from 'react-native';
 import { useTheme } from '@/theme/useTheme';
 import { flattenSections, isHeaderItem, type FlatItem, type HeaderItem, type ListSection } from './flattenSections';
 
@@ -44,6 +45,11 @@ type Props<Section extends ListSection> = Pick<FlashListProps<FlatItem<Section>>
 
 const getItemType = (item: { id: string }) => (isHeaderItem(item) ? 'sectionHeader' : 'row');
 
+/** A browser reports a size a moment late. If the list has shrunk past that row by then, the library throws. */
+function Cell({ onLayout, ...props }: ViewProps) {
+  return <View {...props} onLayout={(event) => void attempt(() => onLayout?.(event))} />;
+}
+
 /** Sections on the recycling list, which has none of its own. */
 export function FlashSectionList<Section extends ListSection>({
   sections,
@@ -81,6 +87,7 @@ export function FlashSectionList<Section extends ListSection>({
       data={items}
       renderItem={renderFlatItem}
       getItemType={getItemType}
+      CellRendererComponent={Cell}
       stickyHeaderIndices={stickySectionHeadersEnabled && isScrolled ? headerIndices : undefined}
       stickyHeaderConfig={STICKY_HEADERS}
       onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > 0)}

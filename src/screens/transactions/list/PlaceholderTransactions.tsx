@@ -1,6 +1,8 @@
 import { View } from 'react-native';
 import { Dimmed } from '@/components/kit/Dimmed';
+import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useMockedQueryData } from '@/lib/placeholder/useMockableQuery';
+import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import { OnboardingToast } from '@/screens/onboarding/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
@@ -16,6 +18,10 @@ const ROW_COUNT = 24;
 /** What a household without accounts sees instead of the list: faint samples, and the way to its first account. */
 export function PlaceholderTransactions() {
   const isPrivacyMode = useSelector(getIsPrivacyMode);
+  const { refetch: refetchHasAccounts } = useHasAccounts();
+  // Another member may have added the first account meanwhile.
+  useOnRouteReturn(() => refetchHasAccounts().catch(() => undefined));
+
   const [data] = useMockedQueryData(TRANSACTIONS_LIST_QUERY, { variables: { limit: ROW_COUNT } });
   const sections = groupTransactionsByDate({ transactions: data?.allTransactions.results ?? [] });
 

@@ -1,12 +1,12 @@
-import { memo, useEffect, useEffectEvent, useRef, useState, type ComponentType, type ReactElement } from 'react';
+import { memo, useEffect, useEffectEvent, useRef, type ComponentType, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { InlineError } from '@/components/kit/InlineError';
 import { LoadingArea } from '@/components/kit/LoadingArea';
+import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
 import { QelButton } from '@/components/qel/QelButton';
 import { useDebounce } from '@/lib/hooks/useDebounce';
-import { useSelector } from '@/state/hooks';
-import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
-import { cn } from '@/theme/classNames';
+import { createScreenState } from '@/navigation/createScreenState';
+import { spacePx } from '@/theme/tokens';
 import { TransactionOrdering, type TransactionFilterInput } from '@common/generated/graphql';
 import { BottomOverlay } from '../selection/BottomOverlay';
 import { SelectAllRow } from '../selection/SelectAllRow';
@@ -25,6 +25,8 @@ import { useTransactionsList } from './useTransactionsList';
 
 const SEARCH_DELAY_MS = 200;
 const NO_SECTIONS: TransactionsListSection[] = [];
+
+const useTypedSearch = createScreenState<string>();
 
 type TransactionsListContainerProps = {
   filters: TransactionFilterInput;
@@ -52,7 +54,7 @@ export function TransactionsListContainer({
   onPressViewAll,
   ...props
 }: TransactionsListContainerProps) {
-  const [typed, setTyped] = useState(initialSearch ?? props.filters.search ?? '');
+  const [typed, setTyped] = useTypedSearch(() => initialSearch ?? props.filters.search ?? '');
   const search = useDebounce(typed, typed ? SEARCH_DELAY_MS : 0);
   const filters = { ...props.filters, search: cleanSearchIfNumber(search) };
 
@@ -62,8 +64,7 @@ export function TransactionsListContainer({
   const hasRows = sections.length > 0;
   const bulk = useBulkEditing({ filters, totalCount: list.totalSelectableCount, onChanged: list.reload });
   const offersReviewAll = Boolean(filters.needsReview) && isCurrent && hasRows && !bulk.isSelecting;
-
-  const isPrivacyMode = useSelector(getIsPrivacyMode);
+  const demoButtonRoom = useDemoButtonRoom();
 
   const listRef = useRef<TransactionsListRef>(null);
   useEffect(() => listRef.current?.scrollToOffset({ offset: 0, animated: false }), [list.cacheKey, orderBy]);
@@ -93,7 +94,12 @@ export function TransactionsListContainer({
     }
     if (list.hasNextPage) return <LoadingArea />;
     // Room for what floats over the end of the list.
-    return <View className={bulk.isSelecting || offersReviewAll ? 'h-32' : 'h-xl'} />;
+    return (
+      <View
+        className={bulk.isSelecting || offersReviewAll ? 'h-32' : 'h-xl'}
+        style={{ marginBottom: demoButtonRoom }}
+      />
+    );
   }
 
   return (
@@ -145,9 +151,9 @@ export function TransactionsListContainer({
         />
       </View>
       {offersReviewAll && (
-        // Privacy mode has a floating button of its own in the same place.
         <View
-          className={cn('absolute z-10 self-center rounded-md shadow-lg', isPrivacyMode ? 'bottom-20' : 'bottom-xl')}
+          className="absolute z-10 self-center rounded-md shadow-lg"
+          style={{ bottom: demoButtonRoom + spacePx.xl }}
         >
           <ReviewAllTransactionsButton totalCount={totalCount} filters={filters} onCompleted={list.reload} />
         </View>
