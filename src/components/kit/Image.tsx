@@ -1,8 +1,6 @@
-import { lazy, Suspense, useState } from 'react';
+import { Image as SelfSizingImage } from 'expo-image';
+import { useState } from 'react';
 import { Image as NativeImage, View, type ImageProps as NativeImageProps } from 'react-native';
-
-// Few pictures need this library, and the first screens shouldn't wait for it.
-const SelfSizingImage = lazy(() => import('expo-image').then(({ Image }) => ({ default: Image })));
 
 export type ImageProps = Pick<NativeImageProps, 'style' | 'defaultSource' | 'className' | 'resizeMode' | 'testID'> & {
   onError?: () => void;
@@ -31,16 +29,14 @@ function AutoHeightImage({ source, width, style, className, alt = '', testID, on
   const [aspectRatio, setAspectRatio] = useState(1);
   return (
     <View className={className} style={[{ width, aspectRatio, overflow: 'hidden' }, style]} testID={testID}>
-      <Suspense>
-        <SelfSizingImage
-          source={source}
-          alt={alt}
-          contentFit="contain"
-          style={{ flex: 1 }}
-          onError={onError}
-          onLoad={({ source: picture }) => setAspectRatio(picture.width / picture.height || 1)}
-        />
-      </Suspense>
+      <SelfSizingImage
+        source={source}
+        alt={alt}
+        contentFit="contain"
+        style={{ flex: 1 }}
+        onError={onError}
+        onLoad={({ source: picture }) => setAspectRatio(picture.width / picture.height || 1)}
+      />
     </View>
   );
 }

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { Icon } from '@/components/kit/Icon';
 import { Text } from '@/components/kit/Text';
 import { Touchable } from '@/components/kit/Touchable';
+import { arrowKeyProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { OWNERSHIP_SHARED_LABEL } from '@common/lib/ownershipSet';
 import { OwnershipAvatar } from './OwnershipAvatar';
@@ -77,7 +78,7 @@ export function OwnershipRadioGroup({ ownedByUser, onChange }: OwnershipRadioGro
 
   const sharedLast = [...options.slice(1), ...options.slice(0, 1)];
   return (
-    <View role="radiogroup" aria-label="Owner" className="flex-row gap-2xs">
+    <View role="radiogroup" {...arrowKeyProps} aria-label="Owner" className="flex-row gap-2xs">
       {sharedLast.map((option) => (
         <OwnerColumn
           key={option.value}

@@ -3,6 +3,7 @@ import { FlatList, RefreshControl, View, type StyleProp, type ViewStyle } from '
 import type { AccountFieldsFragment } from '@common/generated/graphql';
 import { accountGroupToSection, type AccountListSection } from '@common/lib/accounts/accountGroups';
 import { ExpandableView } from '@/components/kit/ExpandableView';
+import { LoadingArea } from '@/components/kit/LoadingArea';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
 import { PlaceholderCard } from '../components/PlaceholderCard';
@@ -81,6 +82,16 @@ export function AccountsListNew(props: Props) {
     );
   };
 
+  function renderFooter() {
+    if (isLoading) return <LoadingArea />;
+    if (areRowsDue) return undefined;
+    return (
+      <View className="mx-gutter">
+        <PlaceholderCard title="Add an account" onPress={props.onPressAddAccount} />
+      </View>
+    );
+  }
+
   return (
     <FlatList
       style={props.style}
@@ -92,13 +103,7 @@ export function AccountsListNew(props: Props) {
       // Under the chart, the first screen has room for no more.
       initialNumToRender={2}
       ListHeaderComponent={header}
-      ListFooterComponent={
-        isLoading || areRowsDue ? undefined : (
-          <View className="mx-gutter">
-            <PlaceholderCard title="Add an account" onPress={props.onPressAddAccount} />
-          </View>
-        )
-      }
+      ListFooterComponent={renderFooter()}
       refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={color.text} />}
     />
   );

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { Icon } from '@/components/kit/Icon';
 import { Touchable } from '@/components/kit/Touchable';
+import { arrowKeyProps } from '@/platform/inputProps';
 import { useCSSColorVariables } from '@/theme/useCSSColorVariable';
 import { MILESTONE_COLORS, type MilestoneColor, type MilestoneColorId } from './milestoneLook';
 
@@ -31,7 +32,12 @@ interface Props {
 
 export function MilestoneColorPicker({ selected, onSelect }: Props) {
   return (
-    <View role="radiogroup" aria-label="Accent colour" className="flex-row justify-center gap-default">
+    <View
+      role="radiogroup"
+      {...arrowKeyProps}
+      aria-label="Accent colour"
+      className="flex-row justify-center gap-default"
+    >
       {MILESTONE_COLORS.map((color) => (
         <Swatch key={color.id} color={color} isSelected={color.id === selected} onPress={() => onSelect(color.id)} />
       ))}

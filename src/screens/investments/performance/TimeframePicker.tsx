@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
+import { arrowKeyProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 
 interface Props {
@@ -14,6 +15,7 @@ export function TimeframePicker({ options, value = 0, onChange }: Props) {
   return (
     <View
       role="radiogroup"
+      {...arrowKeyProps}
       aria-label="Date range"
       className="w-full max-w-[480px] flex-row justify-between self-center px-default py-xs"
     >

@@ -1,5 +1,6 @@
 import { Keyboard, View } from 'react-native';
 import { QelText } from '@/components/qel/QelText';
+import { arrowKeyProps } from '@/platform/inputProps';
 import { OnboardingChoiceButton } from './OnboardingChoiceButton';
 
 interface Props {
@@ -20,7 +21,7 @@ export function YesNoQuestion({ title, value, onChange }: Props) {
       <QelText aria-hidden size="sm" weight="medium">
         {title}
       </QelText>
-      <View role="radiogroup" aria-label={title} className="flex-row gap-xs">
+      <View role="radiogroup" {...arrowKeyProps} aria-label={title} className="flex-row gap-xs">
         {[true, false].map((answer) => (
           <OnboardingChoiceButton
             key={String(answer)}

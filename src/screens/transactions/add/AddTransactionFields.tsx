@@ -12,10 +12,8 @@ import { AccountPicker } from '@/screens/accounts/components/AccountPicker';
 import { SelectAccountScreenRoute } from '@/screens/accounts/routes';
 import { useAccountSelectOptions } from '@/screens/accounts/useAccountSelectOptions';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
-import {
-  ManualInvestmentsAccountTrackingMethod,
-  Mobile_GetAddTransactionScreenDocument,
-} from '@common/generated/graphql';
+import { Mobile_GetAddTransactionScreenDocument } from '@common/generated/graphql';
+import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
 import { formatCurrency } from '@common/lib/money';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { AMOUNT_UNIT_CREDIT } from '@common/lib/transactionAmounts';
@@ -36,7 +34,7 @@ function useChosenAccount(accountId: string | undefined) {
   const account = accountId && data?.account?.id === accountId ? data.account : undefined;
   const option = findOption(accountId);
   // The balance of an account of holdings is their value, whatever its transactions.
-  const isOfHoldings = option?.manualInvestmentsTrackingMethod === ManualInvestmentsAccountTrackingMethod.HOLDINGS;
+  const isOfHoldings = isManualHoldingsAccount(option?.type.name, option?.manualInvestmentsTrackingMethod);
 
   return {
     account,
