@@ -10,6 +10,36 @@ const LAYERS = [
   'src/app',
 ];
 
+/** The app's features, lowest first. One imports only those before it, and opens the screens of any by their routes. */
+const FEATURES = [
+  'appReview',
+  'notifications',
+  'savingsGoals',
+  'household',
+  'businessEntities',
+  'institutions',
+  'tags',
+  'categories',
+  'merchants',
+  'accounts',
+  'transactions',
+  'investments',
+  'accountDetail',
+  'auth',
+  'onboarding',
+  'dashboard',
+  'shell',
+  'debug',
+];
+
+const ROUTES = '/routes\\.ts$';
+
+const featuresInOrder = FEATURES.slice(0, -1).map((feature, index) => ({
+  name: 'features-stand-in-one-order',
+  from: { path: `^src/screens/${feature}/` },
+  to: { path: `^src/screens/(${FEATURES.slice(index + 1).join('|')})/`, pathNot: ROUTES },
+}));
+
 const oneWay = LAYERS.slice(0, -1).map((layer, index) => ({
   name: 'layers-point-one-way',
   from: { path: `^${layer}/`, pathNot: DEVELOPMENT_ONLY },
@@ -18,6 +48,18 @@ const oneWay = LAYERS.slice(0, -1).map((layer, index) => ({
 
 const rules = [
   ...oneWay,
+  ...featuresInOrder,
+  {
+    name: 'every-feature-has-its-place',
+    from: {},
+    to: { path: '^src/screens/', pathNot: `^src/screens/(${FEATURES.join('|')})/` },
+  },
+  {
+    // What a feature offers to others lies at its top or in its `components`.
+    name: 'other-folders-of-a-feature-are-private',
+    from: { path: '^src/([^/]+/[^/]+)/' },
+    to: { path: '^src/screens/[^/]+/.+/', pathNot: ['^src/$1/', '^src/screens/[^/]+/components/', ROUTES] },
+  },
   {
     name: 'no-circles',
     from: {},
@@ -45,11 +87,6 @@ const rules = [
       numberOfDependentsLessThan: 1,
     },
     from: { path: '^src/app/features\\.ts$' },
-  },
-  {
-    name: 'shared-components-import-by-path',
-    from: { path: '^src/(components|navigation)/', pathNot: DEVELOPMENT_ONLY },
-    to: { path: '^src/components/(kit|qel)/index\\.ts$' },
   },
 ];
 

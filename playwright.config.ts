@@ -18,7 +18,7 @@ export default defineConfig({
   },
   projects: [
     { name: 'flows', testDir: 'e2e', testMatch: '*.spec.ts' },
-    { name: 'pictures', testDir: 'e2e/screens', testMatch: '*.ts' },
-    { name: 'bench', testDir: 'e2e/bench', testMatch: '*.ts', timeout: 600_000 },
+    { name: 'pictures', testDir: 'e2e', testMatch: '*.pictures.ts' },
+    { name: 'bench', testDir: 'e2e', testMatch: '*.bench.ts', timeout: 600_000 },
   ],
 });

@@ -2,7 +2,7 @@ import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 
 export const TooltipModalRoute = createNavigationRoute(
-  lazyScreen(() => import('./kit/TooltipModal').then((m) => m.TooltipModal)),
+  lazyScreen(() => import('@/components/kit/overlays/TooltipModal').then((m) => m.TooltipModal)),
   {
     routeName: 'TooltipModal',
     title: 'More information',
@@ -12,7 +12,7 @@ export const TooltipModalRoute = createNavigationRoute(
 );
 
 export const ListSelectionScreen = createNavigationRoute(
-  lazyScreen(() => import('./kit/ListSelection').then((m) => m.ListSelection)),
+  lazyScreen(() => import('@/components/kit/lists/ListSelection').then((m) => m.ListSelection)),
   { routeName: 'ListSelection', backgroundColor: 'background.secondary' },
 );
 

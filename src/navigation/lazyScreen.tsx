@@ -1,7 +1,7 @@
 import { withTimeout } from 'es-toolkit';
 import { useEffect, useState, type ComponentType } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
-import { ErrorScreen } from '@/components/kit/ErrorScreen';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { captureException } from '@/lib/errors/errorService';
 import { useTheme } from '@/theme/useTheme';
 import { announceLoaded } from './layer/events';

@@ -1,5 +1,5 @@
 import { TAB_ROUTES, TabRoute } from '@common/constants/navigation';
-import type { IconName } from '@/components/kit/Icon';
+import type { IconName } from '@/components/kit/media/Icon';
 import { isRouteRegistered } from './routeRegistry';
 
 export const MAX_TAB_COUNT = 5;

@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { createTestStore } from '@test/createTestStore';
-import { Text } from '@/components/kit/Text';
+import { Text } from '@/components/kit/text/Text';
 import { QelText } from '@/components/qel/QelText';
 import { setShowQelOutlines } from '@/state/employee/slice';
 import { setSystemUiTheme } from '@/state/nonPersistentUi/slice';

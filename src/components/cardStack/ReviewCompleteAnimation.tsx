@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
+import { CheckAnimation } from '@/components/kit/motion/CheckAnimation';
+import { Confetti } from '@/components/kit/motion/Confetti';
+import { FadeInView } from '@/components/kit/motion/FadeInView';
 import { triggerHaptic } from '@/platform/haptics';
-import { CheckAnimation } from '../kit/CheckAnimation';
-import { Confetti } from '../kit/Confetti';
-import { FadeInView } from '../kit/FadeInView';
 import { QelText } from '../qel/QelText';
 import { QelView } from '../qel/QelView';
 

@@ -1,9 +1,9 @@
 import { useImperativeHandle, type PropsWithChildren, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
+import { SwipeableCard } from '@/components/kit/motion/SwipeableCard';
+import { SwipeableCardOverlay } from '@/components/kit/motion/SwipeableCardOverlay';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { OUT_OF_REACH } from '../kit/outOfReach';
-import { SwipeableCard } from '../kit/SwipeableCard';
-import { SwipeableCardOverlay } from '../kit/SwipeableCardOverlay';
 import type { SwipeAction, SwipeDirection } from './types';
 import { useCardMotion } from './useCardMotion';
 

@@ -1,4 +1,4 @@
-import type { IconName } from '../kit/Icon';
+import type { IconName } from '@/components/kit/media/Icon';
 
 export type SwipeDirection = 'left' | 'right';
 

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { MeasureView } from '../kit/MeasureView';
+import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { QelButton } from '../qel/QelButton';
 import { QelText } from '../qel/QelText';
 import type { EChartHandlers, EChartOption } from './engine/types';

@@ -1,8 +1,8 @@
 import { Keyboard } from 'react-native';
+import { SearchBar } from '@/components/kit/inputs/SearchBar';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useModalLabel } from '@/navigation/useModalLabel';
 import { useNavigation } from '@/navigation/useNavigation';
-import { SearchBar } from '../kit/SearchBar';
 import { QelSpinner } from '../qel/QelSpinner';
 import { QelText } from '../qel/QelText';
 import { QelView } from '../qel/QelView';

@@ -2,7 +2,7 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
 import { selectOf, TOGGLE } from '@/catalogue/specimens';
 import { withModalContext } from '@/catalogue/withModalContext';
-import { Icon } from '../kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { ChooserHeader } from './ChooserHeader';
 import { ChooserRow } from './ChooserRow';
 import { ChooserSectionHeader } from './ChooserSectionHeader';

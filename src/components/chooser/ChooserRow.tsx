@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
+import { Icon } from '@/components/kit/media/Icon';
 import { cn } from '@/theme/classNames';
 import { countTransactions } from '@common/copy/transactions';
-import { Icon } from '../kit/Icon';
 import { QelPressable } from '../qel/QelPressable';
 import { QelSpinner } from '../qel/QelSpinner';
 import { QelText } from '../qel/QelText';

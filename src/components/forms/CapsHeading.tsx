@@ -1,4 +1,4 @@
-import { Text, type TextProps } from '../kit/Text';
+import { Text, type TextProps } from '@/components/kit/text/Text';
 
 /** The small upper-case heading over a group of choices. */
 export function CapsHeading({ style, ...props }: TextProps) {

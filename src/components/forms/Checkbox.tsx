@@ -1,7 +1,7 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { Icon } from '@/components/kit/media/Icon';
 import { cn } from '@/theme/classNames';
 import { useTheme } from '@/theme/useTheme';
-import { Icon } from '../kit/Icon';
 
 type Props = { checked?: boolean; indeterminate?: boolean; disabled?: boolean; style?: StyleProp<ViewStyle> };
 

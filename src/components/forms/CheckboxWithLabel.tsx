@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import { Text } from '../kit/Text';
-import { Touchable } from '../kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Text } from '@/components/kit/text/Text';
 import { Checkbox } from './Checkbox';
 
 type Props = {

@@ -1,12 +1,12 @@
 import { View } from 'react-native';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { Icon } from '@/components/kit/media/Icon';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { resolveColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
-import { Icon } from '../kit/Icon';
-import { Screen } from '../kit/Screen';
-import { ScrollView } from '../kit/ScrollView';
-import { Touchable } from '../kit/Touchable';
 
 type Props = { colors: readonly string[]; selected?: string | null; onSelect: (color: string) => void };
 

@@ -1,7 +1,7 @@
+import { EmojiSelector } from '@/components/kit/inputs/EmojiSelector';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useTheme } from '@/theme/useTheme';
-import { EmojiSelector } from '../kit/EmojiSelector';
-import { SlideOverModal } from '../kit/SlideOverModal';
 
 export function EmojiPickerModal({ onEmojiSelected }: { onEmojiSelected: (emoji: string) => void }) {
   const { goBack } = useNavigation();

@@ -1,10 +1,10 @@
 import { omit } from 'es-toolkit';
 import { useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
 import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Section, type SectionProps } from '@/components/kit/layout/Section';
 import { logAPIError } from '@/lib/errors/reporting';
 import { showAlert } from '@/platform/alert';
 import { isAndroid } from '@/platform/device';
-import { Section, type SectionProps } from '../kit/Section';
 import { findFields, findNextField, type FieldRecord } from './form/findFields';
 import { useFormState, type FormStateOptions } from './form/useFormState';
 import { useSubmission } from './form/useSubmission';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { Text } from '../kit/Text';
+import { Text } from '@/components/kit/text/Text';
 
 /** The note under a form row. */
 export function FormFieldDescription({ description }: { description?: ReactNode }) {

@@ -1,9 +1,9 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
+import { Icon } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { cn } from '@/theme/classNames';
 import type { FontSize } from '@/theme/typography';
-import { Icon } from '../kit/Icon';
-import { Text } from '../kit/Text';
 
 type Props = PropsWithChildren<{ errorText?: string | null; textSize?: FontSize }>;
 

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useState, type Ref } from 'react';
-import { Icon, type IconProps } from '../kit/Icon';
+import { Icon, type IconProps } from '@/components/kit/media/Icon';
 
 type Look = Partial<Pick<IconProps, 'name' | 'color'>>;
 

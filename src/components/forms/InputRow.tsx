@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useId, useImperativeHandle, useRef, useState, type ComponentRef } from 'react';
 import { View } from 'react-native';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Switch } from '@/components/kit/inputs/Switch';
+import { Icon } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { isWeb } from '@/platform/device';
 import { cn } from '@/theme/classNames';
-import { Icon } from '../kit/Icon';
-import { Switch } from '../kit/Switch';
-import { Text } from '../kit/Text';
-import { Touchable } from '../kit/Touchable';
 import { QelPressable } from '../qel/QelPressable';
 import { QelSpinner } from '../qel/QelSpinner';
 import { FormFieldDescription } from './FormFieldDescription';

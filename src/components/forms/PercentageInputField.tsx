@@ -1,6 +1,6 @@
 import { useImperativeHandle, useRef, type ReactNode } from 'react';
 import { View } from 'react-native';
-import { Text } from '../kit/Text';
+import { Text } from '@/components/kit/text/Text';
 import { KeyboardAccessoryView } from './accessories/KeyboardAccessoryView';
 import { FormFieldDescription } from './FormFieldDescription';
 import { InputPressArea } from './InputPressArea';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-import { Text } from '../kit/Text';
-import { Touchable } from '../kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Text } from '@/components/kit/text/Text';
 import { Radio } from './Radio';
 
 export type RadioOption<Value> = {

@@ -3,8 +3,8 @@ import { useState, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import { fn } from 'storybook/test';
 import { inColumn, selectOf } from '@/catalogue/specimens';
+import { Touchable } from '@/components/kit/buttons/Touchable';
 import { isIOS } from '@/platform/device';
-import { Touchable } from '../kit/Touchable';
 import { QelText } from '../qel/QelText';
 import { TextInput, type TextInputProps } from './TextInput';
 

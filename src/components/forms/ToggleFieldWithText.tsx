@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { Text, type TextProps } from '@/components/kit/text/Text';
 import { cn } from '@/theme/classNames';
 import { spacePx } from '@/theme/tokens';
-import { Text, type TextProps } from '../kit/Text';
 import { Field } from './Field';
 
 export const switchTouchableStyle: ViewStyle = { width: 48, paddingVertical: spacePx.xs, paddingHorizontal: 0 };

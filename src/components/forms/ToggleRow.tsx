@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { SwitchTrack } from '@/components/kit/inputs/Switch';
+import { Text } from '@/components/kit/text/Text';
 import { cn } from '@/theme/classNames';
-import { SwitchTrack } from '../kit/Switch';
-import { Text } from '../kit/Text';
-import { Touchable } from '../kit/Touchable';
 import { Checkbox } from './Checkbox';
 import { Radio } from './Radio';
 

@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { OUT_OF_REACH } from '@/components/kit/outOfReach';
+import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelView } from '@/components/qel/QelView';
 import { useTheme } from '@/theme/useTheme';

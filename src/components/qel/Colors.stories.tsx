@@ -1,11 +1,11 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { groupBy } from 'es-toolkit';
 import { inColumn, Row, Specimen } from '@/catalogue/specimens';
+import { Text } from '@/components/kit/text/Text';
 import { getTokenColor, semantic } from '@/theme/colors';
 import { primitive } from '@/theme/palettes';
 import { DarkThemeProvider } from '@/theme/ThemeScope';
 import { useTheme } from '@/theme/useTheme';
-import { Text } from '../kit/Text';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
 

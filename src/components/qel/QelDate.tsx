@@ -1,6 +1,6 @@
 import { DateTime } from 'luxon';
 import { useRef } from 'react';
-import { DatePicker, type DatePickerHandle, type DatePickerProps } from '../kit/DatePicker';
+import { DatePicker, type DatePickerHandle, type DatePickerProps } from '@/components/kit/inputs/DatePicker';
 import { ChoiceButton, type ChoiceControlProps } from './field/ChoiceButton';
 
 export const DEFAULT_DATE_FORMAT = 'MMMM d, yyyy';

@@ -1,7 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
 import { inColumn, selectOf } from '@/catalogue/specimens';
-import { CheckAnimation } from '../kit/CheckAnimation';
+import { CheckAnimation } from '@/components/kit/motion/CheckAnimation';
 import { QelButton } from './QelButton';
 import { QelEmpty } from './QelEmpty';
 import { QelAlertTriangleIcon, QelInboxIcon, QelStarIcon } from './QelIcon';

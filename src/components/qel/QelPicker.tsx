@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { Invisible } from '../kit/Invisible';
-import { Picker, type PickerHandle, type PickerOption } from '../kit/Picker';
+import { Picker, type PickerHandle, type PickerOption } from '@/components/kit/inputs/Picker';
+import { Invisible } from '@/components/kit/layout/Invisible';
 import { ChoiceButton, type ChoiceControlProps } from './field/ChoiceButton';
 
 export type QelPickerProps = ChoiceControlProps & {

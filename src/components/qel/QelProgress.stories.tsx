@@ -1,7 +1,7 @@
 import type { Meta } from '@storybook/react-native';
 import { inColumn } from '@/catalogue/specimens';
+import { CheckCircle } from '@/components/kit/feedback/CheckCircle';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
-import { CheckCircle } from '../kit/CheckCircle';
 import {
   BAR_CONTROLS,
   COLOR_EXAMPLES,

@@ -1,9 +1,9 @@
 import { useId } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Svg, { Circle, Defs, LinearGradient, Path, Stop } from 'react-native-svg';
+import { RotateView } from '@/components/kit/motion/RotateView';
 import { cn } from '@/theme/classNames';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
-import { RotateView } from '../kit/RotateView';
 import { QelView } from './QelView';
 
 const SIZES = {

@@ -1,5 +1,5 @@
-import { Icon, type IconName } from '@/components/kit/Icon';
-import { Touchable, type TouchableProps } from '@/components/kit/Touchable';
+import { Touchable, type TouchableProps } from '@/components/kit/buttons/Touchable';
+import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { cn } from '@/theme/classNames';
 import type { ColorName } from '@/theme/colors';
 import { NAV_BUTTON_SIZE } from '../presets';

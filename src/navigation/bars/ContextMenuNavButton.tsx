@@ -1,5 +1,5 @@
-import { ContextMenu, type ContextMenuAction } from '@/components/kit/ContextMenu';
-import type { IconName } from '@/components/kit/Icon';
+import type { IconName } from '@/components/kit/media/Icon';
+import { ContextMenu, type ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
 import type { ColorName } from '@/theme/colors';
 import { registerComponent } from '../registerComponent';
 import { BarIconButton } from './BarIconButton';

@@ -1,7 +1,7 @@
 import { StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
-import { Icon, type IconName } from '@/components/kit/Icon';
-import { Text } from '@/components/kit/Text';
-import { Touchable, type TouchableProps } from '@/components/kit/Touchable';
+import { Touchable, type TouchableProps } from '@/components/kit/buttons/Touchable';
+import { Icon, type IconName } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { QelBadge } from '@/components/qel/QelBadge';
 import { isAndroid } from '@/platform/device';
 import type { ColorName } from '@/theme/colors';

@@ -1,5 +1,5 @@
 import { startCase } from 'es-toolkit';
-import type { IconName } from '@/components/kit/Icon';
+import type { IconName } from '@/components/kit/media/Icon';
 
 const MEANINGS: Partial<Record<IconName, string>> = {
   'arrow-left': 'Back',

@@ -1,9 +1,9 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
-import { Mark } from '@/components/kit/Mark';
-import { Text } from '@/components/kit/Text';
-import { Wordmark, type WordmarkProps } from '@/components/kit/Wordmark';
+import { Mark } from '@/components/kit/feedback/Mark';
+import { Icon } from '@/components/kit/media/Icon';
+import { Wordmark, type WordmarkProps } from '@/components/kit/media/Wordmark';
+import { Text } from '@/components/kit/text/Text';
 import { registerComponent } from '../registerComponent';
 import { BarTouchable } from './BarIconButton';
 

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useId, useMemo } from 'react';
-import type { IconName } from '@/components/kit/Icon';
+import type { IconName } from '@/components/kit/media/Icon';
 import { Font, type FontStyle } from '@/theme/typography';
 import { toColorPair, type ThemeColor } from '../barStyles';
 import { onLayerEvent } from '../layer/events';

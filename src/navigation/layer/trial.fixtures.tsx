@@ -1,7 +1,7 @@
 import { once } from 'es-toolkit';
 import { useEffect, useState, type ReactNode } from 'react';
 import { ScrollView, TextInput, View } from 'react-native';
-import type { IconName } from '@/components/kit/Icon';
+import type { IconName } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { lightTheme } from '@/theme/Theme';

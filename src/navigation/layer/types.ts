@@ -1,4 +1,4 @@
-import type { IconName } from '@/components/kit/Icon';
+import type { IconName } from '@/components/kit/media/Icon';
 
 export type Props = Record<string, unknown>;
 

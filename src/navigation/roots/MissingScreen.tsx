@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Mark } from '@/components/kit/Mark';
+import { Mark } from '@/components/kit/feedback/Mark';
 import { createNavigationRoute } from '../createNavigationRoute';
 
 function MissingScreen() {

@@ -1,6 +1,5 @@
-import { ForceRefreshSource } from '@common/constants/accounts';
-import { InlineError } from '@/components/kit/InlineError';
-import { Screen } from '@/components/kit/Screen';
+import { InlineError } from '@/components/kit/feedback/InlineError';
+import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenOverlay } from '@/components/privacy/ScreenOverlay';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -8,21 +7,22 @@ import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
-import { OnboardingToast } from '@/screens/onboarding/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { ForceRefreshSource } from '@common/constants/accounts';
+import { OnboardingToast } from './components/OnboardingToast';
 import type { AccountFilterFormValues } from './filters/accountFilterValues';
 import { useAccountFilters } from './filters/useAccountFilters';
 import { AccountsListNew } from './list/AccountsListNew';
 import { AccountsNavBar } from './list/AccountsNavBar';
-import type { AccountGroupOverview } from './list/useAccountGroups';
 import { useAccountsOverview } from './list/useAccountsOverview';
-import { useLinkAccount } from './manual/useLinkAccount';
 import { AccountsListChartHeader } from './netWorth/AccountsListChartHeader';
 import { useIsSyncTransparencyOn } from './refresh/useIsSyncTransparencyOn';
 import { useRefreshAllAccounts } from './refresh/useRefreshAllAccounts';
 import { useSyncTransparencyToast } from './refresh/useSyncTransparencyToast';
 import { NetWorthBreakdownModalRoute } from './routes';
+import type { AccountGroupOverview } from './useAccountGroups';
+import { useLinkAccount } from './useLinkAccount';
 import { useOpenAccount } from './useOpenAccount';
 
 function useRefreshAll(sortedGroupedAccounts: readonly AccountGroupOverview[], onFinish: () => unknown) {

@@ -32,11 +32,6 @@ export const AccountsScreenRoute = createNavigationRoute(
   { routeName: 'Accounts', path: 'accounts', title: 'Accounts', backgroundColor: 'background.page' },
 );
 
-export const AccountDetailScreenRoute = createNavigationRoute(
-  lazyScreen(() => import('./detail/AccountDetailScreen').then((m) => m.AccountDetailScreen)),
-  { routeName: 'AccountDetail', backgroundColor: 'background.page' },
-);
-
 export const EditAccountScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./edit/EditAccountScreen').then((m) => m.EditAccountScreen)),
   { routeName: 'EditAccount', title: 'Edit Account', backgroundColor: 'background.page' },

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Icon, type IconName } from '@/components/kit/Icon';
-import { Image } from '@/components/kit/Image';
+import { Icon, type IconName } from '@/components/kit/media/Icon';
+import { Image } from '@/components/kit/media/Image';
 import { primitive } from '@/theme/palettes';
 import { useTheme } from '@/theme/useTheme';
 import { BUSINESS_ENTITY_COLOR_ICON_COLORS, type BusinessIconColors } from './colors';

@@ -1,4 +1,4 @@
-import { Empty } from '@/components/kit/Empty';
+import { Empty } from '@/components/kit/feedback/Empty';
 
 export function EmptyCategorySearch({ search }: { search: string }) {
   return (

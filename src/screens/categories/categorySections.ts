@@ -1,7 +1,7 @@
 import type { CategoryGroupType } from '@common/generated/graphql';
-import { sortCategoryGroups } from '@common/lib/categories';
 import { sortByOrder } from '@common/lib/ordering';
 import { includesIgnoreCase } from '@common/lib/strings';
+import { sortCategoryGroups } from './categoryOrder';
 
 export type CategoryRow = { id: string; name: string; icon?: string; occurrences?: number };
 export type CategorySection = { key: string; name: string; data: CategoryRow[] };

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
-import { useLinkAccount } from '@/screens/accounts/manual/useLinkAccount';
+import { useLinkAccount } from '@/screens/accounts/useLinkAccount';
 import { DASHBOARD_NO_ACCOUNTS } from '@common/copy/dashboard';
 
 const ACCOUNT_ICONS = ['landmark', 'credit-card', 'trending-up'] as const;

@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from 'react';
 import { RefreshControl, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { isCloseToBottom } from '@/lib/hooks/isCloseToBottom';
 import { RequestReviewTrigger, useRequestReviewIfAppropriate } from '@/screens/appReview/useRequestReviewIfAppropriate';
 import { PAGE_COLUMN } from '@/theme/pageColumn';

@@ -1,6 +1,6 @@
 import { Fragment, useMemo } from 'react';
-import { LoadingArea } from '@/components/kit/LoadingArea';
-import { Screen } from '@/components/kit/Screen';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
 import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
@@ -8,7 +8,7 @@ import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isWeb } from '@/platform/device';
-import { ReviewTransactionsDashboardButton } from '@/screens/transactions/review/ReviewTransactionsDashboardButton';
+import { ReviewTransactionsDashboardButton } from '@/screens/transactions/components/ReviewTransactionsDashboardButton';
 import { useSelector } from '@/state/hooks';
 import { getReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/selectors';
 import { getWidgetOrder } from '@common/lib/dashboard/config';

@@ -5,7 +5,7 @@ import { useEventListener } from '@/lib/events/useEventListener';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useTimeoutIf } from '@/lib/hooks/useTimeoutIf';
 import { onAppStateChange } from '@/platform/appState';
-import { useRevalidation } from '@/screens/transactions/list/useRevalidation';
+import { useRevalidation } from '@/screens/transactions/useRevalidation';
 import { getTodayISODate } from '@common/lib/dates';
 
 /** Ends the wait when there is no card to say that it has finished. */

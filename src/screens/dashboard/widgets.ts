@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
-import { OnboardingDashboardCard } from '@/screens/onboarding/checklist/OnboardingDashboardCard';
 import { DashboardWidgetName } from '@common/constants/dashboard';
+import { OnboardingDashboardCard } from './checklist/OnboardingDashboardCard';
 import { InvestmentsDashboardCard } from './investments/InvestmentsDashboardCard';
 import { AccountsDashboardCard } from './netWorth/AccountsDashboardCard';
 import { TransactionsDashboardCard } from './transactions/TransactionsDashboardCard';

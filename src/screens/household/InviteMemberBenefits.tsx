@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
-import { Text } from '@/components/kit/Text';
+import { Icon } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import type { ColorName } from '@/theme/colors';
 import type { FontSize } from '@/theme/typography';
 

@@ -1,7 +1,7 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { Avatar } from '@/components/kit/Avatar';
-import { Icon } from '@/components/kit/Icon';
-import { Text } from '@/components/kit/Text';
+import { Avatar } from '@/components/kit/media/Avatar';
+import { Icon } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import type { FontSize } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
 import { useOwnershipAvatar, type Owner } from './useOwnershipAvatar';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
-import { Text } from '@/components/kit/Text';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Icon } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { arrowKeyProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { OWNERSHIP_SHARED_LABEL } from '@common/lib/ownershipSet';

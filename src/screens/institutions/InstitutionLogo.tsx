@@ -1,7 +1,7 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { Maybe } from '@common/lib/guards';
-import { AvatarBorder } from '@/components/kit/AvatarBorder';
-import { Image } from '@/components/kit/Image';
+import { AvatarBorder } from '@/components/kit/media/AvatarBorder';
+import { Image } from '@/components/kit/media/Image';
 
 /** Base64 PNG data, a whole data address, or a picture on the network. */
 export type LogoValue = string | { kind: 'network'; uri: string };

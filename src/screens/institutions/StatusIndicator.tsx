@@ -1,5 +1,5 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { Icon, type IconName } from '@/components/kit/Icon';
+import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 
 export interface StatusIndicatorProps {

@@ -1,14 +1,14 @@
 import { View } from 'react-native';
-import type { Mobile_GetInvestmentsPortfolioQuery } from '@common/generated/graphql';
-import type { ChartPoint } from '@common/lib/investments/chartData';
-import { MeasureView } from '@/components/kit/MeasureView';
-import { PaginatedScrollViewConnected } from '@/components/kit/PaginatedScrollViewConnected';
+import { Dimmed } from '@/components/kit/layout/Dimmed';
+import { MeasureView } from '@/components/kit/layout/MeasureView';
+import { PaginatedScrollViewConnected } from '@/components/kit/motion/PaginatedScrollViewConnected';
 import { deepMemo } from '@/lib/hooks/deepMemo';
 import { useSelector } from '@/state/hooks';
 import { getInvestmentFilters } from '@/state/investments/selectors';
+import type { Mobile_GetInvestmentsPortfolioQuery } from '@common/generated/graphql';
 import { AllocationChart } from './allocation/AllocationChart';
 import { trackAllocationChartViewed } from './analytics';
-import { Dimmed } from '@/components/kit/Dimmed';
+import type { ChartPoint } from './performance/chartData';
 import { PerformanceChart } from './performance/PerformanceChart';
 
 const ALLOCATION_PAGE = 1;

@@ -1,11 +1,4 @@
 import { useEffect, useMemo } from 'react';
-import {
-  Mobile_GetInvestmentsPortfolioDocument,
-  Mobile_GetPortfolioBenchmarksDocument,
-  Mobile_GetSecuritiesHistoricalPerformanceDocument,
-} from '@common/generated/graphql';
-import { deduplicateBenchmarks, findDefaultBenchmark, mapBenchmarkToOption } from '@common/lib/investments/benchmarks';
-import { DATE_RANGE_SHORTCUTS, getDateRangeForShortcut } from '@common/lib/investments/filters';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useSelector } from '@/state/hooks';
@@ -13,9 +6,16 @@ import {
   getInvestmentFiltersForHistoricalPerformanceInput,
   getInvestmentFiltersForPortfolioInput,
 } from '@/state/investments/selectors';
+import {
+  Mobile_GetInvestmentsPortfolioDocument,
+  Mobile_GetPortfolioBenchmarksDocument,
+  Mobile_GetSecuritiesHistoricalPerformanceDocument,
+} from '@common/generated/graphql';
+import { DATE_RANGE_SHORTCUTS, getDateRangeForShortcut } from '@common/lib/investments/filters';
 import { GET_INVESTMENTS_ACCOUNTS } from './documents';
 import { useInvestmentsFilters } from './filters/useInvestmentsFilters';
 import { INVESTMENT_ACCOUNT_FILTERS } from './investmentAccounts';
+import { deduplicateBenchmarks, findDefaultBenchmark, mapBenchmarkToOption } from './performance/benchmarks';
 
 /** The benchmarks on offer. Until the household has chosen one, or none, the default is stored as its choice. */
 function useBenchmarks() {

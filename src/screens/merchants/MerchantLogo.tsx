@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { AvatarBorder } from '@/components/kit/AvatarBorder';
-import { Icon } from '@/components/kit/Icon';
-import { Image } from '@/components/kit/Image';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { AvatarBorder } from '@/components/kit/media/AvatarBorder';
+import { Icon } from '@/components/kit/media/Icon';
+import { Image } from '@/components/kit/media/Image';
 
 type Props = { url?: string | null; size?: number; style?: StyleProp<ViewStyle>; onPress?: () => void };
 

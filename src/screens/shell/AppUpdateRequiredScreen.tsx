@@ -1,10 +1,10 @@
 import { noop } from 'es-toolkit';
 import { Linking, View } from 'react-native';
-import { CenteredWithFooter } from '@/components/kit/CenteredWithFooter';
-import { Icon } from '@/components/kit/Icon';
-import { Mark } from '@/components/kit/Mark';
-import { PrimaryButton } from '@/components/kit/PrimaryButton';
-import { Text } from '@/components/kit/Text';
+import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
+import { Mark } from '@/components/kit/feedback/Mark';
+import { CenteredWithFooter } from '@/components/kit/layout/CenteredWithFooter';
+import { Icon } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { getDownloadLinkForCurrentPlatform } from '@/lib/links/externalUrls';
 import { useTheme } from '@/theme/useTheme';
 

@@ -1,8 +1,8 @@
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { TabRoute } from '@common/constants/navigation';
-import { Badge } from '@/components/kit/Badge';
-import { Wordmark } from '@/components/kit/Wordmark';
+import { Badge } from '@/components/kit/feedback/Badge';
+import { Wordmark } from '@/components/kit/media/Wordmark';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { layer } from '@/navigation/layer/commands';
 import { useFirstScreenName } from '@/navigation/layer/useFirstScreenName';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { Icon, quorvanIconExists, type IconName } from '@/components/kit/Icon';
-import { Text } from '@/components/kit/Text';
+import { Icon, quorvanIconExists, type IconName } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { cn } from '@/theme/classNames';
 import type { ColorName } from '@/theme/colors';

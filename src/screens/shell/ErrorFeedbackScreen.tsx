@@ -2,7 +2,7 @@ import { noop } from 'es-toolkit';
 import { useState } from 'react';
 import { ScrollView, TextInput } from 'react-native';
 import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { sendUserFeedback } from '@/lib/errors/sendUserFeedback';

@@ -1,9 +1,9 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { InlineLink } from '@/components/kit/InlineLink';
-import { Mark } from '@/components/kit/Mark';
-import { PrimaryButton } from '@/components/kit/PrimaryButton';
-import { Screen } from '@/components/kit/Screen';
-import { Text } from '@/components/kit/Text';
+import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
+import { Mark } from '@/components/kit/feedback/Mark';
+import { Screen } from '@/components/kit/layout/Screen';
+import { InlineLink } from '@/components/kit/text/InlineLink';
+import { Text } from '@/components/kit/text/Text';
 import { useNavigation } from '@/navigation/useNavigation';
 import { restartApp } from '@/platform/restart';
 import { darkTheme } from '@/theme/Theme';

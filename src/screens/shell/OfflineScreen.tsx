@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
-import { Screen } from '@/components/kit/Screen';
-import { Text } from '@/components/kit/Text';
+import { Screen } from '@/components/kit/layout/Screen';
+import { Icon } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { QelButton } from '@/components/qel/QelButton';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { fetchNetworkState } from '@/platform/netInfo';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Radio } from '@/components/forms/Radio';
-import { SlideOverModal } from '@/components/kit/SlideOverModal';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { NavButton } from '@/navigation/bars/NavButton';

@@ -1,6 +1,6 @@
 import { Mobile_UserAvatarDocument } from '@common/generated/graphql';
-import { Skeleton } from '@/components/kit/Skeleton';
-import { Text } from '@/components/kit/Text';
+import { Skeleton } from '@/components/kit/feedback/Skeleton';
+import { Text } from '@/components/kit/text/Text';
 import { useQueryWithCacheExpiration } from '@/lib/graphQl/useQueryWithCacheExpiration';
 import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
 import { useSelector } from '@/state/hooks';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { SlideOverModal } from '@/components/kit/SlideOverModal';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
 import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';

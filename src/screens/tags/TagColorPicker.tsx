@@ -1,4 +1,4 @@
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelView } from '@/components/qel/QelView';
 import { arrowKeyProps } from '@/platform/inputProps';

@@ -1,6 +1,6 @@
 import { FormFilterPill } from '@/components/forms/filters/FormFilterPill';
 import { FormOptionsFilterRow, type FormOptionsFilterRowProps } from '@/components/forms/filters/FormOptionsFilterRow';
-import { Dot } from '@/components/kit/Dot';
+import { Dot } from '@/components/kit/feedback/Dot';
 import { DOT_SIZE_PT, type TransactionTag } from './tags';
 import { useTransactionTags } from './useTransactionTags';
 

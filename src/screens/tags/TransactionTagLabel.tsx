@@ -1,6 +1,6 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { Dot } from '@/components/kit/Dot';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Dot } from '@/components/kit/feedback/Dot';
 import { QelText } from '@/components/qel/QelText';
 import { cn } from '@/theme/classNames';
 

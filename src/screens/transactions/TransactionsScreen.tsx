@@ -1,15 +1,15 @@
 import { isNil, omitBy } from 'es-toolkit';
 import { useMemo } from 'react';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
+import { TransactionsListContainer } from './components/TransactionsListContainer';
 import { useTransactionFilters, type TransactionFiltersArguments } from './filters/useTransactionFilters';
 import { PlaceholderTransactions } from './list/PlaceholderTransactions';
-import { TransactionsListContainer } from './list/TransactionsListContainer';
 import { AddTransactionScreenRoute } from './routes';
 
 type TransactionsScreenProps = TransactionFiltersArguments &

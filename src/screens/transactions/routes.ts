@@ -1,6 +1,6 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
-import { hideHeader } from '@/navigation/presets';
+import { hideHeader, transparentHeader } from '@/navigation/presets';
 
 export const TransactionDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/TransactionDetailScreen').then((m) => m.TransactionDetailScreen)),
@@ -72,4 +72,14 @@ export const BulkUpdateConfirmationModalScreenRoute = createNavigationRoute(
 export const BulkDeleteConfirmationModalScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./bulk/BulkDeleteConfirmationModalScreen').then((m) => m.BulkDeleteConfirmationModalScreen)),
   { routeName: 'BulkDeleteConfirmationModalScreen', options: hideHeader, ipadModalSize: 'small' },
+);
+
+export const SelectCategoryScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./choosers/SelectCategoryScreen').then((m) => m.SelectCategoryScreen)),
+  { routeName: 'SelectCategory', navBarStyle: 'white', options: transparentHeader },
+);
+
+export const SelectMerchantScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./choosers/SelectMerchantScreen').then((m) => m.SelectMerchantScreen)),
+  { routeName: 'SelectMerchant', navBarStyle: 'white', options: transparentHeader },
 );

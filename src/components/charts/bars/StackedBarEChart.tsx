@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { View } from 'react-native';
 import { useTheme } from '@/theme/useTheme';
-import { MeasureView } from '@/components/kit/MeasureView';
+import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { EChart } from '../EChart';

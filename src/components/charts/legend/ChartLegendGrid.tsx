@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { cn } from '@/theme/classNames';
 import { Font } from '@/theme/typography';
-import { AnimateNumber } from '@/components/kit/AnimateNumber';
-import { Dot } from '@/components/kit/Dot';
-import { Touchable } from '@/components/kit/Touchable';
+import { AnimateNumber } from '@/components/kit/motion/AnimateNumber';
+import { Dot } from '@/components/kit/feedback/Dot';
+import { Touchable } from '@/components/kit/buttons/Touchable';
 import { QelText } from '@/components/qel/QelText';
 
 export type LegendGridItem = {

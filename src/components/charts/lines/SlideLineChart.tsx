@@ -2,7 +2,7 @@ import { memo, useId, useMemo, useState } from 'react';
 import { View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { triggerHaptic } from '@/platform/haptics';
-import { MeasureView } from '@/components/kit/MeasureView';
+import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { ScrubArea } from '../engine/ScrubArea';
 import { layOutLine, type LinePoint, type VerticalRange } from './slideLine';
 

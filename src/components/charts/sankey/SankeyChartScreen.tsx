@@ -1,8 +1,8 @@
 import { useCallback, useState } from 'react';
 import { View } from 'react-native';
+import { Screen } from '@/components/kit/layout/Screen';
 import { useSafeAreaDimensions } from '@/lib/hooks/useSafeAreaDimensions';
 import { useNavigation } from '@/navigation/useNavigation';
-import { Screen } from '../../kit/Screen';
 import { QelXIcon } from '../../qel/QelIcon';
 import { QelIconButton } from '../../qel/QelIconButton';
 import { QelText } from '../../qel/QelText';

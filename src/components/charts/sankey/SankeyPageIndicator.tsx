@@ -1,8 +1,8 @@
 import { range } from 'es-toolkit';
 import { View } from 'react-native';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Dot } from '@/components/kit/feedback/Dot';
 import { useTheme } from '@/theme/useTheme';
-import { Dot } from '../../kit/Dot';
-import { Touchable } from '../../kit/Touchable';
 
 type Props = { count: number; activeIndex: number; onPressPage: (index: number) => void };
 

@@ -3,7 +3,7 @@ import { memo, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { cn } from '@/theme/classNames';
 import { Font } from '@/theme/typography';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
 import { QelText } from '@/components/qel/QelText';
 import { ITEM_WIDTH_PT, type BarItem, type BarRecord, type BarRenderArgs } from './barChartItems';
 

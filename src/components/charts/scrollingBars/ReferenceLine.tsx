@@ -1,6 +1,6 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Font } from '@/theme/typography';
-import { DashedLine } from '@/components/kit/DashedLine';
+import { DashedLine } from '@/components/kit/layout/DashedLine';
 import { QelText } from '@/components/qel/QelText';
 
 type Props = { text: readonly string[]; style?: StyleProp<ViewStyle> };

@@ -2,7 +2,7 @@ import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useTheme } from '@/theme/useTheme';
-import { SlideOverModal } from '@/components/kit/SlideOverModal';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { ReviewOverlayHeader } from './ReviewOverlayHeader';
 import { TooltipDataRow } from './TooltipDataRow';
 

@@ -1,6 +1,6 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { useNavigation } from '@/navigation/useNavigation';
-import { Close } from '@/components/kit/Close';
+import { Close } from '@/components/kit/buttons/Close';
 import { QelText } from '@/components/qel/QelText';
 
 /** The top row of an overlay modal: its title and the button that dismisses it. */

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
-import { Dot } from '@/components/kit/Dot';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Dot } from '@/components/kit/feedback/Dot';
 import { QelText } from '@/components/qel/QelText';
 
 const FADE = { duration: 300 };

@@ -1,8 +1,8 @@
 import { useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { useTheme } from '@/theme/useTheme';
-import { Dot } from '@/components/kit/Dot';
-import { Icon } from '@/components/kit/Icon';
+import { Dot } from '@/components/kit/feedback/Dot';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import {
   getTrendFigures,

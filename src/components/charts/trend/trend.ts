@@ -2,7 +2,7 @@ import { roundToNearestCent } from '@common/lib/money';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { formatPercentTwoDecimals } from '@/lib/privacy/formatNumbers';
 import type { BaseTheme } from '@/theme/Theme';
-import type { IconName } from '@/components/kit/Icon';
+import type { IconName } from '@/components/kit/media/Icon';
 
 // Below this a percentage reads 0.00%; from the upper bound on it says nothing.
 const SMALLEST_FRACTION = 0.00005;

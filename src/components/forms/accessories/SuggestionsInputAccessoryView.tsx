@@ -1,7 +1,7 @@
 import { useEffect, useRef, type ComponentRef, type ReactNode } from 'react';
 import { Keyboard, ScrollView, View } from 'react-native';
-import { Text } from '../../kit/Text';
-import { Touchable } from '../../kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Text } from '@/components/kit/text/Text';
 
 type Props<Item> = {
   suggestions: readonly Item[];

@@ -1,4 +1,4 @@
-import { Touchable } from '../../kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
 import { CapsHeading } from '../CapsHeading';
 
 export function ClearButton({ onPress }: { onPress: () => void }) {

@@ -1,7 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
 import { inColumn } from '@/catalogue/specimens';
-import { Dot } from '../../kit/Dot';
+import { Dot } from '@/components/kit/feedback/Dot';
 import { FilterPill } from './FilterPill';
 
 export default {

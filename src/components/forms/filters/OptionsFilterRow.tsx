@@ -1,10 +1,10 @@
 import { upperFirst } from 'es-toolkit';
 import { isValidElement, type ReactNode } from 'react';
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { useNavigation } from '@/navigation/useNavigation';
 import { cn } from '@/theme/classNames';
 import { useTheme } from '@/theme/useTheme';
-import { SegwayLink } from '../../kit/SegwayLink';
 import type { ListSelectScreenProps } from '../listSelect/ListSelectScreen';
 import type { SelectedOption } from '../listSelect/options';
 import { ListSelectScreenRoute } from '../routes';

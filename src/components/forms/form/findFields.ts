@@ -1,6 +1,6 @@
 import { Children, isValidElement, type ReactNode } from 'react';
+import { Icon } from '@/components/kit/media/Icon';
 import type { ValidationOptions } from '@common/lib/validation/createValidationSchema';
-import { Icon } from '../../kit/Icon';
 
 type FieldOptions = ValidationOptions & { multiline?: boolean; disabled?: boolean; onlyShowApiErrors?: boolean };
 

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
+import { DatePicker, type DatePickerHandle, type DatePickerProps } from '@/components/kit/inputs/DatePicker';
+import { Invisible } from '@/components/kit/layout/Invisible';
+import { Text } from '@/components/kit/text/Text';
 import { formatISODate } from '@common/lib/dates';
-import { DatePicker, type DatePickerHandle, type DatePickerProps } from '../../kit/DatePicker';
-import { Invisible } from '../../kit/Invisible';
-import { Text } from '../../kit/Text';
 import { DEFAULT_DATE_FORMAT } from '../../qel/QelDate';
 import { GenericFormControl } from './GenericFormControl';
 import { useMobileField, type MobileFieldProps } from './useMobileField';

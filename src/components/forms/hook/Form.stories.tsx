@@ -4,7 +4,7 @@ import { TextInput } from 'react-native';
 import { object, string } from 'yup';
 import { FormStateDebug } from '@/catalogue/FormStateDebug';
 import { inColumn } from '@/catalogue/specimens';
-import { Text } from '../../kit/Text';
+import { Text } from '@/components/kit/text/Text';
 import { ButtonField } from './ButtonField';
 import { CurrencyField } from './CurrencyField';
 import { DateField } from './DateField';

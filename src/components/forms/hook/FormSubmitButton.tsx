@@ -1,5 +1,5 @@
-import { Button, type ButtonProps } from '../../kit/Button';
-import { PrimaryButton } from '../../kit/PrimaryButton';
+import { Button, type ButtonProps } from '@/components/kit/buttons/Button';
+import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
 import { useFormContext } from './FormContext';
 
 export type FormSubmitButtonProps = Pick<

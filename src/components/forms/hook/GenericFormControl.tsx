@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useReducedMotion } from 'react-native-reanimated';
+import { Icon, type IconName } from '@/components/kit/media/Icon';
+import { Text, type TextProps } from '@/components/kit/text/Text';
 import { keepFocusProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { radiusPx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
-import { Icon, type IconName } from '../../kit/Icon';
-import { Text, type TextProps } from '../../kit/Text';
 import { QelPressable, type QelPressableProps } from '../../qel/QelPressable';
 
 export const BORDER_RADIUS = radiusPx.xs;

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
-import { Invisible } from '../../kit/Invisible';
-import { Picker, type PickerHandle, type PickerOption } from '../../kit/Picker';
-import { Text } from '../../kit/Text';
+import { Picker, type PickerHandle, type PickerOption } from '@/components/kit/inputs/Picker';
+import { Invisible } from '@/components/kit/layout/Invisible';
+import { Text } from '@/components/kit/text/Text';
 import { GenericFormControl } from './GenericFormControl';
 import { useMobileField, type MobileFieldProps } from './useMobileField';
 

@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import { View } from 'react-native';
+import { Text } from '@/components/kit/text/Text';
 import { useNavigation } from '@/navigation/useNavigation';
-import { Text } from '../../kit/Text';
 import { flattenOptions, type ListOptions } from '../listSelect/options';
 import { ListSelectScreenRoute } from '../routes';
 import { GenericFormControl } from './GenericFormControl';

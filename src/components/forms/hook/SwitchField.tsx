@@ -1,9 +1,9 @@
 import { View } from 'react-native';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Switch } from '@/components/kit/inputs/Switch';
+import { Icon } from '@/components/kit/media/Icon';
+import type { TooltipModalProps } from '@/components/kit/overlays/TooltipModal';
 import { useNavigation } from '@/navigation/useNavigation';
-import { Icon } from '../../kit/Icon';
-import { Switch } from '../../kit/Switch';
-import type { TooltipModalProps } from '../../kit/TooltipModal';
-import { Touchable } from '../../kit/Touchable';
 import { TooltipModalRoute } from '../../routes';
 import { FieldErrors, Label, NonFocusedBorder } from './GenericFormControl';
 import { useMobileField, type MobileFieldProps } from './useMobileField';

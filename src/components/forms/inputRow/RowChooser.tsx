@@ -1,9 +1,9 @@
 import { useImperativeHandle, useRef, type Ref } from 'react';
 import { Keyboard } from 'react-native';
+import { DatePicker, type DatePickerHandle } from '@/components/kit/inputs/DatePicker';
+import { Picker, type PickerHandle } from '@/components/kit/inputs/Picker';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
-import { DatePicker, type DatePickerHandle } from '../../kit/DatePicker';
-import { Picker, type PickerHandle } from '../../kit/Picker';
 import { ColorPickerRoute, EmojiPickerModalRoute } from '../routes';
 import { toText } from './RowValue';
 import { InputType, type InputRowHandle, type InputRowProps } from './types';

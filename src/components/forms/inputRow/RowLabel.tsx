@@ -1,10 +1,10 @@
 import { View } from 'react-native';
+import { Touchable, type TouchableProps } from '@/components/kit/buttons/Touchable';
+import { Icon } from '@/components/kit/media/Icon';
+import type { TooltipModalProps } from '@/components/kit/overlays/TooltipModal';
+import { Text } from '@/components/kit/text/Text';
 import { useNavigation } from '@/navigation/useNavigation';
 import { cn } from '@/theme/classNames';
-import { Icon } from '../../kit/Icon';
-import { Text } from '../../kit/Text';
-import type { TooltipModalProps } from '../../kit/TooltipModal';
-import { Touchable, type TouchableProps } from '../../kit/Touchable';
 import { TooltipModalRoute } from '../../routes';
 import type { RowLabelProps } from './types';
 

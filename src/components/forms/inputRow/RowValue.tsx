@@ -1,11 +1,11 @@
 import { isValidElement } from 'react';
 import { View } from 'react-native';
+import { Dot } from '@/components/kit/feedback/Dot';
+import { Icon } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { resolveColor, type ColorName } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { formatISODate } from '@common/lib/dates';
-import { Dot } from '../../kit/Dot';
-import { Icon } from '../../kit/Icon';
-import { Text } from '../../kit/Text';
 import { InputType, type RowIconSource, type RowValueProps } from './types';
 
 /** The kinds of row that open something to choose from, and so have a placeholder and a chevron. */

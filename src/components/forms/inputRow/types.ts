@@ -1,11 +1,11 @@
 import type { ReactElement, ReactNode, Ref } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import type { DatePickerProps } from '../../kit/DatePicker';
-import type { IconName } from '../../kit/Icon';
-import type { TextProps } from '../../kit/Text';
-import type { TooltipModalProps } from '../../kit/TooltipModal';
+import type { DatePickerProps } from '@/components/kit/inputs/DatePicker';
+import type { IconName } from '@/components/kit/media/Icon';
+import type { TextProps } from '@/components/kit/text/Text';
+import type { TooltipModalProps } from '@/components/kit/overlays/TooltipModal';
 import type { CurrencyInputProps } from '../CurrencyInput';
-import type { PickerOption } from '../../kit/Picker';
+import type { PickerOption } from '@/components/kit/inputs/Picker';
 import type { TextInputBaseProps } from '../TextInput';
 
 export const InputType = {

@@ -1,4 +1,4 @@
-import { BrandLoading } from '@/components/kit/BrandLoading';
+import { BrandLoading } from '@/components/kit/feedback/BrandLoading';
 import { QelText } from '../QelText';
 import { QelView } from '../QelView';
 

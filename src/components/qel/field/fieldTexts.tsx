@@ -2,7 +2,7 @@ import { isValidElement, type ComponentProps, type ReactElement, type ReactNode 
 import { useNavigation } from '@/navigation/useNavigation';
 import { cn } from '@/theme/classNames';
 import { TooltipModalRoute } from '../../routes';
-import type { TooltipModalProps } from '../../kit/TooltipModal';
+import type { TooltipModalProps } from '@/components/kit/overlays/TooltipModal';
 import { QelDynamicIcon, QelInfoIcon } from '../QelIcon';
 import { QelPressable } from '../QelPressable';
 import { QelText } from '../QelText';

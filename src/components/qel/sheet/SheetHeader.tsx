@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { ExpandableView } from '../../kit/ExpandableView';
+import { ExpandableView } from '@/components/kit/layout/ExpandableView';
 import { QelText } from '../QelText';
 import { QelView } from '../QelView';
 import { flattenFragments, isPart } from '../compound/slots';

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Text } from '@/components/kit/Text';
+import { Text } from '@/components/kit/text/Text';
 import { cn } from '@/theme/classNames';
 import { BarIconButton } from '../../bars/BarIconButton';
 import { layer } from '../commands';

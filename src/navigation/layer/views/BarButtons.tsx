@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Text } from '@/components/kit/Text';
+import { Text } from '@/components/kit/text/Text';
 import { BarIconButton, BarTouchable } from '../../bars/BarIconButton';
 import { emit } from '../events';
 import type { LayerColor, TopBarButton } from '../types';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
-import { Icon, quorvanIconExists } from '@/components/kit/Icon';
-import { Text } from '@/components/kit/Text';
+import { Icon, quorvanIconExists } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { cn } from '@/theme/classNames';
 import { layer } from '../commands';

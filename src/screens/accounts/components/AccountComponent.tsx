@@ -1,7 +1,7 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import type { AccountComponentFieldsFragment } from '@common/generated/graphql';
-import { Icon } from '@/components/kit/Icon';
-import { RelativeDateLabel } from '@/components/kit/RelativeDateLabel';
+import { Icon } from '@/components/kit/media/Icon';
+import { RelativeDateLabel } from '@/components/kit/text/RelativeDateLabel';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';

@@ -1,5 +1,5 @@
 import type { AccountMaskFieldsMobileFragment } from '@common/generated/graphql';
-import { Text, type TextProps } from '@/components/kit/Text';
+import { Text, type TextProps } from '@/components/kit/text/Text';
 
 export const formatMask = (mask: string) => `• • • • ${mask}`;
 

@@ -1,4 +1,4 @@
-import { Icon, type IconName } from '@/components/kit/Icon';
+import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 

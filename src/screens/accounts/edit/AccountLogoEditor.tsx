@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
-import { Touchable } from '@/components/kit/Touchable';
-import { useImagePicker } from '@/components/kit/useImagePicker';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Icon } from '@/components/kit/media/Icon';
+import { useImagePicker } from '@/components/kit/media/useImagePicker';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { showErrorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';

@@ -1,5 +1,5 @@
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-import { DefaultButton } from '@/components/kit/DefaultButton';
+import { DefaultButton } from '@/components/kit/buttons/DefaultButton';
 import { QelText } from '@/components/qel/QelText';
 import { cn } from '@/theme/classNames';
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
-import { LoadingArea } from '@/components/kit/LoadingArea';
-import { RelativeDateLabel } from '@/components/kit/RelativeDateLabel';
-import { Screen } from '@/components/kit/Screen';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { RelativeDateLabel } from '@/components/kit/text/RelativeDateLabel';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';

@@ -3,8 +3,8 @@ import { FilterFooterButtons } from '@/components/forms/filters/FilterFooterButt
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
 import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
-import { Screen } from '@/components/kit/Screen';
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { useNavigation } from '@/navigation/useNavigation';
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
-import { DashedLine } from '@/components/kit/DashedLine';
+import { DashedLine } from '@/components/kit/layout/DashedLine';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';

@@ -1,9 +1,8 @@
 import { memo } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import type { AccountFieldsFragment } from '@common/generated/graphql';
-import { ContextMenu, toScreenReaderActions } from '@/components/kit/ContextMenu';
-import { Icon } from '@/components/kit/Icon';
-import { RelativeDateLabel } from '@/components/kit/RelativeDateLabel';
+import { Icon } from '@/components/kit/media/Icon';
+import { ContextMenu, toScreenReaderActions } from '@/components/kit/overlays/ContextMenu';
+import { RelativeDateLabel } from '@/components/kit/text/RelativeDateLabel';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
@@ -17,13 +16,14 @@ import { useHouseholdPreferences } from '@/screens/household/useHouseholdPrefere
 import { InstitutionStatus } from '@/screens/institutions/institutionStatus';
 import { InstitutionStatusIndicator } from '@/screens/institutions/InstitutionStatusIndicator';
 import { cn } from '@/theme/classNames';
+import type { AccountFieldsFragment } from '@common/generated/graphql';
+import { isAccountHidden } from '../accountFlags';
 import { BorderedAccountLogo } from '../components/BorderedAccountLogo';
 import { CreditUtilizationMeter } from '../components/CreditUtilizationMeter';
 import { NotInNetWorthMark } from '../components/NotInNetWorthMark';
 import { getCreditUtilizationPercent, CREDIT_LIMIT_FLAG, getCreditUtilizationState } from '../creditUtilization';
-import { isAccountHidden } from '../accountFlags';
 import { EditAccountScreenRoute } from '../routes';
-import { useAccountContextOptions } from './useAccountContextOptions';
+import { useAccountContextOptions } from '../useAccountContextOptions';
 
 type AccountProps = { account: AccountFieldsFragment };
 

@@ -1,5 +1,5 @@
 import { pluralize } from '@common/lib/pluralize';
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { triggerHaptic } from '@/platform/haptics';

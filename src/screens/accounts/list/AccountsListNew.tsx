@@ -1,17 +1,17 @@
 import { useDeferredValue, useMemo, useState, type ReactElement } from 'react';
 import { FlatList, RefreshControl, View, type StyleProp, type ViewStyle } from 'react-native';
-import type { AccountFieldsFragment } from '@common/generated/graphql';
-import { accountGroupToSection, type AccountListSection } from '@common/lib/accounts/accountGroups';
-import { ExpandableView } from '@/components/kit/ExpandableView';
-import { LoadingArea } from '@/components/kit/LoadingArea';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { ExpandableView } from '@/components/kit/layout/ExpandableView';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
-import { PlaceholderCard } from '../components/PlaceholderCard';
+import type { AccountFieldsFragment } from '@common/generated/graphql';
 import { isAccountHidden } from '../accountFlags';
+import { accountGroupToSection, type AccountListSection } from '../accountGroups';
+import { PlaceholderCard } from '../components/PlaceholderCard';
+import type { AccountGroupOverview } from '../useAccountGroups';
 import { AccountListHeaderNew } from './AccountListHeaderNew';
 import { AccountListItemNew } from './AccountListItemNew';
 import { AccountSectionListFooter } from './AccountSectionListFooter';
-import type { AccountGroupOverview } from './useAccountGroups';
 
 type Section = AccountListSection<AccountFieldsFragment>;
 

@@ -1,7 +1,7 @@
 import { compact } from 'es-toolkit';
 import { useMemo } from 'react';
 import { BusinessEntitiesEventNames, SharedViewsEventNames } from '@common/constants/analytics';
-import type { ContextMenuAction } from '@/components/kit/ContextMenu';
+import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
 import { track } from '@/lib/analytics/analytics';
 import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';

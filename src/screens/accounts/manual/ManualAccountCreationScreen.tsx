@@ -1,9 +1,9 @@
 import { ManualInvestmentAccountTrackingMode } from '@common/constants/accounts';
 import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
 import { Form } from '@/components/forms/Form';
-import { LoadingArea } from '@/components/kit/LoadingArea';
-import { Screen } from '@/components/kit/Screen';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { alertUnlessRefused } from '@/lib/errors/alerts';

@@ -1,8 +1,8 @@
 import { AccountGroup } from '@common/constants/accounts';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { LoadingArea } from '@/components/kit/LoadingArea';
-import { Screen } from '@/components/kit/Screen';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { QelText } from '@/components/qel/QelText';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';

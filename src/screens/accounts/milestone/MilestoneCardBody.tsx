@@ -1,13 +1,13 @@
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Screen } from '@/components/kit/Screen';
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
-import { ScrollView } from '@/components/kit/ScrollView';
-import { Switch } from '@/components/kit/Switch';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { Switch } from '@/components/kit/inputs/Switch';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { isIpad } from '@/platform/device';
-import { BlockAnimation, type BlockTransform } from '@/components/kit/BlockAnimation';
+import { BlockAnimation, type BlockTransform } from '@/components/kit/motion/BlockAnimation';
 import { spacePx } from '@/theme/tokens';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { MilestoneColorPicker } from './MilestoneColorPicker';

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Icon } from '@/components/kit/media/Icon';
 import { arrowKeyProps } from '@/platform/inputProps';
 import { useCSSColorVariables } from '@/theme/useCSSColorVariable';
 import { MILESTONE_COLORS, type MilestoneColor, type MilestoneColorId } from './milestoneLook';

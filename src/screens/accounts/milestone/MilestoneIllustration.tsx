@@ -9,7 +9,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import Svg, { Circle, Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { layOutLine } from '@/components/charts/lines/slideLine';
-import { MeasureView } from '@/components/kit/MeasureView';
+import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { MILESTONE_REVEAL_DELAY_MS, MILESTONE_REVEAL_DURATION_MS } from './milestoneLook';
 
 /** A climb with a few setbacks. It is a drawing, and tells nothing of the household's figures. */

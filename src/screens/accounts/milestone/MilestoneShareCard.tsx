@@ -1,7 +1,7 @@
 import type { ComponentRef, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Rect } from 'react-native-svg';
-import { Wordmark } from '@/components/kit/Wordmark';
+import { Wordmark } from '@/components/kit/media/Wordmark';
 import { QelText } from '@/components/qel/QelText';
 import { lightPalette } from '@/theme/palettes';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';

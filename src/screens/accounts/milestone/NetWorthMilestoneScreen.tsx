@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { gql } from '@/lib/graphQl/gql';

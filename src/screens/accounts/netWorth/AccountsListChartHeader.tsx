@@ -1,14 +1,14 @@
 import { useCallback, useMemo, useRef, type ReactElement } from 'react';
 import { View } from 'react-native';
-import { getDistinctTitle } from '@common/lib/accounts/accountGroups';
-import { getSnapshotDataForSnapshotGraph, type DateRange, type SnapshotPoint } from '@common/lib/accounts/dateRanges';
-import { SegmentedControl } from '@/components/kit/SegmentedControl';
+import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { resolveColor } from '@/theme/colors';
 import { spacePx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
-import { AccountBalanceHeader, type AccountBalanceHeaderHandle } from '../chart/AccountBalanceHeader';
-import { SnapshotsChart } from '../chart/SnapshotsChart';
-import type { AccountGroupOverview } from '../list/useAccountGroups';
+import { getSnapshotDataForSnapshotGraph, type DateRange, type SnapshotPoint } from '@common/lib/accounts/dateRanges';
+import { getDistinctTitle } from '../accountGroups';
+import { AccountBalanceHeader, type AccountBalanceHeaderHandle } from '../components/AccountBalanceHeader';
+import { SnapshotsChart } from '../components/SnapshotsChart';
+import type { AccountGroupOverview } from '../useAccountGroups';
 
 interface Props {
   aggregateSnapshots: readonly SnapshotPoint[];

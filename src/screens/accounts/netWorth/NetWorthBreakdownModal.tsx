@@ -1,15 +1,15 @@
 import { ScrollView, View } from 'react-native';
-import type { AccountFilters } from '@common/generated/graphql';
-import { sumCurrencyAmounts } from '@common/lib/money';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercentNoDecimals } from '@/lib/privacy/formatNumbers';
 import { useTheme } from '@/theme/useTheme';
+import type { AccountFilters } from '@common/generated/graphql';
+import { sumCurrencyAmounts } from '@common/lib/money';
 import { getAccountColor } from '../accountLook';
-import { useAccountGroups, type AccountGroupOverview } from '../list/useAccountGroups';
+import { useAccountGroups, type AccountGroupOverview } from '../useAccountGroups';
 
 const sumGroups = (groups: readonly AccountGroupOverview[]) => sumCurrencyAmounts(groups.map(({ amount }) => amount));
 

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { ForceRefreshAccountState } from '@common/generated/graphql';
-import { Badge } from '@/components/kit/Badge';
-import { Icon } from '@/components/kit/Icon';
+import { Badge } from '@/components/kit/feedback/Badge';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { InstitutionLogo } from '@/screens/institutions/InstitutionLogo';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { FlatList, View } from 'react-native';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useSharedValue, withTiming } from 'react-native-reanimated';
 import Svg, { Circle } from 'react-native-svg';
 import type { ForceRefreshAccountState } from '@common/generated/graphql';
-import { CircularProgress } from '@/components/kit/CircularProgress';
-import { RotateView } from '@/components/kit/RotateView';
+import { CircularProgress } from '@/components/kit/feedback/CircularProgress';
+import { RotateView } from '@/components/kit/motion/RotateView';
 import { useTheme } from '@/theme/useTheme';
 import { stagePercent } from './refreshProgress';
 

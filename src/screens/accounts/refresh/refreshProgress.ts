@@ -1,12 +1,12 @@
 import { compact, sortBy, sumBy } from 'es-toolkit';
 import { DateTime } from 'luxon';
+import { pluralize } from '@/lib/privacy/formatNumbers';
+import type { ForceRefreshAccount } from '@/state/persistentUi/slice';
 import { MS_PER_MINUTE } from '@common/constants/time';
 import { ForceRefreshAccountState, type Common_ForceRefreshOperationQuery } from '@common/generated/graphql';
 import { formatRelativeTime } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
-import { pluralize } from '@/lib/privacy/formatNumbers';
-import type { ForceRefreshAccount } from '@/state/persistentUi/slice';
-import type { AccountGroupOverview } from '../list/useAccountGroups';
+import type { AccountGroupOverview } from '../useAccountGroups';
 
 export type RefreshOperation = NonNullable<Common_ForceRefreshOperationQuery['forceRefreshOperation']>;
 type AccountProgress = RefreshOperation['accounts'][number];

@@ -1,7 +1,5 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react';
-import { MS_PER_MINUTE } from '@common/constants/time';
-import { ForceRefreshOperationState } from '@common/generated/graphql';
 import { useToast } from '@/components/qel/useToast';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -12,7 +10,9 @@ import {
   setForceRefreshOrderedAccounts,
   setForceRefreshRateLimitError,
 } from '@/state/persistentUi/slice';
-import type { AccountGroupOverview } from '../list/useAccountGroups';
+import { MS_PER_MINUTE } from '@common/constants/time';
+import { ForceRefreshOperationState } from '@common/generated/graphql';
+import type { AccountGroupOverview } from '../useAccountGroups';
 import { dismissRefresh } from './dismissRefresh';
 import { LATEST_FORCE_REFRESH_OPERATION_QUERY } from './documents';
 import { getOrderedRefreshAccounts } from './refreshProgress';

@@ -1,6 +1,6 @@
 import { cloneElement, type ReactElement } from 'react';
 import { View } from 'react-native';
-import { CheckCircle } from '@/components/kit/CheckCircle';
+import { CheckCircle } from '@/components/kit/feedback/CheckCircle';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 

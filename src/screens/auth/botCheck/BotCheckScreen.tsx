@@ -1,4 +1,4 @@
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { errorAlert } from '@/lib/errors/alerts';
 import { settings } from '@/lib/settings';
 import { useNavigation } from '@/navigation/useNavigation';

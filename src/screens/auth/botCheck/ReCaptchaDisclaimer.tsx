@@ -1,4 +1,4 @@
-import { ExternalLinkText } from '@/components/kit/ExternalLinkText';
+import { ExternalLinkText } from '@/components/kit/text/ExternalLinkText';
 import { QelText } from '@/components/qel/QelText';
 import { externalUrls } from '@/lib/links/externalUrls';
 

@@ -1,4 +1,4 @@
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
 import { QelText, type QelTextProps } from '@/components/qel/QelText';
 
 type Props = Pick<QelTextProps, 'children' | 'size' | 'color'> & { onPress: () => void };

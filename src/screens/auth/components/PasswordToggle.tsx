@@ -1,5 +1,5 @@
-import { Icon } from '@/components/kit/Icon';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Icon } from '@/components/kit/media/Icon';
 import { keepFocusProps } from '@/platform/inputProps';
 
 export function PasswordToggle({ isShown, onPress }: { isShown: boolean; onPress: () => void }) {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { biometrics } from '@/lib/auth/biometrics';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
-import { Mark } from '@/components/kit/Mark';
+import { Mark } from '@/components/kit/feedback/Mark';
 import { useCSSColorVariables } from '@/theme/useCSSColorVariable';
 
 const TICKS = 60;

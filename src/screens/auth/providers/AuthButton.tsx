@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import type { AuthProvider } from '@/lib/rest/userApi';
 import { SignupButton } from '../components/SignupButton';
 

@@ -1,5 +1,5 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { Divider } from '@/components/kit/Divider';
+import { Divider } from '@/components/kit/layout/Divider';
 import { ProviderSignInButton, type ProviderSignInButtonProps } from './ProviderSignInButton';
 import { useAvailableProviders } from './useAvailableProviders';
 

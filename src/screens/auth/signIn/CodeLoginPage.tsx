@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
-import type { TooltipModalProps } from '@/components/kit/TooltipModal';
+import type { TooltipModalProps } from '@/components/kit/overlays/TooltipModal';
 import { TooltipModalRoute } from '@/components/routes';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';

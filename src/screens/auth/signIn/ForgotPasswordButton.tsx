@@ -1,5 +1,5 @@
 import { useFormContext } from '@/components/forms/FormContext';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
 import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
 import { keepFocusProps } from '@/platform/inputProps';

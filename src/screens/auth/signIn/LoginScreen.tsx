@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
-import { Mark } from '@/components/kit/Mark';
+import { Mark } from '@/components/kit/feedback/Mark';
 import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';

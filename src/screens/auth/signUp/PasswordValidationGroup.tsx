@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useFormContext } from '@/components/forms/hook/FormContext';
-import { CheckCircle } from '@/components/kit/CheckCircle';
+import { CheckCircle } from '@/components/kit/feedback/CheckCircle';
 import { QelText } from '@/components/qel/QelText';
 import {
   getMergedSignupPasswordSchema,

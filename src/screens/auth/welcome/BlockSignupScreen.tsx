@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { MarkCircle } from '@/components/kit/MarkCircle';
-import { Screen } from '@/components/kit/Screen';
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { MarkCircle } from '@/components/kit/feedback/MarkCircle';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { useMemoAsync } from '@/lib/hooks/useMemoAsync';
 import { linkingOpenUrl } from '@/lib/links/openURL';
 import { api } from '@/lib/rest/api';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Screen } from '@/components/kit/Screen';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { QelText } from '@/components/qel/QelText';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { NavBar } from '@/navigation/bars/NavBar';

@@ -1,7 +1,7 @@
-import { Icon, type IconName } from '@/components/kit/Icon';
+import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelEmpty } from '@/components/qel/QelEmpty';
-import { useLinkAccount } from '@/screens/accounts/manual/useLinkAccount';
+import { useLinkAccount } from '@/screens/accounts/useLinkAccount';
 
 interface Props {
   title: string;

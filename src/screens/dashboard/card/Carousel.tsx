@@ -1,7 +1,7 @@
 import { Children, useRef, useState, type ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { Pages, type PagesHandle } from '@/components/kit/Pages';
-import { PaginationDots } from '@/components/kit/PaginationDots';
+import { Pages, type PagesHandle } from '@/components/kit/motion/Pages';
+import { PaginationDots } from '@/components/kit/motion/PaginationDots';
 
 interface Props {
   /** One page each, as wide as the carousel. */

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { InlineError } from '@/components/kit/InlineError';
-import { LoadingArea } from '@/components/kit/LoadingArea';
-import { OUT_OF_REACH } from '@/components/kit/outOfReach';
+import { InlineError } from '@/components/kit/feedback/InlineError';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { ContextMenu, type ContextMenuProps } from '@/components/kit/ContextMenu';
-import { Icon } from '@/components/kit/Icon';
-import type { TooltipModalProps } from '@/components/kit/TooltipModal';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Icon } from '@/components/kit/media/Icon';
+import { ContextMenu, type ContextMenuProps } from '@/components/kit/overlays/ContextMenu';
+import type { TooltipModalProps } from '@/components/kit/overlays/TooltipModal';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { TooltipModalRoute } from '@/components/routes';

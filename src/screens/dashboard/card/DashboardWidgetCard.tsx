@@ -1,5 +1,5 @@
 import { Children, type ComponentProps } from 'react';
-import { InlineError } from '@/components/kit/InlineError';
+import { InlineError } from '@/components/kit/feedback/InlineError';
 import { QelCard } from '@/components/qel/QelCard';
 import { QelView } from '@/components/qel/QelView';
 import { cn } from '@/theme/classNames';

@@ -1,8 +1,8 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { DraggableList } from '@/components/kit/DraggableList';
-import { InlineError } from '@/components/kit/InlineError';
-import { LoadingArea } from '@/components/kit/LoadingArea';
-import { SlideOverModal } from '@/components/kit/SlideOverModal';
+import { InlineError } from '@/components/kit/feedback/InlineError';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { DraggableList } from '@/components/kit/lists/DraggableList';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { ValidationError } from '@/lib/errors/errors';

@@ -1,5 +1,5 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { cn } from '@/theme/classNames';

@@ -4,9 +4,9 @@ import { track } from '@/lib/analytics/analytics';
 import { ValidationError } from '@/lib/errors/errors';
 import { DashboardEventNames } from '@common/constants/analytics';
 import { DASHBOARD_AT_LEAST_ONE_WIDGET_ERROR } from '@common/copy/dashboard';
-import { applyWidgetRows, getWidgetRows, type WidgetRow } from '@common/lib/dashboard/widgetRows';
 import { useDashboardConfig } from '../useDashboardConfig';
 import { hasCard } from '../widgets';
+import { applyWidgetRows, getWidgetRows, type WidgetRow } from './widgetRows';
 
 function trackChanges(before: readonly WidgetRow[], after: readonly WidgetRow[]) {
   for (const { widgetName, enabled } of after) {

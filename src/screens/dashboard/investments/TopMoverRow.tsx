@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Currency } from '@/components/kit/Currency';
+import { Currency } from '@/components/kit/text/Currency';
 import { QelText } from '@/components/qel/QelText';
 import { formatPercentTwoDecimals } from '@/lib/privacy/formatNumbers';
 import { cn } from '@/theme/classNames';

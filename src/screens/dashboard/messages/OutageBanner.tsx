@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Banner } from '@/components/kit/Banner';
-import { Text } from '@/components/kit/Text';
-import { TextButton } from '@/components/kit/TextButton';
+import { TextButton } from '@/components/kit/buttons/TextButton';
+import { Banner } from '@/components/kit/feedback/Banner';
+import { Text } from '@/components/kit/text/Text';
 import { openURL } from '@/lib/links/openURL';
 import { spacePx } from '@/theme/tokens';
 import { useStatusBanner } from './useStatusBanner';

@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { Currency } from '@/components/kit/Currency';
-import { Dot } from '@/components/kit/Dot';
+import { Dot } from '@/components/kit/feedback/Dot';
+import { Currency } from '@/components/kit/text/Currency';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { getAccountColor } from '@/screens/accounts/accountLook';

@@ -4,7 +4,7 @@ import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { track } from '@/lib/analytics/analytics';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
-import { useAccountGroups } from '@/screens/accounts/list/useAccountGroups';
+import { useAccountGroups } from '@/screens/accounts/useAccountGroups';
 import { DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { TabRoute } from '@common/constants/navigation';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { Currency } from '@/components/kit/Currency';
+import { Currency } from '@/components/kit/text/Currency';
 import { QelText } from '@/components/qel/QelText';
-import type { AccountGroupOverview } from '@/screens/accounts/list/useAccountGroups';
+import type { AccountGroupOverview } from '@/screens/accounts/useAccountGroups';
 import { Font } from '@/theme/typography';
 import { sumCurrencyAmounts } from '@common/lib/money';
 import { capitalize } from '@common/lib/strings';

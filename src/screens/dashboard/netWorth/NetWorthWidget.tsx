@@ -1,6 +1,6 @@
 import { useCallback, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ContextMenu } from '@/components/kit/ContextMenu';
+import { ContextMenu } from '@/components/kit/overlays/ContextMenu';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import {
   getDateRanges,

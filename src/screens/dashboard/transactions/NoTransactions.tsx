@@ -1,4 +1,4 @@
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelEmpty } from '@/components/qel/QelEmpty';
 import { useNavigation } from '@/navigation/useNavigation';

@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ToggleRow } from '@/components/forms/ToggleRow';
-import { Icon } from '@/components/kit/Icon';
-import { SlideOverModal } from '@/components/kit/SlideOverModal';
+import { Icon } from '@/components/kit/media/Icon';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
 import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
 import { NEEDS_REVIEW_BY } from '@common/copy/needsReviewBy';
-import type { ReviewFilter } from '@common/lib/dashboard/reviewFilter';
 import { ANYONE_VALUE, TransactionsDropdownFilter } from '@common/lib/transactionFilters/reviewStatus';
+import type { ReviewFilter } from './reviewFilter';
 import { useReviewSummaryByUser } from './useReviewSummaryByUser';
 
 const FRESH = { fetchPolicy: 'cache-and-network' } as const;

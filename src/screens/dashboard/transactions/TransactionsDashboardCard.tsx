@@ -2,25 +2,19 @@ import { StyleSheet } from 'react-native';
 import { track } from '@/lib/analytics/analytics';
 import { gql } from '@/lib/graphQl/gql';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
-import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
 import { createScreenState } from '@/navigation/createScreenState';
+import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
-import { getTransactionRowProps } from '@/screens/transactions/row/getTransactionRowProps';
-import { NeedsReviewEmpty } from '@/screens/transactions/list/NeedsReviewEmpty';
+import { getTransactionRowProps } from '@/screens/transactions/components/getTransactionRowProps';
+import { NeedsReviewEmpty } from '@/screens/transactions/components/NeedsReviewEmpty';
+import { Transaction } from '@/screens/transactions/components/Transaction';
 import { TransactionDetailScreenRoute } from '@/screens/transactions/routes';
-import { Transaction } from '@/screens/transactions/row/Transaction';
 import { DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { TabRoute } from '@common/constants/navigation';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { NEEDS_REVIEW_BY } from '@common/copy/needsReviewBy';
-import {
-  getDashboardWidgetFilters,
-  getParamsForTransactionList,
-  sanitizeFilterForAnalytics,
-  type ReviewFilter,
-} from '@common/lib/dashboard/reviewFilter';
 import { TransactionsDropdownFilter } from '@common/lib/transactionFilters/reviewStatus';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
@@ -30,6 +24,12 @@ import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import { SelectReviewSlideOverModalRoute } from '../routes';
 import type { DashboardWidgetProps } from '../widgetHelpers';
 import { NoTransactions } from './NoTransactions';
+import {
+  getDashboardWidgetFilters,
+  getParamsForTransactionList,
+  sanitizeFilterForAnalytics,
+  type ReviewFilter,
+} from './reviewFilter';
 
 const TRANSACTIONS_CARD_QUERY = gql(`
   query Mobile_GetTransactionsDashboardCard($filters: TransactionFilterInput, $limit: Int) {

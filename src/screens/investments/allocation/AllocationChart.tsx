@@ -1,9 +1,9 @@
 import { View } from 'react-native';
-import type { AllocationChartFieldsMobileFragment } from '@common/generated/graphql';
-import { getCleanedAllocationData, sortAllocationData } from '@common/lib/investments/allocation';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useTheme } from '@/theme/useTheme';
+import type { AllocationChartFieldsMobileFragment } from '@common/generated/graphql';
 import { Subtitle, Title } from '../performance/headerTexts';
+import { getCleanedAllocationData, sortAllocationData } from './allocation';
 import { mapAllocationValuesToBarChartData } from './allocationBars';
 import { HorizontalBarChart } from './HorizontalBarChart';
 

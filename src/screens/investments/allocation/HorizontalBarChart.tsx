@@ -1,7 +1,7 @@
 import { clamp } from 'es-toolkit';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { HorizontalBarChartBarLarge } from '@/components/charts/bars/HorizontalBarChartBarLarge';
-import { MeasureView } from '@/components/kit/MeasureView';
+import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { rgba } from '@/theme/colors';
 import { Font } from '@/theme/typography';

@@ -1,10 +1,10 @@
-import { SecurityType } from '@common/constants/investments';
-import type { Maybe } from '@common/lib/guards';
-import type { AllocationEntry } from '@common/lib/investments/allocation';
-import { PERCENT_TO_DECIMAL } from '@common/lib/percent';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { masked } from '@/lib/privacy/formatMasks';
 import type { Theme } from '@/theme/Theme';
+import { SecurityType } from '@common/constants/investments';
+import type { Maybe } from '@common/lib/guards';
+import { PERCENT_TO_DECIMAL } from '@common/lib/percent';
+import type { AllocationEntry } from './allocation';
 import type { HorizontalBar } from './HorizontalBarChart';
 
 const SECURITY_TYPE_COLORS: Partial<Record<string, keyof Theme['color']>> = {

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import type { Maybe } from '@common/lib/guards';
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { useTheme } from '@/theme/useTheme';
 import { NEGATIVE_AMOUNT_INDICATOR_ICON, POSITIVE_AMOUNT_INDICATOR_ICON } from './amountIndicators';

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Section } from '@/components/kit/Section';
+import { Section } from '@/components/kit/layout/Section';
 
 /** The tinted heading over a run of rows. */
 export function SectionBand({ title, subtitle }: { title: string; subtitle?: string }) {

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import type { Maybe } from '@common/lib/guards';
-import { Icon } from '@/components/kit/Icon';
-import { Image } from '@/components/kit/Image';
-import { Touchable } from '@/components/kit/Touchable';
+import { Icon } from '@/components/kit/media/Icon';
+import { Image } from '@/components/kit/media/Image';
+import { Touchable } from '@/components/kit/buttons/Touchable';
 import { useTheme } from '@/theme/useTheme';
 
 interface Props {

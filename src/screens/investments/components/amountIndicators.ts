@@ -1,4 +1,4 @@
-import type { IconName } from '@/components/kit/Icon';
+import type { IconName } from '@/components/kit/media/Icon';
 
 export const POSITIVE_AMOUNT_INDICATOR_ICON: IconName = 'arrow-up';
 export const NEGATIVE_AMOUNT_INDICATOR_ICON: IconName = 'arrow-down';

@@ -1,7 +1,7 @@
 import { useFragment } from '@apollo/client/react';
 import { HoldingAggregateFieldsFragmentDoc, type HoldingAggregateFieldsFragment } from '@common/generated/graphql';
-import { Screen } from '@/components/kit/Screen';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { HoldingDetailsAccountsList } from './HoldingDetailsAccountsList';
 import { InvestmentDetails } from './InvestmentDetails';

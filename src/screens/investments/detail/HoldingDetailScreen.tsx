@@ -6,8 +6,8 @@ import {
   type HoldingSecurityFieldsFragment,
 } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
-import { Screen } from '@/components/kit/Screen';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { showErrorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';

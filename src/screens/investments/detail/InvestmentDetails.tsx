@@ -1,15 +1,15 @@
 import { View } from 'react-native';
-import type { HoldingFieldsFragment, HoldingSecurityFieldsFragment } from '@common/generated/graphql';
-import type { Maybe } from '@common/lib/guards';
-import { getHoldingPricingInfo } from '@common/lib/investments/pricing';
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { useSelector } from '@/state/hooks';
 import {
   getInvestmentFiltersForHistoricalPerformanceInput,
   getInvestmentFiltersForSecurityHistoricalPerformanceInput,
 } from '@/state/investments/selectors';
+import type { HoldingFieldsFragment, HoldingSecurityFieldsFragment } from '@common/generated/graphql';
+import type { Maybe } from '@common/lib/guards';
 import { PerformanceChart } from '../performance/PerformanceChart';
+import { getHoldingPricingInfo } from '../pricing';
 import { DetailSection } from './DetailSection';
 import { HoldingDetailsForm } from './HoldingDetailsForm';
 import { useSecurityHistory } from './useSecurityHistory';

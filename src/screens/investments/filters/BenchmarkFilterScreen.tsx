@@ -1,11 +1,11 @@
 import { useRef } from 'react';
-import type { Maybe } from '@common/lib/guards';
-import { mapBenchmarkToOption, type Benchmark } from '@common/lib/investments/benchmarks';
-import type { BenchmarkOption } from '@common/lib/investments/filters';
 import { Field } from '@/components/forms/Field';
 import { Form, type FormHandle } from '@/components/forms/Form';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import type { Maybe } from '@common/lib/guards';
+import type { BenchmarkOption } from '@common/lib/investments/filters';
+import { mapBenchmarkToOption, type Benchmark } from '../performance/benchmarks';
 
 const NONE: BenchmarkOption = { value: '', label: 'None' };
 

@@ -1,9 +1,9 @@
-import type { Benchmark } from '@common/lib/investments/benchmarks';
-import type { InvestmentFilters } from '@common/lib/investments/filters';
 import { useFormContext } from '@/components/forms/FormContext';
-import { SegwayLink } from '@/components/kit/SegwayLink';
+import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useTheme } from '@/theme/useTheme';
+import type { InvestmentFilters } from '@common/lib/investments/filters';
+import type { Benchmark } from '../performance/benchmarks';
 import { BenchmarkFilterScreenRoute } from '../routes';
 
 export function BenchmarksOptionsFilterRow({ benchmarks }: { benchmarks?: readonly Benchmark[] }) {

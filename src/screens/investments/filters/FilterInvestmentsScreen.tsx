@@ -1,20 +1,20 @@
 import { isEqual } from 'es-toolkit';
 import { ScrollView } from 'react-native';
-import type { Benchmark } from '@common/lib/investments/benchmarks';
-import { INITIAL_FILTER_FORM_VALUES, type InvestmentFilters } from '@common/lib/investments/filters';
 import { FilterFooterButtons } from '@/components/forms/filters/FilterFooterButtons';
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
 import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
-import { Screen } from '@/components/kit/Screen';
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getInvestmentFilters } from '@/state/investments/selectors';
 import { setInvestmentsFilterValue } from '@/state/investments/slice';
+import { INITIAL_FILTER_FORM_VALUES, type InvestmentFilters } from '@common/lib/investments/filters';
 import { trackAccountMenuInteracted } from '../analytics';
 import { INVESTMENT_ACCOUNT_FILTERS } from '../investmentAccounts';
+import type { Benchmark } from '../performance/benchmarks';
 import { BenchmarksOptionsFilterRow } from './BenchmarksOptionsFilterRow';
 
 function FilterInvestmentFooterButtons() {

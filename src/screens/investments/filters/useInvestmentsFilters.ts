@@ -1,10 +1,10 @@
 import { useCallback } from 'react';
-import type { Benchmark } from '@common/lib/investments/benchmarks';
-import type { InvestmentFilters } from '@common/lib/investments/filters';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useSelector, useStore } from '@/state/hooks';
 import { getInvestmentActiveFilterCount, getInvestmentFilters } from '@/state/investments/selectors';
 import { setInvestmentsFilterValue } from '@/state/investments/slice';
+import type { InvestmentFilters } from '@common/lib/investments/filters';
+import type { Benchmark } from '../performance/benchmarks';
 import { FilterInvestmentsScreenRoute } from '../routes';
 
 export function useInvestmentsFilters() {

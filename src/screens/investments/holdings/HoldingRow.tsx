@@ -1,12 +1,12 @@
 import { View } from 'react-native';
-import { isNotNil, type Maybe } from '@common/lib/guards';
-import { isCryptoHolding } from '@common/lib/investments/holdings';
-import { formatNumericValue } from '@common/lib/investments/numericInput';
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { isNotNil, type Maybe } from '@common/lib/guards';
 import { InvestmentRow } from '../components/InvestmentRow';
 import { PercentageVariationPill } from '../components/PercentageVariationPill';
 import { formatShares } from '../formatShares';
+import { formatNumericValue } from '../numericInput';
+import { isCryptoHolding } from './holdings';
 
 interface Props {
   name: string;

@@ -1,9 +1,9 @@
-import type { Maybe } from '@common/lib/guards';
-import { getHoldingValue } from '@common/lib/investments/pricing';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import type { Maybe } from '@common/lib/guards';
 import { InvestmentRow } from '../components/InvestmentRow';
 import { SecurityLogo } from '../components/SecurityLogo';
 import { formatShares } from '../formatShares';
+import { getHoldingValue } from '../pricing';
 
 interface Props {
   name: string;

@@ -1,12 +1,12 @@
 import { useMemo, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
-import { getHoldingSections } from '@common/lib/investments/holdings';
-import { SegmentedControl } from '@/components/kit/SegmentedControl';
+import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
+import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
-import { Dimmed } from '@/components/kit/Dimmed';
 import { SectionBand } from '../components/SectionBand';
 import { HoldingRow } from './HoldingRow';
+import { getHoldingSections } from './holdings';
 import { MarketPricesButton } from './MarketPricesButton';
 import { getPriceChange, type ListedAggregate } from './periods';
 

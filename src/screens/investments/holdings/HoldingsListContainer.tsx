@@ -1,15 +1,15 @@
 import { useMemo } from 'react';
-import { HoldingGroupByValues } from '@common/constants/investments';
-import { INVESTMENTS_TABLE_EMPTY_STATE_NEW } from '@common/copy/investments';
-import { DATE_RANGE_SHORTCUTS } from '@common/lib/investments/filters';
-import { transformHoldings } from '@common/lib/investments/holdings';
-import { InlineError } from '@/components/kit/InlineError';
+import { InlineError } from '@/components/kit/feedback/InlineError';
 import { QelEmpty } from '@/components/qel/QelEmpty';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import { useSelector } from '@/state/hooks';
 import { getInvestmentFilters, getInvestmentFiltersForPortfolioInput } from '@/state/investments/selectors';
+import { HoldingGroupByValues } from '@common/constants/investments';
+import { INVESTMENTS_TABLE_EMPTY_STATE_NEW } from '@common/copy/investments';
+import { DATE_RANGE_SHORTCUTS } from '@common/lib/investments/filters';
 import { GET_HOLDINGS_LIST } from '../documents';
+import { transformHoldings } from './holdings';
 import { HoldingsList } from './HoldingsList';
 import { getPeriodVariables, type ListedAggregate } from './periods';
 

@@ -1,5 +1,5 @@
-import { Icon } from '@/components/kit/Icon';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Icon } from '@/components/kit/media/Icon';
 import { TooltipModalRoute } from '@/components/routes';
 import { useNavigation } from '@/navigation/useNavigation';
 

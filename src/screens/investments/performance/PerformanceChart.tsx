@@ -1,11 +1,11 @@
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
-import type { Maybe } from '@common/lib/guards';
-import { historicalPerformanceQueryToLineChartDataAdapter, type ChartPoint } from '@common/lib/investments/chartData';
-import { DATE_RANGE_SHORTCUTS } from '@common/lib/investments/filters';
 import { useTheme } from '@/theme/useTheme';
+import type { Maybe } from '@common/lib/guards';
+import { DATE_RANGE_SHORTCUTS } from '@common/lib/investments/filters';
 import { trackChangeDateRangePerformanceChart } from '../analytics';
 import { useInvestmentsFilters } from '../filters/useInvestmentsFilters';
+import { historicalPerformanceQueryToLineChartDataAdapter, type ChartPoint } from './chartData';
 import { getLineColors } from './lineColors';
 import { PerformanceChartHeader } from './PerformanceChartHeader';
 import { PortfolioPerformance } from './PortfolioPerformance';

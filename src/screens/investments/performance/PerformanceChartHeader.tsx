@@ -1,13 +1,13 @@
 import { View } from 'react-native';
-import { formatISODate } from '@common/lib/dates';
-import type { Maybe } from '@common/lib/guards';
-import type { ChartPoint } from '@common/lib/investments/chartData';
-import { DATE_RANGE_SHORTCUTS, type BenchmarkOption } from '@common/lib/investments/filters';
-import { PERCENT_TO_DECIMAL } from '@common/lib/percent';
 import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useTheme } from '@/theme/useTheme';
+import { formatISODate } from '@common/lib/dates';
+import type { Maybe } from '@common/lib/guards';
+import { DATE_RANGE_SHORTCUTS, type BenchmarkOption } from '@common/lib/investments/filters';
+import { PERCENT_TO_DECIMAL } from '@common/lib/percent';
+import type { ChartPoint } from './chartData';
 import { Subtitle, Title } from './headerTexts';
 import { getLineColors } from './lineColors';
 

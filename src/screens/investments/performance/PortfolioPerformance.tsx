@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
 import { View, type ViewProps } from 'react-native';
-import type { ChartPoint } from '@common/lib/investments/chartData';
 import { BARE_CATEGORY_AXIS, getAxisLabelStyle } from '@/components/charts/axes';
 import { EChart, type EChartOption } from '@/components/charts/EChart';
 import type { LineOption } from '@/components/charts/lines/lineOptions';
@@ -8,6 +7,7 @@ import { QelSpinner } from '@/components/qel/QelSpinner';
 import { rgba } from '@/theme/colors';
 import type { Theme } from '@/theme/Theme';
 import { useTheme } from '@/theme/useTheme';
+import type { ChartPoint } from './chartData';
 
 const SERIES_KEYS = ['returnPercent', 'benchmarkReturnPercent'] as const;
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
-import { Switch } from '@/components/kit/Switch';
+import { Switch } from '@/components/kit/inputs/Switch';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelExternalLinkIcon } from '@/components/qel/QelIcon';
 import { QelText } from '@/components/qel/QelText';
 import { track } from '@/lib/analytics/analytics';

@@ -1,4 +1,4 @@
-import { CheckAnimation } from '@/components/kit/CheckAnimation';
+import { CheckAnimation } from '@/components/kit/motion/CheckAnimation';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SignupButton } from '@/screens/auth/components/SignupButton';

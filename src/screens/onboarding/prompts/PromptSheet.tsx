@@ -1,10 +1,10 @@
 import type { PropsWithChildren, ReactNode } from 'react';
 import { View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { Close } from '@/components/kit/Close';
-import { Screen } from '@/components/kit/Screen';
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { Close } from '@/components/kit/buttons/Close';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { useModalLabel } from '@/navigation/useModalLabel';
 import { OnboardingHeader } from '@/screens/auth/components/OnboardingHeader';
 

@@ -1,5 +1,5 @@
-import { InlineError } from '@/components/kit/InlineError';
-import { LoadingArea } from '@/components/kit/LoadingArea';
+import { InlineError } from '@/components/kit/feedback/InlineError';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 
 type Props = { isLoadingInitialData: boolean; refetch: () => Promise<unknown> };
 

@@ -5,16 +5,16 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SignupButton } from '@/screens/auth/components/SignupButton';
 import { ONBOARDING } from '@common/copy/onboarding';
+import { OtherFinancialPriorityScreenRoute } from '../routes';
+import { AnswersPending } from './AnswersPending';
+import { GET_ONBOARDING_FINANCIAL_GOALS_QUERY } from './documents';
+import { OnboardingChoiceButton } from './OnboardingChoiceButton';
 import {
   formatFinancialPrioritiesMutationInput,
   getUserSelectedFinancialGoalsIds,
   isOtherFinancialGoalOptionSelected,
   type FinancialGoals,
-} from '@common/lib/onboarding/priorities';
-import { OtherFinancialPriorityScreenRoute } from '../routes';
-import { AnswersPending } from './AnswersPending';
-import { GET_ONBOARDING_FINANCIAL_GOALS_QUERY } from './documents';
-import { OnboardingChoiceButton } from './OnboardingChoiceButton';
+} from './priorities';
 import { getSurveyStep, type FollowUpProps, type SurveyProps } from './steps';
 import { SurveyPage } from './SurveyPage';
 import { useAnswerOnce } from './useAnswerOnce';

@@ -1,7 +1,7 @@
 import { object, string } from 'yup';
 import { ONBOARDING } from '@common/copy/onboarding';
-import { formatFinancialPrioritiesMutationInput, type FinancialGoals } from '@common/lib/onboarding/priorities';
 import { OwnWordsForm } from './OwnWordsForm';
+import { formatFinancialPrioritiesMutationInput, type FinancialGoals } from './priorities';
 import type { FollowUpProps } from './steps';
 import { SurveyPage } from './SurveyPage';
 import { useSavePriorities } from './useSaveAnswers';

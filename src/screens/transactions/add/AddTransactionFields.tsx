@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { Banner } from '@/components/kit/Banner';
+import { Banner } from '@/components/kit/feedback/Banner';
 import { QelText } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -16,11 +16,11 @@ import { Mobile_GetAddTransactionScreenDocument } from '@common/generated/graphq
 import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
 import { formatCurrency } from '@common/lib/money';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
-import { AMOUNT_UNIT_CREDIT } from '@common/lib/transactionAmounts';
 import { AmountEntry } from '../fields/AmountEntry';
 import { AmountUnitControl } from '../fields/AmountUnitControl';
 import { AmountError, CategoryField, MerchantField, NOTES_INPUT_PROPS } from '../fields/formFields';
 import { OwnerRow } from '../fields/OwnerRow';
+import { AMOUNT_UNIT_CREDIT } from '../transactionAmounts';
 import { getNewBalance, type AddTransactionValues } from './formValues';
 
 function useChosenAccount(accountId: string | undefined) {

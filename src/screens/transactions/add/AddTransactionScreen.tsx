@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Form } from '@/components/forms/Form';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { getTodayISODate } from '@common/lib/dates';
-import { AMOUNT_UNIT_DEBIT } from '@common/lib/transactionAmounts';
 import { FormBody, FormFooter } from '../fields/FormLayout';
+import { AMOUNT_UNIT_DEBIT } from '../transactionAmounts';
 import { AddTransactionFields } from './AddTransactionFields';
 import { validationSchema, type AddTransactionValues } from './formValues';
 import { useAddTransaction } from './useAddTransaction';

@@ -1,4 +1,4 @@
-import { AMOUNT_UNIT_CREDIT, AMOUNT_UNIT_DEBIT } from '@common/lib/transactionAmounts';
+import { AMOUNT_UNIT_CREDIT, AMOUNT_UNIT_DEBIT } from '../transactionAmounts';
 import { getNewBalance } from './formValues';
 
 test.each([

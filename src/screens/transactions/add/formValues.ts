@@ -2,7 +2,7 @@ import { number, object, string } from 'yup';
 import type { CreateTransactionMutationInput } from '@common/generated/graphql';
 import { roundToNearestCent } from '@common/lib/money';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
-import { applyAmountUnit, type AmountUnit } from '@common/lib/transactionAmounts';
+import { applyAmountUnit, type AmountUnit } from '../transactionAmounts';
 
 export type AddTransactionValues = Pick<
   CreateTransactionMutationInput,

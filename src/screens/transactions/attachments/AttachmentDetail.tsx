@@ -1,8 +1,8 @@
 import { useCallback, useState } from 'react';
 import { View } from 'react-native';
-import { PinchableImage } from '@/components/kit/PinchableImage';
-import { Screen } from '@/components/kit/Screen';
-import { SwipeToDismissContainer } from '@/components/kit/SwipeToDismissContainer';
+import { Screen } from '@/components/kit/layout/Screen';
+import { PinchableImage } from '@/components/kit/media/PinchableImage';
+import { SwipeToDismissContainer } from '@/components/kit/motion/SwipeToDismissContainer';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { NavBar } from '@/navigation/bars/NavBar';

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { useImagePicker } from '@/components/kit/useImagePicker';
+import { useImagePicker } from '@/components/kit/media/useImagePicker';
 import { QelText } from '@/components/qel/QelText';
 import type { ImageRequest } from '@/platform/imagePicker';
 import { toLocalAttachment, type AttachmentItem, type LocalAttachment } from './attachments';

@@ -1,5 +1,5 @@
 import { useApolloClient } from '@apollo/client/react';
-import { useImagePicker } from '@/components/kit/useImagePicker';
+import { useImagePicker } from '@/components/kit/media/useImagePicker';
 import { useItemArray } from '@/lib/hooks/useItemArray';
 import { showAlert } from '@/platform/alert';
 import { MAX_FILE_SIZE_BYTES } from '@common/constants/transactions';

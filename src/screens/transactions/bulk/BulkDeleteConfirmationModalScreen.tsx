@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { SlideOverModal } from '@/components/kit/SlideOverModal';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { NavButton } from '@/navigation/bars/NavButton';

@@ -1,6 +1,6 @@
 import { Keyboard } from 'react-native';
 import { useFormContext } from '@/components/forms/FormContext';
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { QelButton } from '@/components/qel/QelButton';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { NavBar } from '@/navigation/bars/NavBar';

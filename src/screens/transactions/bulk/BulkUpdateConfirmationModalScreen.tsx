@@ -1,8 +1,8 @@
 import { useRef, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ScrollView } from '@/components/kit/ScrollView';
-import { SlideOverModal } from '@/components/kit/SlideOverModal';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
 import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
-import { Dimmed } from '@/components/kit/Dimmed';
-import type { PickerOption } from '@/components/kit/Picker';
+import type { PickerOption } from '@/components/kit/inputs/Picker';
+import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';

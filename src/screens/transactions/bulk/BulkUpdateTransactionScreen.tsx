@@ -1,6 +1,6 @@
 import { Form } from '@/components/forms/Form';
-import { Screen } from '@/components/kit/Screen';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { useQuery } from '@/lib/graphQl/useQuery';

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { DefaultButton } from '@/components/kit/DefaultButton';
+import { DefaultButton } from '@/components/kit/buttons/DefaultButton';
 import { QelBadge } from '@/components/qel/QelBadge';
 import { QelText } from '@/components/qel/QelText';
 import { formatISODate } from '@common/lib/dates';

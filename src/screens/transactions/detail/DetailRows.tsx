@@ -3,9 +3,7 @@ import { RowGroup } from '@/components/forms/RowGroup';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
-import { SelectCategoryScreenRoute } from '@/screens/categories/routes';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
-import { SelectMerchantScreenRoute } from '@/screens/merchants/routes';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import { Font } from '@/theme/typography';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
@@ -15,7 +13,7 @@ import { formatCategory } from '@common/lib/strings';
 import { BusinessRow } from '../fields/BusinessRow';
 import { OwnerRow } from '../fields/OwnerRow';
 import { ReviewerRow } from '../fields/ReviewerRow';
-import { TransactionExplainScreenRoute } from '../routes';
+import { SelectCategoryScreenRoute, SelectMerchantScreenRoute, TransactionExplainScreenRoute } from '../routes';
 import { NotesRow } from './NotesRow';
 import { redrawnFor, type RowsProps } from './redrawnFor';
 

@@ -1,15 +1,15 @@
 import { useState, type ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { keepFocusProps } from '@/platform/inputProps';
+import { AmountEntry } from '../fields/AmountEntry';
+import { AmountUnitControl } from '../fields/AmountUnitControl';
 import {
   AMOUNT_UNIT_CREDIT,
   AMOUNT_UNIT_DEBIT,
   applyAmountUnit,
   getAmountUnit,
   type AmountUnit,
-} from '@common/lib/transactionAmounts';
-import { AmountEntry } from '../fields/AmountEntry';
-import { AmountUnitControl } from '../fields/AmountUnitControl';
+} from '../transactionAmounts';
 
 type Props = {
   value: number;

@@ -1,9 +1,9 @@
 import { DateTime } from 'luxon';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { Banner } from '@/components/kit/Banner';
-import { DefaultButton } from '@/components/kit/DefaultButton';
-import { Icon } from '@/components/kit/Icon';
-import { Text } from '@/components/kit/Text';
+import { DefaultButton } from '@/components/kit/buttons/DefaultButton';
+import { Banner } from '@/components/kit/feedback/Banner';
+import { Icon } from '@/components/kit/media/Icon';
+import { Text } from '@/components/kit/text/Text';
 import { gql } from '@/lib/graphQl/gql';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import type { Mobile_OriginalTransactionFieldsFragment } from '@common/generated/graphql';

@@ -1,4 +1,4 @@
-import { Empty } from '@/components/kit/Empty';
+import { Empty } from '@/components/kit/feedback/Empty';
 import { TRANSACTIONS } from '@common/copy/transactions';
 
 export function TransactionDetailNotFoundMessage({ onPressOkay }: { onPressOkay: () => void }) {

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { gql } from '@/lib/graphQl/gql';
 import { TRANSACTIONS } from '@common/copy/transactions';
 import type { TransactionDetailSplitMessageFieldsFragment } from '@common/generated/graphql';
-import { Transaction } from '../row/Transaction';
+import { Transaction } from '../components/Transaction';
 
 export const SPLIT_MESSAGE_FIELDS = gql(`
   fragment TransactionDetailSplitMessageFields on Transaction {

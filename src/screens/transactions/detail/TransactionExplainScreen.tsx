@@ -1,9 +1,9 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
-import { Banner } from '@/components/kit/Banner';
-import { Markdown } from '@/components/kit/Markdown';
-import { Screen } from '@/components/kit/Screen';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { Banner } from '@/components/kit/feedback/Banner';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { Markdown } from '@/components/kit/text/Markdown';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';

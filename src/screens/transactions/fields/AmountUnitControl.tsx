@@ -1,5 +1,5 @@
-import { SegmentedControl } from '@/components/kit/SegmentedControl';
-import { AMOUNT_UNIT_CREDIT, AMOUNT_UNIT_DEBIT, type AmountUnit } from '@common/lib/transactionAmounts';
+import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
+import { AMOUNT_UNIT_CREDIT, AMOUNT_UNIT_DEBIT, type AmountUnit } from '../transactionAmounts';
 
 type Props = {
   value: AmountUnit;

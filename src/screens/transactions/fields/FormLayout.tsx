@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { isWeb } from '@/platform/device';
 
 /** The scrolling column of a screen that edits a transaction. */

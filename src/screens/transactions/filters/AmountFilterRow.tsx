@@ -1,7 +1,7 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { FilterPill } from '@/components/forms/filters/FilterPill';
 import { useFormContext } from '@/components/forms/FormContext';
-import { SegwayLink } from '@/components/kit/SegwayLink';
+import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { formatCurrencyCentsOptional } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AmountFilter, type AmountFilterValue } from '@common/lib/transactionFilters/amountFilter';

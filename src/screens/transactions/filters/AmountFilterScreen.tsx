@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { ClearButton } from '@/components/forms/filters/ClearButton';
 import { InputRow } from '@/components/forms/InputRow';
 import { RadioWithHeader } from '@/components/forms/RadioWithHeader';
-import { Screen } from '@/components/kit/Screen';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { useNavigation } from '@/navigation/useNavigation';
 import {
   AmountFilter,

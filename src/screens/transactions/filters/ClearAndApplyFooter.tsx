@@ -1,4 +1,4 @@
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { QelButton } from '@/components/qel/QelButton';
 
 type Props = { canClear: boolean; onClear: () => void; canApply: boolean; onApply: () => void };

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Icon } from '@/components/kit/Icon';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelDate } from '@/components/qel/QelDate';
 import { QelField } from '@/components/qel/QelField';
 

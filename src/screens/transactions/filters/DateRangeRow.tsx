@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { ActionSheet, type ActionSheetHandle } from '@/components/kit/ActionSheet';
-import { SegwayLink } from '@/components/kit/SegwayLink';
+import { SegwayLink } from '@/components/kit/lists/SegwayLink';
+import { ActionSheet, type ActionSheetHandle } from '@/components/kit/overlays/ActionSheet';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useNavigation } from '@/navigation/useNavigation';
 import { getDefaultShortcuts } from '@common/lib/transactionFilters/dateRangeShortcuts';

@@ -3,9 +3,9 @@ import { FilterFooterButtons } from '@/components/forms/filters/FilterFooterButt
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
 import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
-import { Screen } from '@/components/kit/Screen';
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
-import { ScrollView } from '@/components/kit/ScrollView';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
-import { ActionSheet, type ActionSheetHandle } from '@/components/kit/ActionSheet';
-import { SegwayLink } from '@/components/kit/SegwayLink';
+import { SegwayLink } from '@/components/kit/lists/SegwayLink';
+import { ActionSheet, type ActionSheetHandle } from '@/components/kit/overlays/ActionSheet';
 import { TransactionOrdering } from '@common/generated/graphql';
 
 const ORDERINGS = [

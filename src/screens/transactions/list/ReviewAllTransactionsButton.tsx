@@ -1,5 +1,5 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { PrimaryButton } from '@/components/kit/PrimaryButton';
+import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
 import { useMutation } from '@/lib/graphQl/useMutation';
 import { showAlert } from '@/platform/alert';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { View } from 'react-native';
-import { MoneyText } from '@/components/kit/MoneyText';
-import { Text } from '@/components/kit/Text';
+import { MoneyText } from '@/components/kit/text/MoneyText';
+import { Text } from '@/components/kit/text/Text';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { isoDateToMonthDayAndYear } from '@common/lib/dates';
 

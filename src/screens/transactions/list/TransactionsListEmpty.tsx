@@ -1,5 +1,5 @@
-import { Empty } from '@/components/kit/Empty';
-import { LoadingArea } from '@/components/kit/LoadingArea';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 
 export type EmptyAction = { title: string; onPress: () => void };
 

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import type { TransactionRowFieldsFragment } from '@common/generated/graphql';
-import { getTransactionRowProps } from '../row/getTransactionRowProps';
-import { Transaction, type TransactionProps } from '../row/Transaction';
+import { getTransactionRowProps } from '../components/getTransactionRowProps';
+import { Transaction, type TransactionProps } from '../components/Transaction';
 
 type Props = Pick<TransactionProps, 'selectionMode' | 'isChecked' | 'showOwner' | 'pendingTransactionsCanBeEdited'> & {
   transaction: TransactionRowFieldsFragment;

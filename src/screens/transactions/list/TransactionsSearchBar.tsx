@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { SearchBar } from '@/components/kit/SearchBar';
+import { SearchBar } from '@/components/kit/inputs/SearchBar';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 
 type Props = { value?: string; onChangeText?: (text: string) => void; right?: ReactNode };

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { MoneyText } from '@/components/kit/MoneyText';
+import { MoneyText } from '@/components/kit/text/MoneyText';
 import { QelText } from '@/components/qel/QelText';
 import { countTransactions } from '@common/copy/transactions';
 

@@ -10,10 +10,10 @@ import {
   type TransactionFilterInput,
 } from '@common/generated/graphql';
 import { asksForHidden } from '../filters/asksForHidden';
+import { useRevalidation } from '../useRevalidation';
 import { canMoveRows } from './canMoveRows';
 import { TRANSACTIONS_LIST_QUERY, TRANSACTIONS_SUMMARY_QUERY } from './documents';
 import { groupTransactionsByAmount, groupTransactionsByDate, isOrderedByAmount } from './sections';
-import { useRevalidation } from './useRevalidation';
 
 const PAGE_SIZE = 30;
 

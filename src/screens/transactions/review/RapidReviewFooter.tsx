@@ -1,5 +1,5 @@
 import type { SwipeDirection } from '@/components/cardStack/types';
-import { ScreenFooter } from '@/components/kit/ScreenFooter';
+import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { QelButton } from '@/components/qel/QelButton';
 import { useNavigation } from '@/navigation/useNavigation';
 

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { CardStackBackgroundGradient } from '@/components/cardStack/CardStackBackgroundGradient';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { track } from '@/lib/analytics/analytics';
 import { objToKey } from '@/lib/graphQl/objToKey';
 import { RapidReviewEventNames } from '@common/constants/analytics';

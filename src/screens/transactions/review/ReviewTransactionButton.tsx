@@ -1,6 +1,6 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { DefaultButton } from '@/components/kit/DefaultButton';
-import { PrimaryButton } from '@/components/kit/PrimaryButton';
+import { DefaultButton } from '@/components/kit/buttons/DefaultButton';
+import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
 import { QelText } from '@/components/qel/QelText';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { NEEDS_REVIEW_BY } from '@common/copy/needsReviewBy';

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, type PropsWithChildren } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Overlay } from '@/components/kit/Overlay';
+import { Overlay } from '@/components/kit/overlays/Overlay';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 

@@ -5,7 +5,7 @@ import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
 import { PercentageInput } from '@/components/forms/PercentageInput';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { Screen } from '@/components/kit/Screen';
+import { Screen } from '@/components/kit/layout/Screen';
 import { QelButton } from '@/components/qel/QelButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { Avatar } from '@/components/kit/Avatar';
-import { Dot } from '@/components/kit/Dot';
+import { Dot } from '@/components/kit/feedback/Dot';
+import { Avatar } from '@/components/kit/media/Avatar';
 import { QelText } from '@/components/qel/QelText';
 import { BusinessEntityIcon } from '@/screens/businessEntities/BusinessEntityIcon';
 import { BusinessEntityLogo } from '@/screens/businessEntities/BusinessEntityLogo';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { CapsHeading } from '@/components/forms/CapsHeading';
 import { FormSubmitButton } from '@/components/forms/hook/FormSubmitButton';
-import { CheckCircle } from '@/components/kit/CheckCircle';
+import { CheckCircle } from '@/components/kit/feedback/CheckCircle';
 import { QelText } from '@/components/qel/QelText';
 import { countTransactions } from '@common/copy/transactions';
 import type { SplitAmountType } from '@common/generated/graphql';

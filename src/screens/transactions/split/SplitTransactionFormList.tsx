@@ -1,13 +1,13 @@
 import { View } from 'react-native';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { DefaultButton } from '@/components/kit/DefaultButton';
-import { LoadingArea } from '@/components/kit/LoadingArea';
-import { SwipeToDeleteRow } from '@/components/kit/SwipeToDeleteRow';
+import { DefaultButton } from '@/components/kit/buttons/DefaultButton';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { SwipeToDeleteRow } from '@/components/kit/lists/SwipeToDeleteRow';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
 import { SplitAmountType } from '@common/generated/graphql';
-import { TransactionWithDetails } from '../row/Transaction';
+import { TransactionWithDetails } from '../components/Transaction';
 import { AddTransactionSplitScreenRoute } from '../routes';
 import { SplitDetails } from './SplitDetails';
 import { getIsSplitByPercentage, roundSplitAmount } from './splitMath';

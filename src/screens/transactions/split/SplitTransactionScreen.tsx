@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
-import { LoadingArea } from '@/components/kit/LoadingArea';
-import { Screen } from '@/components/kit/Screen';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { useMutation } from '@/lib/graphQl/useMutation';

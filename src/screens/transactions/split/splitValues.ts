@@ -7,7 +7,7 @@ import type {
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import type { Maybe } from '@common/lib/guards';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
-import { isIncome } from '@common/lib/transactionAmounts';
+import { isIncome } from '../transactionAmounts';
 import { invertAmounts } from './splitMath';
 
 /**

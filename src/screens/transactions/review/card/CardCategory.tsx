@@ -2,8 +2,8 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
-import { SelectCategoryScreenRoute } from '@/screens/categories/routes';
 import type { RapidReviewCategoryFieldsFragment as Category } from '@common/generated/graphql';
+import { SelectCategoryScreenRoute } from '../../routes';
 import { CardField } from './CardField';
 
 const MAX_SUGGESTIONS = 3;

@@ -1,13 +1,13 @@
-import { Icon } from '@/components/kit/Icon';
-import { Touchable } from '@/components/kit/Touchable';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
-import { SelectMerchantScreenRoute } from '@/screens/merchants/routes';
 import type { RapidReviewTransactionFormFieldsFragment } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
+import { SelectMerchantScreenRoute } from '../../routes';
 
 /** Who, how much and when. A press on the name changes the merchant. */
 export function CardSummary({ transaction }: { transaction: RapidReviewTransactionFormFieldsFragment }) {

@@ -3,7 +3,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelDynamicIcon } from '@/components/qel/QelIcon';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountDetailScreenRoute } from '@/screens/accounts/routes';
+import { AccountDetailScreenRoute } from '@/screens/accountDetail/routes';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import type {
   RapidReviewCategoryFieldsFragment,

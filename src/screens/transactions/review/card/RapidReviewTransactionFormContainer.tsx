@@ -1,7 +1,7 @@
 import { memo } from 'react';
-import { Empty } from '@/components/kit/Empty';
-import { ErrorScreen } from '@/components/kit/ErrorScreen';
-import { LoadingArea } from '@/components/kit/LoadingArea';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { TRANSACTIONS } from '@common/copy/transactions';
 import { RapidReviewTransactionForm, type CardCallbacks } from './RapidReviewTransactionForm';
 import { useRapidReviewTransactionFormQuery } from './useRapidReviewTransactionFormQuery';

@@ -1,0 +1,63 @@
+import { investmentsOn } from '../investments/investments.helpers.ts';
+import { expect, PHONE, TABLET, test } from '../support/fixtures.ts';
+import { button, heading } from '../support/page.ts';
+import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
+import { transactionsList } from '../transactions/transactionsList.helpers.ts';
+
+test('a list keeps its search and its filters at another window size, also those that are being chosen', async ({
+  app,
+  page,
+}) => {
+  const list = transactionsList(page);
+  await app.open('/transactions');
+  await list.search.fill('Coffee');
+  await list.openFilters();
+  await button(page, 'Amounts').click();
+  await page.getByRole('radio', { name: 'Debits only' }).click();
+
+  await page.setViewportSize(TABLET);
+  await button(page, 'Apply').click();
+  await expect(button(page, 'Remove Debits only')).toBeVisible();
+  await button(page, 'Apply').click();
+  await expect(button(page, 'Filters, 1')).toBeVisible();
+
+  await page.setViewportSize(PHONE);
+  await expect(button(page, 'Open menu')).toBeVisible();
+  await expect(button(page, 'Filters, 1')).toBeVisible();
+  await expect(list.search).toHaveValue('Coffee');
+});
+
+test('a holding that is opened again shows what was saved, not what it was first opened with', async ({
+  app,
+  page,
+}) => {
+  const screen = investmentsOn(page);
+  await app.open('/accounts');
+  await screen.button(/Joint Brokerage/).click();
+  await screen.row('VTI').click();
+  await screen.button('Type ETF').click();
+  const saved = page.waitForResponse((response) => !!response.request().postData()?.includes('Common_UpdateHolding'));
+  await page.getByRole('radio', { name: 'Derivative' }).click();
+  await saved;
+
+  await page.setViewportSize(TABLET);
+  await expect(button(page, 'Sign out')).toBeVisible();
+  await expect(screen.button('Type Derivative')).toBeVisible();
+});
+
+test('the second click of a double click does nothing to what the first one opened', async ({ app, page }) => {
+  const detail = transactionDetail(page, app);
+  await detail.create();
+  await detail.find();
+
+  // The form's close button comes to lie under the pointer.
+  await button(page, 'Add transaction').dblclick({ delay: 80 });
+  await expect(heading(page, 'Add Transaction')).toBeVisible();
+  await button(page, 'Close').click();
+
+  // Here it is the backdrop of a sheet.
+  await detail.rows.first().click();
+  await detail.row('Owner').dblclick({ delay: 80 });
+  await page.getByRole('radio', { name: /Sam/ }).click();
+  await expect(detail.row('Owner')).toContainText('Sam');
+});

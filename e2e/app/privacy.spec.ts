@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test';
+import { crashDashboard } from '../dashboard/dashboard.helpers.ts';
+import { expect, test, type App } from '../support/fixtures.ts';
+import { button } from '../support/page.ts';
+
+/** Launches the app with privacy mode stored as on, as switching it on does. */
+async function openInPrivacyMode(page: Page, app: App, path: string) {
+  await app.open();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await page.addInitScript(() => {
+    if (sessionStorage.getItem('privacySeeded')) return;
+    sessionStorage.setItem('privacySeeded', 'true');
+    const record = JSON.parse(localStorage.getItem('persist:root') ?? '{}') as Record<string, string>;
+    record.persistentUi = JSON.stringify({ isPrivacyMode: true });
+    localStorage.setItem('persist:root', JSON.stringify(record));
+  });
+  await page.goto(path);
+}
+
+for (const path of ['/dashboard', '/accounts', '/transactions', '/investments']) {
+  test(`privacy mode leaves no amount on ${path}, for eyes or screen readers`, async ({ app, page }) => {
+    await openInPrivacyMode(page, app, path);
+    await expect(page.getByText('$****').filter({ visible: true }).first()).toBeVisible();
+    await page.waitForLoadState('networkidle');
+    const body = page.locator('body');
+    expect(`${await body.innerText()}\n${await body.ariaSnapshot()}`.match(/.*\$\d.*/g)).toBeNull();
+  });
+}
+
+test('a link to a screen that cannot mask is refused, and the alert leads out of privacy mode', async ({
+  app,
+  page,
+}) => {
+  await openInPrivacyMode(page, app, '/settings/tags');
+  const alert = page.getByRole('alertdialog', { name: 'Action Unavailable' });
+  await expect(alert).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Tags', includeHidden: true })).toHaveCount(0);
+
+  await alert.getByRole('button', { name: 'Exit Demo' }).click();
+  await expect(page.getByText(/\$\d/).first()).toBeVisible();
+});
+
+test('the demo button keeps clear of the selection bar', async ({ app, page }) => {
+  await openInPrivacyMode(page, app, '/transactions');
+  await button(page, 'Select').click();
+  const text = page.getByText('Select transactions');
+  await expect(text).toBeInViewport({ ratio: 1 });
+
+  await expect(async () => {
+    const { y = NaN, height = NaN } = (await text.boundingBox()) ?? {};
+    expect((await button(page, 'Demo mode').boundingBox())?.y).toBeGreaterThan(y + height);
+  }).toPass({ timeout: 10_000 });
+});
+
+test('a crash can be reported, and the restart brings the app back', async ({ app, page, allowConsoleError }) => {
+  allowConsoleError(/TypeError/);
+  await openInPrivacyMode(page, app, '/');
+  await crashDashboard(page, app);
+  await page.getByText('Let us know').click();
+  await page.getByRole('textbox', { name: 'What happened?' }).fill('I opened the app.');
+  await page.getByRole('button', { name: 'Submit Crash Report' }).click();
+
+  await page.unrouteAll();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Restart App' }).click();
+  await expect(page.getByText('$****').first()).toBeVisible();
+});
+
+test('the forced update does not stop at the gate', async ({ app, page, controls }) => {
+  await openInPrivacyMode(page, app, '/');
+  await controls.setFlag('force-version-update', 'on');
+  await expect(page.getByRole('heading', { name: 'App update required' })).toBeVisible();
+});

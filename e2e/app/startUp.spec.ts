@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../support/fixtures.ts';
+
+/** A slice as it stands in the browser's storage. */
+const readStoredSlice = (page: Page, name: string) =>
+  page.evaluate((slice) => {
+    try {
+      const record = JSON.parse(localStorage.getItem('persist:root') ?? '') as Record<string, string>;
+      return JSON.parse(record[slice] ?? '') as Record<string, unknown>;
+    } catch {
+      return undefined;
+    }
+  }, name);
+
+const expectRoot = (page: Page, identifier: RegExp) =>
+  expect
+    .poll(async () => String((await readStoredSlice(page, 'appState'))?.navigationRootIdentifier))
+    .toMatch(identifier);
+
+const SIGNED_IN = /DrawerWithTabs|SplitView/;
+const userRequestOf = (page: Page) => page.waitForRequest(/\/users\/me\/?$/);
+
+test('the sign-in and the id of the device survive a reload, and the token stays out of the stored state', async ({
+  app,
+  page,
+  household,
+}) => {
+  const [first] = await Promise.all([userRequestOf(page), app.open()]);
+  await expectRoot(page, SIGNED_IN);
+  await expect.poll(() => readStoredSlice(page, 'user')).toMatchObject({ hasFetchedUser: true });
+  expect(await page.evaluate(() => localStorage.getItem('persist:root'))).not.toContain(household.user.token);
+
+  const [second] = await Promise.all([userRequestOf(page), page.reload()]);
+  expect(first.headers()['device-uuid']).toMatch(/^[\da-f-]{36}$/);
+  expect(second.headers()).toMatchObject({
+    authorization: `Token ${household.user.token}`,
+    'device-uuid': first.headers()['device-uuid'],
+  });
+});
+
+test('a damaged stored record gives a clean start', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const key of ['root', 'accounts', 'recurring', 'device']) localStorage.setItem(`persist:${key}`, '{"user":');
+  });
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: 'All your money, in one calm place' })).toBeVisible();
+  await expectRoot(page, /LoggedOut/);
+});
+
+test('a token that the server no longer accepts ends the sign-in', async ({
+  app,
+  page,
+  household,
+  allowConsoleError,
+}) => {
+  allowConsoleError(/401/);
+  household.user.token = 'revoked';
+  await app.open();
+  await expectRoot(page, /LoggedOut/);
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('credentials:userToken'))).toBeNull();
+});

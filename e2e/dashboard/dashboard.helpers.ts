@@ -1,0 +1,38 @@
+import type { Page } from '@playwright/test';
+import { expect, type App } from '../support/fixtures.ts';
+
+export function dashboard(page: Page) {
+  const netWorth = page.getByTestId('dashboard-net-worth');
+  const transactions = page.getByTestId('dashboard-transactions');
+  return {
+    netWorth,
+    transactions,
+    investments: page.getByTestId('dashboard-investments'),
+    netWorthTitle: netWorth.getByRole('heading').first(),
+    transactionRows: transactions.getByRole('button', { name: /\$/ }),
+    customize: page.getByRole('button', { name: 'Customize dashboard' }),
+    refresh: page.getByRole('button', { name: 'Refresh', exact: true }),
+  };
+}
+
+/** Opens the app, and waits for the figures of every card. */
+export async function openDashboard(page: Page, app: App) {
+  const screen = dashboard(page);
+  await app.open('/');
+  await expect(screen.netWorthTitle).toHaveText(/^\$[\d,]+ net worth$/);
+  await expect(screen.transactionRows).toHaveCount(5);
+  await expect(screen.investments).toContainText(/\$[\d,]+ investments/);
+  return screen;
+}
+
+/** Opens the app on an answer that the transactions card can't draw, which brings up the error screen. */
+export async function crashDashboard(page: Page, app: App) {
+  const data = { allTransactions: { __typename: 'TransactionList', results: [null] } };
+  await page.route('**/graphql', (route) =>
+    route.request().postData()?.includes('Mobile_GetTransactionsDashboardCard')
+      ? route.fulfill({ json: { data } })
+      : route.fallback(),
+  );
+  await app.open('/');
+  await expect(page.getByRole('heading', { name: 'Oops!' })).toBeVisible();
+}

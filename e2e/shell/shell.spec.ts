@@ -1,0 +1,132 @@
+import {
+  enableAppLock,
+  expectSignedIn,
+  expectWelcome,
+  openSignIn,
+  setVisibility,
+  submitSignIn,
+} from '../auth/auth.helpers.ts';
+import { expect, PHONE, TABLET, test } from '../support/fixtures.ts';
+import { button, heading } from '../support/page.ts';
+import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
+import { transactionsList } from '../transactions/transactionsList.helpers.ts';
+
+test('the window decides between drawer and split view, and either offers to sign out', async ({ app, page }) => {
+  await app.open();
+  const signOut = page.getByRole('button', { name: 'Sign out' });
+  await expect(page.getByRole('button', { name: 'Open menu' })).toBeVisible();
+  await expect(signOut).toHaveCount(0);
+  await app.expectAccessible();
+
+  await page.setViewportSize(TABLET);
+  await expect(signOut).toBeVisible();
+  await page.getByRole('button', { name: 'Hide sidebar' }).click();
+  await expect(signOut).toHaveCount(0);
+  await page.getByRole('button', { name: 'Show sidebar' }).click();
+  await expect(signOut).toBeVisible();
+
+  await page.setViewportSize(PHONE);
+  await page.getByRole('button', { name: 'Open menu' }).click();
+  await app.expectAccessible();
+  await signOut.click();
+  await expect(page.getByRole('tablist', { name: 'Main', includeHidden: true })).toHaveCount(0);
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('credentials:userToken'))).toBeNull();
+});
+
+test('a new window size keeps the open screens', async ({ app, page }) => {
+  await app.open('/accounts');
+  await page.getByRole('button', { name: /^Joint Checking/ }).click();
+  await expect(heading(page, 'Joint Checking')).toBeVisible();
+
+  await page.setViewportSize(TABLET);
+  await expect(button(page, 'Accounts')).toHaveAttribute('aria-current', 'page');
+  await expect(heading(page, 'Joint Checking')).toBeVisible();
+  await page.goBack();
+  await expect(heading(page, 'Accounts')).toBeVisible();
+
+  // On a phone it has no tab, and stands above the dashboard.
+  await button(page, 'Investments').click();
+  await page.setViewportSize(PHONE);
+  await expect(button(page, 'Back')).toBeVisible();
+  await page.setViewportSize(TABLET);
+  await expect(button(page, 'Investments')).toHaveAttribute('aria-current', 'page');
+});
+
+test('the lock takes an open question away, and gives the screen back', async ({ app, page }) => {
+  await transactionDetail(page, app).create();
+  await app.open();
+  await enableAppLock(page);
+  await button(page, 'Pass').click();
+  await page.getByRole('tab', { name: 'Transactions' }).click();
+  await transactionsList(page).rows.filter({ hasText: 'Aspen Market' }).click();
+  await button(page, 'Delete transaction').click();
+  await expect(page.getByRole('alertdialog', { name: 'Delete transaction?' })).toBeVisible();
+
+  await setVisibility(page, 'hidden');
+  await expect(heading(page, 'Quorvan is locked')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await setVisibility(page, 'visible');
+  await button(page, 'Pass').click();
+  await expect(heading(page, 'Transaction')).toBeVisible();
+});
+
+test("the browser's tabs sign out and in together", async ({ app, page, household }) => {
+  const detail = transactionDetail(page, app);
+  await detail.create();
+  await detail.open();
+  await button(page, 'Delete transaction').click();
+  await expect(detail.alert).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto('/');
+  await button(other, 'Open menu').click();
+  await button(other, 'Sign out').click();
+  await expectWelcome(page);
+  await expect(detail.alert).toBeHidden();
+  await page.reload();
+  await expectWelcome(page);
+
+  await openSignIn(other);
+  await submitSignIn(other, household);
+  await expectSignedIn(page);
+  await other.reload();
+  await expectSignedIn(other);
+});
+
+test('a lost connection shows the offline screen, and its return brings back the open tab', async ({
+  app,
+  page,
+  allowConsoleError,
+}) => {
+  allowConsoleError(/ERR_INTERNET_DISCONNECTED|WebSocket/);
+  await app.open('/accounts');
+  await expect(page.getByRole('button', { name: /^Joint Checking/ })).toBeVisible();
+
+  await page.context().setOffline(true);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByRole('heading', { name: 'No Internet Connection' })).toBeVisible();
+  await page.context().setOffline(false);
+  await expect(page.getByRole('button', { name: /^Joint Checking/ })).toBeVisible();
+});
+
+test('the forced update appears without a reload and cannot be left', async ({ app, page, controls }) => {
+  await app.open();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+
+  await controls.setFlag('force-version-update', 'on');
+  const heading = page.getByRole('heading', { name: 'App update required' });
+  await expect(heading).toBeVisible();
+  await app.expectAccessible();
+  await page.keyboard.press('Escape');
+  await page.goBack();
+  await page.setViewportSize(TABLET);
+  await expect(page.getByRole('button', { name: 'Hide sidebar', includeHidden: true })).toBeAttached();
+  await page.mouse.click(10, 10);
+  await expect(heading).toBeVisible();
+  await expect(page.getByRole('dialog', { includeHidden: true })).toHaveCount(1);
+});
+
+test('the address that the page was opened with does not stay in the history', async ({ app, page }) => {
+  await app.open('/no-such-screen?token=secret');
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(page).toHaveURL('/');
+});

@@ -1,0 +1,171 @@
+import { execFileSync } from 'node:child_process';
+import type { Locator, Page } from '@playwright/test';
+import { benchmark } from '../support/benchmark.ts';
+import type { App } from '../support/fixtures.ts';
+import { transactionsList } from './transactionsList.helpers.ts';
+
+const ROW = '[data-testid="transactions-list"] button[aria-label*="$"]';
+const ROW_HEIGHT = 56;
+const SCROLLED_ROWS = 3000;
+/** A hard fling: about 100 rows a second. */
+const PIXELS_PER_FRAME = 96;
+const SEARCH = 'Hardware';
+
+async function openList(page: Page, app: App) {
+  const screen = transactionsList(page);
+  await app.open('/transactions');
+  await screen.summary.getByText('$').waitFor();
+  await page.waitForLoadState('networkidle');
+  return screen;
+}
+
+/** Scrolls through 3,000 rows, loading them on the way. A frame is blank when nothing is drawn in the list's middle. */
+const scrollThrough = (list: Locator) =>
+  list.evaluate(
+    async (root, { distance, step }) => {
+      const scroller = [root, ...root.querySelectorAll('div')].find(
+        (element) => getComputedStyle(element).overflowY === 'auto',
+      );
+      if (!scroller) throw new Error('The list does not scroll.');
+      const { left, top, width, height } = scroller.getBoundingClientRect();
+      const isDrawn = () =>
+        document.elementFromPoint(left + width / 2, top + height / 2)?.closest('[style*="absolute"]');
+
+      let longestTask = 0;
+      new PerformanceObserver((entries) => {
+        longestTask = Math.max(longestTask, ...entries.getEntries().map(({ duration }) => duration));
+      }).observe({ type: 'longtask' });
+
+      let frames = 0;
+      let blankFrames = 0;
+      const start = performance.now();
+      while (scroller.scrollTop < distance) {
+        scroller.scrollTop += step;
+        await new Promise(requestAnimationFrame);
+        frames++;
+        if (!scroller.contains(isDrawn() ?? null)) blankFrames++;
+      }
+      return { fps: (frames * 1000) / (performance.now() - start), longestTask, blankFrames };
+    },
+    { distance: SCROLLED_ROWS * ROW_HEIGHT, step: PIXELS_PER_FRAME },
+  );
+
+benchmark({ name: 'Transactions: first rows', unit: 'ms', goal: 400 }, async ({ page, app }) => {
+  await app.open('/');
+  await page.waitForLoadState('networkidle');
+  return page.getByRole('tab', { name: 'Transactions' }).evaluate(async (tab: HTMLElement, row) => {
+    const start = performance.now();
+    tab.click();
+    while (!document.querySelector(row)?.checkVisibility({ opacityProperty: true }))
+      await new Promise(requestAnimationFrame);
+    return performance.now() - start;
+  }, ROW);
+});
+
+benchmark({ name: 'Transactions: search, from the last key', unit: 'ms', goal: 450 }, async ({ page, app }) => {
+  const { search } = await openList(page, app);
+  await search.pressSequentially(SEARCH.slice(0, -1));
+  const measurement = await search.evaluateHandle(
+    (input, { row, text }) => ({
+      result: (async () => {
+        await new Promise((resolve) => input.addEventListener('input', resolve, { once: true }));
+        const start = performance.now();
+        const summary = () => document.querySelector('[data-testid="transactions-summary"]');
+        const isAnswered = () =>
+          performance
+            .getEntriesByType('resource')
+            .some(({ name, startTime }) => name.endsWith('/graphql') && startTime > start);
+        const isShown = () =>
+          !summary()?.closest('[aria-busy="true"]') && document.querySelector(row)?.textContent.includes(text);
+        performance.clearResourceTimings();
+        while (!isAnswered() || !isShown()) await new Promise(requestAnimationFrame);
+        return performance.now() - start;
+      })(),
+    }),
+    { row: ROW, text: SEARCH },
+  );
+  await search.press(SEARCH.slice(-1));
+  return measurement.evaluate(({ result }) => result);
+});
+
+const SCROLL_ROWS = [
+  { figure: 'fps', name: 'frames', unit: 'fps', goal: 60, higherIsBetter: true },
+  { figure: 'longestTask', name: 'longest task', unit: 'ms', goal: 100 },
+  { figure: 'blankFrames', name: 'blank frames', unit: 'frames', goal: 0 },
+] as const;
+
+// One long scroll gives all three figures, so it is made once for each household.
+const scrolls = new Map<string, Awaited<ReturnType<typeof scrollThrough>>>();
+
+for (const { figure, name, ...row } of SCROLL_ROWS) {
+  benchmark(
+    { ...row, name: `Transactions: scrolling 3,000 rows, ${name}`, runs: 1 },
+    async ({ page, app, household }) => {
+      const figures = scrolls.get(household.householdId) ?? (await scrollThrough((await openList(page, app)).list));
+      scrolls.set(household.householdId, figures);
+      return figures[figure];
+    },
+  );
+}
+
+benchmark({ name: 'Transactions: an edit shows', unit: 'ms', goal: 17 }, async ({ page, app }) => {
+  const { rows, button } = await openList(page, app);
+  await rows.first().click();
+  const reviewButton = button(/^Mark as (reviewed|needs review)/);
+  await reviewButton.click({ trial: true });
+  return reviewButton.evaluate(
+    (element: HTMLElement) =>
+      new Promise<number>((resolve) => {
+        // The reviewer's row and not the button, whose spinner comes before the edit does.
+        const needsReview = () => document.body.textContent.includes('Needs review by');
+        const before = needsReview();
+        const start = performance.now();
+        new MutationObserver(() => {
+          if (needsReview() !== before) resolve(performance.now() - start);
+        }).observe(document.body, { subtree: true, childList: true, characterData: true });
+        element.click();
+      }),
+  );
+});
+
+const SERVER_ROWS = [
+  { name: 'Server: a page of transactions', goal: 30, filters: {} },
+  { name: 'Server: a search of transactions', goal: 100, filters: { search: SEARCH } },
+];
+
+const askForPage = (app: App, filters: object, offset = 0) =>
+  app.graphql(
+    `query ($filters: TransactionFilterInput, $offset: Int) {
+      allTransactions(filters: $filters) {
+        totalCount
+        totalSelectableCount
+        results(offset: $offset, limit: 30) {
+          id amount date pending notes attachments { id } category { id name icon group { id type } }
+          merchant { id name } tags { id name color } ownedByUser { id displayName }
+        }
+      }
+    }`,
+    { filters, offset },
+  );
+
+for (const { filters, ...row } of SERVER_ROWS) {
+  benchmark({ ...row, unit: 'ms' }, async ({ app }) => {
+    // The first request of a process also compiles the code that answers it.
+    await askForPage(app, {}, 30);
+    const start = performance.now();
+    await askForPage(app, filters);
+    return performance.now() - start;
+  });
+}
+
+benchmark(
+  { name: 'Server: memory after 100 pages and searches', unit: 'MB', goal: 250, runs: 1 },
+  async ({ app, server }) => {
+    // A fresh process, since this one has also made the households.
+    await server.restart();
+    for (let page = 0; page < 100; page++) {
+      for (const { filters } of SERVER_ROWS) await askForPage(app, filters, page * 30);
+    }
+    return Number(execFileSync('ps', ['-o', 'rss=', '-p', String(server.pid)], { encoding: 'utf8' })) / 1024;
+  },
+);

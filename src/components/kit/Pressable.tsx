@@ -1,2 +1,0 @@
-// The kits share one pressable; its children and its style may be functions of the press state.
-export { QelPressable as Pressable, type QelPressableProps as PressableProps } from '../qel/QelPressable';

@@ -1,0 +1,57 @@
+import type { PropsWithChildren } from 'react';
+import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { DEMO_BANNER_BACKGROUND_COLOR } from '@/components/privacy/DemoBanner';
+import { FloatingDemoModeButton } from '@/components/privacy/FloatingDemoModeButton';
+import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
+import { useBackHandler } from '@/navigation/layer/back';
+import { CommandName } from '@/navigation/layer/types';
+import { useNavigationContextSafe } from '@/navigation/NavigationContext';
+import { resolveColor, type ColorName, type ColorToken } from '@/theme/colors';
+import { useTheme } from '@/theme/useTheme';
+import { ErrorScreen, type ScreenError } from '../feedback/ErrorScreen';
+import { StatusBar } from './StatusBar';
+
+export type ScreenProps = PropsWithChildren<{
+  /** Wins over the route's background. */
+  backgroundColor?: ColorToken | ColorName;
+  statusBarDark?: boolean;
+  statusBarBackgroundColor?: string;
+  safeArea?: boolean;
+  /** Shown in place of the children. */
+  screenError?: ScreenError | null | false;
+  disableHardwareBackButton?: boolean;
+  hideFloatingDemoButton?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+}>;
+
+const stay = () => {};
+
+/** The outermost element of a screen. */
+export function Screen({ statusBarDark = true, screenError, children, ...props }: ScreenProps) {
+  const theme = useTheme();
+  const route = useNavigationContextSafe();
+  const { shouldShowBanner } = useDemoHousehold();
+  useBackHandler(Boolean(props.disableHardwareBackButton), stay);
+
+  const isModal = route?.commandUsedToShowScreen === CommandName.ShowModal;
+  const routeBackground =
+    typeof route?.backgroundColor === 'function' ? route.backgroundColor(theme) : route?.backgroundColor;
+  const background = props.backgroundColor ?? routeBackground ?? (isModal ? 'background.page' : 'white');
+  const Container = props.safeArea ? SafeAreaView : View;
+
+  return (
+    <Container
+      testID={props.testID}
+      style={[{ flex: 1, backgroundColor: resolveColor(background, theme) }, props.style]}
+    >
+      <StatusBar
+        backgroundColor={shouldShowBanner ? DEMO_BANNER_BACKGROUND_COLOR : props.statusBarBackgroundColor}
+        darkContent={shouldShowBanner || statusBarDark}
+      />
+      {screenError ? <ErrorScreen screenError={screenError} /> : children}
+      {!props.hideFloatingDemoButton && <FloatingDemoModeButton />}
+    </Container>
+  );
+}

@@ -1,0 +1,29 @@
+import { lightTheme } from '@/theme/Theme';
+import { Icon, type IconName } from '../media/Icon';
+import { Text } from '../text/Text';
+import { SwipeActionRow, type SwipeActionRowProps } from './SwipeActionRow';
+
+type Props = Omit<SwipeActionRowProps, 'rightButtons'> & {
+  /** Shown in place of the word. */
+  icon?: IconName;
+  backgroundColor?: string;
+  onDelete?: () => void;
+};
+
+export function SwipeToDeleteRow({ icon, backgroundColor, onDelete, ...props }: Props) {
+  const button = {
+    accessibilityLabel: 'Delete',
+    width: icon ? 66 : 80,
+    // The dark theme's red is too light to carry white.
+    backgroundColor: backgroundColor ?? lightTheme.color.red,
+    onPress: onDelete,
+    component: icon ? (
+      <Icon name={icon} size={22} color="content.white" />
+    ) : (
+      <Text size="xsmall" fontStyle="bold" color="content.white" className="uppercase">
+        Delete
+      </Text>
+    ),
+  };
+  return <SwipeActionRow rightButtons={[button]} {...props} />;
+}

@@ -1,0 +1,74 @@
+import { useCallback, useMemo, useRef, type ComponentProps } from 'react';
+
+import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { errorAlert } from '@/lib/errors/alerts';
+import { showAlert } from '@/platform/alert';
+import { launchCamera, launchImageLibrary, type ImageRequest } from '@/platform/imagePicker';
+import type { PickedFile } from '@/platform/pickedFile';
+
+import { openAppSettings } from '@/platform/systemSettings';
+import { ActionSheet, type ActionSheetHandle, type ActionSheetOption } from '../overlays/ActionSheet';
+
+export type PickedImage = PickedFile & { source: 'camera' | 'gallery' };
+
+type ImagePickerOptions = Partial<ImageRequest> & {
+  onResponse: (image: PickedImage) => void;
+  /** Called instead of `onResponse` when several photos were chosen from the library. */
+  onMultiResponse?: (images: PickedImage[]) => void;
+  onCancel?: () => void;
+};
+
+type ImagePickerSheetProps = Omit<ComponentProps<typeof ActionSheet>, 'options' | 'ref'> & {
+  additionalOptions?: readonly ActionSheetOption[];
+};
+
+export function showImagePickerPermissionErrorAlert(code: string) {
+  if (code !== 'permission') return showAlert(DEFAULT_ERROR_MESSAGE);
+  showAlert('Enable Camera Access', 'Please enable camera access for Quorvan in the settings app to continue.', [
+    { text: 'Cancel', style: 'cancel' },
+    { text: 'Settings', onPress: () => void openAppSettings().catch(errorAlert) },
+  ]);
+}
+
+/** `[Sheet, { show }]`: a choice between camera and library. Size and type of the file are the caller's to check. */
+export function useImagePicker({ mediaType = 'photo', selectionLimit = 1, ...callbacks }: ImagePickerOptions) {
+  const sheetRef = useRef<ActionSheetHandle>(null);
+
+  const deliver = useStableCallback((images: PickedImage[]) => {
+    const [first] = images;
+    if (!first) showAlert(DEFAULT_ERROR_MESSAGE);
+    else if (first.source === 'gallery' && images.length > 1 && callbacks.onMultiResponse)
+      callbacks.onMultiResponse(images);
+    else callbacks.onResponse(first);
+  });
+
+  const pick = useStableCallback(async (source: PickedImage['source']) => {
+    const launch = source === 'camera' ? launchCamera : launchImageLibrary;
+    const { didCancel, errorCode, assets = [] } = await launch({ mediaType, selectionLimit });
+    if (didCancel) callbacks.onCancel?.();
+    else if (errorCode) showImagePickerPermissionErrorAlert(errorCode);
+    else deliver(assets.filter(({ uri }) => uri).map((asset) => ({ ...asset, source })));
+  });
+
+  const libraryTitle = selectionLimit > 1 ? 'Select existing photos...' : 'Select existing photo...';
+
+  const ImagePickerSheet = useCallback(
+    ({ additionalOptions = [], ...props }: ImagePickerSheetProps) => (
+      <ActionSheet
+        {...props}
+        ref={sheetRef}
+        options={[
+          { title: 'Take a photo', onPress: () => void pick('camera') },
+          { title: libraryTitle, onPress: () => void pick('gallery') },
+          ...additionalOptions,
+        ]}
+      />
+    ),
+    [libraryTitle, pick],
+  );
+
+  const controls = useMemo(() => ({ show: () => sheetRef.current?.show() }), []);
+  return [ImagePickerSheet, controls] as const;
+}

@@ -1,0 +1,84 @@
+import { View } from 'react-native';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
+import { track } from '@/lib/analytics/analytics';
+import { DashboardCard } from '@/screens/dashboard/card/DashboardCard';
+import { RowsSkeleton } from '@/screens/dashboard/card/RowsSkeleton';
+import { useDashboardWidgetLifecycle } from '@/screens/dashboard/card/useDashboardWidgetLifecycle';
+import { useDashboardConfig } from '@/screens/dashboard/useDashboardConfig';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { OnboardingItemEventNames } from '@common/constants/analytics';
+import { DashboardWidgetName } from '@common/constants/dashboard';
+import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import { ChecklistItemName, summarizeChecklist } from './checklist';
+import { ChecklistRow } from './ChecklistRow';
+import { OnboardingProgressCircle } from './OnboardingProgressCircle';
+import { useChecklistActions } from './useChecklistActions';
+import { useOnboardingChecklist } from './useOnboardingChecklist';
+import { useUserDevicesUsage } from './useUserDevicesUsage';
+
+const WIDGET = DashboardWidgetName.GETTING_STARTED;
+const LOAD_FAILURE = { message: 'We couldn’t load your next steps.' };
+
+function useHideGuide() {
+  const [, updateConfig] = useDashboardConfig('mobile');
+  const toast = useToast(QelToast);
+  return () =>
+    updateConfig((half) => ({ ...half, widgets: { ...half.widgets, [WIDGET]: { enabled: false } } }), true).then(
+      () => toast.open({ title: 'Guide hidden', description: 'You can bring it back under “Customize dashboard”.' }),
+      () => toast.open({ title: DEFAULT_ERROR_MESSAGE, variant: 'error' }),
+    );
+}
+
+/** The Getting Started guide. Unlike the other cards it never shows samples: an empty household needs it most. */
+export function OnboardingDashboardCard() {
+  const hideGuide = useHideGuide();
+  const { isOn: isSavingsGoalsEnabled } = useSavingsGoalsFeatureStatus();
+  const { userDevicesUsage } = useUserDevicesUsage();
+  const { items, title, displayName, isLoadingInitialData, hasFailed, refetch } = useOnboardingChecklist({
+    isSavingsGoalsEnabled,
+    showTryDesktopItem: userDevicesUsage?.hasSignedUpOnMobileApp,
+    showInvitePartnerItem: true,
+    showForecastOnDesktopCopy: true,
+  });
+  const lifecycle = useDashboardWidgetLifecycle(WIDGET, isLoadingInitialData);
+
+  const isDone = (name: ChecklistItemName) => items.some((item) => item.name === name && item.completed);
+  const actions = useChecklistActions({
+    isReviewDue: isDone(ChecklistItemName.AddAccount) && !isDone(ChecklistItemName.ReviewSpending),
+  });
+  const steps = items.filter(({ name }) => actions[name]);
+  const next = steps.find(({ completed }) => !completed);
+  const { completedCount, titleCopy } = summarizeChecklist(steps, displayName);
+  const isKnown = !isLoadingInitialData && !hasFailed;
+
+  function open(itemName: ChecklistItemName) {
+    track(OnboardingItemEventNames.OnboardingItemClicked, { itemName });
+    actions[itemName]?.();
+  }
+
+  return (
+    <DashboardCard
+      {...lifecycle}
+      testID="dashboard-getting-started"
+      title={title}
+      subtitle={isKnown && titleCopy}
+      subtitleLines={3}
+      headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={steps.length} />}
+      contextMenu={{
+        title: 'Guide options',
+        actions: [{ title: 'Hide this guide', icon: 'eye-off', onPress: () => void hideGuide() }],
+      }}
+      getData={refetch}
+      isLoading={isLoadingInitialData}
+      loadingView={<RowsSkeleton count={steps.length} rowHeight={68} />}
+      widgetError={hasFailed ? LOAD_FAILURE : null}
+    >
+      <View className="gap-2xs p-xs">
+        {steps.map((item) => (
+          <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
+        ))}
+      </View>
+    </DashboardCard>
+  );
+}

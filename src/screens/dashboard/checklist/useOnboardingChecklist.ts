@@ -1,0 +1,32 @@
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useBusinessEntities } from '@/screens/businessEntities/useBusinessEntities';
+import { getCollaboratesWithPartnerFromFinancesDetailedValue } from '@/screens/onboarding/collaboration';
+import { Common_OnboardingChecklistDocument } from '@common/generated/graphql';
+import { getChecklistItems, summarizeChecklist, type ChecklistOptions } from './checklist';
+
+export const ONBOARDING_CHECKLIST_QUERY_NAME = 'Common_OnboardingChecklist';
+
+/** A new household's first steps, each ticked off by what the server knows. */
+export function useOnboardingChecklist(options?: ChecklistOptions) {
+  const { data, error, isLoadingInitialData, refetch } = useQuery(Common_OnboardingChecklistDocument);
+  const { businessEntities } = useBusinessEntities();
+
+  const me = data?.me;
+  const items = getChecklistItems({ ...data, hasBusiness: businessEntities.length > 0 }, options);
+  const displayName = me?.displayName || me?.name.split(' ')[0] || undefined;
+
+  return {
+    items,
+    title: 'Getting Started',
+    ...summarizeChecklist(items, displayName),
+    displayName,
+    userId: me?.id,
+    collaboratesWithPartner: getCollaboratesWithPartnerFromFinancesDetailedValue(
+      me?.profile.collaboratesOnFinancesDetailed,
+    ),
+    isLoadingInitialData,
+    /** There is nothing to tick the steps off by. */
+    hasFailed: !!error && !data,
+    refetch,
+  };
+}

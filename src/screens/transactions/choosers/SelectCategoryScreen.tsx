@@ -1,0 +1,148 @@
+import { useState } from 'react';
+import { ChooserHeader } from '@/components/chooser/ChooserHeader';
+import { ChooserRow } from '@/components/chooser/ChooserRow';
+import { ChooserSectionHeader } from '@/components/chooser/ChooserSectionHeader';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { SectionList } from '@/components/kit/lists/SectionList';
+import { Icon } from '@/components/kit/media/Icon';
+import { track } from '@/lib/analytics/analytics';
+import { gql } from '@/lib/graphQl/gql';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { isRouteRegistered } from '@/navigation/routeRegistry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { RequestReviewTrigger, useRequestReviewIfAppropriate } from '@/screens/appReview/useRequestReviewIfAppropriate';
+import {
+  getTransactionCategorySections,
+  type CategoryRow,
+  type CategorySection,
+} from '@/screens/categories/categorySections';
+import { GET_CATEGORY_GROUPS_WITH_CATEGORIES } from '@/screens/categories/documents';
+import { EmptyCategorySearch } from '@/screens/categories/EmptyCategorySearch';
+import { AnalyticsEventNames } from '@common/constants/analytics';
+import { useSaveTransactionChoice } from './useSaveTransactionChoice';
+
+const CATEGORY_EDITOR = 'AddEditCategoryScreen';
+
+export const GET_TRANSACTION_SUMMARY = gql(`
+  query Mobile_GetSelectCategoryScreen($transactionId: UUID!) {
+    getTransaction(id: $transactionId) {
+      id
+      dataProviderDescription
+      merchant {
+        id
+        name
+      }
+      category {
+        id
+        name
+      }
+    }
+  }
+`);
+
+export const GET_RECOMMENDED_CATEGORIES = gql(`
+  query Mobile_CategoryRecommendationForTransaction($transactionId: ID!) {
+    recommendedCategories(id: $transactionId) {
+      occurrences
+      category {
+        id
+        name
+        order
+        icon
+      }
+    }
+  }
+`);
+
+/** Changes the category of one transaction. */
+export function SelectCategoryScreen({ transactionId }: { transactionId: string }) {
+  const { showModalByName } = useNavigation();
+  const [search, setSearch] = useState('');
+  const { save, savingChoice } = useSaveTransactionChoice(transactionId);
+  const requestReview = useRequestReviewIfAppropriate(RequestReviewTrigger.CategorizeTransaction);
+
+  const variables = { transactionId };
+  const transaction = useQuery(GET_TRANSACTION_SUMMARY, { variables }).data?.getTransaction;
+  const recommendations = useQuery(GET_RECOMMENDED_CATEGORIES, { variables }).data?.recommendedCategories ?? [];
+  const groups = useQuery(GET_CATEGORY_GROUPS_WITH_CATEGORIES);
+  const reloadGroups = () => groups.refetch();
+  useOnRouteFocus(reloadGroups);
+
+  const trackCategory = (event: string, categoryName: string) =>
+    track(event, {
+      transactionId,
+      categoryName,
+      transactionProviderDescription: transaction?.dataProviderDescription,
+      oldCategoryName: transaction?.category.name,
+    });
+
+  async function choose({ id, name }: CategoryRow) {
+    if (savingChoice) return;
+    const isRecommendedCategory = recommendations.some(({ category }) => category.id === id);
+    const { RecommendedCategorySelected, NonRecommendedCategorySelected } = AnalyticsEventNames;
+    trackCategory(isRecommendedCategory ? RecommendedCategorySelected : NonRecommendedCategorySelected, name);
+    if (await save({ category: id, isRecommendedCategory })) void requestReview();
+  }
+
+  const addCategory = () =>
+    showModalByName(CATEGORY_EDITOR, {
+      initialValues: { name: search },
+      afterSubmit: (result?: { newCategoryName?: string }) => {
+        if (!result?.newCategoryName) return;
+        void reloadGroups();
+        trackCategory(AnalyticsEventNames.CategoryCreatedWhileSelecting, result.newCategoryName);
+      },
+    });
+
+  const sections = getTransactionCategorySections(groups.data?.categoryGroups ?? [], recommendations, search);
+
+  function renderFooter() {
+    if (groups.isLoadingInitialData) return <LoadingArea />;
+    if (!groups.data) return <ErrorScreen screenError={{ onRetry: reloadGroups }} />;
+    return sections.length === 0 ? <EmptyCategorySearch search={search} /> : undefined;
+  }
+
+  return (
+    <Screen safeArea backgroundColor="background-primary">
+      <ChooserHeader
+        title="Change Category"
+        subject={transaction?.merchant.name || 'Transaction'}
+        search={search}
+        searchPlaceholder="Search"
+        autoFocus
+        onChangeSearch={setSearch}
+      />
+      <SectionList<CategoryRow, CategorySection>
+        sections={sections}
+        keyExtractor={({ id }) => id}
+        initialNumToRender={24}
+        automaticallyAdjustKeyboardInsets
+        ListHeaderComponent={
+          isRouteRegistered(CATEGORY_EDITOR) ? (
+            <ChooserRow
+              variant="action"
+              title="New Category"
+              icon={<Icon name="plus" color="content.link" />}
+              onPress={addCategory}
+            />
+          ) : undefined
+        }
+        ListFooterComponent={renderFooter()}
+        renderSectionHeader={({ section }) => <ChooserSectionHeader title={section.name} />}
+        renderItem={({ item }) => (
+          <ChooserRow
+            title={item.name}
+            icon={item.icon}
+            transactionCount={item.occurrences}
+            variant={item.id === transaction?.category.id ? 'current' : 'default'}
+            isSaving={item.id === savingChoice?.category}
+            onPress={() => choose(item)}
+          />
+        )}
+      />
+    </Screen>
+  );
+}

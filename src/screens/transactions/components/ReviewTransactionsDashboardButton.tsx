@@ -1,0 +1,76 @@
+import { useEffect, useRef, useState } from 'react';
+import { ReviewActionButton } from '@/components/kit/buttons/ReviewActionButton';
+import { ExpandableView } from '@/components/kit/layout/ExpandableView';
+import { track } from '@/lib/analytics/analytics';
+import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
+import { useEventListener } from '@/lib/events/useEventListener';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { spacePx } from '@/theme/tokens';
+import { RapidReviewEventNames } from '@common/constants/analytics';
+import { Mobile_ReviewTransactionsDashboardButtonDocument, TransactionVisibility } from '@common/generated/graphql';
+import { INITIAL_RAPID_TRANSACTION_REVIEW_FILTERS } from '@common/lib/transactionFilters/formValues';
+import { convertFilterFormValuesToQueryInput } from '@common/lib/transactionFilters/queryInput';
+import { RapidTransactionReviewScreenRoute } from '../review/routes';
+
+const WITH_HIDDEN = { transactionVisibility: TransactionVisibility.ALL_TRANSACTIONS };
+const MAX_SHOWN_COUNT = 100;
+const PRESS_GUARD_MS = 500;
+
+const getFilters = () =>
+  convertFilterFormValuesToQueryInput({ ...INITIAL_RAPID_TRANSACTION_REVIEW_FILTERS, ...WITH_HIDDEN });
+
+/** Invites to the rapid review while any transaction of the last 60 days needs it, whatever the review's own filters. */
+export function ReviewTransactionsDashboardButton() {
+  const { push } = useNavigation();
+  const [filters, setFilters] = useState(getFilters);
+  const { data, refetch } = useQuery(Mobile_ReviewTransactionsDashboardButtonDocument, { variables: { filters } });
+  const { totalCount, results } = data?.allTransactions ?? {};
+
+  const hasTracked = useRef(false);
+  useEffect(() => {
+    if (totalCount === undefined || hasTracked.current) return;
+    hasTracked.current = true;
+    track(RapidReviewEventNames.BannerViewed, { transactionCount: totalCount });
+  }, [totalCount]);
+
+  function reload() {
+    // The 60 days move on while the app stays open.
+    const current = getFilters();
+    if (current.endDate === filters.endDate) void refetch();
+    else setFilters(current);
+  }
+
+  useEventListener(DASHBOARD_REFRESH, reload);
+
+  const lockedUntil = useRef(0);
+  useOnRouteBlur(() => (lockedUntil.current = Infinity));
+  useOnRouteFocus(() => {
+    if (lockedUntil.current === Infinity) reload();
+    lockedUntil.current = 0;
+  });
+
+  function open() {
+    if (Date.now() < lockedUntil.current) return;
+    lockedUntil.current = Date.now() + PRESS_GUARD_MS;
+    push(RapidTransactionReviewScreenRoute, {
+      firstTransactionId: results?.[0]?.id,
+      additionalFilters: WITH_HIDDEN,
+      entryPoint: 'dashboard',
+    });
+  }
+
+  const count = totalCount ?? 0;
+  return (
+    <ExpandableView expanded={count > 0}>
+      <ReviewActionButton
+        icon="stack"
+        title="Let's review some transactions"
+        subtitle={`${count > MAX_SHOWN_COUNT ? `${MAX_SHOWN_COUNT}+` : count} remaining`}
+        style={{ marginBottom: spacePx.sm }}
+        onPress={open}
+      />
+    </ExpandableView>
+  );
+}

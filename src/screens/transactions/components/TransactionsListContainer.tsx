@@ -1,0 +1,172 @@
+import { memo, useEffect, useEffectEvent, useRef, type ComponentType, type ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { InlineError } from '@/components/kit/feedback/InlineError';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
+import { QelButton } from '@/components/qel/QelButton';
+import { useDebounce } from '@/lib/hooks/useDebounce';
+import { createScreenState } from '@/navigation/createScreenState';
+import { spacePx } from '@/theme/tokens';
+import { TransactionOrdering, type TransactionFilterInput } from '@common/generated/graphql';
+import { asksOnlyForReview } from '../list/asksOnlyForReview';
+import { cleanSearchIfNumber } from '../list/cleanSearchIfNumber';
+import { ReviewAllTransactionsButton } from '../list/ReviewAllTransactionsButton';
+import { isOrderedByAmount } from '../list/sections';
+import { TransactionsList, type TransactionsListRef, type TransactionsListSection } from '../list/TransactionsList';
+import { TransactionsListEmpty, type EmptyAction } from '../list/TransactionsListEmpty';
+import { TransactionsSearchBar } from '../list/TransactionsSearchBar';
+import { TransactionsSummaryHeader } from '../list/TransactionsSummaryHeader';
+import { useTransactionsList } from '../list/useTransactionsList';
+import { BottomOverlay } from '../selection/BottomOverlay';
+import { SelectAllRow } from '../selection/SelectAllRow';
+import { TransactionBulkUpdateOverlay } from '../selection/TransactionBulkUpdateOverlay';
+import { useBulkEditing } from '../selection/useBulkEditing';
+import { NeedsReviewEmpty } from './NeedsReviewEmpty';
+
+const SEARCH_DELAY_MS = 200;
+const NO_SECTIONS: TransactionsListSection[] = [];
+
+const useTypedSearch = createScreenState<string>();
+
+type TransactionsListContainerProps = {
+  filters: TransactionFilterInput;
+  orderBy?: TransactionOrdering;
+  emptyMessage?: string;
+  emptyAction?: EmptyAction;
+  ListHeaderComponent?: ComponentType | ReactElement | null;
+  onDidFetchSections?: (sections: TransactionsListSection[]) => void;
+  /** The search field, and the button beside it that starts a bulk edit. */
+  showSearchBar?: boolean;
+  initialSearch?: string;
+  /** With it, a list in which nothing is left to review says so and offers this way out. */
+  onPressViewAll?: () => void;
+};
+
+/** The transactions of a filter with their total. It scrolls by itself, so it needs a bounded height. */
+export function TransactionsListContainer({
+  orderBy = TransactionOrdering.DATE,
+  emptyMessage,
+  emptyAction,
+  ListHeaderComponent: Header,
+  onDidFetchSections,
+  showSearchBar = false,
+  initialSearch,
+  onPressViewAll,
+  ...props
+}: TransactionsListContainerProps) {
+  const [typed, setTyped] = useTypedSearch(() => initialSearch ?? props.filters.search ?? '');
+  const search = useDebounce(typed, typed ? SEARCH_DELAY_MS : 0);
+  const filters = { ...props.filters, search: cleanSearchIfNumber(search) };
+
+  const list = useTransactionsList(filters, orderBy);
+  const { isCurrent, hasFailed, totalCount } = list;
+  const sections = hasFailed && !isCurrent ? NO_SECTIONS : list.sections;
+  const hasRows = sections.length > 0;
+  const bulk = useBulkEditing({ filters, totalCount: list.totalSelectableCount, onChanged: list.reload });
+  const offersReviewAll = Boolean(filters.needsReview) && isCurrent && hasRows && !bulk.isSelecting;
+  const demoButtonRoom = useDemoButtonRoom();
+
+  const listRef = useRef<TransactionsListRef>(null);
+  useEffect(() => listRef.current?.scrollToOffset({ offset: 0, animated: false }), [list.cacheKey, orderBy]);
+
+  const reportSections = useEffectEvent(() => onDidFetchSections?.(sections));
+  useEffect(() => {
+    if (isCurrent) reportSections();
+  }, [isCurrent, sections]);
+
+  function renderEmpty() {
+    if (hasFailed) return <></>;
+    const isAllReviewed = isCurrent && asksOnlyForReview(filters);
+    if (isAllReviewed && onPressViewAll) return <NeedsReviewEmpty onPressViewAll={onPressViewAll} />;
+    return (
+      <TransactionsListEmpty
+        isLoading={!isCurrent}
+        searchValue={search}
+        emptyMessage={emptyMessage}
+        action={emptyAction}
+      />
+    );
+  }
+
+  function renderFooter() {
+    if (list.hasNextPageFailed) {
+      return <InlineError message="We couldn't load more transactions." onRetry={list.fetchNextPage} />;
+    }
+    if (list.hasNextPage) return <LoadingArea />;
+    // Room for what floats over the end of the list.
+    return (
+      <View
+        className={bulk.isSelecting || offersReviewAll ? 'h-32' : 'h-xl'}
+        style={{ marginBottom: demoButtonRoom }}
+      />
+    );
+  }
+
+  return (
+    <View className="flex-1 bg-background-page">
+      {showSearchBar && (
+        <TransactionsSearchBar
+          value={typed}
+          onChangeText={setTyped}
+          right={
+            <QelButton
+              variant="default"
+              size="sm"
+              className="min-w-20"
+              disabled={!hasRows && !bulk.isSelecting}
+              onPress={() => (bulk.isSelecting ? bulk.stop() : bulk.start())}
+            >
+              {bulk.isSelecting ? 'Cancel' : 'Select'}
+            </QelButton>
+          }
+        />
+      )}
+      {bulk.isSelecting && <SelectAllRow selection={bulk.selection} totalCount={list.totalSelectableCount} />}
+      {/* The rows of the filter before stay, faded, so that the list doesn't flash with every key. */}
+      <View aria-busy={!isCurrent && !hasFailed} style={[styles.list, !isCurrent && hasRows && styles.outdated]}>
+        <TransactionsList
+          listRef={listRef}
+          sections={sections}
+          hasNextPage={list.hasNextPage && !list.hasNextPageFailed}
+          onRequestNextPage={list.fetchNextPage}
+          onRefresh={list.refresh}
+          showSectionAmounts={!isOrderedByAmount(orderBy)}
+          selectionMode={bulk.isSelecting ? 'multiple' : undefined}
+          isTransactionChecked={bulk.selection.isChecked}
+          toggleTransaction={isCurrent ? bulk.selection.toggleTransaction : undefined}
+          onLongPressTransaction={showSearchBar && isCurrent ? bulk.start : undefined}
+          ListHeaderComponent={
+            <>
+              {typeof Header === 'function' ? <Header /> : Header}
+              {hasFailed && <InlineError message="We couldn't load your transactions." onRetry={list.reload} />}
+              {hasRows && (
+                <View className="px-default pt-sm pb-2xs">
+                  <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
+                </View>
+              )}
+            </>
+          }
+          ListEmptyComponent={renderEmpty()}
+          ListFooterComponent={renderFooter()}
+        />
+      </View>
+      {offersReviewAll && (
+        <View
+          className="absolute z-10 self-center rounded-md shadow-lg"
+          style={{ bottom: demoButtonRoom + spacePx.xl }}
+        >
+          <ReviewAllTransactionsButton totalCount={totalCount} filters={filters} onCompleted={list.reload} />
+        </View>
+      )}
+      {bulk.isBarVisible && (
+        <BottomOverlay {...bulk.barProps}>
+          <TransactionBulkUpdateOverlay count={bulk.selection.totalSelected} onEdit={bulk.edit} />
+        </BottomOverlay>
+      )}
+    </View>
+  );
+}
+
+export const TransactionsListContainerConnected = memo(TransactionsListContainer);
+
+const styles = StyleSheet.create({ list: { flex: 1 }, outdated: { opacity: 0.5 } });
