@@ -1,3 +1,4 @@
+import { about } from './about/feature.ts';
 import { accounts } from './accounts/feature.ts';
 import { auth } from './auth/feature.ts';
 import { budget } from './budget/feature.ts';
@@ -5,7 +6,9 @@ import { businessEntities } from './businessEntities/feature.ts';
 import { categories } from './categories/feature.ts';
 import { dashboard } from './dashboard/feature.ts';
 import { flags } from './flags/feature.ts';
+import { answeredWrites } from './frame/answeredWrites.ts';
 import type { Feature } from './frame/feature.ts';
+import { jobQueue } from './frame/jobs.ts';
 import { goals } from './goals/feature.ts';
 import { household } from './household/feature.ts';
 import { images } from './images/feature.ts';
@@ -25,12 +28,15 @@ export const features: Feature[] = [
   flags,
   images,
   mailbox,
+  about,
   // Who people are
   household,
   auth,
   onboarding,
   notifications,
   businessEntities,
+  jobQueue,
+  answeredWrites,
   // What they keep
   institutions,
   accounts,

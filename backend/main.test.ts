@@ -15,12 +15,14 @@ afterAll(() => {
 });
 
 /** Starts the server as a process, and gives what it printed until it was ready or gave up. */
-async function start(port = '0') {
+async function start(port = '0', settings: Record<string, string> = {}) {
   const env = {
     NODE_NO_WARNINGS: '1',
+    NODE_OPTIONS: `--import=data:text/javascript,process.on('SIGUSR2',()=>{throw'stray'})`,
     QUORVAN_PORT: port,
     QUORVAN_DATA_DIR: dataDir,
     QUORVAN_SAMPLE_PASSWORD: 'ours-4-now',
+    ...settings,
   };
   const child = spawn(process.execPath, ['backend/main.ts'], { env });
   children.push(child);
@@ -34,12 +36,15 @@ async function start(port = '0') {
   return { child, output, url: /running at (\S+)/.exec(output)?.[1] ?? '' };
 }
 
-test('the printed sign-in works, and a write answered just before SIGKILL is there after the restart', async () => {
+test('the printed sign-ins work, and a write answered just before SIGKILL is there after the restart', async () => {
   const first = await start();
-  const [, username, password] = /Sample household: (\S+) \/ (\S+)/.exec(first.output) ?? [];
-  expect(password).toBe('ours-4-now');
+  const signIns = [...first.output.matchAll(/Sample household: (\S+) \/ (\S+)/g)];
   const device = createClient(first.url, { deviceId: 'new' });
-  const { token } = (await device.rest<UserRecord>('POST', '/auth/login/', { username, password })).body;
+  const [alex, sam] = await Promise.all(
+    signIns.map(([, username, password]) => device.rest<UserRecord>('POST', '/auth/login/', { username, password })),
+  );
+  expect([alex?.status, sam?.status]).toEqual([200, 200]);
+  const token = alex?.body.token;
 
   await device.as({ token }).graphql('Common_UpdateMyHousehold', { input: { name: 'Kept' } });
   first.child.kill('SIGKILL');
@@ -50,6 +55,20 @@ test('the printed sign-in works, and a write answered just before SIGKILL is the
   expect(await again.graphql('{ myHousehold { name users { displayName } } }')).toEqual({
     myHousehold: { name: 'Kept', users: [{ displayName: 'Alex' }, { displayName: 'Sam' }] },
   });
+});
+
+test('an error that nothing catches leaves the server running', async () => {
+  const { child, url } = await start();
+  const told = once(child.stderr, 'data');
+  child.kill('SIGUSR2');
+  expect(String(await told)).toContain('stray');
+  expect((await fetch(`${url}/users/me/`)).status).toBe(401);
+});
+
+test('where others can reach the server, the printed address opens the mailbox', async () => {
+  const { output } = await start('0', { QUORVAN_PUBLIC_URL: 'https://money.example.com' });
+  const [, mailbox = ''] = /Mails arrive at (\S+)/.exec(output) ?? [];
+  expect([(await fetch(mailbox)).status, (await fetch(mailbox.split('?')[0] ?? '')).status]).toEqual([200, 404]);
 });
 
 test('a port in use gives one sentence, and Ctrl-C a clean end', async () => {

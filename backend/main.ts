@@ -1,20 +1,25 @@
 import { join } from 'node:path';
-import { ensureSampleHousehold } from './household/sampleHousehold.ts';
+import { openSampleHousehold } from './auth/sampleSignIns.ts';
 import { startServer } from './server.ts';
 import { readSettings, StartError } from './settings.ts';
 
 try {
   const settings = readSettings(process.env, join(import.meta.dirname, '..'));
   const server = await startServer(settings);
-  const sample = settings.sample ? await ensureSampleHousehold(server.services) : undefined;
+  const sampleSignIns = await openSampleHousehold(server.services);
 
+  // What nothing has caught concerns one request, socket or job. The others go on.
+  process.on('uncaughtException', (error) => console.error('An error was left uncaught:', error));
   for (const signal of ['SIGINT', 'SIGTERM']) {
     process.once(signal, () => void server.stop().finally(() => process.exit()));
   }
 
   console.log(`Quorvan is running at ${server.url}`);
-  if (sample) console.log(`Sample household: ${sample.email} / ${sample.password ?? '(its password was changed)'}`);
-  console.log(`Mails arrive at ${server.url}/mailbox`);
+  for (const { email, password = '(its password was changed)' } of sampleSignIns) {
+    console.log(`Sample household: ${email} / ${password}`);
+  }
+  const { machineKey } = server.services;
+  console.log(`Mails arrive at ${server.url}/mailbox${machineKey ? `?key=${machineKey}` : ''}`);
 } catch (error) {
   console.error(error instanceof StartError ? error.message : error);
   process.exit(1);

@@ -36,6 +36,9 @@ export interface Settings {
 
 type Environment = Record<string, string | undefined>;
 
+/** Anybody can read it here, so on an exposed server it may open nothing. */
+export const PUBLISHED_SAMPLE_PASSWORD = 'sample-household-1';
+
 /** A reason not to start that a person can act on: it is shown as one sentence, without a stack trace. */
 export class StartError extends Error {}
 
@@ -61,9 +64,16 @@ function readProvider(audiences?: string, keys?: string): ProviderSettings | und
   return audiences && keys ? { audiences: toList(audiences), keys } : undefined;
 }
 
+const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/.test(host);
+
+/** Whether the settings let anybody beyond this machine reach the server, by the network, a proxy or a foreign page. */
+export const isExposed = ({ host, publicUrl, allowedOrigins }: Settings) =>
+  !isLoopback(host) ||
+  [...allowedOrigins, ...(publicUrl ? [publicUrl] : [])].some((url) => !isLoopback(URL.parse(url)?.hostname ?? ''));
+
 /** Reads the server's settings; relative folders are taken from `projectDir`. */
 export function readSettings(env: Environment, projectDir: string): Settings {
-  return {
+  const settings: Settings = {
     host: env.QUORVAN_HOST || '127.0.0.1',
     port: readPort(env.QUORVAN_PORT || '8000'),
     publicUrl: readAddress(env, 'QUORVAN_PUBLIC_URL'),
@@ -81,6 +91,13 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     },
     sample: env.QUORVAN_SAMPLE !== '0',
     sampleIsDemo: env.QUORVAN_SAMPLE === 'demo',
-    samplePassword: env.QUORVAN_SAMPLE_PASSWORD || 'sample-household-1',
+    samplePassword: env.QUORVAN_SAMPLE_PASSWORD || PUBLISHED_SAMPLE_PASSWORD,
   };
+  if (settings.standIns && isExposed(settings)) {
+    throw new StartError(
+      'Others can reach this server, and with its stand-ins they could claim any address: unset QUORVAN_STAND_INS, or ' +
+        'keep QUORVAN_HOST, QUORVAN_PUBLIC_URL and QUORVAN_ALLOWED_ORIGINS to this machine.',
+    );
+  }
+  return settings;
 }

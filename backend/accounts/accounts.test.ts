@@ -2,7 +2,7 @@ import { DAY_MS, shiftDay } from '../frame/dates.ts';
 import type { AccountFilters } from '../generated/resolvers.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { PNG, uploadFile } from '../testing/uploadFile.ts';
-import { moveManualBalance } from './balances.ts';
+import { moveBalance } from './balances.ts';
 
 interface Account {
   id: string;
@@ -100,8 +100,8 @@ describe('the balance history', () => {
   test('tells each month by its last day', async () => {
     const { home, id } = await homeWithAccount({ type: 'loan' });
     home.setClock('2026-04-02T12:00:00Z');
-    await moveManualBalance(home.scope, id, '2026-03-31', 10_00);
-    await moveManualBalance(home.scope, id, '2026-04-01', 5_00);
+    await moveBalance(home.scope, id, '2026-03-31', 10_00);
+    await moveBalance(home.scope, id, '2026-04-01', 5_00);
 
     expect(
       await home.graphql(
@@ -122,7 +122,7 @@ describe('the balance history', () => {
     ['depository', '2026-06-01', [100, 100, 70]],
   ])('takes an expense of a %s account on %s as %j', async (type, day, expected) => {
     const { home, id } = await homeWithAccount({ type });
-    await moveManualBalance(home.scope, id, day, -30_00);
+    await moveBalance(home.scope, id, day, -30_00);
     expect(await netWorthByDay(home)).toEqual(expected);
   });
 });

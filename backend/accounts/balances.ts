@@ -1,6 +1,8 @@
 import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
 import { defineLoader } from '../frame/loaders.ts';
-import { found } from '../frame/refusal.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { loadAccount } from './accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from './days.ts';
 
 /** An account's closing balance on each day, negative where it is owed. The last one holds from then on. */
@@ -9,8 +11,16 @@ export interface History {
   dailyCents: number[];
 }
 
-/** Keeps a mistyped year from drawing out a history over centuries. */
 const EARLIEST_DAY = toDayNumber('1970-01-01');
+const YEARS_AHEAD = 10;
+
+/** Refuses a day on which no money can have moved: a mistyped year would draw out the charts over decades. */
+export function checkBookingDay({ today }: Scope, day: string, field: string) {
+  if (toDayNumber(day) < EARLIEST_DAY || day > shiftDay(today(), { years: YEARS_AHEAD })) {
+    throw new Refusal('Please check the year of this date.', { field });
+  }
+  return day;
+}
 
 export const lastDayOf = ({ firstDay, dailyCents }: History) => firstDay + dailyCents.length - 1;
 
@@ -60,14 +70,33 @@ export async function markBalanceUpdated({ db, now }: Scope, accountId: string) 
   await db.updateTable('account').set({ balanceUpdatedAt: now().toISOString() }).where('id', '=', accountId).execute();
 }
 
+/**
+ * A history that began with an amount which has gone begins with the next one, or with the account itself: what lies
+ * between is dropped.
+ */
+async function dropIdleStart(scope: Scope, accountId: string, dayBeforeAmount: number) {
+  const { firstDay, dailyCents } = found(await loadHistory(scope, accountId), 'account');
+  if (firstDay !== dayBeforeAmount) return;
+  const { createdAt } = found(await loadAccount(scope, accountId), 'account');
+  const madeOn = toDayNumber(createdAt.slice(0, 10));
+  const idleDays = dailyCents.findIndex(
+    (cents, index) => firstDay + index >= madeOn || cents !== dailyCents[index + 1],
+  );
+  if (idleDays > 0) {
+    await saveHistory(scope, accountId, { firstDay: firstDay + idleDays, dailyCents: dailyCents.slice(idleDays) });
+  }
+}
+
 /** Adds each amount from its date on: an expense lowers an asset and raises what a liability owes. */
 export async function addToBalances(scope: Scope, accountId: string, amounts: { date: string; cents: number }[]) {
   const steps = amounts.map(({ date, cents }) => ({ from: toDayNumber(date), cents }));
   // The history keeps the day before the first amount: still earlier days are drawn out from that opening balance.
-  const dayBefore = steps.reduce((first, { from }) => Math.min(first, from), Infinity) - 1;
-  await rewriteBalances(scope, accountId, fromDayNumber(Math.max(EARLIEST_DAY, dayBefore)), (balance, day) =>
+  const firstAmount = steps.reduce((first, { from }) => Math.min(first, from), Infinity);
+  const dayBefore = Math.max(EARLIEST_DAY, firstAmount - 1);
+  await rewriteBalances(scope, accountId, fromDayNumber(dayBefore), (balance, day) =>
     steps.reduce((sum, { from, cents }) => (from <= day ? sum + cents : sum), balance),
   );
+  await dropIdleStart(scope, accountId, dayBefore);
   await markBalanceUpdated(scope, accountId);
 }
 
@@ -77,15 +106,3 @@ export const notAfterToday = ({ today }: Scope, date: string) => (date < today()
 /** Adds one transaction's amount from its day on. */
 export const moveBalance = (scope: Scope, accountId: string, day: string, cents: number) =>
   addToBalances(scope, accountId, [{ date: notAfterToday(scope, day), cents }]);
-
-/** `moveBalance` for an account whose balance the household keeps by hand; any other stays, and answers false. */
-export async function moveManualBalance(scope: Scope, accountId: string, day: string, cents: number) {
-  const account = await scope.db
-    .selectFrom('account')
-    .select(['isManual', 'trackingMethod'])
-    .where('id', '=', accountId)
-    .executeTakeFirst();
-  if (!account?.isManual || account.trackingMethod === 'holdings') return false;
-  await moveBalance(scope, accountId, day, cents);
-  return true;
-}

@@ -3,15 +3,16 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, hasChanges, requiredText } from '../frame/input.ts';
 import { toCents } from '../frame/money.ts';
+import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { CreateManualAccountMutationInput, UpdateAccountMutationInput } from '../generated/resolvers.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
-import { detachFromManualBalance } from '../transactions/manualBalances.ts';
 import { INVESTMENT_TYPE, typeColumns } from './accountTypes.ts';
 import { listAccounts, requireAccount, type Account } from './accounts.ts';
 import { loadHistory, markBalanceUpdated, rewriteBalances, saveHistory } from './balances.ts';
 import { toDayNumber } from './days.ts';
+import { detachFromManualBalance, hasManualBalance } from './manualBalances.ts';
 import { asDisplayed, readBalanceCents } from './netWorth.ts';
 
 const MAX_NAME_LENGTH = 100;
@@ -100,7 +101,7 @@ async function changeType(scope: Scope, account: Account, input: UpdateAccountMu
  */
 async function changeBalance(scope: Scope, account: Account, input: UpdateAccountMutationInput) {
   const cents = givenCents(account, input);
-  if (cents === undefined || !account.isManual || account.trackingMethod === 'holdings') return;
+  if (cents === undefined || !hasManualBalance(account)) return;
   if (cents === (await readBalanceCents(scope, account))) return;
   await rewriteBalances(scope, account.id, scope.today(), () => cents);
   await detachFromManualBalance(scope, account.id);
@@ -155,6 +156,7 @@ export async function moveAccount(scope: Scope, id: string, position: number) {
 /** The account keeps its history, transactions and holdings, out of sight, so that it can be restored. */
 export async function deleteAccount(scope: Scope, id: string) {
   await requireAccount(scope, id);
+  await moveReferences(scope, 'account', id);
   await change(scope, id, { deletedAt: scope.now().toISOString() });
 }
 

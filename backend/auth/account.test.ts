@@ -61,13 +61,14 @@ describe('changing the password', () => {
       confirm_password,
     });
 
-  test('gives a new token and ends the older ones and any link', async () => {
+  test('gives a new token, ends the older ones and any link, and is mailed to the member', async () => {
     const home = await server.createHousehold();
     const link = await askForReset(home.email);
     expect((await change(home, home.password, 'other')).body).toHaveProperty('confirm_password');
     const { token } = (await change(home, home.password)).body;
     expect([await isSignedIn(home), await isSignedIn(home.as({ token }))]).toEqual([false, true]);
     expect(await reset(link)).toBe(400);
+    expect(server.lastMail(home.email)?.subject).toBe('Your password was changed');
   });
 
   test('a stolen token gets ten guesses at the current one', async () => {

@@ -39,5 +39,15 @@ export function attempts({ unscopedDb: db, now }: Visit, key: string, lifeMs: nu
     return before + 1;
   }
 
-  return { count, add, clear };
+  /** Uncounts one that was counted before its outcome was known. */
+  async function takeBack() {
+    await db
+      .updateTable('attemptCount')
+      .set(({ eb }) => ({ count: eb('count', '-', 1) }))
+      .where('keyHash', '=', keyHash)
+      .where('count', '>', 0)
+      .execute();
+  }
+
+  return { count, add, takeBack, clear };
 }

@@ -35,7 +35,7 @@ async function openLink(visit: Visit, { query }: RestRequest) {
     return page(
       'This link no longer works',
       markup`<p>It has expired or was already used. Ask for a new one in the app.</p>`,
-      410,
+      { status: 410 },
     );
   }
   await visit.unscopedDb
@@ -45,8 +45,8 @@ async function openLink(visit: Visit, { query }: RestRequest) {
     .execute();
   return page(
     "You're on desktop",
-    markup`<p>Your one-time link worked, and this step of your checklist is done.</p>
-      <p><a href="/">Open Quorvan</a> and sign in to carry on here.</p>`,
+    markup`<p>Your one-time link worked, and this step of your checklist is done. Sign in to carry on here.</p>
+      <a class="button" href="/">Open Quorvan</a>`,
   );
 }
 

@@ -1,24 +1,24 @@
 import { object } from 'yup';
-import type { Context } from '../frame/context.ts';
+import type { Context, Transact } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { memberRoute, readBody, type RestRequest } from '../frame/rest.ts';
+import { memberRoute, readBody, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
 import { emailField, secretField } from './fields.ts';
 import { checkCode, discardCode, findCode, sendCode, wrongCode } from './mailedCodes.ts';
-import { checkCurrentPassword } from './passwordRoutes.ts';
+import { withCurrentPassword } from './passwordRoutes.ts';
 import { requireSelf } from './sessions.ts';
 import { requireFreeAddress } from './signUp.ts';
 
 export const newEmailCodeOf = (userId: string) => ({ purpose: 'newEmail', owner: userId }) as const;
 
-async function start(context: Context, request: RestRequest) {
+function start(transact: Transact<Context>, request: RestRequest) {
   const { newEmail, current_password } = readBody(
     request,
     object({ newEmail: emailField(), current_password: secretField() }),
   );
-  const refusal = await checkCurrentPassword(context, await requireSelf(context), current_password);
-  if (refusal) return refusal;
-  await requireFreeAddress(context, newEmail, 'newEmail');
-  return sendCode(context, newEmailCodeOf(context.userId), newEmail);
+  return withCurrentPassword(transact, current_password, async (context) => {
+    await requireFreeAddress(context, newEmail, 'newEmail');
+    return sendCode(context, newEmailCodeOf(context.userId), newEmail);
+  });
 }
 
 async function resend(context: Context) {
@@ -46,7 +46,7 @@ async function finish(context: Context, request: RestRequest) {
 }
 
 export const emailChangeRoutes = [
-  memberRoute('POST', '/users/me/email/', start),
+  slowMemberRoute('POST', '/users/me/email/', start),
   memberRoute('POST', '/users/me/email/resend/', resend),
   memberRoute('POST', '/users/me/email/verify/', finish),
 ];

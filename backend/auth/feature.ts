@@ -2,18 +2,21 @@ import { object } from 'yup';
 import type { Context, Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
-import { memberRoute, publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
+import { memberRoute, publicRoute, readBody, slowRoute, type RestRequest } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
+import type { MutationInviteUserToHouseholdArgs, QueryHouseholdInvitesArgs } from '../generated/resolvers.ts';
 import { updateMe } from '../household/members.ts';
 import { sealPlainSecrets } from './authenticator.ts';
 import { botCheckRoutes } from './botCheck.ts';
 import { desktopLinkRoutes } from './desktopLink.ts';
 import { emailChangeRoutes, newEmailCodeOf } from './emailChange.ts';
 import { nameField, timezoneField } from './fields.ts';
+import { invitationRoutes, invite, listInvitations } from './invitations.ts';
 import { logIn } from './logIn.ts';
 import { findCode } from './mailedCodes.ts';
 import { passwordRoutes } from './passwordRoutes.ts';
 import { providerRoutes } from './providerSignIn.ts';
+import { closePublishedSignIns } from './sampleSignIns.ts';
 import { endSession, extendSession } from './sessions.ts';
 import { findSignIn, listProviders } from './signIns.ts';
 import { BLOCK_SIGN_UPS_FLAG, signUpRoutes } from './signUp.ts';
@@ -42,19 +45,18 @@ export const auth: Feature = {
   name: 'auth',
   migrations,
   sharedTables: [...SHARED_TABLES],
-  start: sealPlainSecrets,
+  async start(services) {
+    await sealPlainSecrets(services);
+    await closePublishedSignIns(services);
+  },
   flags: {
     [BLOCK_SIGN_UPS_FLAG]: { treatment: 'off' },
     'exp-security-biometric': { treatment: 'va' },
   },
   routes: [
-    publicRoute('POST', '/auth/login/', logIn),
+    slowRoute('POST', '/auth/login/', logIn),
     // Whoever has no session is already where a log-out leads.
-    publicRoute(
-      'POST',
-      '/auth/logout/',
-      ({ unscopedDb }, { caller }) => caller && endSession(unscopedDb, caller.sessionId),
-    ),
+    publicRoute('POST', '/auth/logout/', (visit, { caller }) => caller && endSession(visit, caller.sessionId)),
     memberRoute('GET', '/users/me/', ({ unscopedDb, caller }) => readUserRecord(unscopedDb, caller), {
       allowBlocked: true,
     }),
@@ -67,8 +69,18 @@ export const auth: Feature = {
     ...botCheckRoutes,
     ...desktopLinkRoutes,
     ...emailChangeRoutes,
+    ...invitationRoutes,
   ],
   resolvers: {
+    Query: {
+      householdInvites: (_: unknown, { includeInactive }: QueryHouseholdInvitesArgs, context: Context) =>
+        listInvitations(context, includeInactive),
+    },
+    Mutation: {
+      inviteUserToHousehold: async (_: unknown, { input }: MutationInviteUserToHouseholdArgs, context: Context) => ({
+        invite: await invite(context, input),
+      }),
+    },
     User: {
       hasPassword: async (user: Row<'user'>, _: unknown, context: Context) =>
         Boolean((await signInOf(context, user))?.passwordHash),

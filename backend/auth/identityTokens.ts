@@ -9,7 +9,7 @@ const ISSUERS: Record<ProviderName, string[]> = {
   google: ['https://accounts.google.com', 'accounts.google.com'],
 };
 
-interface ProviderIdentity {
+export interface ProviderIdentity {
   subject: string;
   /** Verified by the provider, in lower case. */
   email: string;

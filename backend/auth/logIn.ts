@@ -1,5 +1,5 @@
 import { object, string, type InferType } from 'yup';
-import type { Visit } from '../frame/context.ts';
+import type { Transact, Visit } from '../frame/context.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
 import { blockedHouseholdRefusal, Refusal } from '../frame/refusal.ts';
 import { json, readBody, refusalResponse, type RestRequest } from '../frame/rest.ts';
@@ -80,8 +80,8 @@ async function checkNewDevice(visit: Visit, signIn: SignIn, { email_otp }: Crede
   return undefined;
 }
 
-export async function logIn(visit: Visit, request: RestRequest) {
-  const credentials = readBody(request, CREDENTIALS);
+/** Gives the answer of an attempt that isn't let through to the password's check, or what that check needs. */
+async function admit(visit: Visit, credentials: Credentials) {
   const signIn = await findSignIn(visit.unscopedDb, { email: credentials.username });
   const isKnown = signIn !== undefined && (await isKnownDevice(visit, signIn.userId));
 
@@ -91,19 +91,40 @@ export async function logIn(visit: Visit, request: RestRequest) {
   if (failureCount >= FAILURES_BEFORE_BOT_CHECK && !(await hasPassedBotCheck(visit, credentials))) {
     return logInResult('CAPTCHA_REQUIRED');
   }
+  // Counted before the slow check, or any number could be under way at once.
+  await failures.add();
+  return { passwordHash: signIn?.passwordHash, knownUserId: isKnown ? signIn.userId : undefined };
+}
 
-  if (!(await verifyPassword(credentials.password, signIn?.passwordHash)) || !signIn) {
-    await failures.add();
+export async function logIn(transact: Transact<Visit>, request: RestRequest) {
+  const credentials = readBody(request, CREDENTIALS);
+  const admission = await transact((visit) => admit(visit, credentials));
+  if (admission instanceof Response) return admission;
+
+  const { passwordHash, knownUserId } = admission;
+  const isRight = await verifyPassword(credentials.password, passwordHash, knownUserId ?? request.peer);
+  // By itself, because a refusal undoes all that the next transaction has written.
+  if (isRight) await transact((visit) => logInFailures(visit, credentials.username).takeBack());
+  return transact(async (visit) => {
+    const signIn = await findSignIn(visit.unscopedDb, { email: credentials.username });
+    // The password may have been changed meanwhile.
+    if (isRight && signIn && signIn.passwordHash === passwordHash) return enter(visit, signIn, credentials);
     return refusalResponse(new Refusal('The email or password is incorrect.'));
-  }
+  });
+}
+
+/** Signs the member in, once the password has been found right, unless something else stands in the way. */
+async function enter(visit: Visit, signIn: SignIn, credentials: Credentials) {
   if (signIn.isBlocked) return logInResult('SUSPICIOUS_HOUSEHOLD_BLOCKED');
   if (signIn.passwordNeedsReset) return logInResult('PASSWORD_NEEDS_RESET');
 
   let obstacle: Response | undefined;
   if (signIn.totpSecret) obstacle = await checkAuthenticator(visit, signIn, credentials);
-  else if (signIn.asksForMailedCode && !isKnown) obstacle = await checkNewDevice(visit, signIn, credentials);
+  else if (signIn.asksForMailedCode && !(await isKnownDevice(visit, signIn.userId))) {
+    obstacle = await checkNewDevice(visit, signIn, credentials);
+  }
   if (obstacle) return obstacle;
 
-  await failures.clear();
+  await logInFailures(visit, signIn.email).clear();
   return startSession(visit, signIn);
 }

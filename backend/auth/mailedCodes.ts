@@ -5,7 +5,6 @@ import { Refusal } from '../frame/refusal.ts';
 import { refusalResponse } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
 import { attempts, tooManyTries } from './attempts.ts';
-import { hashPassword, verifyPassword } from './passwords.ts';
 
 const TRIES = 5;
 const LIFE_MINUTES = 30;
@@ -20,6 +19,9 @@ const MAILS = {
   newEmail: { subject: 'Verify your new email', lead: 'Enter this code to use this address for Quorvan.' },
 };
 
+const hashCode = ({ services }: Visit, { purpose, owner }: CodeKey, code: string) =>
+  services.secretBox.mark(`${purpose} ${owner} ${code}`);
+
 /** A route returns this rather than throwing it, so that the used try stays counted. */
 export const wrongCode = () => refusalResponse(new Refusal('This code is incorrect or has expired.'));
 
@@ -29,10 +31,9 @@ export async function sendCode(visit: Visit, key: CodeKey, email: string) {
     throw tooManyTries();
   }
   const code = String(randomInt(1_000_000)).padStart(6, '0');
-  // Six digits behind a quick hash would be as good as readable, so they are stored like a password.
   const values = {
     email,
-    codeHash: await hashPassword(code),
+    codeHash: hashCode(visit, key, code),
     triesLeft: TRIES,
     expiresAt: stampAfter(visit.now(), LIFE_MINUTES * MINUTE_MS),
   };
@@ -58,7 +59,7 @@ export function findCode({ unscopedDb }: Visit, { purpose, owner }: CodeKey) {
 export async function checkCode(visit: Visit, key: CodeKey, code: string): Promise<'right' | 'wrong' | 'gone'> {
   const stored = await findCode(visit, key);
   if (!stored || stored.triesLeft <= 0 || stored.expiresAt <= visit.now().toISOString()) return 'gone';
-  if (await verifyPassword(code.trim(), stored.codeHash)) return 'right';
+  if (hashCode(visit, key, code.trim()) === stored.codeHash) return 'right';
   await visit.unscopedDb
     .updateTable('mailedCode')
     .set({ triesLeft: stored.triesLeft - 1 })

@@ -1,8 +1,17 @@
 import { object, type InferType } from 'yup';
-import type { Context, Visit } from '../frame/context.ts';
+import type { Context, Transact, Visit } from '../frame/context.ts';
 import { HOUR_MS } from '../frame/dates.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { memberRoute, publicRoute, readBody, refusalResponse, type RestRequest } from '../frame/rest.ts';
+import {
+  memberRoute,
+  publicRoute,
+  readBody,
+  refusalResponse,
+  slowMemberRoute,
+  slowRoute,
+  type RestRequest,
+} from '../frame/rest.ts';
+import { SESSIONS_ENDED } from '../frame/sockets.ts';
 import { attempts, tooManyTries } from './attempts.ts';
 import { emailField, optionalSecretField, secretField } from './fields.ts';
 import { logInFailures } from './logIn.ts';
@@ -31,20 +40,44 @@ function checkNewPassword({ new_password, confirm_password }: InferType<typeof N
   }
 }
 
-/** Gives the answer for a wrong password, or nothing. The tries are limited: a stolen token must not lead to it. */
-export async function checkCurrentPassword(visit: Visit, signIn: SignIn, password: string) {
-  const wrongPasswords = attempts(visit, `wrong current passwords ${signIn.userId}`, HOUR_MS);
-  if ((await wrongPasswords.count()) >= MAX_WRONG_PASSWORDS_PER_HOUR) throw tooManyTries();
-  if (await verifyPassword(password, signIn.passwordHash)) return undefined;
-  await wrongPasswords.add();
-  return refusalResponse(new Refusal('This password is incorrect.', { field: 'current_password' }));
+/**
+ * Does what needs the caller's current password, or gives the answer for a wrong one. The tries are limited: a stolen
+ * token must not lead to the password.
+ */
+export async function withCurrentPassword<T>(
+  transact: Transact<Context>,
+  password: string,
+  work: (context: Context, signIn: SignIn) => Promise<T>,
+) {
+  const triesOf = (context: Context) => attempts(context, `wrong current passwords ${context.userId}`, HOUR_MS);
+  const { userId, passwordHash } = await transact(async (context) => {
+    const signIn = await requireSelf(context);
+    // Counted before the slow check, or any number could be under way at once.
+    if ((await triesOf(context).add()) > MAX_WRONG_PASSWORDS_PER_HOUR) throw tooManyTries();
+    return signIn;
+  });
+  const isRight = await verifyPassword(password, passwordHash, userId);
+  // By itself, because a refusal undoes all that the work has written.
+  if (isRight) await transact((context) => triesOf(context).takeBack());
+  return transact(async (context) => {
+    const signIn = await requireSelf(context);
+    if (isRight && signIn.passwordHash === passwordHash) return work(context, signIn);
+    return refusalResponse(new Refusal('This password is incorrect.', { field: 'current_password' }));
+  });
 }
 
-async function setPassword(visit: Visit, signIn: SignIn, password: string) {
-  const { unscopedDb: db } = visit;
-  await updateSignIn(db, signIn.userId, { passwordHash: await hashPassword(password), passwordNeedsReset: false });
+async function setPassword(visit: Visit, signIn: SignIn, passwordHash: string) {
+  const { unscopedDb: db, services } = visit;
+  await updateSignIn(db, signIn.userId, { passwordHash, passwordNeedsReset: false });
   await logInFailures(visit, signIn.email).clear();
-  if (signIn.passwordHash) await endAllAccess(db, signIn.userId);
+  if (!signIn.passwordHash) return;
+  await endAllAccess(db, signIn.userId);
+  visit.afterCommit(() => services.events.emit(SESSIONS_ENDED));
+  visit.sendMail({
+    to: signIn.email,
+    subject: 'Your password was changed',
+    text: 'If it wasn\'t you, choose "Forgot password?" where you sign in, and set a new one.',
+  });
 }
 
 /** False when the member has had too many of them. */
@@ -65,24 +98,27 @@ async function forgot(visit: Visit, request: RestRequest) {
   return { available_external_providers: [] };
 }
 
-async function reset(visit: Visit, request: RestRequest) {
+async function reset(transact: Transact<Visit>, request: RestRequest) {
   const body = readBody(request, NEW_PASSWORD.shape({ token: secretField() }));
   checkNewPassword(body);
-  const member = await redeemLinkToken(visit, body.token, 'password');
-  if (!member) throw new Refusal('This link has expired or was already used. Please ask for a new one.');
-  await setPassword(visit, found(await findSignIn(visit.unscopedDb, member), 'member'), body.new_password);
-  // The link has shown that this device reads the member's mail, which is all that a mailed code would show.
-  await trustDevice(visit, member);
+  const passwordHash = await hashPassword(body.new_password, request.peer);
+  return transact(async (visit) => {
+    const member = await redeemLinkToken(visit, body.token, 'password');
+    if (!member) throw new Refusal('This link has expired or was already used. Please ask for a new one.');
+    await setPassword(visit, found(await findSignIn(visit.unscopedDb, member), 'member'), passwordHash);
+    // The link has shown that this device reads the member's mail, which is all that a mailed code would show.
+    await trustDevice(visit, member);
+  });
 }
 
-async function change(context: Context, request: RestRequest) {
+async function change(transact: Transact<Context>, request: RestRequest) {
   const body = readBody(request, NEW_PASSWORD.shape({ current_password: secretField() }));
   checkNewPassword(body);
-  const signIn = await requireSelf(context);
-  const refusal = await checkCurrentPassword(context, signIn, body.current_password);
-  if (refusal) return refusal;
-  await setPassword(context, signIn, body.new_password);
-  return startSession(context, signIn);
+  const passwordHash = await hashPassword(body.new_password, request.caller?.userId);
+  return withCurrentPassword(transact, body.current_password, async (context, signIn) => {
+    await setPassword(context, signIn, passwordHash);
+    return startSession(context, signIn);
+  });
 }
 
 async function askToCreate(context: Context) {
@@ -93,7 +129,7 @@ async function askToCreate(context: Context) {
 
 export const passwordRoutes = [
   publicRoute('POST', '/auth/password/forgot/', forgot),
-  publicRoute('POST', '/auth/password/reset/', reset),
-  memberRoute('POST', '/auth/password/change/', change),
+  slowRoute('POST', '/auth/password/reset/', reset),
+  slowMemberRoute('POST', '/auth/password/change/', change),
   memberRoute('POST', '/auth/password/create/', askToCreate),
 ];

@@ -1,12 +1,12 @@
-import { boolean, object } from 'yup';
-import type { Visit } from '../frame/context.ts';
+import { boolean, object, type InferType } from 'yup';
+import type { Transact, Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
+import { readBody, slowRoute, type RestRequest } from '../frame/rest.ts';
 import { createHousehold } from '../household/createHousehold.ts';
 import type { ProviderName } from '../settings.ts';
 import { nameField, secretField } from './fields.ts';
-import { verifyIdentityToken } from './identityTokens.ts';
+import { verifyIdentityToken, type ProviderIdentity } from './identityTokens.ts';
 import { logInResult } from './logIn.ts';
 import { startSession } from './sessions.ts';
 import { addSignIn, findSignIn } from './signIns.ts';
@@ -67,14 +67,20 @@ async function takeKeptName({ unscopedDb }: Visit, account: Account) {
   return kept?.name;
 }
 
-async function signInWith(provider: ProviderName, visit: Visit, request: RestRequest) {
-  const { idToken, skipConfirmation, user } = readBody(request, PAYLOAD);
-  const { subject, email, ...identity } = await verifyIdentityToken(
-    visit.services.settings,
-    provider,
-    idToken,
-    visit.now(),
-  );
+async function signInWith(provider: ProviderName, transact: Transact<Visit>, request: RestRequest) {
+  const payload = readBody(request, PAYLOAD);
+  const { services, now } = await transact((visit) => visit);
+  // The provider's keys may have to be fetched.
+  const identity = await verifyIdentityToken(services.settings, provider, payload.idToken, now());
+  return transact((visit) => signInAs(visit, provider, identity, payload));
+}
+
+async function signInAs(
+  visit: Visit,
+  provider: ProviderName,
+  { subject, email, ...identity }: ProviderIdentity,
+  { skipConfirmation, user }: InferType<typeof PAYLOAD>,
+) {
   const account = { provider, subject };
 
   const member = await findMember(visit, account, email);
@@ -96,5 +102,5 @@ async function signInWith(provider: ProviderName, visit: Visit, request: RestReq
 }
 
 export const providerRoutes = PROVIDERS.map((provider) =>
-  publicRoute('POST', `/auth/providers/${provider}/`, (visit, request) => signInWith(provider, visit, request)),
+  slowRoute('POST', `/auth/providers/${provider}/`, (transact, request) => signInWith(provider, transact, request)),
 );

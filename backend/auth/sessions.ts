@@ -3,6 +3,7 @@ import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
+import { SESSIONS_ENDED } from '../frame/sockets.ts';
 import type { Db } from '../frame/tables.ts';
 import { findSignIn } from './signIns.ts';
 import { readUserRecord } from './userRecord.ts';
@@ -86,16 +87,23 @@ export async function extendSession(visit: Visit, sessionId: string) {
     .execute();
 }
 
-export async function endSession(db: Db, sessionId: string) {
-  await db.deleteFrom('session').where('id', '=', sessionId).execute();
+export async function endSession({ unscopedDb, services, afterCommit }: Visit, sessionId: string) {
+  await unscopedDb.deleteFrom('session').where('id', '=', sessionId).execute();
+  afterCommit(() => services.events.emit(SESSIONS_ENDED));
 }
 
-/** Ends everything that the member's old password led to: tokens, trusted devices, and links and codes under way. */
+/** Ends all that the member's old password led to: tokens, trusted devices, and links, codes and invitations under way. */
 export async function endAllAccess(db: Db, userId: string) {
   for (const table of ['session', 'knownDevice', 'oneTimeLink'] as const) {
     await db.deleteFrom(table).where('userId', '=', userId).execute();
   }
   await db.deleteFrom('mailedCode').where('owner', '=', userId).execute();
+  await db
+    .updateTable('householdInvite')
+    .set({ isRevoked: true })
+    .where('invitedBy', '=', userId)
+    .where('usedAt', 'is', null)
+    .execute();
 }
 
 /** The caller's own sign-in. An employee who acts as a member can't reach for the keys to that member's account. */

@@ -1,8 +1,8 @@
 import { object } from 'yup';
 import { readTreatments } from '../flags/treatments.ts';
-import type { Visit } from '../frame/context.ts';
+import type { Transact, Visit } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
+import { publicRoute, readBody, slowRoute, type RestRequest } from '../frame/rest.ts';
 import { createHousehold } from '../household/createHousehold.ts';
 import { emailField, nameField, secretField, timezoneField } from './fields.ts';
 import { checkCode, discardCode, sendCode, wrongCode } from './mailedCodes.ts';
@@ -46,24 +46,27 @@ async function verify(visit: Visit, request: RestRequest) {
   return (await checkCode(visit, codeOf(email), code)) === 'right' ? undefined : wrongCode();
 }
 
-async function finish(visit: Visit, request: RestRequest) {
+async function finish(transact: Transact<Visit>, request: RestRequest) {
   const { email, code, password, name, timezone } = readBody(request, ACCOUNT);
-  await requireOpenSignUps(visit);
   checkPasswordRules(password, 'password', { needsSymbol: true });
-  if ((await checkCode(visit, codeOf(email), code)) !== 'right') return wrongCode();
-  await requireFreeAddress(visit, email);
+  const passwordHash = await hashPassword(password, request.peer);
+  return transact(async (visit) => {
+    await requireOpenSignUps(visit);
+    if ((await checkCode(visit, codeOf(email), code)) !== 'right') return wrongCode();
+    await requireFreeAddress(visit, email);
 
-  await discardCode(visit, codeOf(email));
-  const scope = await createHousehold(visit, { email, name: name ?? '', timezone, hasSignedUpOnMobileApp: true });
-  await addSignIn(scope, scope.userId, { passwordHash: await hashPassword(password) });
-  return startSession(visit, scope);
+    await discardCode(visit, codeOf(email));
+    const scope = await createHousehold(visit, { email, name: name ?? '', timezone, hasSignedUpOnMobileApp: true });
+    await addSignIn(scope, scope.userId, { passwordHash });
+    return startSession(visit, scope);
+  });
 }
 
 export const signUpRoutes = [
   publicRoute('POST', '/auth/signup/', start),
   publicRoute('POST', '/auth/signup/resend/', start),
   publicRoute('POST', '/auth/signup/verify/', verify),
-  publicRoute('POST', '/auth/signup/finish/', finish),
+  slowRoute('POST', '/auth/signup/finish/', finish),
   publicRoute('GET', '/signup-blocking-message/', async (visit): Promise<unknown> =>
     JSON.parse((await readBlockingFlag(visit))?.config ?? 'null'),
   ),

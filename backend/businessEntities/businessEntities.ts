@@ -3,6 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, optionalColor, optionalText, requiredText } from '../frame/input.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
+import { moveReferences } from '../frame/references.ts';
 import { found } from '../frame/refusal.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { UpsertBusinessEntityInput } from '../generated/resolvers.ts';
@@ -56,6 +57,7 @@ export async function upsertBusinessEntity(scope: Scope, input: UpsertBusinessEn
 
 /** What was assigned to the business goes back to the household, by the foreign keys of its tables. */
 export async function deleteBusinessEntity(scope: Scope, id: string) {
+  await moveReferences(scope, 'businessEntity', id);
   const deleted = await scope.db
     .deleteFrom('businessEntity')
     .where('id', '=', id)

@@ -1,16 +1,16 @@
 import type { WebSocket } from 'ws';
-import type { Services } from '../frame/context.ts';
+import type { Visit } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { publicRoute } from '../frame/rest.ts';
 import { migrations } from './tables.ts';
 import { FLAGS_CHANGED, readTreatments } from './treatments.ts';
 
 /** Sends all treatments when the socket opens, and again whenever they differ. */
-function streamTreatments(socket: WebSocket, { searchParams }: URL, services: Services) {
+function streamTreatments(socket: WebSocket, { services, unscopedDb }: Visit, { searchParams }: URL) {
   const audience = { key: searchParams.get('key'), deviceId: searchParams.get('device') };
   let lastMessage = '';
   const push = () => {
-    readTreatments(services, services.database, audience).then(
+    readTreatments(services, unscopedDb, audience).then(
       (flags) => {
         const message = JSON.stringify({ flags });
         if (message !== lastMessage) socket.send(message);

@@ -78,12 +78,12 @@ export function createApi(services: Services, graphQl: GraphQlServer) {
     return graphQl.fetch(
       'http://localhost/graphql',
       { method: 'POST', headers: { 'content-type': 'application/json' }, body: body.toString() },
-      { arrival: { ...arrival, caller, forcedRefusal } },
+      { arrival: { ...arrival, caller, forcedRefusal, idempotencyKey: headers.get('idempotency-key') ?? undefined } },
     );
   }
 
   async function answerRest(request: IncomingMessage, url: URL, route: Route, params: Record<string, string>) {
-    if (route.thisMachineOnly && !isFromThisMachine(request)) return notFound();
+    if (route.thisMachineOnly && !isFromThisMachine(request, services)) return route.answerElsewhere?.() ?? notFound();
     const body = await receive(request, route.maxBodyBytes);
     if (!body) return tooLarge();
     const headers = headersOf(request);
@@ -92,8 +92,9 @@ export function createApi(services: Services, graphQl: GraphQlServer) {
     if (failure) return failure;
     try {
       if (forcedRefusal) throw forcedRefusal;
-      const restRequest = { params, query: url.searchParams, headers, body, caller: arrival.caller };
-      const answer = await runVisit(services, arrival, (visit) => Promise.resolve(route.handle(visit, restRequest)));
+      const peer = request.socket.remoteAddress ?? '';
+      const restRequest = { params, query: url.searchParams, headers, body, caller: arrival.caller, peer };
+      const answer = await route.handle((work) => runVisit(services, arrival, work), restRequest);
       if (answer instanceof Response) return answer;
       return answer === undefined ? new Response(null, { status: 204 }) : json(answer);
     } catch (error) {

@@ -1,9 +1,12 @@
 import type { EventEmitter } from 'node:events';
+import { sql } from 'kysely';
 import type { Settings } from '../settings.ts';
 import type { Controls } from './controls.ts';
 import { toDay } from './dates.ts';
+import { inTransaction } from './connection.ts';
 import type { Feature } from './feature.ts';
 import { bindToHousehold } from './householdBinding.ts';
+import { createSchedule, type Schedule } from './jobs.ts';
 import type { Mail, Mailbox } from './mailbox.ts';
 import type { SecretBox } from './secretBox.ts';
 import type { Db } from './tables.ts';
@@ -29,11 +32,13 @@ export interface Credentials {
 export interface Services {
   settings: Settings;
   features: Feature[];
-  /** For use outside a request only: there is one connection, and a request's transaction holds it. */
+  /** Fails inside a request: there is one connection, and the request's transaction holds it. */
   database: Db;
   householdTables: ReadonlySet<string>;
   secretBox: SecretBox;
   mailbox: Mailbox;
+  /** Asked for by routes that are for this machine only, where others can reach the server. The start prints it. */
+  machineKey?: string;
   controls: Controls;
   events: EventEmitter;
   /** The address that links in mails begin with. */
@@ -43,6 +48,8 @@ export interface Services {
 
 /** One household as one of its members sees it: all that domain logic needs. */
 export interface Scope {
+  /** Every feature, so that one can tell the others what it does. */
+  features: readonly Feature[];
   /** Reads and writes this household's rows only, whatever the query says. */
   db: Db;
   householdId: string;
@@ -50,6 +57,8 @@ export interface Scope {
   now: () => Date;
   /** The member's calendar day, as yyyy-MM-dd. */
   today: () => string;
+  /** Queues a job of this household, to run once the transaction is committed or when it is due. */
+  schedule: Schedule;
 }
 
 /** One request inside its transaction, whoever sent it. */
@@ -76,16 +85,25 @@ export interface Arrival {
   caller?: Caller;
 }
 
+/** Whose work a transaction does: a request's, or a job's, which no signed-in caller waits for. */
+type Origin = Omit<Arrival, 'caller'> & { caller?: Pick<Caller, 'householdId'> };
+
+/** Runs work as one short transaction: on disk when this resolves, undone when it rejects. */
+export type Transact<Given> = <T>(work: (given: Given) => T | Promise<T>) => Promise<T>;
+
 export function createScope(
   { services, unscopedDb, now }: Pick<Visit, 'services' | 'unscopedDb' | 'now'>,
   { householdId, userId, timezone }: Pick<Caller, 'householdId' | 'userId' | 'timezone'>,
 ): Scope {
+  const db = bindToHousehold(unscopedDb, services.householdTables, householdId);
   return {
-    db: bindToHousehold(unscopedDb, services.householdTables, householdId),
+    features: services.features,
+    db,
     householdId,
     userId,
     now,
     today: () => toDay(now(), timezone),
+    schedule: createSchedule(db, userId, now, services.events),
   };
 }
 
@@ -93,9 +111,14 @@ export function createContext(visit: Visit, caller: Caller): Context {
   return { ...visit, ...createScope(visit, caller), caller };
 }
 
+const createSendMail =
+  ({ mailbox }: Services, afterCommit: Visit['afterCommit']): Visit['sendMail'] =>
+  (mail) =>
+    afterCommit(() => mailbox.deliver(mail));
+
 export function createVisit(
   services: Services,
-  { baseUrl, deviceId, caller }: Arrival,
+  { baseUrl, deviceId, caller }: Origin,
   unscopedDb: Db,
   afterCommit: Visit['afterCommit'],
 ): Visit {
@@ -106,16 +129,41 @@ export function createVisit(
     baseUrl,
     now: () => services.controls.now({ householdId: caller?.householdId, deviceId }),
     afterCommit,
-    sendMail: (mail) => afterCommit(() => services.mailbox.deliver(mail)),
+    sendMail: createSendMail(services, afterCommit),
   };
 }
 
 /** Runs a request's work as one transaction: on disk when this resolves, undone when it rejects. */
-export async function runVisit<T>(services: Services, arrival: Arrival, work: (visit: Visit) => Promise<T>) {
+export async function runVisit<T>(services: Services, origin: Origin, work: (visit: Visit) => T | Promise<T>) {
   const effects: (() => void)[] = [];
-  const result = await services.database
-    .transaction()
-    .execute((db) => work(createVisit(services, arrival, db, (effect) => effects.push(effect))));
-  for (const effect of effects) effect();
+  const result = await inTransaction(services.database, (db) =>
+    work(createVisit(services, origin, db, (effect) => effects.push(effect))),
+  );
+  for (const effect of effects) {
+    // The writes are kept by now, so whatever goes wrong here must not be told as their failure.
+    try {
+      effect();
+    } catch (error) {
+      console.error('What should have followed a write failed:', error);
+    }
+  }
   return result;
+}
+
+/** Runs a part of a request that can fail by itself: its writes are undone then, and its effects never come about. */
+export async function runPart<Given extends Visit, T>(visit: Given, work: (part: Given) => T | Promise<T>) {
+  const { unscopedDb, services } = visit;
+  const effects: (() => void)[] = [];
+  const afterCommit: Visit['afterCommit'] = (effect) => void effects.push(effect);
+  await sql`savepoint part`.execute(unscopedDb);
+  try {
+    const result = await work({ ...visit, afterCommit, sendMail: createSendMail(services, afterCommit) });
+    await sql`release part`.execute(unscopedDb);
+    effects.forEach(visit.afterCommit);
+    return result;
+  } catch (error) {
+    await sql`rollback to part`.execute(unscopedDb);
+    await sql`release part`.execute(unscopedDb);
+    throw error;
+  }
 }

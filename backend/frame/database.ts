@@ -1,10 +1,14 @@
+import { mkdirSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import { Kysely, sql, SqliteDialect, type SqliteDatabase, type SqliteStatement } from 'kysely';
+import { StartError } from '../settings.ts';
 import type { Feature } from './feature.ts';
 import { guardHouseholdTables, migrate } from './migrations.ts';
 import type { Db, Tables } from './tables.ts';
 
 const MAX_PREPARED_STATEMENTS = 500;
+const COPIES_KEPT = 3;
 
 /** SQLite has neither booleans nor JSON: a column declared with one of these types is converted as it is read. */
 const READERS: Record<string, (value: unknown) => unknown> = {
@@ -58,6 +62,24 @@ export async function refreshStatistics(db: Db) {
   await sql`pragma optimize = 0x10002`.execute(db);
 }
 
+/** Puts a copy of the database beside it. Copying the file would miss what is still in its log. */
+function copyDatabase(sqlite: DatabaseSync, file: string) {
+  const folder = join(dirname(file), 'copies');
+  const unfinished = join(folder, 'unfinished');
+  try {
+    mkdirSync(folder, { recursive: true, mode: 0o700 });
+    rmSync(unfinished, { force: true });
+    writeFileSync(unfinished, '', { mode: 0o600 });
+    sqlite.prepare('vacuum into ?').run(unfinished);
+    renameSync(unfinished, join(folder, `${new Date().toISOString().replaceAll(':', '-')}.db`));
+  } catch (error) {
+    throw new StartError(
+      `The data was not upgraded, because it could not be copied to ${folder} first: ${String(error)}`,
+    );
+  }
+  for (const name of readdirSync(folder).sort().slice(0, -COPIES_KEPT)) rmSync(join(folder, name));
+}
+
 /** Opens the database file and brings every feature's tables up to date. */
 export function openDatabase(file: string, features: Feature[]): { database: Db; householdTables: Set<string> } {
   const sqlite = new DatabaseSync(file);
@@ -68,7 +90,7 @@ export function openDatabase(file: string, features: Feature[]): { database: Db;
     pragma foreign_keys = on;
     pragma cache_size = -32768;
   `);
-  migrate(sqlite, features);
+  migrate(sqlite, features, () => copyDatabase(sqlite, file));
   return {
     householdTables: guardHouseholdTables(sqlite, features),
     database: new Kysely<Tables>({ dialect: new SqliteDialect({ database: adapt(sqlite) }) }),

@@ -1,15 +1,45 @@
 import type { GraphQLResolveInfo } from 'graphql';
-import type { WebSocket } from 'ws';
+import type { Updateable } from 'kysely';
+import type { Resolvers as SchemaResolvers } from '../generated/resolvers.ts';
 import type { Context, Scope, Services } from './context.ts';
+import type { Job } from './jobs.ts';
 import type { Random } from './random.ts';
 import type { Route } from './rest.ts';
+import type { SocketHandler } from './sockets.ts';
 import type { Tables } from './tables.ts';
 
-/** Each resolver states the types of its own parent and arguments. */
-type Resolver = (parent: never, args: never, context: Context, info: GraphQLResolveInfo) => unknown;
+type Leaf = string | number | boolean | null | undefined;
 
-/** Resolvers by type and field. Several features may add fields to one type. */
-export type Resolvers = Record<string, Record<string, Resolver | { subscribe: Resolver; resolve: Resolver }>>;
+/** The schema's own value for a leaf, and anything for a record: the resolvers of its type read it. */
+type Answer<Value> =
+  Value extends Promise<unknown>
+    ? never
+    : Value extends Leaf
+      ? Value
+      : Value extends readonly (infer Item)[]
+        ? readonly Answer<Item>[]
+        : unknown;
+
+/** Each resolver states the type of its own parent. */
+type Resolver<Args, Value> = (
+  parent: never,
+  args: Args,
+  context: Context,
+  info: GraphQLResolveInfo,
+) => Value | Promise<Value>;
+
+type FieldResolver<Field> = Field extends (parent: never, args: infer Args, ...rest: never) => infer Value
+  ? Resolver<Args, Answer<Value>>
+  : never;
+
+type FieldResolvers<Type> = { [Field in keyof Type]?: FieldResolver<Type[Field]> };
+
+/** Resolvers by type and field, held to the schema. Several features may add fields to one type. */
+export type Resolvers = {
+  [Type in Exclude<keyof SchemaResolvers, 'Subscription'>]?: FieldResolvers<NonNullable<SchemaResolvers[Type]>>;
+} & {
+  Subscription?: Record<string, { subscribe: Resolver<never, unknown>; resolve: Resolver<never, unknown> }>;
+};
 
 export interface Flag {
   treatment: string;
@@ -32,6 +62,17 @@ export interface Sample {
   partnerId: string;
 }
 
+/** Why transactions arrive, change or go. The sample's history counts as a first import. */
+export type Cause = 'byHand' | 'refresh' | 'firstImport' | 'historyDeletion';
+
+/** How a feature deals with its records that refer to another feature's, once that one is to be deleted. */
+export interface References {
+  /** How many there are, for the question that comes before a deletion. */
+  count: (scope: Scope, id: string) => Promise<number>;
+  /** Hands them to the record that takes the other's place. Without one, they let go of it. */
+  move: (scope: Scope, id: string, successorId?: string) => Promise<void>;
+}
+
 export interface Feature {
   name: string;
   /** SQL by name. Each runs once, in the order written; a released one is never edited. */
@@ -40,8 +81,10 @@ export interface Feature {
   sharedTables?: (keyof Tables)[];
   resolvers?: Resolvers;
   routes?: Route[];
-  /** WebSocket handlers by path. */
-  sockets?: Record<string, (socket: WebSocket, url: URL, services: Services) => void>;
+  /** By path. Wrap one in `memberSocket` if it is for signed-in members. */
+  sockets?: Record<string, SocketHandler>;
+  /** Slow or timed work, which `scope.schedule(job, data)` queues. */
+  jobs?: Job<never>[];
   /** The treatments that the flag service gives unless its table says otherwise. */
   flags?: Record<string, Flag>;
   /** Runs at each start, before the first request, for changes to stored rows that a migration's SQL can't make. */
@@ -53,4 +96,17 @@ export interface Feature {
   finishSample?: (scope: Scope, sample: Sample) => Promise<void>;
   /** Runs before each GraphQL operation of a household, for work that has come due by the clock. Keep it cheap. */
   catchUp?: (scope: Scope) => Promise<void>;
+
+  // How a feature follows what earlier ones do. All run inside the request's transaction, in the order of the features'
+  // list, and hear of a bulk write once, with every id: never query for each.
+  onTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
+  onTransactionsChanged?: (
+    scope: Scope,
+    ids: string[],
+    changes: Updateable<Tables['transaction']>,
+    cause: Cause,
+  ) => Promise<void>;
+  /** Their rows can still be read. */
+  beforeTransactionsDeleted?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
+  references?: { [Table in 'account' | 'businessEntity' | 'category' | 'merchant' | 'tag' | 'user']?: References };
 }

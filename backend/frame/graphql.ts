@@ -11,15 +11,19 @@ import {
   type GraphQLSchema,
 } from 'graphql';
 import { createYoga, type Plugin } from 'graphql-yoga';
-import { createContext, runVisit, type Arrival, type Caller, type Services } from './context.ts';
+import { answerOnce } from './answeredWrites.ts';
+import { createContext, runPart, runVisit, type Arrival, type Caller, type Context, type Services } from './context.ts';
 import type { OperationContext } from './mutations.ts';
 import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, type Refusal } from './refusal.ts';
+import type { RequestCost } from './requestCost.ts';
 
 export const GENERAL_ERROR_MESSAGE = 'Sorry, something went wrong. Please try again.';
 
 interface OperationArrival extends Arrival {
   caller: Caller;
   forcedRefusal?: Refusal;
+  /** A mutation that comes again under the same key is answered as before, and not done again. */
+  idempotencyKey?: string;
 }
 
 /** Ends the transaction of a mutation whose answer has errors. */
@@ -44,20 +48,34 @@ export function presentError(error: unknown): GraphQLError {
   return new GraphQLError(GENERAL_ERROR_MESSAGE, { ...place, extensions: { code: 'INTERNAL_SERVER_ERROR' } });
 }
 
+/** Lets every feature do what has come due. One that fails must not shut the household out. */
+async function catchUp(context: Context) {
+  for (const { name, catchUp } of context.services.features) {
+    if (!catchUp) continue;
+    await runPart(context, catchUp).catch((error: unknown) => console.error(`${name} could not catch up:`, error));
+  }
+}
+
 /** Runs an operation as one transaction: a query sees one state, and a mutation with errors changes nothing. */
 async function runOperation(services: Services, arrival: OperationArrival, args: ExecutionArgs) {
-  const { caller, forcedRefusal } = arrival;
+  const { caller, forcedRefusal, idempotencyKey } = arrival;
   const isMutation = getOperationAST(args.document, args.operationName)?.operation === OperationTypeNode.MUTATION;
   if (caller.isBlocked) throw blockedHouseholdRefusal();
   if (isMutation && caller.isDemo) throw demoHouseholdRefusal();
   if (!isMutation && forcedRefusal) throw forcedRefusal;
 
   return runVisit(services, arrival, async (visit) => {
-    const contextValue: OperationContext = { ...createContext(visit, caller), forcedRefusal };
-    for (const feature of services.features) await feature.catchUp?.(contextValue);
-    const result = await execute({ ...args, contextValue });
-    if (isMutation && result.errors) throw new FailedMutation(result.errors);
-    return result;
+    const context = createContext(visit, caller);
+    await catchUp(context);
+    const cost: RequestCost = { total: 0 };
+    const contextValue: OperationContext = { ...context, forcedRefusal, cost };
+    const run = async () => {
+      const result = await execute({ ...args, contextValue });
+      if (cost.refusal) throw cost.refusal;
+      if (isMutation && result.errors) throw new FailedMutation(result.errors);
+      return result;
+    };
+    return isMutation && idempotencyKey ? answerOnce(context, idempotencyKey, args, run) : run();
   });
 }
 
@@ -70,6 +88,18 @@ export function createGraphQl(services: Services, schema: GraphQLSchema) {
           return errors ? { data, errors: errors.map(presentError) } : { data };
         } catch (error) {
           return { data: null, errors: (error instanceof FailedMutation ? error.errors : [error]).map(presentError) };
+        }
+      });
+    },
+  };
+  const nestingIsLimited: Plugin = {
+    onParse({ parseFn, setParseFn }) {
+      setParseFn((...args) => {
+        try {
+          return parseFn(...args) as unknown;
+        } catch (error) {
+          // The parser calls itself for each bracket within another, until there is no room for one more call.
+          throw error instanceof RangeError ? new GraphQLError('This request is nested too deeply.') : error;
         }
       });
     },
@@ -88,6 +118,7 @@ export function createGraphQl(services: Services, schema: GraphQLSchema) {
       maxTokensPlugin({ n: 10_000 }),
       maxDepthPlugin({ n: 15, flattenFragments: true }),
       maxAliasesPlugin({ n: 50 }),
+      nestingIsLimited,
       transactions,
       subscriptionsNeedTheSocket,
     ],

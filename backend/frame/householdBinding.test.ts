@@ -1,9 +1,22 @@
-import { sql } from 'kysely';
+import { CompiledQuery, sql } from 'kysely';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { newId } from './ids.ts';
 import type { Db } from './tables.ts';
 
-const server = setUpTestServer();
+const directory = {
+  name: 'directory',
+  migrations: {
+    directory: `
+      create view member as select id, householdId from user;
+      create virtual table memberSearch using fts5 (id unindexed, householdId unindexed, name);
+      create trigger memberAdded after insert on user begin
+        insert into memberSearch (id, householdId, name) values (new.id, new.householdId, new.name);
+      end;
+    `,
+  },
+};
+
+const server = setUpTestServer({ features: [directory] });
 
 let ours: TestHousehold;
 let theirs: TestHousehold;
@@ -61,6 +74,32 @@ test.each<[string, (db: Db) => { execute: () => Promise<unknown[]> }]>([
         .select('id')
         .union((eb) => eb.selectFrom('user').select('id')),
   ],
+  ['another spelling', (db) => db.selectFrom('main.User as U' as 'user').select('id')],
+  ['a view', (db) => db.selectFrom('member' as 'user').select('id')],
+  [
+    'a full-text table',
+    (db) =>
+      db
+        .selectFrom('memberSearch' as 'user')
+        .select('id')
+        .where('name', 'match', 'alex'),
+  ],
+  [
+    'a full-text table as a function',
+    (db) => db.selectFrom((eb) => eb.fn<{ id: string }>('memberSearch', [eb.val('alex')]).as('found')).select('id'),
+  ],
+  [
+    'SQL text around a query',
+    (db) => ({
+      execute: async () => {
+        const members = db.selectFrom('user').select(['id', 'name']);
+        const { rows } = await sql`
+          with ranked as (select id, row_number() over (order by m.name) as place from ${members} as m)
+          select id from ranked where place < 10`.execute(db);
+        return rows;
+      },
+    }),
+  ],
 ])('%s sees one household only', async (_, query) => {
   expect(await query(ours.scope.db).execute()).toEqual([{ id: ours.user.id }]);
 });
@@ -97,8 +136,30 @@ test("a reference to another household's row fails like one to nothing", async (
   }
 });
 
-test('SQL text that names a table without binding it is not run', async () => {
-  for (const query of [sql`select * from user`, sql`select * from ${sql.table('user')}`]) {
-    await expect(query.execute(ours.scope.db)).rejects.toThrow('must filter by householdId');
-  }
+test("a row can't be handed to another household", async () => {
+  const { householdId } = theirs;
+  await expect(ours.scope.db.updateTable('user').set({ householdId }).execute()).rejects.toThrow('another household');
+});
+
+test.each([
+  sql`select id from user`,
+  sql`select id from "User"`,
+  sql`select id from main.user`,
+  sql`select user.id from household, user`,
+  sql`select id from user where 'householdId' <> ''`,
+  sql`select id from member`,
+  sql`select id from memberSearch('alex')`,
+  sql`select c0 from memberSearch_content`,
+  sql`select id from ${sql.table('user')}`,
+  sql`select id from${sql.id('user')}`,
+  sql`select id from ${sql.ref('main.user')}`,
+  sql`select id from ${sql.lit('user')}`,
+  sql`select id from ${sql.raw('us')}${sql.raw('er')}`,
+])('SQL text that names a household table is not run: %#', async (query) => {
+  await expect(query.execute(ours.scope.db)).rejects.toThrow("SQL text can't name");
+});
+
+test('a query that was compiled elsewhere gives nothing', async () => {
+  const query = CompiledQuery.raw('select id from user');
+  await expect(ours.scope.db.executeQuery(query)).rejects.toThrow("can't be bound");
 });

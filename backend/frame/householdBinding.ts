@@ -3,6 +3,7 @@ import {
   AndNode,
   BinaryOperationNode,
   ColumnNode,
+  FunctionNode,
   IdentifierNode,
   OnNode,
   OperationNodeTransformer,
@@ -18,6 +19,7 @@ import {
   ValueNode,
   ValuesNode,
   WhereNode,
+  type ColumnUpdateNode,
   type DeleteQueryNode,
   type InsertQueryNode,
   type JoinNode,
@@ -27,12 +29,18 @@ import {
 import type { Db } from './tables.ts';
 
 const COLUMN = 'householdId';
-const TABLE_IN_RAW_SQL = /\b(?:from|join|into|update)\s+["`[]?(\w+)/gi;
 
-/** The table that a value of SQL text stands for, as `sql.table(name)` does. */
-function nameInText(node?: OperationNode): string | undefined {
-  if (node && RawNode.is(node)) return nameInText(node.parameters[0]);
-  return node && TableNode.is(node) ? node.table.identifier.name : undefined;
+/** The words that SQL text brings into a query, as opposed to the queries and parameters inside it. */
+function textOf(node: OperationNode): string {
+  if (RawNode.is(node)) {
+    return node.sqlFragments
+      .map((fragment, index) => fragment + (node.parameters[index] ? textOf(node.parameters[index]) : ''))
+      .join('');
+  }
+  if (IdentifierNode.is(node)) return `"${node.name}"`;
+  if (TableNode.is(node)) return textOf(node.table.identifier);
+  if (ColumnNode.is(node) || ReferenceNode.is(node)) return textOf(node.column);
+  return ValueNode.is(node) && node.immediate ? `'${String(node.value)}'` : '?';
 }
 
 /** Rewrites a query so that every household table in it, at any depth, holds one household's rows only. */
@@ -88,14 +96,20 @@ class HouseholdBinder extends OperationNodeTransformer {
     };
   }
 
-  /** SQL text can't be rewritten, so text that names a household table must bind it by itself. */
+  protected override transformColumnUpdate(node: ColumnUpdateNode) {
+    if (textOf(node.column).toLowerCase().includes(COLUMN.toLowerCase())) {
+      throw new Error("A row can't be handed to another household");
+    }
+    return super.transformColumnUpdate(node);
+  }
+
+  /** SQL text can't be rewritten, so it may not name a household table in any way. */
   protected override transformRaw(node: RawNode) {
-    const text = node.sqlFragments
-      .map((fragment, index) => fragment + (nameInText(node.parameters[index]) ?? '?'))
-      .join('');
-    if (!text.includes(COLUMN)) {
-      for (const [, table = ''] of text.matchAll(TABLE_IN_RAW_SQL)) {
-        if (this.#tables.has(table)) throw new Error(`SQL text that names "${table}" must filter by ${COLUMN}`);
+    for (const [word] of textOf(node).matchAll(/\w+/g)) {
+      if (this.#owns(word)) {
+        throw new Error(
+          `SQL text can't name "${word}": give it a query, as in sql\`... from \${db.selectFrom(...)} as x\``,
+        );
       }
     }
     return super.transformRaw(node);
@@ -141,16 +155,39 @@ class HouseholdBinder extends OperationNodeTransformer {
   /** The name by which the query knows this source, if it is a household table. */
   #nameOf(source: OperationNode): string | undefined {
     if (AliasNode.is(source)) {
-      return this.#nameOf(source.node) && IdentifierNode.is(source.alias) ? source.alias.name : undefined;
+      if (!this.#nameOf(source.node)) return undefined;
+      if (IdentifierNode.is(source.alias)) return source.alias.name;
+      throw new Error("A household table's alias must be a plain name");
     }
-    const name = TableNode.is(source) ? source.table.identifier.name : undefined;
-    return name && this.#tables.has(name) ? name : undefined;
+    if (TableNode.is(source) && this.#owns(source.table.identifier.name)) return source.table.identifier.name;
+    // A full-text table can be searched by calling it.
+    return FunctionNode.is(source) && this.#owns(source.func) ? source.func : undefined;
+  }
+
+  /** SQLite doesn't tell "Account" from "account". */
+  #owns(name: string) {
+    return this.#tables.has(name.toLowerCase());
   }
 }
 
+/**
+ * Gives a database that reads and writes one household's rows only. It takes any query of the builder, common tables
+ * and `over` included. A view or a full-text table needs a `householdId` column, and is then bound like a table.
+ * SQL text may hold anything but a household table's name; rows come into it as a query:
+ *
+ *     sql`select date, sum(cents) over (order by date) from ${db.selectFrom('transaction').selectAll()} as t`
+ */
 export function bindToHousehold(db: Db, tables: ReadonlySet<string>, householdId: string): Db {
+  const bound = new WeakSet<object>();
   return db.withPlugin({
-    transformQuery: ({ node }) => new HouseholdBinder(tables, householdId).transformNode(node),
-    transformResult: ({ result }) => Promise.resolve(result),
+    transformQuery({ node, queryId }) {
+      bound.add(queryId);
+      return new HouseholdBinder(tables, householdId).transformNode(node);
+    },
+    // A query that was compiled elsewhere arrives here without having been bound.
+    transformResult({ result, queryId }) {
+      if (!bound.has(queryId)) throw new Error("A compiled query can't be bound to a household: use sql`...`");
+      return Promise.resolve(result);
+    },
   });
 }

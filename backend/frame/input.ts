@@ -5,6 +5,12 @@ type Text = string | null | undefined;
 /** Whether an update has anything to set. Kysely skips `undefined`, so an absent input field stays unchanged. */
 export const hasChanges = (changes: object) => Object.values(changes).some((value) => value !== undefined);
 
+/** A record with an update laid over it. */
+export const withChanges = <Row extends object>(row: Row, changes: Partial<Row>): Row => ({
+  ...row,
+  ...Object.fromEntries(Object.entries(changes).filter(([, value]) => value !== undefined)),
+});
+
 /** A text that may be cleared: trimmed, null when blank, and still absent when absent. */
 export function optionalText(text: Text, field: string, maxLength = 255) {
   if (text === undefined) return undefined;

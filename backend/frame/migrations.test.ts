@@ -24,6 +24,39 @@ test('a failed migration leaves the database as it was, and runs again once mend
   expect(listTables(sqlite)).toEqual(['a']);
 });
 
+describe('a table that others refer to', () => {
+  const build = `
+    create table parent (id text primary key);
+    create table child (parentId text references parent (id) on delete cascade);
+    insert into parent values ('a'), ('b');
+    insert into child values ('a'), ('b');
+  `;
+  const rebuild = (condition: string) => `
+    create table newParent (id text primary key, note text);
+    insert into newParent select id, null from parent where ${condition};
+    drop table parent;
+    alter table newParent rename to parent;
+  `;
+  const countChildren = (sqlite: DatabaseSync) => sqlite.prepare('select count(*) as count from child').get()?.count;
+
+  test('can be rebuilt without losing their rows', () => {
+    const sqlite = new DatabaseSync(':memory:');
+    migrate(sqlite, [{ name: 'f', migrations: { build, rebuild: rebuild('true') } }]);
+    expect(countChildren(sqlite)).toBe(2);
+    sqlite.exec("delete from parent where id = 'a'");
+    expect(countChildren(sqlite)).toBe(1);
+  });
+
+  test('is left as it was when a migration forgets some of its rows', () => {
+    const sqlite = new DatabaseSync(':memory:');
+    migrate(sqlite, [{ name: 'f', migrations: { build } }]);
+    expect(() => migrate(sqlite, [{ name: 'f', migrations: { build, rebuild: rebuild("id = 'a'") } }])).toThrow(
+      'would leave 1 of "child" without their "parent"',
+    );
+    expect(sqlite.prepare('select * from parent').all()).toEqual([{ id: 'a' }, { id: 'b' }]);
+  });
+});
+
 test('a table that forgets its household stops the start', () => {
   const sqlite = new DatabaseSync(':memory:');
   sqlite.exec('create table note (id text)');

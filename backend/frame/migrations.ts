@@ -1,47 +1,74 @@
 import type { DatabaseSync } from 'node:sqlite';
 import type { Feature } from './feature.ts';
 
-/** Runs the migrations that the database hasn't seen. Each feature counts its own, so their names never collide. */
-export function migrate(sqlite: DatabaseSync, features: Feature[]) {
-  sqlite.exec('create table if not exists migration (feature text, name text, primary key (feature, name))');
-  const record = sqlite.prepare('insert or ignore into migration (feature, name) values (?, ?)');
+const describeOrphans = (sqlite: DatabaseSync) =>
+  sqlite
+    .prepare('select "table", parent, count(*) as count from pragma_foreign_key_check group by 1, 2')
+    .all()
+    .map(({ table, parent, count }) => `${String(count)} of "${String(table)}" without their "${String(parent)}"`);
 
-  sqlite.exec('begin immediate');
-  for (const feature of features) {
-    for (const [name, sql] of Object.entries(feature.migrations ?? {})) {
+/**
+ * Runs the migrations that the database hasn't seen, all or none. Each feature counts its own, so their names never
+ * collide. `copy` is called before anything changes in a database that has been used.
+ */
+export function migrate(sqlite: DatabaseSync, features: Feature[], copy?: () => void) {
+  sqlite.exec('create table if not exists migration (feature text, name text, primary key (feature, name))');
+  const seen = sqlite.prepare('select feature, name from migration').all();
+  const pending = features.flatMap((feature) =>
+    Object.entries(feature.migrations ?? {})
+      .filter(([name]) => !seen.some((row) => row.feature === feature.name && row.name === name))
+      .map(([name, sql]) => ({ feature: feature.name, name, sql })),
+  );
+  if (pending.length === 0) return;
+  if (seen.length > 0) copy?.();
+
+  // A table is rebuilt by dropping the old one, which would delete the rows that refer to it. The keys can only be
+  // switched off outside a transaction.
+  sqlite.exec('pragma foreign_keys = off; begin immediate');
+  try {
+    const record = sqlite.prepare('insert or ignore into migration (feature, name) values (?, ?)');
+    for (const { feature, name, sql } of pending) {
       try {
-        if (record.run(feature.name, name).changes > 0) sqlite.exec(sql);
+        // Another server may have started on the same folder meanwhile.
+        if (record.run(feature, name).changes > 0) sqlite.exec(sql);
       } catch (cause) {
-        sqlite.exec('rollback');
-        throw new Error(`The migration "${name}" of ${feature.name} failed`, { cause });
+        throw new Error(`The migration "${name}" of ${feature} failed`, { cause });
       }
     }
+    const orphans = describeOrphans(sqlite);
+    if (orphans.length > 0) throw new Error(`The migrations would leave ${orphans.join(', ')}: nothing was changed`);
+    sqlite.exec('commit');
+  } finally {
+    if (sqlite.isTransaction) sqlite.exec('rollback');
+    sqlite.exec('pragma foreign_keys = on');
   }
-  sqlite.exec('commit');
 }
 
 /**
- * Finds the tables that belong to households, and makes a reference from one household's row to another's fail
- * exactly as a reference to nothing does.
+ * Finds what belongs to households, in lower case: tables, views and full-text tables. Makes a reference from one
+ * household's row to another's fail exactly as a reference to nothing does.
  */
 export function guardHouseholdTables(sqlite: DatabaseSync, features: Feature[]) {
   const shared = new Set<string>(['migration', ...features.flatMap((feature) => feature.sharedTables ?? [])]);
   const tables = sqlite
-    .prepare(`select name from pragma_table_list where schema = 'main' and type = 'table' and name not like 'sqlite%'`)
+    .prepare(`select name, type from pragma_table_list where schema = 'main' and name not like 'sqlite%'`)
     .all()
-    .map(({ name }) => String(name));
-  const householdTables = new Set(tables.filter((table) => !shared.has(table)));
+    .map(({ name, type }) => ({ table: String(name), type }))
+    .filter(({ table }) => !shared.has(table));
+  const householdTables = new Set(tables.map(({ table }) => table.toLowerCase()));
 
   const findHouseholdColumn = sqlite.prepare(`select 1 from pragma_table_info(?) where name = 'householdId'`);
   const listReferences = sqlite.prepare('select "table", "from", "to" from pragma_foreign_key_list(?)');
 
-  for (const table of householdTables) {
+  for (const { table, type } of tables) {
+    // The tables in which SQLite keeps a full-text table's content are nobody's to read.
+    if (type === 'shadow') continue;
     if (!findHouseholdColumn.get(table)) {
-      throw new Error(`The table "${table}" needs a householdId column, or a place in its feature's sharedTables`);
+      throw new Error(`"${table}" needs a householdId column, or a place in its feature's sharedTables`);
     }
     for (const reference of listReferences.all(table)) {
       const [parent, column, key] = [String(reference.table), String(reference.from), String(reference.to ?? 'id')];
-      if (!householdTables.has(parent)) continue;
+      if (!householdTables.has(parent.toLowerCase())) continue;
       for (const event of ['insert', `update of "${column}"`]) {
         sqlite.exec(`
           create temp trigger "${table} ${column} ${event.slice(0, 6)}" before ${event} on main."${table}"

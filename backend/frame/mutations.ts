@@ -10,13 +10,14 @@ import {
   type GraphQLResolveInfo,
   type SelectionSetNode,
 } from 'graphql';
-import { sql } from 'kysely';
-import type { Context } from './context.ts';
+import { runPart, type Context } from './context.ts';
 import { asRefusal, type Refusal } from './refusal.ts';
+import type { RequestCost } from './requestCost.ts';
 
 export type OperationContext = Context & {
   /** Set by the test controls: every mutation of the operation is refused with it. */
   forcedRefusal?: Refusal;
+  cost?: RequestCost;
 };
 
 type FieldResolver = GraphQLFieldResolver<unknown, OperationContext>;
@@ -50,20 +51,15 @@ function toPayload({ message, options: { code, field } }: Refusal, info: GraphQL
 /** Makes a refused mutation leave nothing behind, and tells of it in the payload where the document reads it there. */
 export function asMutation(resolve: FieldResolver): FieldResolver {
   return async (parent, args, context, info) => {
-    const effects: (() => void)[] = [];
-    const afterCommit = (effect: () => void) => void effects.push(effect);
-    await sql`savepoint mutation`.execute(context.unscopedDb);
     try {
-      if (context.forcedRefusal) throw context.forcedRefusal;
-      const sendMail: Context['sendMail'] = (mail) => afterCommit(() => context.services.mailbox.deliver(mail));
-      const payload: unknown = await resolve(parent, args, { ...context, afterCommit, sendMail }, info);
-      effects.forEach(context.afterCommit);
-      return payload;
+      return await runPart(context, (part): unknown => {
+        if (context.forcedRefusal) throw context.forcedRefusal;
+        return resolve(parent, args, part, info);
+      });
     } catch (error) {
       const refusal = asRefusal(error);
       const isRead = info.fieldNodes.some(({ selectionSet }) => selectsErrors(selectionSet, info));
       if (!refusal || refusal.options.asGraphQlError || !isRead) throw error;
-      await sql`rollback to mutation`.execute(context.unscopedDb);
       return toPayload(refusal, info);
     }
   };

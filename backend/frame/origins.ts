@@ -1,6 +1,8 @@
 import type { IncomingMessage } from 'node:http';
 import { isIP } from 'node:net';
 import type { Settings } from '../settings.ts';
+import type { Services } from './context.ts';
+import { hashToken } from './secrets.ts';
 
 const LOOPBACK_NAMES = ['localhost', '127.0.0.1', '[::1]'];
 
@@ -27,13 +29,30 @@ export function isFromOwnApp(request: IncomingMessage, settings: Settings) {
   return !origin || [url.origin, settings.publicUrl, ...loopbackOrigins, ...settings.allowedOrigins].includes(origin);
 }
 
-/** Whether the request was made on this machine, and not merely passed on by a proxy that runs on it. */
-export function isFromThisMachine(request: IncomingMessage) {
+/** Lets a page that was opened with the key be opened again without it. The cookie reaches no other path. */
+export const keepMachineKey = (machineKey: string, path: string) =>
+  `machineKey=${machineKey}; Path=${path}; HttpOnly; SameSite=Strict`;
+
+function bringsKey(request: IncomingMessage, machineKey: string) {
+  const given = [
+    URL.parse(`http://localhost${request.url}`)?.searchParams.get('key'),
+    /(?:^|; )machineKey=([^;]*)/.exec(request.headers.cookie ?? '')?.[1],
+  ];
+  return given.some((key) => key && hashToken(key) === hashToken(machineKey));
+}
+
+/**
+ * Whether the request was made on this machine, and not merely passed on by a proxy that runs on it. Not every proxy
+ * says that it is one, so a server that others can reach asks for its key too.
+ */
+export function isFromThisMachine(request: IncomingMessage, { settings, machineKey }: Services) {
   const { forwarded, 'x-forwarded-for': forwardedFor } = request.headers;
+  const { remoteAddress, localAddress } = request.socket;
   return (
-    /^(::1$|(::ffff:)?127\.)/.test(request.socket.remoteAddress ?? '') &&
-    LOOPBACK_NAMES.includes(hostOf(request)?.hostname ?? '') &&
+    remoteAddress === localAddress &&
+    [...LOOPBACK_NAMES, settings.host].includes(hostOf(request)?.hostname ?? '') &&
     !forwarded &&
-    !forwardedFor
+    !forwardedFor &&
+    (!machineKey || bringsKey(request, machineKey))
   );
 }

@@ -1,28 +1,74 @@
+import { colors, fontFaces, markPath } from '../generated/look.ts';
+
 const ESCAPES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
+const USED_COLORS = [
+  'content-primary',
+  'content-secondary',
+  'content-link',
+  'content-danger',
+  'content-white',
+  'background-page',
+  'background-primary',
+  'background-secondary',
+  'background-secondary-hover',
+  'background-brand',
+  'background-brand-hover',
+  'divider-primary',
+  'input-default-border',
+  'input-focus-border',
+  'shadow-card',
+] as const;
+
+const declareColors = (side: 0 | 1) => USED_COLORS.map((name) => `--${name}: ${colors[name][side]};`).join(' ');
+
+/** The look of the app's signed-out screens and of its cards. */
 const STYLE = `
-  :root { color-scheme: light dark; font: 16px/1.5 system-ui, sans-serif; }
-  body { margin: 0; background: light-dark(#f7f5f1, #151412); color: light-dark(#231f1a, #eeeeec); }
-  main { max-width: 36rem; margin: 0 auto; padding: 1.5rem 1.25rem 3rem; }
-  header { margin-bottom: 2rem; font: 500 1.25rem Georgia, serif; }
-  header a { text-decoration: none; }
-  h1 { margin: 0 0 0.5rem; font: 500 2rem/1.2 Georgia, serif; }
-  h2 { margin: 0; font-size: 1.125rem; }
-  p { margin: 0.5rem 0 0; overflow-wrap: anywhere; }
-  a { color: light-dark(#a04311, #f2a672); }
-  article { margin-top: 1rem; padding: 1.25rem; border-radius: 12px; background: light-dark(#fff, #22211f); }
-  button { width: 100%; margin-top: 1rem; padding: 0.7rem 1.25rem; border: 0; border-radius: 8px; background: #b9531a; color: #fff;
-    font: inherit; font-weight: 500; cursor: pointer; }
-  button:hover { background: #a94914; }
-  :focus-visible { outline: 2px solid light-dark(#b9531a, #f2a672); outline-offset: 2px; }
-  label + label { margin-top: 0.75rem; }
-  label { display: block; font-weight: 500; }
-  input { display: block; box-sizing: border-box; width: 100%; margin-top: 0.25rem; padding: 0.6rem 0.75rem;
-    border: 1px solid #8f887d; border-radius: 8px; background: none; font: inherit; font-weight: 400; }
-  input[readonly] { border-color: transparent; background: light-dark(#f7f5f1, #151412); text-overflow: ellipsis; }
-  [role='alert'] { color: light-dark(#c62a2f, #ff9592); }
-  .quiet { color: light-dark(#655f56, #b5b3ad); font-size: 0.875rem; }
-  .code { font-size: 1.75rem; font-weight: 600; letter-spacing: 0.15em; font-variant-numeric: tabular-nums; }
+  ${fontFaces}
+  :root { color-scheme: light dark; ${declareColors(0)} }
+  @media (prefers-color-scheme: dark) { :root { ${declareColors(1)} } }
+  * { box-sizing: border-box; }
+  body { margin: 0; background: var(--background-primary); color: var(--content-primary);
+    font: 16px/24px QuorvanSans-Book, system-ui, sans-serif; -webkit-font-smoothing: antialiased; }
+  strong, h2, button, .button, .code { font-family: QuorvanSans-Medium, system-ui, sans-serif; font-weight: 400; }
+  header { display: flex; justify-content: center; align-items: center; height: 56px; background: var(--background-primary); }
+  header a { display: flex; align-items: center; gap: 7px; color: inherit; text-decoration: none;
+    font: 23px/32px QuorvanSerif-Medium, Georgia, serif; letter-spacing: -0.02em; }
+  header svg { width: 25px; fill: var(--background-brand); }
+  main { max-width: 488px; margin: 0 auto; padding: 32px 24px 48px; text-align: center; }
+  h1 { margin: 0 0 8px; font: 30px/38px QuorvanSerif-Medium, Georgia, serif; letter-spacing: -0.6px; text-wrap: balance; }
+  h2 { margin: 0; font-size: 18px; line-height: 26px; }
+  p { margin: 8px 0 0; color: var(--content-secondary); overflow-wrap: anywhere; text-wrap: pretty; }
+  strong { color: var(--content-primary); }
+  a { color: var(--content-link); }
+  .small { font-size: 14px; line-height: 20px; }
+  [role='alert'] { color: var(--content-danger); }
+  :focus-visible { outline: 2px solid var(--input-focus-border); outline-offset: 2px; }
+
+  button, .button { display: block; width: 100%; margin-top: 16px; padding: 10px 16px; border: 0; border-radius: 12px;
+    background: var(--background-brand); color: var(--content-white); font-size: 16px; line-height: 24px; text-align: center;
+    text-decoration: none; cursor: pointer; }
+  button:hover, .button:hover { background: var(--background-brand-hover); }
+
+  form { margin-top: 24px; text-align: left; }
+  fieldset { margin: 0; padding: 0; overflow: hidden; border: 1px solid var(--input-default-border); border-radius: 12px; }
+  fieldset:focus-within { border-color: var(--input-focus-border); }
+  label { display: block; padding: 10px 16px; font-size: 14px; line-height: 20px; cursor: text; }
+  label + label { border-top: 1px solid var(--divider-primary); }
+  input { display: block; width: 100%; padding: 0; border: 0; background: none; color: inherit; font: inherit;
+    font-size: 16px; line-height: 24px; text-overflow: ellipsis; caret-color: var(--input-focus-border); }
+  input:focus-visible { outline: none; }
+  input[readonly], ::placeholder { opacity: 1; color: var(--content-secondary); }
+
+  .cards { background: var(--background-page); }
+  .cards main { max-width: 592px; padding: 24px 16px 48px; text-align: left; }
+  article { margin-top: 16px; padding: 16px; border-radius: 12px; background: var(--background-primary);
+    box-shadow: 0 1px 2px var(--shadow-card); }
+  article p:not(.small) { color: inherit; }
+  article .button { width: fit-content; padding: 6px 12px; border-radius: 8px; background: var(--background-secondary);
+    color: inherit; font-size: 14px; }
+  article .button:hover { background: var(--background-secondary-hover); }
+  .code { font-size: 30px; line-height: 38px; letter-spacing: 0.12em; font-variant-numeric: tabular-nums; }
 `;
 
 class Markup {
@@ -44,20 +90,28 @@ function render(content: Content = ''): string {
 export const markup = (parts: TemplateStringsArray, ...values: Content[]) =>
   new Markup(parts.map((part, index) => part + render(values[index])).join(''));
 
-/** One of the server's few plain pages. They run no script. */
-export function page(title: string, content: Content, status = 200) {
+const MARK = new Markup(
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 28 24" fill="${colors['background-brand'][0]}" aria-hidden="true"><path fill-rule="evenodd" d="${markPath}"/></svg>`,
+);
+
+/** One of the server's few plain pages: a step in the middle, or cards below each other. They run no script. */
+export function page(title: string, content: Content, { status = 200, layout = 'step' } = {}) {
   const { text } = markup`<!doctype html>
     <html lang="en">
       <meta charset="utf-8">
       <meta name="viewport" content="width=device-width, initial-scale=1">
-      <link rel="icon" href="data:,">
+      <link rel="icon" href="data:image/svg+xml,${encodeURIComponent(MARK.text)}">
       <title>${title} · Quorvan</title>
       <style>${new Markup(STYLE)}</style>
-      <main><header><a href="/">Quorvan</a></header><h1>${title}</h1>${content}</main>
+      <body class="${layout}">
+        <header><a href="/">${MARK}Quorvan</a></header>
+        <main><h1>${title}</h1>${content}</main>
+      </body>
     </html>`;
   const headers = {
     'content-type': 'text/html; charset=utf-8',
-    'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; img-src data:; frame-ancestors 'none'",
+    'content-security-policy':
+      "default-src 'none'; style-src 'unsafe-inline'; font-src data:; img-src data:; frame-ancestors 'none'",
   };
   return new Response(text, { status, headers });
 }

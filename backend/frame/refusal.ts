@@ -5,6 +5,8 @@ interface RefusalOptions {
   code?: string;
   /** Reach the caller as a GraphQL error even where the document selects the payload's `errors`. */
   asGraphQlError?: boolean;
+  /** The HTTP status of a route's answer, where it isn't 400. */
+  status?: number;
 }
 
 /**
@@ -28,6 +30,9 @@ export function found<T>(record: T | null | undefined, what: string): T {
 
 export const tooManyRequests = ({ asGraphQlError = true } = {}) =>
   new Refusal('Please try again later: TOO_MANY_REQUESTS', { code: 'TOO_MANY_REQUESTS', asGraphQlError });
+
+export const tookTooLong = () =>
+  new Refusal('This took too long, and nothing was changed. Please try again.', { status: 503 });
 
 export const demoHouseholdRefusal = () =>
   new Refusal("This can't be changed in the demo household.", {

@@ -1,5 +1,5 @@
 import { ValidationError, type Schema } from 'yup';
-import { createContext, type Caller, type Context, type Visit } from './context.ts';
+import { createContext, type Caller, type Context, type Transact, type Visit } from './context.ts';
 import { blockedHouseholdRefusal, demoHouseholdRefusal, Refusal } from './refusal.ts';
 
 type Method = 'GET' | 'POST' | 'PATCH' | 'DELETE';
@@ -12,24 +12,27 @@ export interface RestRequest {
   body: Buffer<ArrayBuffer>;
   /** Absent while signed out. */
   caller?: Caller;
+  /** The address that the request came from. Behind a proxy everybody has the proxy's. */
+  peer: string;
 }
 
 /**
  * Gives a `Response`, a value to be sent as JSON, or nothing for 204. What it wrote is kept whatever it returns, and
  * undone when it throws.
  */
-type Handler<Given> = (given: Given, request: RestRequest) => unknown;
+export type Handler<Given> = (given: Given, request: RestRequest) => unknown;
 
 interface RouteOptions {
   maxBodyBytes?: number;
-  /** Other machines are told that there is no such path. */
+  /** Other machines are told that there is no such path, unless the route has an answer for them. */
   thisMachineOnly?: boolean;
+  answerElsewhere?: () => Response;
 }
 
 export interface Route extends RouteOptions {
   method: Method;
   path: string;
-  handle: Handler<Visit>;
+  handle: Handler<Transact<Visit>>;
 }
 
 export const json = (body: unknown, status = 200) =>
@@ -37,37 +40,62 @@ export const json = (body: unknown, status = 200) =>
 
 export const unauthorized = () => json({ detail: 'Please sign in.' }, 401);
 
-export function refusalResponse({ message, options: { field, code } }: Refusal) {
-  if (field) return json({ [field]: [message] }, 400);
-  return json({ detail: message, error_code: code }, code === 'TOO_MANY_REQUESTS' ? 429 : 400);
-}
-
-/** A route that anybody may call. */
-export function publicRoute(method: Method, path: string, handle: Handler<Visit>, options?: RouteOptions): Route {
-  return { method, path, handle, ...options };
-}
-
-/** A route for signed-in members. Demo households may only read, and blocked ones nothing, unless it says otherwise. */
-export function memberRoute(
-  method: Method,
-  path: string,
-  handle: Handler<Context>,
-  { allowDemo = method === 'GET', allowBlocked = false, ...options }: RouteOptions & Allowances = {},
-): Route {
-  const handleMember: Handler<Visit> = (visit, request) => {
-    const { caller } = request;
-    if (!caller) return unauthorized();
-    if (caller.isBlocked && !allowBlocked) throw blockedHouseholdRefusal();
-    if (caller.isDemo && !allowDemo) throw demoHouseholdRefusal();
-    return handle(createContext(visit, caller), request);
-  };
-  return publicRoute(method, path, handleMember, options);
+export function refusalResponse({ message, options: { field, code, status = 400 } }: Refusal) {
+  if (field) return json({ [field]: [message] }, status);
+  return json({ detail: message, error_code: code }, code === 'TOO_MANY_REQUESTS' ? 429 : status);
 }
 
 interface Allowances {
   allowDemo?: boolean;
   allowBlocked?: boolean;
 }
+
+const inOneTransaction =
+  <Given>(handle: Handler<Given>): Handler<Transact<Given>> =>
+  (transact, request) =>
+    transact((given) => handle(given, request));
+
+/**
+ * A route that waits for something slow, such as the hash of a password. Everybody would wait along with a transaction,
+ * so it opens short ones before and after. Whatever it read in one may have changed by the next.
+ */
+export function slowRoute(
+  method: Method,
+  path: string,
+  handle: Handler<Transact<Visit>>,
+  options?: RouteOptions,
+): Route {
+  return { method, path, handle, ...options };
+}
+
+/** A slow route for signed-in members, with the same rules as `memberRoute`. */
+export function slowMemberRoute(
+  method: Method,
+  path: string,
+  handle: Handler<Transact<Context>>,
+  { allowDemo = method === 'GET', allowBlocked = false, ...options }: RouteOptions & Allowances = {},
+): Route {
+  const handleMember: Handler<Transact<Visit>> = (transact, request) => {
+    const { caller } = request;
+    if (!caller) return unauthorized();
+    if (caller.isBlocked && !allowBlocked) throw blockedHouseholdRefusal();
+    if (caller.isDemo && !allowDemo) throw demoHouseholdRefusal();
+    return handle((work) => transact((visit) => work(createContext(visit, caller))), request);
+  };
+  return slowRoute(method, path, handleMember, options);
+}
+
+/** A route that anybody may call. */
+export const publicRoute = (method: Method, path: string, handle: Handler<Visit>, options?: RouteOptions) =>
+  slowRoute(method, path, inOneTransaction(handle), options);
+
+/** A route for signed-in members. Demo households may only read, and blocked ones nothing, unless it says otherwise. */
+export const memberRoute = (
+  method: Method,
+  path: string,
+  handle: Handler<Context>,
+  options?: RouteOptions & Allowances,
+) => slowMemberRoute(method, path, inOneTransaction(handle), options);
 
 /** The request's JSON body in the shape of the schema; anything else is refused under the name of its field. */
 export function readBody<Body>({ body }: RestRequest, schema: Schema<Body>): Body {
@@ -80,7 +108,7 @@ export function readBody<Body>({ body }: RestRequest, schema: Schema<Body>): Bod
   }
 }
 
-const toSegments = (path: string) => path.split('/').filter(Boolean);
+export const toSegments = (path: string) => path.split('/').filter(Boolean);
 
 /** Finds the route of a request. A closing slash makes no difference. */
 export function createRouter(routes: Route[]) {

@@ -18,6 +18,9 @@ function parseMoment(value: unknown) {
   return moment.isValid ? moment : undefined;
 }
 
+/** Days and stamps are compared as texts, so a year must have four digits: "9999-12-31T24:00" lies in the year 10000. */
+const withPlainYear = (text: string | null | undefined) => (text && /^\d{4}-/.test(text) ? text : undefined);
+
 function parseDecimal(value: unknown) {
   const number = typeof value === 'string' && value.trim() ? Number(value) : value;
   return Number.isFinite(number) ? String(value) : undefined;
@@ -27,8 +30,10 @@ const parseText = (value: unknown) => (typeof value === 'string' ? value : undef
 
 /** Resolvers receive days as yyyy-MM-dd and time stamps as ISO texts in UTC, and answer in the same forms. */
 export const scalars = {
-  Date: defineScalar('Date', 'a day such as 2026-03-31', (value) => parseMoment(value)?.toISODate()),
-  DateTime: defineScalar('DateTime', 'an ISO date and time', (value) => parseMoment(value)?.toJSDate().toISOString()),
+  Date: defineScalar('Date', 'a day such as 2026-03-31', (value) => withPlainYear(parseMoment(value)?.toISODate())),
+  DateTime: defineScalar('DateTime', 'an ISO date and time', (value) =>
+    withPlainYear(parseMoment(value)?.toJSDate().toISOString()),
+  ),
   Decimal: defineScalar('Decimal', 'a number', parseDecimal),
   JSONString: defineScalar('JSONString', 'a JSON text', parseText),
   UUID: defineScalar('UUID', 'an id', parseText),

@@ -2,12 +2,13 @@ import { globSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { makeExecutableSchema } from '@graphql-tools/schema';
 import { GraphQLError, isObjectType, type GraphQLFieldResolver, type GraphQLSchema } from 'graphql';
-import type { Feature, Resolvers } from './feature.ts';
+import type { Feature } from './feature.ts';
 import { asMutation, type OperationContext } from './mutations.ts';
+import { metered } from './requestCost.ts';
 import { scalars } from './scalars.ts';
 
 function mergeResolvers(features: Feature[]) {
-  const merged: Resolvers = {};
+  const merged: Record<string, Record<string, unknown>> = {};
   for (const feature of features) {
     for (const [typeName, fields] of Object.entries(feature.resolvers ?? {})) {
       const known = (merged[typeName] ??= {});
@@ -48,6 +49,7 @@ export function buildSchema(schemaDir: string, features: Feature[]): GraphQLSche
     for (const field of Object.values(type.getFields())) {
       field.resolve ??= readField;
       if (type === schema.getMutationType()) field.resolve = asMutation(field.resolve);
+      field.resolve = metered(field.resolve);
       if (type === schema.getSubscriptionType()) field.subscribe ??= readField;
     }
   }

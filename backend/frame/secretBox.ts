@@ -1,4 +1,4 @@
-import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
+import { createCipheriv, createDecipheriv, createHmac, randomBytes } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { StartError, type Settings } from '../settings.ts';
@@ -31,8 +31,12 @@ function readKey({ secretKey, dataDir }: Pick<Settings, 'secretKey' | 'dataDir'>
  */
 export function createSecretBox(settings: Pick<Settings, 'secretKey' | 'dataDir'>) {
   const key = readKey(settings);
+  const markKey = createHmac('sha256', key).update('mark').digest();
 
   return {
+    /** A hash that can't be computed without the key, so that not even a short text can be found by trying. */
+    mark: (text: string) => createHmac('sha256', markKey).update(text).digest('hex'),
+
     /** The result opens for the same `owner` only, so it is useless when copied to another row. */
     seal(secret: string, owner: string) {
       const nonce = randomBytes(12);

@@ -7,6 +7,12 @@ import type { Settings } from '../settings.ts';
 /** The bundler puts a hash of the content into the names of scripts, styles and assets. */
 const HASHED_FILE = /[.-][\da-f]{32}(@\dx)?\.\w+$/;
 
+/**
+ * The page keeps its token where a foreign script could read it. Styles, pictures, connections and frames stay open:
+ * their hosts are settings, and the address of the server can be typed in.
+ */
+const CONTENT_SECURITY_POLICY = "script-src 'self'; object-src 'none'; base-uri 'self'; frame-ancestors 'self'";
+
 interface WebApp {
   serve: (request: IncomingMessage, response: ServerResponse) => void;
   upgrade: (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
@@ -28,11 +34,19 @@ function serveFolder(appDir: string): WebApp {
     setHeaders(response, path) {
       response.setHeader('cache-control', HASHED_FILE.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache');
       response.setHeader('x-frame-options', 'SAMEORIGIN');
+      response.setHeader('content-security-policy', CONTENT_SECURITY_POLICY);
     },
   });
   return {
-    serve: (request, response) =>
-      files(request, response, () => tell(response, 404, 'Not found. "npm start" builds the web app.')),
+    serve(request, response) {
+      // No file is worth fetching in parts, and for some ranges the file server throws once it has begun to answer.
+      const [, from, to] = /^bytes=(\d+)-(\d+)$/.exec(request.headers.range ?? '') ?? [];
+      delete request.headers.range;
+      if (Number(from) > Number(to)) return tell(response, 416, 'This range ends before it begins.');
+      // A new build may take the file away while it is being sent.
+      response.on('pipe', (file) => file.on('error', () => response.destroy()));
+      files(request, response, () => tell(response, 404, 'Not found. "npm start" builds the web app.'));
+    },
     upgrade: (_request, socket) => socket.destroy(),
   };
 }

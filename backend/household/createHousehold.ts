@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Insertable } from 'kysely';
 import { createScope, type Scope, type Visit } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
+import { addRegularJobs } from '../frame/jobs.ts';
 import type { Tables } from '../frame/tables.ts';
 
 type NewMember = Omit<Insertable<Tables['user']>, 'id' | 'externalId' | 'householdRole' | 'createdAt'>;
@@ -26,5 +27,6 @@ export async function createHousehold(visit: Visit, owner: NewMember, household:
     .execute();
   await insertMember(scope, scope.userId, 'owner', owner);
   for (const feature of visit.services.features) await feature.setUpHousehold?.(scope);
+  await addRegularJobs(scope.db, visit.services.features, scope.now());
   return scope;
 }

@@ -1,5 +1,4 @@
 import type { Feature } from '../frame/feature.ts';
-import { invitationRoutes } from './invitations.ts';
 import { updateProfile } from './profile.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
@@ -8,7 +7,6 @@ export const household: Feature = {
   name: 'household',
   migrations,
   resolvers,
-  routes: invitationRoutes,
   async addSample(scope, { from, ownerId, partnerId }) {
     const settledIn = `${from}T12:00:00.000Z`;
     for (const userId of [ownerId, partnerId]) {

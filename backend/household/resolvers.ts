@@ -3,14 +3,11 @@ import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
-  MutationInviteUserToHouseholdArgs,
   MutationUpdateHouseholdPreferencesArgs,
   MutationUpdateMeArgs,
   MutationUpdateMyHouseholdArgs,
   MutationUpdateUserProfileArgs,
-  QueryHouseholdInvitesArgs,
 } from '../generated/resolvers.ts';
-import { invite, listInvitations } from './invitations.ts';
 import { displayNameOf, listMembers, readHousehold, readMe, updateHousehold, updateMe } from './members.ts';
 import { readPreferences, toPreferences, updatePreferences } from './preferences.ts';
 import { applyProfileInput, readProfile, toProfile, updateProfile } from './profile.ts';
@@ -29,8 +26,6 @@ export const resolvers = {
     myHousehold: (_: unknown, _args: unknown, context: Context) => readHousehold(context),
     userProfile: (_: unknown, _args: unknown, context: Context) => readProfile(context),
     householdPreferences: (_: unknown, _args: unknown, context: Context) => readPreferences(context),
-    householdInvites: (_: unknown, { includeInactive }: QueryHouseholdInvitesArgs, context: Context) =>
-      listInvitations(context, includeInactive),
   },
 
   Mutation: {
@@ -49,9 +44,6 @@ export const resolvers = {
       context: Context,
     ) => ({
       householdPreferences: await updatePreferences(context, input),
-    }),
-    inviteUserToHousehold: async (_: unknown, { input }: MutationInviteUserToHouseholdArgs, context: Context) => ({
-      invite: await invite(context, input),
     }),
     async didRequestAppStoreReview(_: unknown, _args: unknown, context: Context) {
       await updateProfile(context, { requestedAppStoreReviewAt: context.now().toISOString() });

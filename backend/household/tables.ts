@@ -40,6 +40,8 @@ declare module '../frame/tables.ts' {
     };
     householdInvite: HouseholdRecord & {
       invitedEmail: string;
+      /** The member who sent it. */
+      invitedBy: string | null;
       relationshipToOwner: string | null;
       isRevoked: Generated<boolean>;
       tokenHash: string;
@@ -100,5 +102,11 @@ export const migrations = {
       createdAt text not null
     );
     create index householdInviteByHousehold on householdInvite (householdId);
+  `,
+
+  'who sent an invitation': `
+    alter table householdInvite add column invitedBy text references user (id) on delete cascade;
+    update householdInvite set invitedBy =
+      (select id from user where user.householdId = householdInvite.householdId and householdRole = 'owner');
   `,
 };

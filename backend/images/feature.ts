@@ -4,7 +4,7 @@ import type { Feature } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { json, publicRoute, type RestRequest } from '../frame/rest.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
-import { ATTACHMENTS_FOLDER, imageUrl, signUpload, UPLOAD_PATH } from './images.ts';
+import { ATTACHMENTS_FOLDER, forgetUnusedImages, imageUrl, signUpload, UPLOAD_PATH } from './images.ts';
 import { migrations } from './tables.ts';
 
 const MAX_UPLOAD_BYTES = 10 * 1024 * 1024;
@@ -33,12 +33,12 @@ async function readForm({ body, headers }: RestRequest) {
 async function upload(visit: Visit, request: RestRequest) {
   const { name, content, signature } = await readForm(request);
   const grant = await visit.unscopedDb
-    .selectFrom('uploadGrant')
-    .selectAll()
+    .deleteFrom('uploadGrant')
     .where('signatureHash', '=', hashToken(signature))
-    .where('expiresAt', '>', new Date().toISOString())
+    .returningAll()
     .executeTakeFirst();
-  if (!grant) throw new Refusal('The signature of this upload is not valid.');
+  const now = visit.services.controls.now({ householdId: grant?.householdId });
+  if (!grant || grant.expiresAt < now.toISOString()) throw new Refusal('The signature of this upload is not valid.');
 
   const format = FORMATS.find(({ start }) => start.test(content.toString('latin1', 0, 16)));
   if (!format || (format.extension === 'pdf' && grant.folder !== ATTACHMENTS_FOLDER)) {
@@ -46,7 +46,6 @@ async function upload(visit: Visit, request: RestRequest) {
   }
   const { extension, contentType } = format;
   const id = newToken();
-  const expiresAt = stampAfter(new Date(), DAY_MS);
   await visit.unscopedDb
     .insertInto('image')
     .values({
@@ -56,7 +55,7 @@ async function upload(visit: Visit, request: RestRequest) {
       contentType,
       sizeBytes: content.length,
       content,
-      expiresAt,
+      expiresAt: stampAfter(now, DAY_MS),
     })
     .execute();
   return {
@@ -84,6 +83,7 @@ async function download({ unscopedDb }: Visit, { params }: RestRequest) {
 export const images: Feature = {
   name: 'images',
   migrations,
+  jobs: [forgetUnusedImages],
   routes: [
     publicRoute('POST', UPLOAD_PATH, upload, { maxBodyBytes: MAX_UPLOAD_BYTES + FORM_OVERHEAD_BYTES }),
     publicRoute('GET', '/images/:publicId', download),

@@ -1,5 +1,7 @@
+import { DAY_MS, HOUR_MS } from '../frame/dates.ts';
+import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
-import { PNG, uploadFile } from '../testing/uploadFile.ts';
+import { PNG, uploadFile, type UploadInfo } from '../testing/uploadFile.ts';
 
 const server = setUpTestServer();
 
@@ -11,21 +13,55 @@ test('an upload comes back unchanged from an address that cannot be guessed', as
   expect([...new Uint8Array(await response.arrayBuffer())]).toEqual([...PNG]);
 });
 
-test('an upload that nothing uses goes with the next one, once its time is up', async () => {
+const statusOf = async ({ secure_url }: { secure_url: string }) => (await fetch(secure_url)).status;
+
+test('an upload that nothing uses goes after a day', async () => {
   const home = await server.createHousehold();
   const upload = async () => (await uploadFile(server.url(), home)).body;
   const [used, unused] = [await upload(), await upload()];
   await home.graphql('Common_UpsertBusinessEntity', { input: { name: 'Bakery', logoUrl: used.public_id } });
-  await home.scope.db
-    .updateTable('image')
-    .set({ expiresAt: '2020-01-01' })
-    .where('expiresAt', 'is not', null)
-    .execute();
 
+  home.advanceClock(DAY_MS - HOUR_MS);
   const recent = await upload();
-  await upload();
-  const responses = await Promise.all([used, unused, recent].map(({ secure_url }) => fetch(secure_url)));
-  expect(responses.map(({ status }) => status)).toEqual([200, 404, 200]);
+  home.advanceClock(2 * HOUR_MS);
+  await server.runJobs();
+  expect(await Promise.all([used, unused, recent].map(statusOf))).toEqual([200, 404, 200]);
+});
+
+test('a file stays until its last use ends', async () => {
+  const home = await createLedger(server);
+  const { body: file } = await uploadFile(server.url(), home);
+  const bakery = { name: 'Bakery', logoUrl: file.public_id };
+  const { businessEntity } = await home.mutate('Common_UpsertBusinessEntity', { input: bakery });
+  const input = { transactionId: await home.add('Shop', -5), publicId: file.public_id, filename: 'receipt' };
+  const { attachment } = await home.mutate('Common_AddTransactionAttachment', {
+    input: { ...input, extension: 'png', sizeBytes: PNG.length },
+  });
+
+  const { id } = businessEntity as { id: string };
+  await home.mutate('Common_UpsertBusinessEntity', { input: { id, name: 'Bakery', logoUrl: null } });
+  expect(await statusOf(file)).toBe(200);
+  await home.mutate('Mobile_DeleteAttachment', { attachmentId: (attachment as { id: string }).id });
+  expect(await statusOf(file)).toBe(404);
+});
+
+test('a signature is good for one file, an hour and the session that asked for it', async () => {
+  const home = await server.createHousehold();
+  const sign = async () => {
+    const input = { entityType: 'businessEntity' };
+    const { getCloudinaryUploadInfo } = await home.graphql<{ getCloudinaryUploadInfo: { info: UploadInfo } }>(
+      'Common_GetCloudinaryUploadInfo',
+      { input },
+    );
+    return async () => (await uploadFile(server.url(), home, PNG, getCloudinaryUploadInfo.info)).status;
+  };
+  const [upload, uploadLate, uploadLoggedOut] = [await sign(), await sign(), await sign()];
+  expect([await upload(), await upload()]).toEqual([200, 400]);
+  home.advanceClock(HOUR_MS + 1);
+  expect(await uploadLate()).toBe(400);
+  home.setClock(new Date());
+  await home.rest('POST', '/auth/logout/');
+  expect(await uploadLoggedOut()).toBe(400);
 });
 
 test.each([

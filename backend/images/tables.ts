@@ -12,7 +12,13 @@ declare module '../frame/tables.ts' {
       /** Null once a record uses the file. */
       expiresAt: string | null;
     };
-    uploadGrant: { signatureHash: string; householdId: Generated<string>; folder: string; expiresAt: string };
+    uploadGrant: {
+      signatureHash: string;
+      householdId: Generated<string>;
+      sessionId: string | null;
+      folder: string;
+      expiresAt: string;
+    };
   }
 }
 
@@ -37,5 +43,9 @@ export const migrations = {
   unclaimedUploads: `
     alter table image add column expiresAt text;
     create index imageUnclaimed on image (householdId, expiresAt) where expiresAt is not null;
+  `,
+  grantsOfSessions: `
+    alter table uploadGrant add column sessionId text references session (id) on delete cascade;
+    create index uploadGrantBySession on uploadGrant (sessionId);
   `,
 };

@@ -16,7 +16,7 @@ import type {
   UpdateHoldingInput,
 } from '../generated/resolvers.ts';
 import { priceCentsOn } from './prices.ts';
-import { CASH, requireSecurity, SECURITY_TYPE_DISPLAYS } from './securities.ts';
+import { CASH, requireSecurity, requireTypeDisplay } from './securities.ts';
 
 export type Holding = Row<'holding'>;
 
@@ -100,8 +100,7 @@ export async function createHolding(scope: Scope, { accountId, securityId, quant
 export async function updateHolding(scope: Scope, input: UpdateHoldingInput) {
   const before = await requireHolding(scope, input.id);
   const type = input.securityType ?? before.type;
-  if (!SECURITY_TYPE_DISPLAYS.has(type))
-    throw new Refusal('Please choose one of the types.', { field: 'securityType' });
+  requireTypeDisplay(type);
   const cost = input.userCostBasis ?? input.costBasis;
   if (cost && cost < 0) throw new Refusal("This amount can't be negative.", { field: 'costBasis' });
   const quantity = before.isManual ? checkQuantity(input.quantity ?? before.quantity) : before.quantity;

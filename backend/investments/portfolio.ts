@@ -5,7 +5,7 @@ import { fromCents } from '../frame/money.ts';
 import type { DateRange, PortfolioInput } from '../generated/resolvers.ts';
 import { loadHoldings, valueCentsOn, type Holding } from './holdings.ts';
 import { percentChange, priceCentsOn } from './prices.ts';
-import { CASH, requireSecurity, SECURITY_TYPE_DISPLAYS, type Security } from './securities.ts';
+import { CASH, requireSecurity, requireTypeDisplay, type Security } from './securities.ts';
 
 const DEFAULT_SPAN_IN_DAYS = 30;
 const LONGEST_SPAN_IN_DAYS = 20 * 365;
@@ -99,7 +99,7 @@ export const allocateByType = (portfolio: Portfolio) =>
   allocate(portfolio, ({ type }) => type).map((group) => ({
     ...group,
     type: group.key,
-    typeDisplay: SECURITY_TYPE_DISPLAYS.get(group.key),
+    typeDisplay: requireTypeDisplay(group.key),
   }));
 
 export function aggregateBySecurity(portfolio: Portfolio) {

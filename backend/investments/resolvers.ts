@@ -44,8 +44,8 @@ import {
   BENCHMARKS,
   findSecurity,
   requireSecurity,
+  requireTypeDisplay,
   searchSecurities,
-  SECURITY_TYPE_DISPLAYS,
   type Security,
 } from './securities.ts';
 
@@ -62,7 +62,7 @@ const todayOf = (scope: Scope) => toDayNumber(scope.today());
 
 const totalValue = ({ holdings, today }: Portfolio) => fromCents(valueCentsOn(holdings, today));
 
-const typeDisplay = ({ type }: { type: string }) => SECURITY_TYPE_DISPLAYS.get(type);
+const typeDisplay = ({ type }: { type: string }) => requireTypeDisplay(type);
 
 const closingPrice = (security: Security, scope: Scope) => fromCents(priceCentsOn(security, todayOf(scope) - 1));
 

@@ -1,8 +1,8 @@
 import { crc32 } from 'node:zlib';
-import { found } from '../frame/refusal.ts';
+import { found, Refusal } from '../frame/refusal.ts';
 import type { Mark } from '../images/marks.ts';
 
-export const SECURITY_TYPE_DISPLAYS = new Map([
+const TYPE_DISPLAYS = new Map([
   ['etf', 'ETF'],
   ['fixed_income', 'Fixed Income'],
   ['mutual_fund', 'Mutual Fund'],
@@ -13,6 +13,13 @@ export const SECURITY_TYPE_DISPLAYS = new Map([
   ['cash', 'Cash'],
   ['other', 'Other'],
 ]);
+
+/** What people call a type of security. */
+export function requireTypeDisplay(type: string) {
+  const display = TYPE_DISPLAYS.get(type);
+  if (!display) throw new Refusal('Please choose one of the types.', { field: 'securityType' });
+  return display;
+}
 
 /** How a price moves: its yearly growth, how closely it follows the market, and how much it swings on its own. */
 const TEMPERS = {

@@ -1,7 +1,7 @@
 import type { Context } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
-import type { QueryMerchantArgs, QueryMerchantsArgs } from '../generated/resolvers.ts';
-import { countMerchants, listMerchants, loadMerchant } from './merchants.ts';
+import type { QueryMerchantArgs } from '../generated/resolvers.ts';
+import { loadMerchant } from './merchants.ts';
 import { migrations } from './tables.ts';
 
 export const merchants: Feature = {
@@ -10,8 +10,6 @@ export const merchants: Feature = {
   resolvers: {
     Query: {
       merchant: (_: unknown, { id }: QueryMerchantArgs, context: Context) => loadMerchant(context, id),
-      merchants: (_: unknown, args: QueryMerchantsArgs, context: Context) => listMerchants(context, args),
-      merchantCount: (_: unknown, _args: unknown, context: Context) => countMerchants(context),
     },
     // A household can't give a merchant a logo or a schedule yet.
     Merchant: { logoUrl: () => null, recurringTransactionStream: () => null },

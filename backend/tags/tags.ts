@@ -2,6 +2,7 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, optionalColor, requiredText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
+import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { toNameKey } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
@@ -78,6 +79,7 @@ export async function moveTag(scope: Scope, id: string, position: number) {
 }
 
 export async function deleteTag(scope: Scope, id: string) {
+  await moveReferences(scope, 'tag', id);
   found(await scope.db.deleteFrom('tag').where('id', '=', id).returning('id').executeTakeFirst(), 'tag');
   await saveOrder(scope, await listTags(scope));
 }

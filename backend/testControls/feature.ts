@@ -4,13 +4,13 @@ import { hashPassword } from '../auth/passwords.ts';
 import { startSession } from '../auth/sessions.ts';
 import { findSignIn, updateSignIn } from '../auth/signIns.ts';
 import { setFlag } from '../flags/treatments.ts';
-import type { Services, Visit } from '../frame/context.ts';
+import type { Visit } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { hasChanges } from '../frame/input.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { publicRoute, readBody, type RestRequest, type Route } from '../frame/rest.ts';
-import { createReadyHousehold } from '../household/sampleHousehold.ts';
+import { publicRoute, readBody, type Handler, type RestRequest, type Route } from '../frame/rest.ts';
+import { createReadyHousehold } from '../auth/sampleHousehold.ts';
 
 const NEW_HOUSEHOLD = object({
   sample: boolean(),
@@ -37,16 +37,13 @@ const MEMBER_CHANGES = object({
   isBlocked: boolean(),
 });
 
-/** Hashing is slow on purpose, so all test households of a server share one hash. */
-const passwordHashes = new WeakMap<Services, string>();
+/** Hashes are slow on purpose. Tests sign in so often that they get one that isn't. */
+const HASH_COST = 2;
 
 async function createTestHousehold(visit: Visit, request: RestRequest) {
   const { demo, sample: isSample = demo, ...size } = readBody(request, NEW_HOUSEHOLD);
-  const { services } = visit;
-  const password = services.settings.samplePassword;
-  const passwordHash = passwordHashes.get(services) ?? (await hashPassword(password));
-  passwordHashes.set(services, passwordHash);
-
+  const password = visit.services.settings.samplePassword;
+  const passwordHash = await hashPassword(password, undefined, HASH_COST);
   const mark = newId();
   const email = `alex.${mark}@example.com`;
   const scope = await createReadyHousehold(visit, {
@@ -77,7 +74,7 @@ function subjectOf({ query }: RestRequest) {
   return { householdId, deviceId, id };
 }
 
-const control = (method: Route['method'], name: string, handle: Route['handle']) =>
+const control = (method: Route['method'], name: string, handle: Handler<Visit>) =>
   publicRoute(method, `/test/${name}`, handle, { thisMachineOnly: true });
 
 /** Lets tests make households and steer what the server does to them. Served only with QUORVAN_TEST_CONTROLS=1. */

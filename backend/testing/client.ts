@@ -5,6 +5,8 @@ interface Identity {
   deviceId: string;
   token?: string;
   actAsUserId?: string;
+  /** Sent with every request, as with the repeats of one. */
+  idempotencyKey?: string;
 }
 
 /** An answer whose shape the test doesn't state: any path can be read and handed to `expect` or to a next request. */
@@ -45,7 +47,7 @@ function textOf(operation: string) {
 
 /** Calls the server as the app does. */
 export function createClient(url: string, identity: Identity): Client {
-  const { deviceId, token, actAsUserId } = identity;
+  const { deviceId, token, actAsUserId, idempotencyKey } = identity;
 
   async function rest<Body>(method: string, path: string, body?: unknown) {
     const response = await fetch(url + path, {
@@ -55,6 +57,7 @@ export function createClient(url: string, identity: Identity): Client {
         'device-uuid': deviceId,
         ...(token && { authorization: `Token ${token}` }),
         ...(actAsUserId && { 'act-as-user': actAsUserId }),
+        ...(idempotencyKey && { 'idempotency-key': idempotencyKey }),
       },
       body: JSON.stringify(body),
     });

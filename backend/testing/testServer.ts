@@ -6,7 +6,7 @@ import type { UserRecord } from '../auth/userRecord.ts';
 import { features } from '../features.ts';
 import { createScope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
-import type { SampleSize } from '../household/sampleHousehold.ts';
+import type { SampleSize } from '../auth/sampleHousehold.ts';
 import { startServer } from '../server.ts';
 import { readSettings, type Settings } from '../settings.ts';
 import { createClient, type Client } from './client.ts';
@@ -49,6 +49,8 @@ export function setUpTestServer(options: TestServerOptions = {}) {
     url: () => server.url,
     services: () => server.services,
     newDevice,
+    /** Runs the jobs that are due, and those that they schedule, to their end. */
+    runJobs: () => server.jobs.finishDue(),
     /** Starts the server again on the same data, at a new address. */
     async restart(changes: Partial<Settings> = {}) {
       await server.stop();

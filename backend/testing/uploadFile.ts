@@ -2,7 +2,7 @@ import type { Client } from './client.ts';
 
 export const PNG = Buffer.from('89504e470d0a1a0a', 'hex');
 
-interface UploadInfo {
+export interface UploadInfo {
   path: string;
   requestParams: Record<string, string | number>;
 }

@@ -7,6 +7,9 @@ import { selectMatching } from './filters.ts';
 import { summarize, type Tally } from './summaries.ts';
 import { dayRangeOf, listPeriods, type DayRange } from './timeframes.ts';
 
+/** Enough for a year by day and merchant. */
+const MAX_FILLED_GROUPS = 50_000;
+
 const PERIODS = {
   day: sql`date`,
   week: sql`date(date, '-6 days', 'weekday 1')`,
@@ -83,7 +86,9 @@ function fillPeriods(groups: Map<string, Group>, dimensions: Dimension[], unit: 
   if (!startDate || !endDate) return;
 
   const series = new Map(keys.map((key) => [JSON.stringify({ ...key, [unit]: null }), key]));
-  for (const period of listPeriods(unit, startDate, endDate)) {
+  const periods = listPeriods(unit, startDate, endDate);
+  if (periods.length * series.size > MAX_FILLED_GROUPS) throw new Refusal('Please choose a shorter range of dates.');
+  for (const period of periods) {
     for (const key of dimensions.length === 1 ? [{}] : series.values()) groupFor(groups, { ...key, [unit]: period });
   }
 }

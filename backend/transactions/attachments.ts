@@ -4,6 +4,7 @@ import { optionalText } from '../frame/input.ts';
 import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
+import type { Row } from '../frame/tables.ts';
 import type { TransactionAddAttachmentMutationInput } from '../generated/resolvers.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
 import { requireTransaction } from './transactions.ts';
@@ -44,9 +45,15 @@ export async function addAttachment(scope: Scope, input: TransactionAddAttachmen
     .executeTakeFirstOrThrow();
 }
 
-/** An attachment's row goes with its file, by the foreign key. */
+async function remove(scope: Scope, attachments: Row<'attachment'>[]) {
+  for (const { id, publicId } of attachments) {
+    await scope.db.deleteFrom('attachment').where('id', '=', id).execute();
+    await deleteImage(scope, publicId);
+  }
+}
+
 export async function deleteAttachment(scope: Scope, id: string) {
-  await deleteImage(scope, found(await loadAttachment(scope, id), 'attachment').publicId);
+  await remove(scope, [found(await loadAttachment(scope, id), 'attachment')]);
 }
 
 /** Deletes the files of these transactions and of their parts. */
@@ -54,8 +61,8 @@ export async function deleteAttachmentsOf(scope: Scope, transactionIds: string[]
   const attachments = await scope.db
     .selectFrom('attachment')
     .innerJoin('transaction', 'transaction.id', 'attachment.transactionId')
-    .select('publicId')
+    .selectAll('attachment')
     .where((eb) => eb.or([isAmong('transactionId', transactionIds), isAmong('parentId', transactionIds)]))
     .execute();
-  for (const { publicId } of attachments) await deleteImage(scope, publicId);
+  await remove(scope, attachments);
 }

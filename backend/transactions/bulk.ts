@@ -2,10 +2,11 @@ import type { Scope } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { TransactionUpdateParams } from '../generated/resolvers.ts';
-import { setTags } from '../tags/tagging.ts';
-import { applyChanges, toChanges } from './changes.ts';
+import { toChanges } from './changes.ts';
 import { deleteTransactions } from './edits.ts';
 import { findSelectedIds, type Selection } from './selection.ts';
+import { setTags } from './tagging.ts';
+import { changeTransactions } from './writes.ts';
 
 /** Transactions may have arrived since the person chose "all"; a write never takes more than they agreed to. */
 async function findAgreedIds(scope: Scope, selection: Selection) {
@@ -19,7 +20,7 @@ async function findAgreedIds(scope: Scope, selection: Selection) {
 /** Gives the number of transactions changed. */
 export async function bulkUpdate(scope: Scope, selection: Selection, updates: TransactionUpdateParams) {
   const ids = await findAgreedIds(scope, selection);
-  await applyChanges(scope, ids, await toChanges(scope, { ...updates, hideFromReports: updates.hide }));
+  await changeTransactions(scope, ids, await toChanges(scope, { ...updates, hideFromReports: updates.hide }));
   if (updates.tags === null) await scope.db.deleteFrom('transactionTag').where(isAmong('transactionId', ids)).execute();
   if (updates.tags) await setTags(scope, ids, updates.tags);
   return ids.length;

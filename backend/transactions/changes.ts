@@ -1,14 +1,10 @@
-import type { Updateable } from 'kysely';
+import { checkBookingDay } from '../accounts/balances.ts';
 import { requireCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import { hasChanges, optionalText } from '../frame/input.ts';
+import { optionalText } from '../frame/input.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { isAmong } from '../frame/search.ts';
-import type { Tables } from '../frame/tables.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
-import { changeInManualBalances } from './manualBalances.ts';
-
-export type Changes = Updateable<Tables['transaction']>;
+import type { Changes } from './writes.ts';
 
 const MAX_NOTES_LENGTH = 5000;
 
@@ -32,16 +28,17 @@ export interface Edit {
 }
 
 /** Being reviewed and needing review clear each other. To name a reviewer is to ask for a review. */
-function toReviewChanges({ now }: Scope, edit: Edit): Changes {
+function toReviewChanges({ now, userId }: Scope, edit: Edit): Changes {
   const { reviewStatus, reviewed, needsReview, needsReviewByUserId: reviewerId } = edit;
   if (reviewStatus && reviewStatus !== 'reviewed' && reviewStatus !== 'needs_review') {
     throw new Refusal('This review status is not known.', { field: 'reviewStatus' });
   }
   if (reviewed || reviewStatus === 'reviewed') {
-    return { reviewerId, needsReview: false, reviewedAt: now().toISOString() };
+    return { reviewerId, needsReview: false, reviewedAt: now().toISOString(), reviewedByUserId: userId };
   }
-  if (reviewStatus || (needsReview ?? reviewerId)) return { reviewerId, needsReview: true, reviewedAt: null };
-  return { reviewerId, needsReview: needsReview ?? undefined, reviewedAt: reviewed === false ? null : undefined };
+  const unreviewed = { reviewedAt: null, reviewedByUserId: null };
+  if (reviewStatus || (needsReview ?? reviewerId)) return { reviewerId, needsReview: true, ...unreviewed };
+  return { reviewerId, needsReview: needsReview ?? undefined, ...(reviewed === false && unreviewed) };
 }
 
 /** Checks an edit and gives the columns that it sets. Members and businesses are checked by their foreign keys. */
@@ -52,7 +49,7 @@ export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
     throw new Refusal('This goal could not be found.');
   }
   return {
-    date: edit.date ?? undefined,
+    date: edit.date ? checkBookingDay(scope, edit.date, 'date') : undefined,
     merchantId:
       typeof merchantName === 'string' ? await findOrAddMerchant(scope, merchantName, 'merchantName') : undefined,
     categoryId:
@@ -65,10 +62,4 @@ export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
     businessEntityOverriddenAt: businessEntityId === undefined ? undefined : scope.now().toISOString(),
     ...toReviewChanges(scope, edit),
   };
-}
-
-export async function applyChanges(scope: Scope, ids: string[], changes: Changes) {
-  if (!hasChanges(changes)) return;
-  await changeInManualBalances(scope, ids, changes);
-  await scope.db.updateTable('transaction').set(changes).where(isAmong('id', ids)).execute();
 }

@@ -1,20 +1,19 @@
 import { requireAccount } from '../accounts/accounts.ts';
+import { notAfterToday } from '../accounts/balances.ts';
+import { hasManualBalance } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
+import { withChanges } from '../frame/input.ts';
 import { toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { CreateTransactionMutationInput, UpdateTransactionMutationInput } from '../generated/resolvers.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { findOrAddMerchant, respellMerchant } from '../merchants/merchants.ts';
-import { deleteAttachmentsOf } from './attachments.ts';
-import { applyChanges, toChanges } from './changes.ts';
-import { addToManualBalance, takeFromManualBalances } from './manualBalances.ts';
+import { toChanges } from './changes.ts';
 import { loadParts, requireTransaction, type Transaction } from './transactions.ts';
-
-/** Keeps down the memory that deleting a whole household's history takes. */
-const ROWS_PER_DELETION = 5000;
+import { addTransactions, changeTransactions, removeTransactions, type NewTransaction } from './writes.ts';
 
 /** The institution may still change what a pending transaction comes to. */
 export async function refuseWhilePending(scope: Scope, { pending }: Transaction) {
@@ -27,10 +26,10 @@ export async function refuseWhilePending(scope: Scope, { pending }: Transaction)
 export async function createTransaction(scope: Scope, input: CreateTransactionMutationInput) {
   const account = await requireAccount(scope, input.accountId);
   if (typeof input.amount !== 'number') throw new Refusal('This field is required', { field: 'amount' });
-  const row = {
+  const defaults: NewTransaction = {
     id: newId(),
     accountId: account.id,
-    date: input.date ?? scope.today(),
+    date: scope.today(),
     cents: toCents(input.amount, 'amount'),
     merchantId: await findOrAddMerchant(scope, input.merchantName, 'merchantName'),
     categoryId: (await readSystemCategoryIds(scope))('uncategorized'),
@@ -38,9 +37,9 @@ export async function createTransaction(scope: Scope, input: CreateTransactionMu
     businessEntityId: account.businessEntityId,
     isManual: true,
   };
-  await scope.db.insertInto('transaction').values(row).execute();
-  await applyChanges(scope, [row.id], await toChanges(scope, input));
-  if (input.shouldUpdateBalance) await addToManualBalance(scope, row);
+  const row = withChanges(defaults, await toChanges(scope, input));
+  if (input.shouldUpdateBalance && hasManualBalance(account)) row.inBalanceFrom = notAfterToday(scope, row.date);
+  await addTransactions(scope, [row], 'byHand');
   return requireTransaction(scope, row.id);
 }
 
@@ -58,26 +57,16 @@ export async function updateTransaction(scope: Scope, input: UpdateTransactionMu
   const before = await requireTransaction(scope, input.id);
   const { name: merchantName, category: categoryId, needsReviewByUser: needsReviewByUserId } = input;
   const changes = await toChanges(scope, { ...input, merchantName, categoryId, needsReviewByUserId });
-  await applyChanges(scope, [before.id], { ...changes, cents: await toNewCents(scope, before, input.amount) });
+  await changeTransactions(scope, [before.id], { ...changes, cents: await toNewCents(scope, before, input.amount) });
   if (merchantName) await respellMerchant(scope, before.merchantId, merchantName);
 
   // Lists show the parts in the original's place, so they follow it, except in a date or a merchant of their own.
   for (const part of before.hasSplits ? await loadParts(scope, before.id) : []) {
     const date = part.date === before.date ? changes.date : undefined;
     const merchantId = part.merchantId === before.merchantId ? changes.merchantId : undefined;
-    await applyChanges(scope, [part.id], { date, merchantId, hideFromReports: changes.hideFromReports });
+    await changeTransactions(scope, [part.id], { date, merchantId, hideFromReports: changes.hideFromReports });
   }
   return requireTransaction(scope, before.id);
-}
-
-/** Removes rows, their parts and their files, without asking what that does to a split. */
-export async function removeRows(scope: Scope, ids: string[]) {
-  await takeFromManualBalances(scope, ids);
-  for (let start = 0; start < ids.length; start += ROWS_PER_DELETION) {
-    const batch = ids.slice(start, start + ROWS_PER_DELETION);
-    await deleteAttachmentsOf(scope, batch);
-    await scope.db.deleteFrom('transaction').where(isAmong('id', batch)).execute();
-  }
 }
 
 /** A split goes as a whole, with its original, or not at all: the remaining parts would no longer add up. */
@@ -92,5 +81,5 @@ export async function deleteTransactions(scope: Scope, ids: string[]) {
   if (parts.some(({ id }) => !doomed.has(id))) {
     throw new Refusal("One part of a split can't be deleted on its own. Edit the split, or delete all of its parts.");
   }
-  await removeRows(scope, [...ids, ...parts.map(({ parentId }) => parentId)]);
+  await removeTransactions(scope, [...ids, ...parts.map(({ parentId }) => parentId)]);
 }

@@ -1,8 +1,8 @@
 import type { TransactionFilterInput } from '../generated/resolvers.ts';
-import { setTags } from '../tags/tagging.ts';
 import { createLedger, type Ledger, type Listed } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
-import { applyChanges } from './changes.ts';
+import { setTags } from './tagging.ts';
+import { changeTransactions, removeTransactions } from './writes.ts';
 
 const server = setUpTestServer();
 
@@ -23,9 +23,14 @@ beforeAll(async () => {
   await home.add('Gone', -5, 'fees', { accountId: accountId('cash') });
 
   await setTags(scope, [market], [home.tagId('Tax')]);
-  await applyChanges(scope, [cafeId], { needsReview: true, reviewerId: scope.userId, isRecurring: true });
-  await applyChanges(scope, [kiosk], { needsReview: true, pending: true, isManual: false, statement: 'POS HARBOR 12' });
-  await applyChanges(scope, [secret], { hideFromReports: true });
+  await changeTransactions(scope, [cafeId], { needsReview: true, reviewerId: scope.userId, isRecurring: true });
+  await changeTransactions(scope, [kiosk], {
+    needsReview: true,
+    pending: true,
+    isManual: false,
+    statement: 'POS HARBOR 12',
+  });
+  await changeTransactions(scope, [secret], { hideFromReports: true });
   const account = (subtype: string) => scope.db.updateTable('account').where('id', '=', accountId(subtype));
   await account('savings').set({ hideTransactionsFromReports: true }).execute();
   await account('cash').set({ deletedAt: '2026-03-01T00:00:00.000Z' }).execute();
@@ -40,6 +45,8 @@ test.each<[string, () => TransactionFilterInput, string]>([
   ['an account', () => ({ accounts: [home.accountId('savings')], transactionVisibility: 'all_transactions' }), 'Saved'],
   ['a name in another case', () => ({ search: 'CAFÉ' }), 'Café Luna'],
   ['a statement', () => ({ search: 'harbor' }), 'Kiosk'],
+  ['two letters of a statement', () => ({ search: 'bo' }), 'Kiosk'],
+  ["a statement's number", () => ({ search: 'r 1' }), 'Kiosk'],
   ["a category's name", () => ({ search: 'paych' }), 'Employer'],
   ['a percent sign', () => ({ search: '%' }), 'Market'],
   ['an amount as far as typed', () => ({ search: '12.5' }), 'Café Luna'],
@@ -66,6 +73,18 @@ test.each<[string, () => TransactionFilterInput, string]>([
   ['a goal', () => ({ savingsGoals: ['1'] }), ''],
 ])('filters by %s', async (_name, filters, names) => {
   expect((await home.list(filters())).map(({ merchant }) => merchant.name).join(', ')).toBe(names);
+});
+
+test('a search follows what is edited', async () => {
+  const { scope, add, list } = await createLedger(server);
+  const ids = [await add('Store', -1), await add('Store', -2)];
+  const count = async (search: string) => (await list({ search })).length;
+  await changeTransactions(scope, ids, { notes: 'Room 12, left side' });
+  expect([await count('left'), await count('m 12,'), await count('m 0,')]).toEqual([2, 2, 0]);
+  await changeTransactions(scope, ids.slice(1), { notes: null });
+  expect(await count('left')).toBe(1);
+  await removeTransactions(scope, ids);
+  expect(await scope.db.selectFrom('searchTotal').select('notes').execute()).toEqual([]);
 });
 
 test.each([
@@ -118,6 +137,22 @@ describe('aggregates', () => {
   ])('group by %s', async (unit, days) => {
     const { aggregates } = await home.graphql(`{ aggregates(groupBy: ["${unit}"]) { groupBy { ${unit} } } }`);
     expect(aggregates).toEqual(days.map((day) => ({ groupBy: { [unit]: day } })));
+  });
+
+  test('fill a year by day and merchant, but not a lifetime', async () => {
+    const sample = await server.createHousehold({ sample: true });
+    const fill = (timeframePeriod: object) =>
+      sample.send<{ aggregates: unknown[] }>(
+        `query ($filters: TransactionFilterInput) {
+          aggregates(groupBy: ["day", "merchant"], fillEmptyValues: true, filters: $filters) {
+            groupBy { day merchant { id name logoUrl } }
+            summary { count sum avg max sumIncome sumExpense savings savingsRate first last }
+          }
+        }`,
+        { filters: { timeframePeriod: { unit: 'year', includeCurrent: false, ...timeframePeriod } } },
+      );
+    expect((await fill({ value: 1 })).data?.aggregates.length).toBeGreaterThan(10_000);
+    expect(await fill({ value: 50 })).toMatchObject({ errors: [{ message: expect.stringMatching(/shorter range/) }] });
   });
 
   test('count what waits for each member', async () => {

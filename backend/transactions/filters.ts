@@ -23,6 +23,10 @@ const categories = eb
   .innerJoin('categoryGroup', 'categoryGroup.id', 'category.groupId')
   .select('category.id');
 const tagged = eb.selectFrom('transactionTag').select('transactionId');
+const splitOriginals = eb
+  .selectFrom('transaction as original')
+  .select('original.id')
+  .where('original.id', 'in', eb.selectFrom('transaction').select('parentId').where('parentId', 'is not', null));
 
 /** SQLite answers the first half once, so where there is no such record, no row pays for a look-up. */
 const refersTo = (column: Column, ids: SelectQueryBuilder<Tables, never, { id: string }>) =>
@@ -66,6 +70,8 @@ function matchesSearch(typed: string) {
     refersTo('categoryId', categories.where(containsText('category.name', text))),
     containsText('statement', text),
     containsText('notes', text),
+    // Lists show the parts in the original's place, and its note was written for the whole.
+    refersTo('parentId', splitOriginals.where(containsText('original.notes', text))),
     matchesAmount(text),
   ]);
 }
@@ -135,6 +141,7 @@ function toCondition<Chosen extends Key>(key: Chosen, value: Filters[Chosen] | n
 
 /** The keys whose conditions read only columns that the running totals have too. */
 const KEYS_OF_TOTALS: Key[] = ['accounts', 'merchants', 'hideFromReports', 'transactionVisibility'];
+const KEYS_OF_SEARCH_TOTALS: Key[] = [...KEYS_OF_TOTALS, 'search', 'categories', 'categoryGroups', 'categoryType'];
 
 function toConditions(scope: Scope, input?: TransactionFilterInput | null) {
   const filters = { ...input, ...dayRangeOf(input ?? {}, scope.today()) };
@@ -161,16 +168,29 @@ export const selectTotals = ({ db }: Scope) =>
 export const selectMatching = (scope: Scope, filters?: TransactionFilterInput | null) =>
   selectListed(scope).where(eb.and(toConditions(scope, filters).map(({ condition }) => condition)));
 
-/** One row with the count and the sum of the matches, from the running totals where the filter allows. */
+/** The search totals of the matches, unless the filter can't be read from them: their texts have no numbers. */
+export function selectSearchTotals(scope: Scope, filters?: TransactionFilterInput | null) {
+  const conditions = toConditions(scope, filters);
+  return conditions.every(({ key }) => KEYS_OF_SEARCH_TOTALS.includes(key)) && !/\d/.test(filters?.search ?? '')
+    ? scope.db
+        .selectFrom('searchTotal')
+        .where(hasAccount)
+        .where(eb.and(conditions.map(({ condition }) => condition)))
+    : undefined;
+}
+
+/** One row with the count and the sum of the matches, from running totals where the filter allows. */
 export function selectTotalOfMatching(scope: Scope, filters?: TransactionFilterInput | null) {
   const conditions = toConditions(scope, filters);
-  const matches = eb.and(conditions.map(({ condition }) => condition));
+  const count = sql<number>`coalesce(sum(count), 0)`.as('count');
   const cents = sql<number>`coalesce(sum(cents), 0)`.as('cents');
-  return conditions.every(({ key }) => KEYS_OF_TOTALS.includes(key))
-    ? selectTotals(scope)
-        .where(matches)
-        .select([sql<number>`coalesce(sum(count), 0)`.as('count'), cents])
-    : selectListed(scope)
-        .where(matches)
-        .select([sql<number>`count(*)`.as('count'), cents]);
+  if (conditions.every(({ key }) => KEYS_OF_TOTALS.includes(key))) {
+    return selectTotals(scope)
+      .where(eb.and(conditions.map(({ condition }) => condition)))
+      .select([count, cents]);
+  }
+  return (
+    selectSearchTotals(scope, filters)?.select([count, cents]) ??
+    selectMatching(scope, filters).select([sql<number>`count(*)`.as('count'), cents])
+  );
 }

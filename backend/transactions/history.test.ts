@@ -1,7 +1,7 @@
 import { updatePreferences } from '../household/preferences.ts';
 import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
-import { applyChanges } from './changes.ts';
+import { changeTransactions } from './writes.ts';
 import { syncTransactions } from './sync.ts';
 
 const server = setUpTestServer();
@@ -10,10 +10,10 @@ test("recommendations and the explanation come from the household's own history"
   const home = await createLedger(server);
   for (const category of ['shopping', 'groceries', 'groceries', 'uncategorized'] as const) {
     const id = await home.add('Bulk *Barn*', -20, category, { date: '2026-03-01' });
-    await applyChanges(home.scope, [id], { statement: 'BULK BARN WHSE #12 SALEM OR' });
+    await changeTransactions(home.scope, [id], { statement: 'BULK BARN WHSE #12 SALEM OR' });
   }
   const [known, unknown] = [await home.add('Bulk *Barn*', -90, 'gifts'), await home.add('Whse', -5)];
-  await applyChanges(home.scope, [unknown], { statement: 'POS DEBIT BULK BARN WHSE #98 BEND OR' });
+  await changeTransactions(home.scope, [unknown], { statement: 'POS DEBIT BULK BARN WHSE #98 BEND OR' });
 
   const categories = [
     { category: { name: 'Groceries' }, occurrences: 2 },
@@ -39,7 +39,7 @@ test('a refresh posts what was pending and brings purchases, to review if the ho
   const home = await createLedger(server);
   const accountId = home.accountId('credit_card');
   const id = await home.add('Yesterday', -5, 'fuel', { accountId, date: '2026-03-17' });
-  await applyChanges(home.scope, [id], { pending: true });
+  await changeTransactions(home.scope, [id], { pending: true });
   await updatePreferences(home.scope, { newTransactionsNeedReview: true });
 
   const { count } = await syncTransactions(home.scope, accountId);

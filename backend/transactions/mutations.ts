@@ -8,6 +8,7 @@ import type {
   MutationDeleteTransactionArgs,
   MutationDeleteTransactionAttachmentArgs,
   MutationGetTransactionAttachmentUploadInfoArgs,
+  MutationSetTransactionTagsArgs,
   MutationUpdateTransactionArgs,
   MutationUpdateTransactionSplitArgs,
 } from '../generated/resolvers.ts';
@@ -16,6 +17,7 @@ import { addAttachment, deleteAttachment, requireRoomForAttachment } from './att
 import { bulkDelete, bulkUpdate } from './bulk.ts';
 import { createTransaction, deleteTransactions, updateTransaction } from './edits.ts';
 import { splitTransaction } from './splits.ts';
+import { setTags } from './tagging.ts';
 import { requireTransaction } from './transactions.ts';
 
 export const mutations = {
@@ -42,6 +44,12 @@ export const mutations = {
     success: true,
     affectedCount: await bulkDelete(context, input ?? {}),
   }),
+
+  async setTransactionTags(_: unknown, { input }: MutationSetTransactionTagsArgs, context: Context) {
+    const transaction = await requireTransaction(context, input.transactionId);
+    await setTags(context, [transaction.id], input.tagIds);
+    return { transaction };
+  },
 
   async getTransactionAttachmentUploadInfo(
     _: unknown,

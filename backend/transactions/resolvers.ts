@@ -5,6 +5,7 @@ import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { fromCents } from '../frame/money.ts';
+import { found } from '../frame/refusal.ts';
 import { listSelectedLeaves } from '../frame/selectedFields.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
@@ -12,6 +13,8 @@ import type {
   QueryAllTransactionsArgs,
   QueryCacheKeyArgs,
   QueryGetAccountsForTransactionsArgs,
+  QueryHouseholdTransactionTagsArgs,
+  QueryMerchantsArgs,
   TransactionListResultsArgs,
 } from '../generated/resolvers.ts';
 import { loadUser } from '../household/members.ts';
@@ -19,12 +22,21 @@ import { imageUrl } from '../images/images.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { aggregate, type GroupKey } from './aggregates.ts';
 import { loadAttachment, loadAttachmentsOf } from './attachments.ts';
-import { countForAccount, countForBusiness, countForCategory, countForMerchant, readTotal } from './counts.ts';
+import {
+  countForAccount,
+  countForBusiness,
+  countForCategory,
+  countForMerchant,
+  countForTag,
+  readTotal,
+} from './counts.ts';
 import { explainTransaction } from './explanation.ts';
+import { countMerchants, listMerchants } from './merchantList.ts';
 import { mutations } from './mutations.ts';
 import { recommendCategories, recommendMerchants } from './recommendations.ts';
 import { listSelectedAccounts } from './selection.ts';
-import { listTransactions, loadParts, loadTransaction, type Transaction } from './transactions.ts';
+import { findTags, loadTagsOfTransaction } from './tagging.ts';
+import { listTransactions, loadParts, loadTransaction, reviewStatusOf, type Transaction } from './transactions.ts';
 
 interface ById {
   id: string;
@@ -56,6 +68,10 @@ export const resolvers = {
     getTransaction: (_: unknown, { id }: ById, context: Context) => loadTransaction(context, id),
     getAccountsForTransactions: (_: unknown, { params }: QueryGetAccountsForTransactionsArgs, context: Context) =>
       listSelectedAccounts(context, params ?? {}),
+    householdTransactionTags: (_: unknown, args: QueryHouseholdTransactionTagsArgs, context: Context) =>
+      findTags(context, args),
+    merchants: (_: unknown, args: QueryMerchantsArgs, context: Context) => listMerchants(context, args),
+    merchantCount: (_: unknown, _args: unknown, context: Context) => countMerchants(context),
     transactionAttachment: (_: unknown, { id }: ById, context: Context) => loadAttachment(context, id),
     recommendedCategories: (_: unknown, { id }: ById, context: Context) => recommendCategories(context, id),
     recommendedMerchants: (_: unknown, { id }: ById, context: Context) => recommendMerchants(context, id),
@@ -83,13 +99,14 @@ export const resolvers = {
     dataProviderDescription: ({ statement }: Transaction) => statement,
     plaidName: ({ statement }: Transaction) => statement,
     attachments: ({ id }: Transaction, _: unknown, context: Context) => loadAttachmentsOf(context, id),
+    tags: ({ id }: Transaction, _: unknown, context: Context) => loadTagsOfTransaction(context, id),
     hiddenByAccount: async ({ accountId }: Transaction, _: unknown, context: Context) =>
-      (await loadAccount(context, accountId))?.hideTransactionsFromReports,
+      found(await loadAccount(context, accountId), 'account').hideTransactionsFromReports,
 
     needsReviewByUser: ({ needsReview, reviewerId }: Transaction, _: unknown, context: Context) =>
       needsReview ? loadUser(context, reviewerId) : null,
-    reviewStatus: ({ needsReview, reviewedAt }: Transaction) =>
-      needsReview ? 'needs_review' : reviewedAt && 'reviewed',
+    reviewStatus: reviewStatusOf,
+    reviewedByUser: related('reviewedByUserId', loadUser),
 
     isSplitTransaction: ({ parentId }: Transaction) => parentId !== null,
     originalTransaction: related('parentId', loadTransaction),
@@ -127,4 +144,5 @@ export const resolvers = {
   BusinessEntity: { transactionsCount: countForBusiness },
   Category: { transactionsCount: countForCategory },
   Merchant: { transactionCount: countForMerchant, transactionsCount: countForMerchant },
+  TransactionTag: { transactionCount: countForTag },
 } satisfies Resolvers;

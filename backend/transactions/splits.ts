@@ -1,12 +1,20 @@
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
+import { withChanges } from '../frame/input.ts';
 import { toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { TransactionSplitInputData, UpdateTransactionSplitMutationInput } from '../generated/resolvers.ts';
-import { setTags } from '../tags/tagging.ts';
-import { applyChanges, toChanges } from './changes.ts';
-import { refuseWhilePending, removeRows } from './edits.ts';
-import { loadParts, requireTransaction, type Transaction } from './transactions.ts';
+import { toChanges } from './changes.ts';
+import { refuseWhilePending } from './edits.ts';
+import { setTags } from './tagging.ts';
+import { loadParts, requireTransaction, reviewStatusOf, type Transaction } from './transactions.ts';
+import {
+  addTransactions,
+  changeTransactions,
+  removeTransactions,
+  type Changes,
+  type NewTransaction,
+} from './writes.ts';
 
 const MAX_PARTS = 100;
 
@@ -26,26 +34,39 @@ function checkParts(original: Transaction, existing: Transaction[], parts: Trans
   }
 }
 
-/** A new part begins as a copy of its original, less the notes. A balance counts the original alone. */
-async function addPart({ db }: Scope, original: Transaction) {
-  const id = newId();
-  const cleared = { hasSplits: false, notes: null, businessEntityOverriddenAt: null, inBalanceFrom: null };
-  await db
-    .insertInto('transaction')
-    .values({ ...original, ...cleared, id, parentId: original.id })
-    .execute();
-  return id;
-}
-
-async function savePart(scope: Scope, original: Transaction, part: TransactionSplitInputData, splitPosition: number) {
-  const id = part.id || (await addPart(scope, original));
+/** What a part's form sets. It sends back the part's review as it stands, which makes no new one. */
+async function toPartChanges(scope: Scope, part: TransactionSplitInputData, existing?: Transaction): Promise<Changes> {
+  const isSameReview = existing && part.reviewStatus === reviewStatusOf(existing);
   const changes = await toChanges(scope, {
     ...part,
     merchantName: part.merchantName?.trim() || undefined,
     businessEntityId: part.businessEntityIsUnassigned ? null : (part.businessEntityId ?? undefined),
+    reviewStatus: isSameReview ? undefined : part.reviewStatus,
   });
-  await applyChanges(scope, [id], { ...changes, cents: centsOf(part), splitPosition });
-  if (part.tags !== undefined) await setTags(scope, [id], part.tags ?? []);
+  return { ...changes, cents: centsOf(part) };
+}
+
+async function saveParts(
+  scope: Scope,
+  original: Transaction,
+  existing: Transaction[],
+  parts: TransactionSplitInputData[],
+) {
+  // A new part begins as a copy of its original, less the notes. A balance counts the original alone.
+  const cleared = { hasSplits: false, notes: null, businessEntityOverriddenAt: null, inBalanceFrom: null };
+  const copy: NewTransaction = { ...original, ...cleared, parentId: original.id };
+  const newParts: NewTransaction[] = [];
+  const tagIdsByPart = new Map<string, readonly string[]>();
+  for (const [splitPosition, part] of parts.entries()) {
+    const known = existing.find(({ id }) => id === part.id);
+    const id = known?.id ?? newId();
+    const changes = { ...(await toPartChanges(scope, part, known)), splitPosition };
+    if (known) await changeTransactions(scope, [id], changes);
+    else newParts.push(withChanges({ ...copy, id }, changes));
+    if (part.tags !== undefined) tagIdsByPart.set(id, part.tags ?? []);
+  }
+  await addTransactions(scope, newParts, 'byHand');
+  for (const [id, tagIds] of tagIdsByPart) await setTags(scope, [id], tagIds);
 }
 
 /** Replaces a transaction's parts. A part sent with its id stays the same row; an empty list removes the split. */
@@ -62,15 +83,16 @@ export async function splitTransaction(
     checkParts(original, existing, splitData);
   }
 
-  const droppedIds = existing.map(({ id }) => id).filter((id) => !splitData.some((part) => part.id === id));
+  const keptIds = new Set(splitData.map(({ id }) => id));
+  const droppedIds = existing.map(({ id }) => id).filter((id) => !keptIds.has(id));
   // A receipt must not vanish with the part that it happened to hang on.
   await scope.db
     .updateTable('attachment')
     .set({ transactionId: original.id })
     .where('transactionId', 'in', droppedIds)
     .execute();
-  await removeRows(scope, droppedIds);
-  for (const [position, part] of splitData.entries()) await savePart(scope, original, part, position);
-  await applyChanges(scope, [original.id], { hasSplits });
+  await removeTransactions(scope, droppedIds);
+  if (original.hasSplits !== hasSplits) await changeTransactions(scope, [original.id], { hasSplits });
+  await saveParts(scope, original, existing, splitData);
   return { ...original, hasSplits };
 }

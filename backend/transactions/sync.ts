@@ -3,10 +3,10 @@ import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { createRandom, type Random } from '../frame/random.ts';
-import { readPreferences } from '../household/preferences.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { draftPurchase, toStatement, type Draft } from './sample/drafts.ts';
 import { HABITS, type Role } from './sample/habits.ts';
+import { addTransactions, changeTransactions, type NewTransaction } from './writes.ts';
 
 const ROLE_BY_SUBTYPE: Record<string, Role> = { credit_card: 'ownerCard', checking: 'checking' };
 
@@ -32,39 +32,38 @@ export async function syncTransactions(scope: Scope, accountId: string) {
   const account = await requireAccount(scope, accountId);
   const date = scope.today();
   const posted = await db
-    .updateTable('transaction')
-    .set({ pending: false })
+    .selectFrom('transaction')
+    .select('id')
     .where('accountId', '=', accountId)
     .where('pending', '=', true)
     .where('date', '<', date)
-    .returning('id')
     .execute();
+  const postedIds = posted.map(({ id }) => id);
+  await changeTransactions(scope, postedIds, { pending: false }, 'refresh');
 
   const random = createRandom(newId());
   const drafts = account.isManual ? [] : draftNews(account, random);
-
   const categoryIdOf = await readSystemCategoryIds(scope);
-  const { newTransactionsNeedReview, uncategorizedTransactionsNeedReview } = await readPreferences(scope);
+  const rows: NewTransaction[] = [];
   for (const draft of drafts) {
-    const categoryId = categoryIdOf(draft.category);
-    const isUncategorized = categoryId === categoryIdOf('uncategorized');
-    await db
-      .insertInto('transaction')
-      .values({
-        id: newId(),
-        accountId,
-        date,
-        cents: draft.cents,
-        merchantId: await findOrAddMerchant(scope, draft.merchant, 'name'),
-        categoryId,
-        statement: toStatement(random, draft),
-        isManual: false,
-        pending: account.type === 'credit',
-        needsReview: newTransactionsNeedReview || (isUncategorized && uncategorizedTransactionsNeedReview),
-        ownerUserId: account.ownerUserId,
-        businessEntityId: account.businessEntityId,
-      })
-      .execute();
+    rows.push({
+      id: newId(),
+      accountId,
+      date,
+      cents: draft.cents,
+      merchantId: await findOrAddMerchant(scope, draft.merchant, 'name'),
+      categoryId: categoryIdOf(draft.category),
+      statement: toStatement(random, draft),
+      isManual: false,
+      pending: account.type === 'credit',
+      ownerUserId: account.ownerUserId,
+      businessEntityId: account.businessEntityId,
+    });
   }
-  return { count: drafts.length, cents: drafts.reduce((sum, { cents }) => sum + cents, 0), postedCount: posted.length };
+  await addTransactions(scope, rows, 'refresh');
+  return {
+    count: drafts.length,
+    cents: drafts.reduce((sum, { cents }) => sum + cents, 0),
+    postedCount: postedIds.length,
+  };
 }

@@ -22,6 +22,8 @@ declare module '../frame/tables.ts' {
       /** Outlasts the review, so that undoing one hands the transaction back to the same member. */
       reviewerId: string | null;
       reviewedAt: string | null;
+      /** Null also for reviews from before this was kept. */
+      reviewedByUserId: string | null;
       ownerUserId: string | null;
       businessEntityId: string | null;
       /** When a member chose the business, as opposed to its coming with the account or the original. */
@@ -40,6 +42,16 @@ declare module '../frame/tables.ts' {
       hideFromReports: boolean;
       count: number;
       cents: number;
+    };
+    /**
+     * The same for searches, which then don't read every transaction. Each number in its texts is a 0, so that the many
+     * statements that differ in their numbers alone share a row.
+     */
+    searchTotal: Tables['transactionTotal'] & {
+      categoryId: string;
+      parentId: string;
+      statement: string;
+      notes: string;
     };
     attachment: HouseholdRecord & {
       transactionId: string;
@@ -62,6 +74,29 @@ const TAKE_FROM_TOTALS = `
     where not old.hasSplits
       and (householdId, merchantId, accountId, hideFromReports)
         = (old.householdId, old.merchantId, old.accountId, old.hideFromReports);
+`;
+
+/** SQL for a text with a 0 in place of each number of up to eight digits. */
+const withoutNumbers = (column: string) =>
+  [...'123456789', '00', '00', '00'].reduce(
+    (text, digits) => `replace(${text}, '${digits}', '0')`,
+    `ifnull(${column}, '')`,
+  );
+
+const SEARCH_KEY = 'householdId, merchantId, categoryId, accountId, hideFromReports, parentId, statement, notes';
+
+const searchKeyOf = (row: string) => `
+  ${row}.householdId, ${row}.merchantId, ${row}.categoryId, ${row}.accountId, ${row}.hideFromReports,
+  ifnull(${row}.parentId, ''), ${withoutNumbers(`${row}.statement`)}, ${withoutNumbers(`${row}.notes`)}`;
+
+const ADD_TO_SEARCH = `
+  insert into searchTotal (${SEARCH_KEY}, count, cents) select ${searchKeyOf('new')}, 1, new.cents where not new.hasSplits
+    on conflict do update set count = count + 1, cents = cents + excluded.cents;
+`;
+
+const TAKE_FROM_SEARCH = `
+  update searchTotal set count = count - 1, cents = cents - old.cents
+    where not old.hasSplits and (${SEARCH_KEY}) = (${searchKeyOf('old')});
 `;
 
 export const migrations = {
@@ -128,4 +163,32 @@ export const migrations = {
       begin ${TAKE_FROM_TOTALS} ${ADD_TO_TOTALS} end;
   `,
   manualBalances: `alter table "transaction" add column inBalanceFrom text;`,
+  reviewers: `alter table "transaction" add column reviewedByUserId text references user (id) on delete set null;`,
+  searchTotals: `
+    create table searchTotal (
+      householdId text not null references household (id) on delete cascade,
+      merchantId text not null,
+      categoryId text not null,
+      accountId text not null,
+      hideFromReports boolean not null,
+      parentId text not null,
+      statement text not null,
+      notes text not null,
+      count integer not null,
+      cents integer not null,
+      primary key (${SEARCH_KEY})
+    ) without rowid;
+    insert into searchTotal (${SEARCH_KEY}, count, cents)
+      select ${searchKeyOf('t')}, count(*), sum(cents) from "transaction" as t where not hasSplits
+      group by 1, 2, 3, 4, 5, 6, 7, 8;
+    create trigger searchTotalSpent after update of count on searchTotal when new.count = 0 begin
+      delete from searchTotal where (${SEARCH_KEY}) = (${SEARCH_KEY.replace(/\w+/g, 'new.$&')});
+    end;
+    create trigger searchAdded after insert on "transaction" begin ${ADD_TO_SEARCH} end;
+    create trigger searchDeleted after delete on "transaction" begin ${TAKE_FROM_SEARCH} end;
+    create trigger searchChanged
+      after update of merchantId, categoryId, accountId, hideFromReports, hasSplits, cents, statement, notes
+      on "transaction"
+      begin ${TAKE_FROM_SEARCH} ${ADD_TO_SEARCH} end;
+  `,
 };

@@ -1,15 +1,19 @@
+import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type { TransactionFilterInput, TransactionListResultsArgs } from '../generated/resolvers.ts';
-import { ABS_CENTS, selectExisting, selectMatching } from './filters.ts';
+import { readTotal } from './counts.ts';
+import { ABS_CENTS, selectExisting, selectMatching, selectSearchTotals } from './filters.ts';
 
 export type Transaction = Row<'transaction'>;
 
 type Filters = TransactionFilterInput | null | undefined;
 
 const DEFAULT_PAGE_SIZE = 100;
+/** Up to here, it is quicker to look up a search's matches one by one than to meet them in the list's order. */
+const MAX_SCARCE = 500;
 
 export const loadTransaction = defineRowLoader((scope, ids) =>
   selectExisting(scope).selectAll().where('id', 'in', ids).execute(),
@@ -17,6 +21,9 @@ export const loadTransaction = defineRowLoader((scope, ids) =>
 
 export const requireTransaction = async (scope: Scope, id: string) =>
   found(await loadTransaction(scope, id), 'transaction');
+
+export const reviewStatusOf = ({ needsReview, reviewedAt }: Transaction) =>
+  needsReview ? 'needs_review' : reviewedAt && 'reviewed';
 
 /** The parts of a split, the last one first: the split form shows them in reverse. */
 export const loadParts = defineListLoader(
@@ -31,18 +38,25 @@ export const loadParts = defineListLoader(
 );
 
 /** One page of the matches. Amounts are ordered by their size, and the id breaks ties so that pages never overlap. */
-export function listTransactions(
+export async function listTransactions(
   scope: Scope,
   filters: Filters,
   { orderBy, limit, offset }: TransactionListResultsArgs,
 ) {
+  const start = offset ?? 0;
+  const size = Math.max(0, limit ?? DEFAULT_PAGE_SIZE);
   const direction = orderBy === 'inverse_date' || orderBy === 'inverse_amount' ? 'asc' : 'desc';
-  return selectMatching(scope, filters)
-    .selectAll()
+  const totals = filters?.search ? selectSearchTotals(scope, filters) : undefined;
+  const isScarce = totals && (await readTotal(scope, filters)).count < Math.min(start + size, MAX_SCARCE);
+
+  let matching = selectMatching(scope, filters).selectAll();
+  // In the list's own order, SQLite would read all of a household's transactions to find a few.
+  if (isScarce) matching = matching.where('merchantId', 'in', totals.select('merchantId'));
+  return matching
     .$if(orderBy === 'amount' || orderBy === 'inverse_amount', (query) => query.orderBy(ABS_CENTS, direction))
-    .orderBy('date', direction)
+    .orderBy(isScarce ? sql`+date` : 'date', direction)
     .orderBy('id', direction)
-    .limit(Math.max(0, limit ?? DEFAULT_PAGE_SIZE))
-    .offset(offset ?? 0)
+    .limit(size)
+    .offset(start)
     .execute();
 }

@@ -8,11 +8,10 @@ import { insertMany } from '../../frame/insertMany.ts';
 import type { Tables } from '../../frame/tables.ts';
 import { findOrAddMerchant } from '../../merchants/merchants.ts';
 import { listTags } from '../../tags/tags.ts';
+import { addTransactions, type NewTransaction } from '../writes.ts';
 import { toStatement, type Draft } from './drafts.ts';
 import type { Role } from './habits.ts';
 import { draftLife, type Day } from './life.ts';
-
-type NewRow = Insertable<Tables['transaction']>;
 
 const PENDING_DAYS = 2;
 const UNREVIEWED_DAYS = 10;
@@ -48,7 +47,7 @@ export async function addSampleTransactions(scope: Scope, sample: Sample) {
   const categoryIdOf = await readSystemCategoryIds(scope);
   const tagIds = new Map((await listTags(scope)).map(({ name, id }) => [name, id]));
   const merchantIds = new Map<string, string>();
-  const rows: NewRow[] = [];
+  const rows: NewTransaction[] = [];
   const links: Insertable<Tables['transactionTag']>[] = [];
 
   for (const day of draftLife(sample)) {
@@ -89,8 +88,8 @@ export async function addSampleTransactions(scope: Scope, sample: Sample) {
       const tagId = draft.tag && tagIds.get(draft.tag);
       if (tagId) links.push({ transactionId: row.id, tagId });
     }
-    if (rows.length >= ROWS_PER_BATCH) await insertMany(scope.db, 'transaction', rows.splice(0));
+    if (rows.length >= ROWS_PER_BATCH) await addTransactions(scope, rows.splice(0), 'firstImport');
   }
-  await insertMany(scope.db, 'transaction', rows);
+  await addTransactions(scope, rows, 'firstImport');
   await insertMany(scope.db, 'transactionTag', links);
 }

@@ -1,16 +1,16 @@
-import { emailField } from '../auth/fields.ts';
-import { checkPasswordRules, hashPassword } from '../auth/passwords.ts';
-import { addSignIn, findSignIn } from '../auth/signIns.ts';
-import { createScope, type Context, type Scope, type Visit } from '../frame/context.ts';
+import { createScope, type Context, type Scope, type Transact, type Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { markup, page } from '../frame/page.ts';
 import { Refusal, tooManyRequests } from '../frame/refusal.ts';
-import { publicRoute, type RestRequest } from '../frame/rest.ts';
+import { publicRoute, slowRoute, type RestRequest } from '../frame/rest.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
 import type { InviteUserToHouseholdMutationInput } from '../generated/resolvers.ts';
-import { addMember } from './createHousehold.ts';
-import { displayNameOf, MAX_NAME_LENGTH, readMe } from './members.ts';
+import { addMember } from '../household/createHousehold.ts';
+import { displayNameOf, listMembers, MAX_NAME_LENGTH, readMe } from '../household/members.ts';
+import { emailField } from './fields.ts';
+import { checkPasswordRules, hashPassword } from './passwords.ts';
+import { addSignIn, findSignIn } from './signIns.ts';
 
 const LIFE_DAYS = 7;
 const MAX_INVITATIONS_PER_DAY = 10;
@@ -57,6 +57,7 @@ export async function invite(context: Context, input: InviteUserToHouseholdMutat
     .values({
       id: newId(),
       invitedEmail,
+      invitedBy: context.userId,
       relationshipToOwner: input.relationshipToOwner,
       tokenHash: hashToken(token),
       createdAt: now().toISOString(),
@@ -84,7 +85,9 @@ async function findOpenInvitation({ unscopedDb, now }: Visit, { params }: RestRe
 type OpenInvitation = NonNullable<Awaited<ReturnType<typeof findOpenInvitation>>>;
 
 const gonePage = () =>
-  page('This invitation no longer works', markup`<p>It has expired or was already used. Ask for a new one.</p>`, 410);
+  page('This invitation no longer works', markup`<p>It has expired or was already used. Ask for a new one.</p>`, {
+    status: 410,
+  });
 
 /** Names the owner by their address, which was verified: anybody can take any name. */
 const formPage = ({ invitedEmail, ownerEmail }: OpenInvitation, name = '', problem?: string) =>
@@ -93,20 +96,27 @@ const formPage = ({ invitedEmail, ownerEmail }: OpenInvitation, name = '', probl
     markup`<p>You are invited to the household of <strong>${ownerEmail}</strong>.</p>
       <p>Its members see all of its accounts and transactions, including those that you add.</p>
       ${problem && markup`<p role="alert">${problem}</p>`}
-      <article><form method="post">
-        <label>Email <input type="email" autocomplete="username" value="${invitedEmail}" readonly></label>
-        <label>Full name <input name="name" autocomplete="name" value="${name}" required maxlength="${String(MAX_NAME_LENGTH)}"></label>
-        <label>Password <input name="password" type="password" autocomplete="new-password" required></label>
-        <p class="quiet">At least 8 characters, with a number and a symbol.</p>
+      <form method="post">
+        <fieldset>
+          <label>Email <input type="email" autocomplete="username" value="${invitedEmail}" readonly></label>
+          <label>Full name <input name="name" autocomplete="name" placeholder="Your name" value="${name}" required maxlength="${String(MAX_NAME_LENGTH)}"></label>
+          <label>Password <input name="password" type="password" autocomplete="new-password" placeholder="Your new password" required></label>
+        </fieldset>
+        <p class="small">At least 8 characters, with a number and a symbol.</p>
         <button>Join</button>
-      </form></article>`,
-    problem ? 400 : 200,
+      </form>`,
+    { status: problem ? 400 : 200 },
   );
 
-async function accept(visit: Visit, request: RestRequest) {
+async function accept(transact: Transact<Visit>, request: RestRequest) {
+  const form = new URLSearchParams(request.body.toString());
+  const passwordHash = await hashPassword(form.get('password') ?? '', request.peer);
+  return transact((visit) => join(visit, request, form, passwordHash));
+}
+
+async function join(visit: Visit, request: RestRequest, form: URLSearchParams, passwordHash: string) {
   const invitation = await findOpenInvitation(visit, request);
   if (!invitation) return gonePage();
-  const form = new URLSearchParams(request.body.toString());
   const [name, password] = [form.get('name')?.trim() ?? '', form.get('password') ?? ''];
   if (!name || name.length > MAX_NAME_LENGTH) return formPage(invitation, name, 'Please enter your name.');
   try {
@@ -118,10 +128,22 @@ async function accept(visit: Visit, request: RestRequest) {
 
   const scope = createScope(visit, { householdId: invitation.householdId, userId: newId(), timezone: null });
   await addMember(scope, { email: invitation.invitedEmail, name }, scope.userId);
-  await addSignIn(scope, scope.userId, { passwordHash: await hashPassword(password) });
+  await addSignIn(scope, scope.userId, { passwordHash });
   const usedAt = visit.now().toISOString();
   await scope.db.updateTable('householdInvite').set({ usedAt }).where('id', '=', invitation.id).execute();
-  return page("You're in", markup`<p><a href="/">Open Quorvan</a> and sign in as ${invitation.invitedEmail}.</p>`);
+  for (const { id, email } of await listMembers(scope)) {
+    if (id === scope.userId) continue;
+    visit.sendMail({
+      to: email,
+      subject: `${name} joined your household`,
+      text: `${name} now signs in as ${invitation.invitedEmail}, and sees all of its accounts and transactions.`,
+    });
+  }
+  return page(
+    "You're in",
+    markup`<p>Sign in as <strong>${invitation.invitedEmail}</strong> to see the household.</p>
+      <a class="button" href="/">Open Quorvan</a>`,
+  );
 }
 
 /** The page that an invitation's link opens. Nobody joins a household without choosing to here. */
@@ -130,5 +152,5 @@ export const invitationRoutes = [
     const invitation = await findOpenInvitation(visit, request);
     return invitation ? formPage(invitation) : gonePage();
   }),
-  publicRoute('POST', '/invitations/:token', accept),
+  slowRoute('POST', '/invitations/:token', accept),
 ];

@@ -1,12 +1,9 @@
-import { addSignIn, findSignIn } from '../auth/signIns.ts';
-import { hashPassword, verifyPassword } from '../auth/passwords.ts';
-import { runVisit, type Services, type Visit } from '../frame/context.ts';
+import type { Visit } from '../frame/context.ts';
 import { refreshStatistics } from '../frame/database.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { createRandom } from '../frame/random.ts';
-import { addMember, createHousehold } from './createHousehold.ts';
-
-const SAMPLE_EMAIL = 'alex@example.com';
+import { addMember, createHousehold } from '../household/createHousehold.ts';
+import { addSignIn } from './signIns.ts';
 
 export interface SampleSize {
   seed?: number;
@@ -49,23 +46,4 @@ export async function createReadyHousehold(visit: Visit, options: ReadyHousehold
     await refreshStatistics(visit.unscopedDb);
   }
   return scope;
-}
-
-/** Makes the sample household at the first start. Gives its sign-in, without a password that no longer opens it. */
-export function ensureSampleHousehold(services: Services): Promise<{ email: string; password?: string }> {
-  const password = services.settings.samplePassword;
-  return runVisit(services, { baseUrl: services.publicUrl() }, async (visit) => {
-    const existing = await findSignIn(visit.unscopedDb, { email: SAMPLE_EMAIL });
-    if (existing) {
-      const stillOpens = await verifyPassword(password, existing.passwordHash);
-      return { email: SAMPLE_EMAIL, password: stillOpens ? password : undefined };
-    }
-    await createReadyHousehold(visit, {
-      email: SAMPLE_EMAIL,
-      passwordHash: await hashPassword(password),
-      isDemo: services.settings.sampleIsDemo,
-      sample: { partnerEmail: 'sam@example.com' },
-    });
-    return { email: SAMPLE_EMAIL, password };
-  });
 }

@@ -1,7 +1,7 @@
-import { loadHistory, saveHistory, centsOn } from '../accounts/balances.ts';
-import { toDayNumber } from '../accounts/days.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { centsOn, loadHistory, saveHistory } from './balances.ts';
+import { fromDayNumber, toDayNumber } from './days.ts';
 
 const server = setUpTestServer();
 
@@ -11,6 +11,7 @@ let accountId: string;
 beforeEach(async () => {
   home = await createLedger(server);
   accountId = home.accountId('cash');
+  await home.scope.db.updateTable('account').set({ createdAt: '2026-03-01T12:00:00.000Z' }).execute();
   await saveHistory(home.scope, accountId, { firstDay: toDayNumber('2026-03-01'), dailyCents: [100_00] });
 });
 
@@ -73,6 +74,18 @@ test('days before the history begin from the opening balance, whatever the order
   expect(await balances()).toEqual([0, 90, 65]);
   await update(id, { date: '2026-03-02' });
   expect(await balances()).toEqual([75, 65, 65]);
+});
+
+test('a history that a transaction drew out shrinks again when it goes, or moves to another day', async () => {
+  const firstDay = async () => fromDayNumber((await loadHistory(home.scope, accountId))?.firstDay ?? NaN);
+  const [oldest, old] = [await spend(25, '1990-06-15'), await spend(10, '2026-02-03')];
+  expect(await firstDay()).toBe('1990-06-14');
+  await update(oldest, { date: '2026-03-12' });
+  expect(await firstDay()).toBe('2026-02-02');
+  expect(await balances()).toEqual([90, 65, 65]);
+  await remove(old);
+  expect(await firstDay()).toBe('2026-03-01');
+  expect(await balances()).toEqual([100, 75, 75]);
 });
 
 test('it follows bulk changes, and counts a split once', async () => {

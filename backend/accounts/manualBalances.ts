@@ -1,17 +1,13 @@
-import { addToBalances, moveManualBalance, notAfterToday } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
+import type { Account } from './accounts.ts';
+import { addToBalances, notAfterToday } from './balances.ts';
 
 type Move = Pick<Row<'transaction'>, 'accountId' | 'date' | 'cents'>;
 
-/** Adds a new transaction to the balance of a manual account, which follows it from then on. */
-export async function addToManualBalance(scope: Scope, { id, accountId, date, cents }: Move & { id: string }) {
-  const inBalanceFrom = notAfterToday(scope, date);
-  if (await moveManualBalance(scope, accountId, inBalanceFrom, cents)) {
-    await scope.db.updateTable('transaction').set({ inBalanceFrom }).where('id', '=', id).execute();
-  }
-}
+/** Whether the household itself says what the balance is, so that it can follow what is entered. */
+export const hasManualBalance = ({ isManual, trackingMethod }: Account) => isManual && trackingMethod !== 'holdings';
 
 /** What these transactions have added to their balances, each under the day from which it counts. */
 const readMoves = ({ db }: Scope, ids: string[]): Promise<Move[]> =>
@@ -30,6 +26,16 @@ async function applyMoves(scope: Scope, moves: Move[]) {
     await addToBalances(scope, accountId, ofAccount);
   }
 }
+
+/** Adds those of the new transactions that are to move their balance. */
+export const addToManualBalances = (
+  scope: Scope,
+  added: { accountId: string; cents: number; inBalanceFrom?: string | null }[],
+) =>
+  applyMoves(
+    scope,
+    added.flatMap(({ inBalanceFrom, ...move }) => (inBalanceFrom ? { ...move, date: inBalanceFrom } : [])),
+  );
 
 /** Call it before the transactions are given this date or amount. */
 export async function changeInManualBalances(scope: Scope, ids: string[], changes: { date?: string; cents?: number }) {

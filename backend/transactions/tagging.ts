@@ -1,9 +1,10 @@
 import type { Scope } from '../frame/context.ts';
-import { defineListLoader, defineLoader } from '../frame/loaders.ts';
+import { defineListLoader } from '../frame/loaders.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { isAmong } from '../frame/search.ts';
-import { selectListed } from '../transactions/filters.ts';
-import { listTags } from './tags.ts';
+import { isAmong, toNameKey } from '../frame/search.ts';
+import type { QueryHouseholdTransactionTagsArgs } from '../generated/resolvers.ts';
+import { listTags } from '../tags/tags.ts';
+import { findSelectedIds } from './selection.ts';
 
 export const loadTagsOfTransaction = defineListLoader(
   ({ db }, transactionIds) =>
@@ -18,17 +19,6 @@ export const loadTagsOfTransaction = defineListLoader(
   (tag) => tag.transactionId,
 );
 
-export const loadTagUseCount = defineLoader(async (scope, tagIds) => {
-  const rows = await scope.db
-    .selectFrom('transactionTag')
-    .select((eb) => ['tagId', eb.fn.countAll<number>().as('count')])
-    .where('tagId', 'in', tagIds)
-    .where((eb) => eb.exists(selectListed(scope).select('id').where('id', '=', eb.ref('transactionId'))))
-    .groupBy('tagId')
-    .execute();
-  return new Map(rows.map(({ tagId, count }) => [tagId, count]));
-});
-
 /** The ids of the tags that every one of the transactions carries. */
 export async function findCommonTagIds({ db }: Scope, transactionIds: string[]) {
   const rows = await db
@@ -39,6 +29,14 @@ export async function findCommonTagIds({ db }: Scope, transactionIds: string[]) 
     .having((eb) => eb.fn.countAll(), '=', transactionIds.length)
     .execute();
   return rows.map(({ tagId }) => tagId);
+}
+
+/** The household's tags by name, or only those that a selection has in common. */
+export async function findTags(scope: Scope, { bulkParams, search, limit }: QueryHouseholdTransactionTagsArgs) {
+  const common = bulkParams && (await findCommonTagIds(scope, await findSelectedIds(scope, bulkParams)));
+  return (await listTags(scope))
+    .filter(({ id, name }) => (!common || common.includes(id)) && toNameKey(name).includes(toNameKey(search ?? '')))
+    .slice(0, limit ?? undefined);
 }
 
 /**

@@ -1,0 +1,76 @@
+import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { DAY_MS } from './dates.ts';
+
+const server = setUpTestServer();
+
+let home: Ledger;
+
+beforeEach(async () => {
+  home = await createLedger(server);
+});
+
+const CREATE = 'Common_CreateTransactionMutation';
+
+const purchase = (amount = -25) => ({
+  input: { accountId: home.accountId('cash'), merchantName: 'Stall', amount, shouldUpdateBalance: true },
+});
+const send = (idempotencyKey?: string, variables = purchase()) => home.as({ idempotencyKey }).send(CREATE, variables);
+const amounts = async () => (await home.list()).map(({ amount }) => amount);
+
+test('a write that comes again under its key is answered as before, and done once', async () => {
+  const balance = async () =>
+    (await home.graphql(`{ account(id: "${home.accountId('cash')}") { displayBalance } }`)).account;
+  const before = Number((await balance())?.displayBalance);
+  const [first, second] = await Promise.all([send('a'), send('a')]);
+  expect(first.data?.createTransaction?.transaction).toEqual({ id: expect.any(String) });
+  const { input } = purchase();
+  const sameInAnotherOrder = { input: Object.fromEntries(Object.entries(input).reverse()) as typeof input };
+  expect([second, await send('a', sameInAnotherOrder)]).toEqual([first, first]);
+  expect(await amounts()).toEqual([-25]);
+  expect(Number((await balance())?.displayBalance)).toBeCloseTo(before - 25);
+});
+
+test('is done again without a key, under another one, for another member, and after a day', async () => {
+  home.setClock(new Date());
+  const neighbour = await createLedger(server);
+  const input = { ...purchase().input, accountId: neighbour.accountId('cash') };
+  await neighbour.as({ idempotencyKey: 'a' }).graphql(CREATE, { input });
+
+  await send('a');
+  await send('b');
+  await send();
+  expect(await amounts()).toEqual([-25, -25, -25]);
+  home.advanceClock(DAY_MS + 1);
+  await send('a');
+  expect(await amounts()).toEqual([-25, -25, -25, -25]);
+
+  home.advanceClock(DAY_MS + 1);
+  await server.runJobs();
+  expect(await home.scope.db.selectFrom('answeredWrite').selectAll().execute()).toEqual([]);
+});
+
+test('a key is refused for another change', async () => {
+  await send('a');
+  const { data, errors } = await send('a', purchase(-30));
+  expect([data, errors?.[0]?.message]).toEqual([null, expect.stringContaining('already used')]);
+  expect(await amounts()).toEqual([-25]);
+});
+
+test('a refusal is not kept', async () => {
+  const refusal = { name: CREATE, refusal: { message: 'Not now.' } };
+  await home.rest('POST', `/test/interceptions?householdId=${home.householdId}`, refusal);
+  expect((await send('a')).data?.createTransaction?.errors).toMatchObject({ message: 'Not now.' });
+  expect((await send('a')).data?.createTransaction?.errors).toBeNull();
+  expect(await amounts()).toEqual([-25]);
+});
+
+test('an answer with a secret is not written down', async () => {
+  const member = home.as({ idempotencyKey: 'a' });
+  const sign = () => member.graphql('Common_GetCloudinaryUploadInfo', { input: { entityType: 'account' } });
+  const [first, second] = [await sign(), await sign()];
+  const signature = first.getCloudinaryUploadInfo?.info?.requestParams?.signature;
+  expect(signature).toEqual(expect.any(String));
+  expect(second).not.toEqual(first);
+  expect(server.readDisk()).not.toContain(signature);
+});

@@ -1,0 +1,101 @@
+import type { ExecutionArgs, ExecutionResult } from 'graphql';
+import type { Generated } from 'kysely';
+import type { Scope } from './context.ts';
+import { DAY_MS, HOUR_MS, stampAfter } from './dates.ts';
+import type { Feature } from './feature.ts';
+import { defineJob } from './jobs.ts';
+import { Refusal } from './refusal.ts';
+import { hashToken } from './secrets.ts';
+
+declare module './tables.ts' {
+  interface Tables {
+    /** What a member's mutations answered, by the key that the client sent with them. */
+    answeredWrite: {
+      householdId: Generated<string>;
+      userId: string;
+      keyHash: string;
+      requestHash: string;
+      answer: string;
+      createdAt: string;
+    };
+  }
+}
+
+/** A secret under its field's name, or in an address. An answer that holds one is not written down. */
+const SECRET = /(secret|token|signature)s?(":["[]|=)/i;
+
+/** Equal for equal requests, in whatever order their variables were written. */
+function hashRequest({ document, operationName, variableValues }: ExecutionArgs) {
+  const sortKeys = (_: string, value: unknown) =>
+    value && typeof value === 'object' && !Array.isArray(value)
+      ? Object.fromEntries(Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)))
+      : value;
+  return hashToken(JSON.stringify([document.loc?.source.body, operationName, variableValues], sortKeys));
+}
+
+const isRefusal = (payload: unknown) => [(payload as { errors?: unknown } | null)?.errors].flat().some(Boolean);
+
+/**
+ * Runs a write, or gives the answer that it got when this member sent it under the same key before. The answer is kept
+ * in the write's own transaction, unless all that it tells is that nothing was done.
+ */
+export async function answerOnce(
+  { db, userId, now }: Scope,
+  key: string,
+  request: ExecutionArgs,
+  run: () => Promise<ExecutionResult>,
+): Promise<ExecutionResult> {
+  const [keyHash, requestHash] = [hashToken(key), hashRequest(request)];
+  const known = await db
+    .selectFrom('answeredWrite')
+    .selectAll()
+    .where('userId', '=', userId)
+    .where('keyHash', '=', keyHash)
+    .where('createdAt', '>', stampAfter(now(), -DAY_MS))
+    .executeTakeFirst();
+  if (known) {
+    if (known.requestHash !== requestHash) throw new Refusal('This key was already used for another change.');
+    return { data: JSON.parse(known.answer) as ExecutionResult['data'] };
+  }
+
+  const result = await run();
+  const answer = JSON.stringify(result.data);
+  if (Object.values(result.data ?? {}).every(isRefusal) || SECRET.test(answer)) return result;
+  const values = { requestHash, answer, createdAt: now().toISOString() };
+  await db
+    .insertInto('answeredWrite')
+    .values({ ...values, userId, keyHash })
+    // Only an answer that has outlived its day can stand there.
+    .onConflict((conflict) => conflict.columns(['userId', 'keyHash']).doUpdateSet(values))
+    .execute();
+  return result;
+}
+
+const forgetOldAnswers = defineJob({
+  name: 'answeredWrites.forget',
+  everyMs: HOUR_MS,
+  run: ({ transact }) =>
+    transact(async ({ db, now }) => {
+      await db.deleteFrom('answeredWrite').where('createdAt', '<=', stampAfter(now(), -DAY_MS)).execute();
+    }),
+});
+
+/** Lets a client that lost an answer send its write again without doing it twice. */
+export const answeredWrites: Feature = {
+  name: 'answeredWrites',
+  jobs: [forgetOldAnswers],
+  migrations: {
+    answeredWrites: `
+      create table answeredWrite (
+        householdId text not null references household (id) on delete cascade,
+        userId text not null references user (id) on delete cascade,
+        keyHash text not null,
+        requestHash text not null,
+        answer text not null,
+        createdAt text not null,
+        primary key (userId, keyHash)
+      );
+      create index answeredWriteByAge on answeredWrite (householdId, createdAt);
+    `,
+  },
+};

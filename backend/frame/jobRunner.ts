@@ -1,0 +1,162 @@
+import { outsideTransaction } from './connection.ts';
+import { createScope, runVisit, type Services, type Transact } from './context.ts';
+import { MINUTE_MS, stampAfter } from './dates.ts';
+import { JOB_SCHEDULED, type Job, type JobScope } from './jobs.ts';
+import { Refusal } from './refusal.ts';
+import type { Db } from './tables.ts';
+
+const LOOK_EVERY_MS = 1000;
+const MAX_RUNNING = 8;
+/** So that one household's heap of work doesn't hold up another's. */
+const MAX_RUNNING_OF_HOUSEHOLD = 3;
+const MAX_RUN_MS = 10 * MINUTE_MS;
+const DEFAULT_PAUSES_MS = [10_000, MINUTE_MS, 10 * MINUTE_MS];
+/** A job that takes the process down with it never comes to fail, so its starts are limited as well. */
+const MAX_STARTS = 10;
+const MAX_ROWS_PER_LOOK = 100;
+
+/** With the member on whose behalf they run. */
+const selectJobs = (db: Db) =>
+  db
+    .selectFrom('job')
+    .innerJoin('user', (join) =>
+      join
+        .onRef('user.householdId', '=', 'job.householdId')
+        .on(({ or, and, eb, ref }) =>
+          or([eb('user.id', '=', ref('job.userId')), and({ 'job.userId': null, 'user.householdRole': 'owner' })]),
+        ),
+    )
+    .selectAll('job')
+    .select(['user.id as memberId', 'user.timezone'])
+    .orderBy('dueAt');
+
+type DueJob = Awaited<ReturnType<ReturnType<typeof selectJobs>['execute']>>[number];
+
+/** Rejects when the signal fires, even if the work pays no attention to it. */
+function until<T>(signal: AbortSignal, work: Promise<T>) {
+  const aborted = Promise.withResolvers<never>();
+  signal.addEventListener('abort', () => aborted.reject(signal.reason), { once: true });
+  return Promise.race([work, aborted.promise]);
+}
+
+/** Runs the queued jobs as they come due, those left over from before a restart included. */
+export function startJobs(services: Services) {
+  const { database, features, controls, settings, events } = services;
+  const jobs = new Map(features.flatMap(({ jobs = [] }) => jobs.map((job) => [job.name, job as Job<unknown>])));
+  const running = new Map<string, { householdId: string; end: Promise<void> }>();
+  const stopping = new AbortController();
+  let looking = Promise.resolve();
+
+  const nowOf = ({ householdId }: DueJob) => controls.now({ householdId });
+
+  const postpone = (row: DueJob, pauseMs: number, starts: number) =>
+    database
+      .updateTable('job')
+      .set({ dueAt: stampAfter(nowOf(row), pauseMs), starts })
+      .where('id', '=', row.id)
+      .execute();
+
+  /** Gives the pause before the next try, or nothing when there is none. */
+  async function attempt(row: DueJob, job: Job<unknown>) {
+    const { householdId, memberId, timezone, starts } = row;
+    const data: unknown = JSON.parse(row.data);
+    const member = { householdId, userId: memberId, timezone };
+    const transact: Transact<JobScope> = (work) =>
+      runVisit(services, { baseUrl: services.publicUrl(), caller: member }, (visit) =>
+        work({ ...visit, ...createScope(visit, member) }),
+      );
+    const signal = AbortSignal.any([stopping.signal, AbortSignal.timeout(MAX_RUN_MS)]);
+    const transactInTime: Transact<JobScope> = async (work) => {
+      signal.throwIfAborted();
+      return transact(work);
+    };
+    try {
+      if (starts >= MAX_STARTS) throw new Refusal('The server never lived to see it end.');
+      await until(signal, job.run({ data, transact: transactInTime, signal }));
+    } catch (error) {
+      if (stopping.signal.aborted) return 0;
+      const { pausesMs = DEFAULT_PAUSES_MS } = job;
+      if (!(error instanceof Refusal) && starts < pausesMs.length) return pausesMs[starts];
+      console.error(`The job ${job.name} has failed for good:`, error);
+      await transact(async (scope) => job.giveUp?.(scope, data, error)).catch(console.error);
+    }
+    return undefined;
+  }
+
+  async function run(row: DueJob, job: Job<unknown>) {
+    // The row may be older than the end of the job's last run.
+    const { numUpdatedRows } = await database
+      .updateTable('job')
+      .set({ starts: row.starts + 1 })
+      .where('id', '=', row.id)
+      .where('dueAt', '=', row.dueAt)
+      .where('starts', '=', row.starts)
+      .executeTakeFirstOrThrow();
+    if (numUpdatedRows === 0n) return;
+    const pauseMs = await attempt(row, job);
+    if (pauseMs !== undefined) await postpone(row, pauseMs, row.starts + 1);
+    else if (job.everyMs) await postpone(row, job.everyMs, 0);
+    // One that has taken its place in the meantime has another id, and stays.
+    else await database.deleteFrom('job').where('id', '=', row.id).execute();
+  }
+
+  /** The households that have to wait for an end before they get a new start. */
+  function listBusy() {
+    const households = Map.groupBy(running.values(), ({ householdId }) => householdId);
+    return [...households].flatMap(([id, { length }]) => (length >= MAX_RUNNING_OF_HOUSEHOLD ? id : []));
+  }
+
+  function startOne(row: DueJob) {
+    const { householdId, id, name, key } = row;
+    const job = jobs.get(name);
+    const place = key === null ? id : JSON.stringify([householdId, name, key]);
+    if (running.size >= MAX_RUNNING || listBusy().includes(householdId) || running.has(place)) return;
+    if (!job || row.dueAt > nowOf(row).toISOString()) return;
+    const end = run(row, job)
+      .catch((error: unknown) => console.error(`The job ${name} could not be run:`, error))
+      .finally(() => {
+        running.delete(place);
+        void look();
+      });
+    running.set(place, { householdId, end });
+  }
+
+  async function startDue() {
+    if (stopping.signal.aborted) return;
+    const rows = await selectJobs(database)
+      .where('job.name', 'in', [...jobs.keys()])
+      .where('job.householdId', 'not in', listBusy())
+      // Tests may have moved a household's clock, so that any of its jobs may be due.
+      .$if(!settings.testControls, (query) =>
+        query.where('dueAt', '<=', new Date().toISOString()).limit(MAX_ROWS_PER_LOOK),
+      )
+      .execute();
+    rows.forEach(startOne);
+  }
+
+  const look = () =>
+    outsideTransaction(() => {
+      looking = looking.then(startDue).catch((error: unknown) => console.error('The jobs could not be read:', error));
+      return looking;
+    });
+
+  const endOfRunning = () => Promise.all([...running.values()].map(({ end }) => end));
+
+  const onScheduled = () => void look();
+  events.on(JOB_SCHEDULED, onScheduled);
+  const timer = setInterval(onScheduled, LOOK_EVERY_MS).unref();
+
+  return {
+    /** Resolves when no job runs or is due, those included that others have scheduled. */
+    async finishDue() {
+      for (await look(); running.size > 0; await look()) await endOfRunning();
+    },
+    async stop() {
+      clearInterval(timer);
+      events.off(JOB_SCHEDULED, onScheduled);
+      stopping.abort();
+      await looking;
+      await endOfRunning();
+    },
+  };
+}

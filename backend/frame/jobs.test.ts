@@ -1,0 +1,124 @@
+import { setUpTestServer } from '../testing/testServer.ts';
+import { HOUR_MS, MINUTE_MS, stampAfter } from './dates.ts';
+import type { Feature } from './feature.ts';
+import { defineJob } from './jobs.ts';
+import { Refusal } from './refusal.ts';
+import { memberRoute } from './rest.ts';
+
+/** Stands for something slow outside the server, and for its failures. */
+let service: () => Promise<string>;
+let runs: string[];
+
+const rename = defineJob<{ name: string }>({
+  name: 'probe.rename',
+  async run({ data, transact }) {
+    runs.push(data.name);
+    const name = (await service()) + data.name;
+    await transact(({ db }) => db.updateTable('household').set({ name }).execute());
+  },
+  async giveUp({ db }, { name }) {
+    await db
+      .updateTable('household')
+      .set({ name: `${name} failed` })
+      .execute();
+  },
+});
+
+const first = defineJob({
+  name: 'probe.first',
+  run: ({ transact }) => transact(({ schedule }) => schedule(rename, { name: 'asked' })),
+});
+
+const hourly = defineJob({
+  name: 'probe.hourly',
+  everyMs: HOUR_MS,
+  run: ({ transact }) => transact(({ householdId }) => void runs.push(`hourly ${householdId}`)),
+});
+
+const probe: Feature = {
+  name: 'probe',
+  jobs: [first, rename, hourly],
+  routes: [
+    memberRoute('POST', '/probe', async ({ schedule }, { query }) => {
+      await schedule(first, null);
+      if (query.has('fail')) throw new Refusal('No.');
+    }),
+  ],
+};
+
+const server = setUpTestServer({ features: [probe] });
+type Household = Awaited<ReturnType<typeof server.createHousehold>>;
+
+const nameOf = async ({ graphql }: Household) =>
+  (await graphql<{ myHousehold: { name: string } }>('{ myHousehold { name } }')).myHousehold.name;
+
+beforeEach(() => {
+  service = () => Promise.resolve('');
+  runs = [];
+});
+
+test('starts after the commit, holds nobody up while it waits, and changes its own household only', async () => {
+  const [home, other] = [await server.createHousehold(), await server.createHousehold()];
+  await home.rest('POST', '/probe?fail');
+  await server.runJobs();
+  expect(runs).toEqual([]);
+
+  const [begun, answer] = [Promise.withResolvers<void>(), Promise.withResolvers<string>()];
+  service = () => {
+    begun.resolve();
+    return answer.promise;
+  };
+  await home.rest('POST', '/probe');
+  await begun.promise;
+  expect(await nameOf(home)).toBe('The Morgans');
+  answer.resolve('As ');
+  await server.runJobs();
+  expect([await nameOf(home), await nameOf(other)]).toEqual(['As asked', 'The Morgans']);
+});
+
+test("runs when the household's clock says so, once for a key, and also after a restart", async () => {
+  const home = await server.createHousehold();
+  const dueAt = stampAfter(home.scope.now(), 30 * MINUTE_MS);
+  await home.scope.schedule(rename, { name: 'Early' }, { dueAt, key: 'name' });
+  await home.scope.schedule(rename, { name: 'Late' }, { dueAt, key: 'name' });
+  await server.runJobs();
+  expect(runs).toEqual([]);
+
+  home.advanceClock(31 * MINUTE_MS);
+  const stuck = Promise.withResolvers<void>();
+  service = () => {
+    stuck.resolve();
+    return new Promise(() => undefined);
+  };
+  void server.runJobs();
+  await stuck.promise;
+  service = () => Promise.resolve('Very ');
+  await server.restart();
+  server.services().controls.setClock(home, new Date(stampAfter(new Date(), 32 * MINUTE_MS)));
+  await server.runJobs();
+  expect(runs).toEqual(['Late', 'Late']);
+});
+
+test('tries again after each pause, and tells when it has failed for good', async () => {
+  const log = jest.spyOn(console, 'error').mockImplementation();
+  const home = await server.createHousehold();
+  service = () => Promise.reject(new Error('out of order'));
+  await home.scope.schedule(rename, { name: 'It' });
+  for (const pauseMs of [0, 0, 10_000, MINUTE_MS, 10 * MINUTE_MS, HOUR_MS / 2]) {
+    home.advanceClock(pauseMs);
+    await server.runJobs();
+  }
+  expect(runs).toEqual(Array(4).fill('It'));
+  expect(await nameOf(home)).toBe('It failed');
+  expect(log.mock.calls).toEqual([[expect.stringContaining('probe.rename'), new Error('out of order')]]);
+  log.mockRestore();
+});
+
+test('a regular job runs for each household, old or new, and makes up for no missed hour', async () => {
+  const home = await server.createHousehold();
+  for (const hours of [0.9, 0.2, 0.9, 30, 0.9]) {
+    home.advanceClock(hours * HOUR_MS);
+    await server.runJobs();
+  }
+  expect(runs).toEqual(Array(2).fill(`hourly ${home.householdId}`));
+});

@@ -1,0 +1,51 @@
+import { GraphQLError, type GraphQLFieldResolver, type GraphQLResolveInfo } from 'graphql';
+
+/** Somewhat more than one for each character of an answer. A year by day and merchant costs about nine million. */
+export const MAX_COST = 20_000_000;
+const FIELD_COST = 10;
+const ROW_COST = 30;
+
+/** What an operation's answer has cost so far. */
+export interface RequestCost {
+  total: number;
+  /** Set once the request has cost too much. */
+  refusal?: GraphQLError;
+}
+
+const countLists = (path?: GraphQLResolveInfo['path']): number =>
+  path ? Number(typeof path.key === 'number') + countLists(path.prev) : 0;
+
+function add(cost: RequestCost, amount: number) {
+  cost.total += amount;
+  if (cost.total <= MAX_COST) return;
+  // Thousands of fields may still fail with it. It has a path, so that none of them makes an error of its own.
+  cost.refusal ??= new GraphQLError('This request asks for too much at once.', { path: [] });
+  throw cost.refusal;
+}
+
+/**
+ * Counts what a field adds to the answer. How long a list is shows only once it has been read, so it is charged then,
+ * before any of its rows is answered. Inside another list a row costs three times as much, since a few words go a long
+ * way there.
+ */
+export function metered<Parent, Context extends { cost?: RequestCost }>(
+  resolve: GraphQLFieldResolver<Parent, Context>,
+): GraphQLFieldResolver<Parent, Context> {
+  return (parent, args, context, info) => {
+    const { cost } = context;
+    if (!cost) return resolve(parent, args, context, info);
+
+    const charge = (value: unknown) => {
+      if (typeof value === 'string') add(cost, value.length);
+      else if (Array.isArray(value)) add(cost, value.length * ROW_COST * 3 ** countLists(info.path));
+      return value;
+    };
+    add(cost, FIELD_COST + String(info.path.key).length);
+    const value: unknown = resolve(parent, args, context, info);
+    if (!(value instanceof Promise)) return charge(value);
+    return value.then(charge, (error: unknown) => {
+      // A refused request has lost its transaction, so that whatever was under way fails too, for each of its rows.
+      throw cost.refusal ?? error;
+    });
+  };
+}

@@ -1,0 +1,15 @@
+import { isExposed, readSettings } from './settings.ts';
+
+test.each([
+  [{}, false],
+  [{ QUORVAN_HOST: '::1', QUORVAN_PUBLIC_URL: 'http://localhost:3000' }, false],
+  [{ QUORVAN_HOST: '0.0.0.0' }, true],
+  [{ QUORVAN_HOST: '192.168.1.20' }, true],
+  [{ QUORVAN_PUBLIC_URL: 'https://127.0.0.1.example.com' }, true],
+  [{ QUORVAN_ALLOWED_ORIGINS: 'http://localhost:8081 https://money.example.com' }, true],
+])('with %j, others can reach the server: %s', (env, expected) => {
+  expect(isExposed(readSettings(env, '/'))).toBe(expected);
+  const withStandIns = () => readSettings({ ...env, QUORVAN_STAND_INS: '1' }, '/');
+  if (expected) expect(withStandIns).toThrow('QUORVAN_STAND_INS');
+  else expect(withStandIns).not.toThrow();
+});
