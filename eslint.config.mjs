@@ -2,6 +2,8 @@ import hooks from 'eslint-plugin-react-hooks';
 import { defineConfig } from 'eslint/config';
 import ts from 'typescript-eslint';
 
+const REFUSALS_READ_AS_SUCCESS = 'This resolves when the server refuses. Use `useWrite`, which rejects.';
+
 export default defineConfig(
   { ignores: ['**/generated', 'dist', '.cache'] },
   {
@@ -21,6 +23,20 @@ export default defineConfig(
     files: ['src/**/*.{ts,tsx}'],
     plugins: { 'react-hooks': hooks },
     rules: { 'react-hooks/rules-of-hooks': 'error', 'react-hooks/exhaustive-deps': 'error' },
+  },
+  {
+    files: ['src/**/*.{ts,tsx}'],
+    ignores: ['src/lib/graphQl/**', '**/*.test.{ts,tsx}'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        { name: '@apollo/client/react', importNames: ['useMutation'], message: REFUSALS_READ_AS_SUCCESS },
+      ],
+      'no-restricted-syntax': [
+        'error',
+        { selector: 'CallExpression[callee.property.name="mutate"]', message: REFUSALS_READ_AS_SUCCESS },
+      ],
+    },
   },
   {
     // Jest's matchers and recorded calls are typed as `any`.

@@ -1,5 +1,6 @@
-// Draws everything in assets/ from the brand mark and the tokens. Its output is committed: run it
-// (`npx node scripts/drawAssets.ts`) only after changing the mark, the brand colour or the fonts.
+// Draws everything in assets/ from the brand mark and the tokens, and the logos of the placeholder samples, and copies
+// the licenses of what others have drawn. Its output is committed: run it (`npx node scripts/drawAssets.ts`) only after
+// changing the mark, a logo, the brand colour, the fonts or the version of an icon set.
 import { copyFileSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from '@playwright/test';
 import { range } from 'es-toolkit';
@@ -16,6 +17,16 @@ const FONT_FILES: Record<FontFaceName, string> = {
   'QuorvanSans-Bold': 'inter/600SemiBold/Inter_600SemiBold.ttf',
   'QuorvanSerif-Book': 'source-serif-4/400Regular/SourceSerif4_400Regular.ttf',
   'QuorvanSerif-Medium': 'source-serif-4/500Medium/SourceSerif4_500Medium.ttf',
+};
+
+const LICENSES = {
+  inter: '@expo-google-fonts/inter/LICENSE_FONT',
+  'source-serif-4': '@expo-google-fonts/source-serif-4/LICENSE_FONT',
+  'noto-color-emoji': '@infolektuell/noto-color-emoji/LICENSE',
+  'feather-icons': 'feather-icons/LICENSE',
+  lucide: 'lucide-static/LICENSE',
+  'simple-icons': 'simple-icons/LICENSE.md',
+  'emoji-data': 'emoji-datasource/LICENSE',
 };
 
 const [copper] = scales.orange(9);
@@ -39,14 +50,35 @@ const PICTURES: [file: string, pixels: number, drawing: string][] = [
   ['brand/square-color.png', 192, tile(22) + mark(62, paper)],
 ];
 
+const sampleLogo = (color: string, path: string, width = 9) =>
+  `<rect width="100" height="100" rx="10" fill="${color}"/>` +
+  `<path d="${path}" fill="none" stroke="#fff" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
+
+/** Marks of our own for the institutions that the placeholder samples name, whose real logos aren't ours to ship. */
+const SAMPLE_LOGOS = {
+  WELLS_FARGO: sampleLogo('#8f3b2e', 'M28 64C38 64 40 36 50 36S62 64 72 64'),
+  CHASE: sampleLogo('#1f5f99', 'M50 28L72 50L50 72L28 50Z'),
+  AMEX: sampleLogo('#2b7a78', 'M30 40H70M30 50H56M30 60H70', 7),
+  WEALTHFRONT: sampleLogo('#5a4a9c', 'M28 66L44 46L54 56L72 34'),
+  ROBINHOOD: sampleLogo('#3f7d3a', 'M34 68C30 44 46 30 68 32C70 54 56 70 34 68ZM34 68L54 46', 7),
+};
+
 async function drawPictures() {
   const browser = await chromium.launch({ executablePath: await findBrowser() });
   const page = await browser.newPage();
-  for (const [file, pixels, drawing] of PICTURES) {
+  async function draw(pixels: number, drawing: string) {
     await page.setViewportSize({ width: pixels, height: pixels });
     await page.setContent(`<body style="margin:0"><svg viewBox="0 0 100 100" style="display:block">${drawing}</svg>`);
-    await page.screenshot({ path: `assets/${file}`, omitBackground: true });
+    return page.screenshot({ omitBackground: true });
   }
+
+  for (const [file, pixels, drawing] of PICTURES) writeFileSync(`assets/${file}`, await draw(pixels, drawing));
+
+  const logos: Record<string, string> = {};
+  for (const [name, drawing] of Object.entries(SAMPLE_LOGOS)) {
+    logos[name] = (await draw(256, drawing)).toString('base64');
+  }
+  writeFileSync('src/lib/placeholder/fixtures/sampleLogos.json', `${JSON.stringify(logos, null, 2)}\n`);
   await browser.close();
 }
 
@@ -58,9 +90,15 @@ async function cutFonts() {
     const whole = readFileSync(`${FONT_PACKAGES}/${file}`);
     writeFileSync(`assets/fonts/${face}.woff2`, await subsetFont(whole, characters, options));
   }
-  for (const family of ['inter', 'source-serif-4']) {
-    copyFileSync(`${FONT_PACKAGES}/${family}/LICENSE_FONT`, `assets/fonts/LICENSE-${family}.txt`);
+}
+
+/** The public folder goes into every build as it is. */
+function copyLicenses() {
+  mkdirSync('public/licenses', { recursive: true });
+  for (const [name, file] of Object.entries(LICENSES)) {
+    copyFileSync(`node_modules/${file}`, `public/licenses/${name}.txt`);
   }
 }
 
+copyLicenses();
 await Promise.all([drawPictures(), cutFonts()]);

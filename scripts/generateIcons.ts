@@ -2,6 +2,7 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { aliases, companies, feather, filled, lucide } from '../src/components/icons/iconList.ts';
 
 const OUTPUT = new URL('../src/generated/', import.meta.url);
+// Their licenses are kept in public/licenses.
 const FOLDERS: Record<string, string> = {
   feather: 'feather-icons/dist/icons',
   lucide: 'lucide-static/icons',

@@ -1,9 +1,11 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { kebabCase } from 'es-toolkit';
+import { MARK_PATH } from '../src/components/icons/brandMark.ts';
 import { roles, scales, type ColorPair, type ColorTree } from '../src/theme/colorSource.ts';
-import { columnPx, fontFaces, radiusPx, shadowScale, spacePx, textScale } from '../src/theme/tokens.ts';
+import { columnPx, fontFaces, radiusPx, shadowScale, spacePx, textScale, toBrowserFonts } from '../src/theme/tokens.ts';
 
 const OUTPUT = new URL('../src/generated/', import.meta.url);
+const SERVER_OUTPUT = new URL('../backend/generated/', import.meta.url);
 const NOTICE = '/* Written by scripts/generateTheme.ts from src/theme. */';
 
 type NamedPair = [name: string, pair: ColorPair];
@@ -59,6 +61,9 @@ ${writeColorVariables(0)}
 @variant dark {
 ${writeColorVariables(1)}
 }
+@variant web {
+${declare(fontFaces, (name, face) => `--font-${name}: ${toBrowserFonts(face)};`)}
+}
 }
 }
 `;
@@ -73,9 +78,30 @@ function writeModule() {
   return `${NOTICE}\n${declare(tables, (name, table) => `export const ${name} = ${JSON.stringify(table)} as const;`)}\n`;
 }
 
-/** Writes the design tokens in the two forms that the app reads: CSS variables for classes, tables for code. */
+/** The faces go into the page itself: its text is never drawn twice, and it needs no second answer. */
+function writeFontFace(name: string) {
+  const font = readFileSync(new URL(`../assets/fonts/${name}.woff2`, import.meta.url), 'base64');
+  return `@font-face { font-family: ${name}; src: url(data:font/woff2;base64,${font}); }`;
+}
+
+function writeServerModule() {
+  const [sans, sansMedium, serif] = ['primary-book', 'primary-medium', 'secondary-medium'] as const;
+  const tables = {
+    colors: Object.fromEntries(flatten(roles)),
+    fontFaces: [sans, sansMedium, serif].map((face) => writeFontFace(fontFaces[face])).join('\n'),
+    markPath: MARK_PATH,
+  };
+  return `${NOTICE}\n${declare(tables, (name, table) => `export const ${name} = ${JSON.stringify(table)} as const;`)}\n`;
+}
+
+/**
+ * Writes the design tokens in the two forms that the app reads, CSS variables for classes and tables for code, and for
+ * the server's own pages.
+ */
 export function generateTheme() {
   mkdirSync(OUTPUT, { recursive: true });
+  mkdirSync(SERVER_OUTPUT, { recursive: true });
   writeFileSync(new URL('theme.css', OUTPUT), writeCss());
   writeFileSync(new URL('colors.ts', OUTPUT), writeModule());
+  writeFileSync(new URL('look.ts', SERVER_OUTPUT), writeServerModule());
 }

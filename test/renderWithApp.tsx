@@ -1,3 +1,4 @@
+import { ApolloLink } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { render } from '@testing-library/react-native';
 import type { PropsWithChildren, ReactElement } from 'react';
@@ -8,7 +9,9 @@ import { Provider } from 'react-redux';
 import type { AnswerOptions } from '@common/mocks/answerDocument';
 
 import { FixedFlagsProvider } from '@/lib/flags/FixedFlagsProvider';
+import { changesLink } from '@/lib/graphQl/changes';
 import { client } from '@/lib/graphQl/client';
+import { createWriteOrderLink } from '@/lib/graphQl/writes';
 import { layer } from '@/navigation/layer/commands';
 import { CommandName, type Layout } from '@/navigation/layer/types';
 import { NavigationContext, type NavigationContextValue } from '@/navigation/NavigationContext';
@@ -70,7 +73,7 @@ export async function createTestApp({
   // The app's own client, so that code which imports it sees the same answers as the hooks.
   const { link, setAnswer, requestsOf } = createAnswerLink(answers, { types });
   await client.clearStore();
-  client.setLink(link);
+  client.setLink(ApolloLink.from([changesLink, createWriteOrderLink(), link]));
 
   const screenContext = {
     componentId: 'screen',

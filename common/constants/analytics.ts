@@ -24,6 +24,25 @@ export const AnalyticsEventNames = {
   FILTERS_APPLIED,
 } as const;
 
+/** Where a screen or the assistant was opened from. For a dashboard card it is the text of `getDashboardWidgetSource`. */
+export const AppScreenSource = {
+  Dashboard: 'dashboard',
+  DashboardWidgetAccounts: 'dashboard_widget_net_worth',
+  DashboardWidgetBudget: 'dashboard_widget_plan',
+  DashboardWidgetGoals: 'dashboard_widget_savings_goals',
+  DashboardWidgetRecurring: 'dashboard_widget_recurring',
+  DashboardWidgetSpending: 'dashboard_widget_cash_flow',
+  DashboardWidgetTransactions: 'dashboard_widget_transactions',
+  AccountsScreen: 'accounts_screen',
+  AccountsPage: 'accounts_page',
+  NetWorthChartTooltip: 'net_worth_chart_tooltip',
+  TransactionsScreen: 'transactions_screen',
+  TransactionsPage: 'transactions_page',
+  WeeklyRecap: 'weekly_recap',
+  WhatsNewPost: 'whats_new_post',
+} as const;
+export type AppScreenSource = (typeof AppScreenSource)[keyof typeof AppScreenSource];
+
 export const BiometricEventNames = {
   SetupDismissed: 'Biometric Setup Dismissed',
   EnableInSettingsClicked: 'Biometric Enable In Settings Clicked',

@@ -25,6 +25,3 @@ export const NAVIGATION_PATHS = {
   INVESTMENTS_ADVANCED_GAINS_AND_LOSSES: 'investments/advanced/gains-and-losses',
   SETTINGS_BUSINESSES: 'settings/businesses',
 } as const;
-
-/** The link with which the platform's share extension opens the app. */
-export const SHARE_INTENT_DEEP_LINK = 'diroduvaruru://share';

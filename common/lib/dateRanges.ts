@@ -3,6 +3,7 @@ import { DateTime } from 'luxon';
 import type { Timeframe } from '@common/generated/graphql';
 
 import {
+  formatISODate,
   isoDateToAbbreviatedMonthDayAndYear,
   isoDateToMonthAbbreviationAndDay,
   parseISODate,
@@ -26,6 +27,22 @@ export function formatDateRange(startDate: Maybe<string>, endDate: Maybe<string>
   const isOneYear = parseISODate(startDate).hasSame(parseISODate(endDate), 'year');
   return `${isOneYear ? isoDateToMonthAbbreviationAndDay(startDate) : start} - ${end}`;
 }
+
+/** Joins two months, and names a year that both share only once. */
+function formatMonthRange(firstDate: string, lastDate: string, yearPattern: string) {
+  const last = formatISODate(lastDate, `MMM ${yearPattern}`);
+  const [first, end] = [parseISODate(firstDate), parseISODate(lastDate)];
+  if (first.hasSame(end, 'month')) return last;
+  return `${formatISODate(firstDate, first.hasSame(end, 'year') ? 'MMM' : `MMM ${yearPattern}`)} - ${last}`;
+}
+
+/** "Jan - Mar 2024" */
+export const isoDateToAbbreviatedMonthRangeAndYear = (firstDate: string, lastDate: string) =>
+  formatMonthRange(firstDate, lastDate, 'y');
+
+/** "Jan - Mar ’24" */
+export const isoDateToAbbreviatedMonthRangeAndAbbreviatedYear = (firstDate: string, lastDate: string) =>
+  formatMonthRange(firstDate, lastDate, '’yy');
 
 /** "This month", "Last 30 days". Without a relative timeframe, the text of the two dates. */
 export function formatDateRangeWithRelativeTimeframe(

@@ -3,6 +3,8 @@ import { DateTime, Settings } from 'luxon';
 import {
   formatDateRange,
   formatDateRangeWithRelativeTimeframe,
+  isoDateToAbbreviatedMonthRangeAndAbbreviatedYear,
+  isoDateToAbbreviatedMonthRangeAndYear,
   resolveDateRangeWithRelativeTimeframe,
 } from './dateRanges';
 import * as dates from './dates';
@@ -73,4 +75,23 @@ test.each([
     startDate,
     endDate,
   });
+});
+
+test.each([
+  ['2024-01-01', '2024-03-01', 'Jan - Mar 2024', 'Jan - Mar ’24'],
+  ['2023-12-01', '2024-01-31', 'Dec 2023 - Jan 2024', 'Dec ’23 - Jan ’24'],
+  ['2024-01-01', '2024-01-31', 'Jan 2024', 'Jan ’24'],
+])('the months from %s to %s read %j, or %j for short', (first, last, text, short) => {
+  expect(isoDateToAbbreviatedMonthRangeAndYear(first, last)).toBe(text);
+  expect(isoDateToAbbreviatedMonthRangeAndAbbreviatedYear(first, last)).toBe(short);
+});
+
+test.each([
+  ['earliest', '2024-02-10', '2024-02-10'],
+  ['earliest', '2024-01-10', '2024-02-01'],
+  ['latest', '2024-02-10', '2024-02-01'],
+  ['latest', '2024-01-10', '2024-01-10'],
+] as const)('with 2024-02-01 as the %s day, %s becomes %s', (mode, date, clamped) => {
+  expect(dates.toISODate(dates.clampDate(date, '2024-02-01', mode))).toBe(clamped);
+  expect(dates.toISODate(dates.clampDate(date, null, mode))).toBe(date);
 });

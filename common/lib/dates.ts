@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 
+import type { Maybe } from './guards';
 import { pluralize } from './pluralize';
 
 const ELAPSED_UNITS = [
@@ -22,6 +23,19 @@ export function toISODate(dateTime: DateTime): string {
 
 export function getTodayISODate(): string {
   return toISODate(DateTime.now());
+}
+
+/** The current month as the API takes it: its first day. */
+export function getStartOfCurrentMonthISO(): string {
+  return toISODate(DateTime.now().startOf('month'));
+}
+
+/** Moves a day to the earliest or latest one allowed. Without a bound, the day itself. */
+export function clampDate(isoDate: string, bound: Maybe<string>, mode: 'earliest' | 'latest'): DateTime {
+  const date = parseISODate(isoDate);
+  if (!bound) return date;
+  const limit = parseISODate(bound);
+  return mode === 'earliest' ? DateTime.max(date, limit) : DateTime.min(date, limit);
 }
 
 /** Formats by a Luxon pattern. A text that is no date gives "", never "Invalid DateTime". */

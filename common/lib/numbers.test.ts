@@ -51,3 +51,10 @@ test.each([
 ])('pluralize(%j, %d, %j) is %j', (word, count, options, text) => {
   expect(pluralize(word, count, options)).toBe(text);
 });
+
+test('days of the month get their endings', () => {
+  const days = [1, 2, 3, 4, 11, 12, 13, 21, 22, 23, 30, 31];
+  expect(days.map((day) => `${day}${numbers.getOrdinalIndicator(day)}`).join(' ')).toBe(
+    '1st 2nd 3rd 4th 11th 12th 13th 21st 22nd 23rd 30th 31st',
+  );
+});

@@ -50,6 +50,12 @@ export function parseNumber(text: Maybe<string | number>): number {
 /** The reverse of `formatThousands`. */
 export const parseThousands = parseNumber;
 
+/** The letters after a day of the month: "st" for 21, "th" for 11. */
+export function getOrdinalIndicator(number: number): string {
+  const isTeen = Math.trunc(number / 10) % 10 === 1;
+  return (!isTeen && ['th', 'st', 'nd', 'rd'][number % 10]) || 'th';
+}
+
 export function isNilOrZero(value: Maybe<number>): value is 0 | null | undefined {
   return (value ?? 0) === 0;
 }

@@ -1,4 +1,4 @@
-import { createQueryString, objectDifference } from './objects';
+import { createQueryString, objectDifference, omitDeep } from './objects';
 
 test.each([
   [{ ids: ['1'] }, { ids: ['1'] }, []],
@@ -11,4 +11,10 @@ test.each([
 
 test('a query string escapes its values and skips absent ones', () => {
   expect(createQueryString({ to: 'a+b@c.d&x', page: 0, from: null })).toBe('to=a%2Bb%40c.d%26x&page=0');
+});
+
+test('omitDeep leaves a key out at every depth, and other values as they are', () => {
+  const at = new Date();
+  const config = { id: 1, __typename: 'A', at, cards: [{ name: 'plan', __typename: 'B' }, null, 'x'] };
+  expect(omitDeep(['__typename'])(config)).toEqual({ id: 1, at, cards: [{ name: 'plan' }, null, 'x'] });
 });

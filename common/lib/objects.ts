@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, isPlainObject, mapValues, omit } from 'es-toolkit';
 
 import { isNotNil, type Maybe } from './guards';
 
@@ -10,6 +10,13 @@ export function objectDifference<T extends object>(record: T, base: Partial<T>):
   }
   return difference;
 }
+
+/** Gives a function that copies a value without these keys, at any depth: `omitDeep(['__typename'])(config)`. */
+export const omitDeep = (keys: readonly string[]) =>
+  function copy<T>(value: T): T {
+    if (Array.isArray(value)) return value.map(copy) as T;
+    return isPlainObject(value) ? (mapValues(omit(value, [...keys]), copy) as T) : value;
+  };
 
 /** "a=1&b=two%20words", without a leading "?". Absent values are left out. */
 export function createQueryString(params: Readonly<Record<string, Maybe<string | number | boolean>>>): string {

@@ -3,6 +3,7 @@ import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'nod
 import { join } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import { generate } from '../generate.ts';
+import { mergeChunks } from './mergeChunks.ts';
 import { ROOT, run } from './run.ts';
 
 export const WEB_DIR = join(ROOT, 'dist', 'web');
@@ -40,6 +41,7 @@ function compressWeb(): void {
 export async function buildWeb(): Promise<void> {
   const stamp = fingerprint();
   await bundle(['--platform', 'web', '--output-dir', WEB_DIR], TREE_SHAKING);
+  mergeChunks(WEB_DIR);
   compressWeb();
   writeFileSync(STAMP, stamp);
 }

@@ -5,11 +5,13 @@ import { ApolloProvider } from '@apollo/client/react';
 import { Settings } from 'luxon';
 import { Provider } from 'react-redux';
 import { PersistGate } from 'redux-persist/integration/react';
+import { AwayCover } from '@/components/privacy/AwayCover';
 import { DemoBannerFrame } from '@/components/privacy/DemoBannerFrame';
 import { SplitFactoryProvider } from '@/lib/flags/SplitFactoryProvider';
 import { client } from '@/lib/graphQl/client';
 import { NavigationRoot } from '@/navigation/layer/NavigationRoot';
 import { RootDuties } from '@/navigation/roots/rootDuties';
+import { KeyboardRoot } from '@/platform/AboveKeyboard';
 import { GestureRoot } from '@/platform/gestures';
 import { ThemeProvider } from '@/theme/ThemeProvider';
 import { persistor, store } from './store';
@@ -27,9 +29,11 @@ export function App({ children, FlagProvider = SplitFactoryProvider }: AppProps)
         <ApolloProvider client={client}>
           <FlagProvider>
             <GestureRoot>
-              <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-                <ThemeProvider>{children}</ThemeProvider>
-              </SafeAreaProvider>
+              <KeyboardRoot>
+                <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+                  <ThemeProvider>{children}</ThemeProvider>
+                </SafeAreaProvider>
+              </KeyboardRoot>
             </GestureRoot>
           </FlagProvider>
         </ApolloProvider>
@@ -44,6 +48,7 @@ export function AppRoot() {
       <DemoBannerFrame>
         <NavigationRoot />
       </DemoBannerFrame>
+      <AwayCover />
       <RootDuties />
     </App>
   );

@@ -1,16 +1,19 @@
 import { analytics } from '@/lib/analytics/analytics';
+import { connectWriteKeys } from '@/lib/graphQl/writeKeys';
 import { appRequests } from '@/lib/links/appRequests';
-import { onLayerEvent } from '@/navigation/layer/events';
+import { settings } from '@/lib/settings';
+import { getFrontId, onLayerEvent } from '@/navigation/layer/events';
+import { getItem } from '@/navigation/layer/items';
 import { handleDeepLink } from '@/navigation/links/handleDeepLink';
 import { navigation } from '@/navigation/navigation';
 import { getRouteForName } from '@/navigation/routeRegistry';
 import { onLogout } from '@/state/listeners';
 
-const LOGIN_ROUTE_NAME = 'Login';
-
 /** Joins the clients and analytics, which know no screen, to navigation and the user's coming and going. */
 export function connectClients(): void {
-  appRequests.connect({ openLogin: () => navigation.navigate(LOGIN_ROUTE_NAME), openLink: handleDeepLink });
+  appRequests.connect({ openLogin: () => navigation.navigate('Login'), openLink: handleDeepLink });
+
+  connectWriteKeys(() => getItem(getFrontId() ?? '')?.identity);
 
   onLayerEvent('didAppear', ({ componentName, passProps: { source } }) => {
     if (!getRouteForName(componentName)) return;
@@ -19,4 +22,7 @@ export function connectClients(): void {
   });
 
   onLogout(analytics.forgetUser);
+
+  const launchedAt = Date.now();
+  if (settings.errorReportingDsn) void import('./traceScreens').then((m) => m.traceScreens(launchedAt));
 }

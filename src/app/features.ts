@@ -1,40 +1,43 @@
-import * as forms from '@/components/forms/routes';
-import * as shared from '@/components/routes';
-import * as accountDetail from '@/screens/accountDetail/routes';
-import * as accounts from '@/screens/accounts/routes';
-import * as auth from '@/screens/auth/routes';
-import * as categories from '@/screens/categories/routes';
-import * as dashboard from '@/screens/dashboard/routes';
-import * as investments from '@/screens/investments/routes';
-import * as onboarding from '@/screens/onboarding/routes';
-import * as shell from '@/screens/shell/routes';
-import * as tags from '@/screens/tags/routes';
-import * as review from '@/screens/transactions/review/routes';
-import * as transactions from '@/screens/transactions/routes';
+import { components } from '@/components/feature';
+import { accountDetail } from '@/screens/accountDetail/feature';
+import { accounts } from '@/screens/accounts/feature';
+import { appReview } from '@/screens/appReview/feature';
+import { auth } from '@/screens/auth/feature';
+import { businessEntities } from '@/screens/businessEntities/feature';
+import { categories } from '@/screens/categories/feature';
+import { dashboard } from '@/screens/dashboard/feature';
+import { debug } from '@/screens/debug/feature';
+import { household } from '@/screens/household/feature';
+import { institutions } from '@/screens/institutions/feature';
+import { investments } from '@/screens/investments/feature';
+import { merchants } from '@/screens/merchants/feature';
+import { notifications } from '@/screens/notifications/feature';
+import { onboarding } from '@/screens/onboarding/feature';
+import { savingsGoals } from '@/screens/savingsGoals/feature';
+import { shell } from '@/screens/shell/feature';
+import { tags } from '@/screens/tags/feature';
+import { transactions } from '@/screens/transactions/feature';
+import type { Feature } from './feature';
 
-// Each of these files registers a feature's root duties or store listeners as it loads.
-import '@/screens/auth/listeners';
-import '@/screens/debug/developmentMenu';
-import '@/screens/notifications/listeners';
-import '@/screens/notifications/rootDuties';
-import '@/screens/onboarding/rootDuties';
-import '@/screens/savingsGoals/rootDuties';
-import '@/screens/shell/rootDuties';
-
-// A route registers itself when it is made. Many are opened only by name, and a release build drops every export
-// that no code refers to, so each file of routes must be named here. The check of imports fails for one that isn't.
-void [
-  forms,
-  shared,
-  accountDetail,
-  accounts,
-  auth,
-  categories,
-  dashboard,
-  investments,
-  onboarding,
-  shell,
+/** Lowest first. A feature imports only those before it, and opens the screens of any: the import rules read this list. */
+export const features = [
+  components,
+  appReview,
+  notifications,
+  savingsGoals,
+  household,
+  businessEntities,
+  institutions,
   tags,
-  review,
+  categories,
+  merchants,
+  accounts,
   transactions,
-];
+  investments,
+  accountDetail,
+  auth,
+  onboarding,
+  dashboard,
+  shell,
+  debug,
+] as const satisfies readonly Feature[];

@@ -4,7 +4,8 @@ import { isCaptureMode } from './capture/determinism';
 import { registerRootComponent } from 'expo';
 import { Fragment } from 'react';
 import { App } from '@/app/App';
-import '@/app/features';
+import { registerFeatures } from '@/app/feature';
+import { features } from '@/app/features';
 import { persistor, store } from '@/app/store';
 import { setDefaultOptions } from '@/navigation/defaultOptions';
 import { layer } from '@/navigation/layer/commands';
@@ -36,5 +37,6 @@ async function showCatalogue() {
   layer.setRoot(catalogueLayout(theme, { topBar: { visible: false } }));
 }
 
+registerFeatures(features);
 registerRootComponent(CatalogueRoot);
 void showCatalogue();

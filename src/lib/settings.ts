@@ -18,6 +18,8 @@ export const settings = {
   webAppUrl: url(process.env.EXPO_PUBLIC_WEB_APP_URL, apiUrl),
   analyticsWriteKey: process.env.EXPO_PUBLIC_ANALYTICS_WRITE_KEY ?? '',
   errorReportingDsn: process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN ?? '',
+  /** Whether this build may receive notifications from Apple's or Google's service. */
+  isPushOn: isOn(process.env.EXPO_PUBLIC_PUSH),
   apple: {
     isEnabled: isOn(process.env.EXPO_PUBLIC_APPLE_SIGN_IN),
     serviceId: process.env.EXPO_PUBLIC_APPLE_SERVICE_ID ?? '',
@@ -34,6 +36,8 @@ export const settings = {
   },
   /** The collector of analytics events. With nothing set, they stay on the device. */
   analyticsUrl: url(process.env.EXPO_PUBLIC_ANALYTICS_URL, ''),
+  /** The environment of the in-app survey service. With nothing set, it is told nothing. */
+  surveyEnvironmentId: process.env.EXPO_PUBLIC_SURVEY_ENVIRONMENT_ID ?? '',
   /** With nothing set, the API's host serves flags, takes uploads and counts link clicks. */
   flagServiceUrl: url(process.env.EXPO_PUBLIC_FLAG_SERVICE_URL, ''),
   flagClientKey: process.env.EXPO_PUBLIC_FLAG_CLIENT_KEY ?? '',
@@ -42,7 +46,6 @@ export const settings = {
   /** The domain of the marketing site; the web app, the help desk and the other sites are its subdomains. */
   siteDomain: SITE_DOMAIN,
   appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID || '0000000000',
-  androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE || 'com.quorvan.app',
   appleCardArticleId: process.env.EXPO_PUBLIC_APPLE_CARD_ARTICLE_ID || 'apple-card',
   featureRequestsUrl: url(process.env.EXPO_PUBLIC_FEATURE_REQUESTS_URL, ''),
   migrationGuideUrl: url(process.env.EXPO_PUBLIC_MIGRATION_GUIDE_URL, ''),

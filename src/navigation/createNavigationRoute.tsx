@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState, type ComponentType, type PropsWithChildren } from 'react';
+import { useEffect, useMemo, useState, type ComponentType, type PropsWithChildren, type ReactNode } from 'react';
 import { copyStatics } from './copyStatics';
 import { CrashBoundary } from './CrashBoundary';
 import { onLayerEvent } from './layer/events';
@@ -6,6 +6,7 @@ import { registerLayerComponent } from './layer/items';
 import type { CommandName } from './layer/types';
 import { NavigationContext, type NavigationContextValue } from './NavigationContext';
 import { OverlayProvider } from './OverlayContext';
+import type { PlannedRoutes } from './plannedRoutes';
 import type { Route, RouteFields, ScreenProps } from './route';
 import { register } from './routeRegistry';
 
@@ -21,28 +22,6 @@ function useHasAppeared(componentId: string) {
   return hasAppeared;
 }
 
-function registerRoute<Props extends object>(route: Route<Props>) {
-  const { routeName, backgroundColor } = route;
-  const Screen: ComponentType<Props> = route;
-
-  function RegisteredScreen(all: Props & ScreenProps & { commandUsedToShowScreen?: CommandName }) {
-    const { commandUsedToShowScreen, ...props } = all;
-    const { componentId } = all;
-    return (
-      <ScreenContext {...{ componentId, routeName, backgroundColor, commandUsedToShowScreen }}>
-        <CrashBoundary>
-          <OverlayProvider>
-            <Screen {...(props as Props)} />
-          </OverlayProvider>
-        </CrashBoundary>
-      </ScreenContext>
-    );
-  }
-
-  registerLayerComponent(routeName, RegisteredScreen, route.options);
-  register(route);
-}
-
 function ScreenContext(props: PropsWithChildren<NavigationContextValue>) {
   const { componentId, routeName, backgroundColor, commandUsedToShowScreen, children } = props;
   const hasAppeared = useHasAppeared(componentId);
@@ -53,12 +32,39 @@ function ScreenContext(props: PropsWithChildren<NavigationContextValue>) {
   return <NavigationContext value={value}>{children}</NavigationContext>;
 }
 
-/** Makes a screen known by its name, and gives the route with which others open it. */
-export function createNavigationRoute<Props extends object>(
+/** The type check prints the key, which nobody can give. */
+type NotPlanned<Name> = Name extends keyof PlannedRoutes ? { 'delete its line in plannedRoutes.ts': never } : unknown;
+
+/** Gives a screen the fields and the name by which others open it. Export it from the feature's `routes.ts`. */
+export function createNavigationRoute<Props extends object, const Name extends string>(
   Screen: ComponentType<Props>,
-  fields: RouteFields<NoInfer<Props>>,
-): Route<Props> {
+  fields: RouteFields<NoInfer<Props>, Name> & NotPlanned<NoInfer<Name>>,
+): Route<Props, Name> {
   const route = Object.assign((props: Props) => <Screen {...props} />, fields, { displayName: fields.routeName });
-  registerRoute<Props>(copyStatics(route, Screen));
+  return copyStatics(route, Screen);
+}
+
+/** Makes a route's screen known to the layer, and to those that open it by its name or a link. */
+export function registerRoute<Registered extends Route<never>>(route: Registered): Registered {
+  const { routeName, backgroundColor } = route;
+  // Whoever opened the screen has had its props checked.
+  const Screen = route as unknown as (props: ScreenProps) => ReactNode;
+
+  function RegisteredScreen(all: ScreenProps & { commandUsedToShowScreen?: CommandName }) {
+    const { commandUsedToShowScreen, ...props } = all;
+    const { componentId } = all;
+    return (
+      <ScreenContext {...{ componentId, routeName, backgroundColor, commandUsedToShowScreen }}>
+        <CrashBoundary>
+          <OverlayProvider>
+            <Screen {...props} />
+          </OverlayProvider>
+        </CrashBoundary>
+      </ScreenContext>
+    );
+  }
+
+  registerLayerComponent(routeName, RegisteredScreen, route.options);
+  register(route);
   return route;
 }

@@ -4,6 +4,8 @@ import { getTheme } from '@/state/selectors';
 import { getStore } from '@/state/storeRef';
 import { layer } from './layer/commands';
 import { makeLayoutComponentFromRoute, makeStackLayout } from './layouts';
+import type { RouteName, RouteProps } from './namedRoutes';
+import type { PassPropsArgument } from './route';
 import { getRouteForName } from './routeRegistry';
 import { whenUnlocked } from './waitingRequests';
 
@@ -18,7 +20,7 @@ function showUnlessOnTop(routeName: string, passProps?: object) {
 }
 
 /** Shows a route as a modal unless it is already on top. Before the first root and while the lock is due, it waits. */
-function navigate(routeName: string, passProps?: object) {
+function navigate<Name extends RouteName>(routeName: Name, ...[passProps]: PassPropsArgument<RouteProps[Name]>) {
   whenUnlocked(() => showUnlessOnTop(routeName, passProps));
 }
 

@@ -6,13 +6,13 @@ import { logout } from '@/state/user/slice';
 import { onLayerEvent } from './layer/events';
 import { dropWaitingRequests } from './waitingRequests';
 import { refreshCurrentRootTheme, updateNavigationRootIfNecessary } from './roots/updateNavigationRoot';
-import { isRouteRegistered } from './routeRegistry';
+import { getRouteForName } from './routeRegistry';
 
 /** Keeps the root in step with the state and the window, and `topRouteName` with the screen in front. */
 export const navigationV2Middleware: AppMiddleware = ({ dispatch, getState }) => {
   Dimensions.addEventListener('change', () => updateNavigationRootIfNecessary(getTheme(getState())));
   onLayerEvent('willAppear', ({ componentName }) => {
-    if (isRouteRegistered(componentName)) dispatch(setTopRouteName(componentName));
+    if (getRouteForName(componentName)) dispatch(setTopRouteName(componentName));
   });
   onLayerEvent('modalDismissed', () => dispatch(setTopRouteName('')));
 

@@ -1,11 +1,24 @@
-import { delay } from 'es-toolkit';
-import { TabRoute } from '@common/constants/navigation';
+import { delay, once } from 'es-toolkit';
+import { TAB_ROUTES, TabRoute } from '@common/constants/navigation';
 import { ALL_WIDGETS_READY } from '@/lib/events/eventNames';
 import { events } from '@/lib/events/events';
-import { getRouteForName, getRoutesByName } from './routeRegistry';
+import { onLayerEvent } from './layer/events';
+import type { RouteName } from './namedRoutes';
+import { getShownRoot } from './roots/shownRoot';
+import { getRouteForName } from './routeRegistry';
 import { TAB_ROUTE_TO_STACK_ROUTE } from './tabs';
 
-/** The first screen and its data go first, for this long at most. */
+/** What people most often open from a screen, beside the main screens. */
+const ONE_TAP_AWAY: { [Name in RouteName]?: readonly RouteName[] } = {
+  WelcomeScreen: ['Login', 'SignupEmail'],
+  Login: ['Dashboard'],
+  Dashboard: ['TransactionDetailScreen'],
+  TransactionsScreen: ['TransactionDetailScreen', 'FilterTransactionsScreen', 'AddTransactionScreen'],
+  Accounts: ['AccountDetail'],
+  AccountDetail: ['TransactionDetailScreen', 'EditAccount'],
+  Investments: ['HoldingAggregateDetailScreen'],
+};
+
 const HEAD_START_MS = 2000;
 
 const whenIdle = () =>
@@ -19,24 +32,41 @@ const whenDashboardIsReady = () =>
     });
   });
 
+/** The first screen and its data go first, but not for ever. */
+const giveHeadStart = once(() => Promise.race([whenDashboardIsReady(), delay(HEAD_START_MS)]));
+
 /** Fetches the dashboard while start-up still waits for other things. After a failure, the screen tries again. */
 export function preloadDashboard() {
   const route = getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[TabRoute.Dashboard]);
   route?.preload?.().catch(() => undefined);
 }
 
-/** Loads the screens' bodies one by one while nothing else is going on, the tabs first. */
-export async function preloadScreens() {
-  await Promise.race([whenDashboardIsReady(), delay(HEAD_START_MS)]);
-  for (const name of new Set([...Object.values(TAB_ROUTE_TO_STACK_ROUTE), ...getRoutesByName().keys()])) {
-    const preload = getRouteForName(name)?.preload;
-    if (!preload) continue;
+/** One by one, while nothing else is going on. */
+async function preload(names: readonly RouteName[]) {
+  for (const name of names) {
     await whenIdle();
     try {
-      await preload();
+      await getRouteForName(name)?.preload?.();
     } catch {
       // Most likely the connection: the rest load when they are opened, and say so if they can't.
       return;
     }
   }
+}
+
+/** The tabs, or whatever the split view's column lists. */
+function getDestinations() {
+  const root = getShownRoot();
+  return root?.userId === undefined ? [] : (root.tabs ?? TAB_ROUTES).map((tab) => TAB_ROUTE_TO_STACK_ROUTE[tab]);
+}
+
+async function preloadNext(name: string) {
+  const destinations = getDestinations();
+  if (destinations.length > 0) await giveHeadStart();
+  await preload([...(ONE_TAP_AWAY[name as RouteName] ?? []), ...destinations]);
+}
+
+/** Has the code of the screens that are one tap away from the one in front fetched ahead. */
+export function preloadNextScreens() {
+  onLayerEvent('didAppear', ({ componentName }) => void preloadNext(componentName));
 }

@@ -13,6 +13,9 @@ export const transparentHeader = {
   topBar: { background: { color: 'transparent' }, drawBehind: true },
 } satisfies Options;
 
+/** For a screen that has an X wherever it is opened, such as a chooser. */
+export const hideBackButton = { topBar: { backButton: { visible: false } } } satisfies Options;
+
 const gestures = (isOn: boolean): Options => ({
   hardwareBack: { popStackOnPress: isOn, dismissModalOnPress: isOn },
   popGesture: isOn,

@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import type { ReactNode } from 'react';
 import type { ColorName } from '@/theme/colors';
 import type { BaseTheme } from '@/theme/Theme';
 import type { Options } from './layer/types';
@@ -15,8 +15,8 @@ export interface ScreenProps {
   backButton?: boolean;
 }
 
-export interface RouteFields<Props> {
-  routeName: string;
+export interface RouteFields<Props, Name extends string = string> {
+  routeName: Name;
   /** The path that links open, such as "goals/:activeTab?"; its parameters become props. */
   path?: string;
   /** In the top bar. It also names a modal for screen readers, even one whose bar is hidden. */
@@ -34,7 +34,19 @@ export interface AnyRoute extends RouteFields<never> {
   preload?: () => Promise<unknown>;
 }
 
-export type Route<Props> = ComponentType<Props> & RouteFields<Props> & Pick<AnyRoute, 'preload'>;
+export type Route<Props, Name extends string = string> = ((props: Props) => ReactNode) &
+  RouteFields<Props, Name> &
+  Pick<AnyRoute, 'preload'>;
+
+/** What any screen may be given. */
+interface CommonPassProps extends Pick<ScreenProps, 'backButton'> {
+  /** Where the person came from, for analytics. */
+  source?: string;
+}
 
 /** The props that whoever opens a screen gives it. */
-export type PassProps<Props> = Props extends unknown ? Omit<Props, 'componentId'> : never;
+export type PassProps<Props> = Props extends unknown ? CommonPassProps & Omit<Props, 'componentId'> : never;
+
+/** The props as an argument, which may be left out only when the screen needs none. */
+export type PassPropsArgument<Props> =
+  Partial<PassProps<Props>> extends PassProps<Props> ? [passProps?: PassProps<Props>] : [passProps: PassProps<Props>];

@@ -1,3 +1,4 @@
+import type { PlannedRoutes } from './plannedRoutes';
 import type { AnyRoute } from './route';
 
 const routes = new Map<string, AnyRoute>();
@@ -9,5 +10,5 @@ export function register(route: AnyRoute) {
 export const getRouteForName = (name: string) => routes.get(name);
 export const getRoutesByName = (): ReadonlyMap<string, AnyRoute> => routes;
 
-/** A tab, row or button that opens another feature's screen is drawn only when this is true. */
-export const isRouteRegistered = (name: string) => routes.has(name);
+/** A row or button that opens a planned screen is drawn only when this is true. */
+export const isRouteRegistered = (name: keyof PlannedRoutes) => routes.has(name);

@@ -8,7 +8,7 @@ import { renderNavigation, settle } from '@test/renderNavigation';
 import type { AppOptions } from '@test/renderWithApp';
 import { NavBar, type NavBarProps } from './bars/NavBar';
 import { NavButtonComponent } from './bars/NavButton';
-import { createNavigationRoute } from './createNavigationRoute';
+import { createNavigationRoute, registerRoute } from './createNavigationRoute';
 import { layer } from './layer/commands';
 import { addLayoutProcessors } from './layoutProcessors';
 import { getRouteDefaultOptions, makeLayoutComponent } from './layouts';
@@ -29,7 +29,7 @@ function Probe({ name, ...rest }: { name: string }) {
   draws++;
   return <Text>{`${name} with ${Object.keys(rest).join()}`}</Text>;
 }
-const ProbeRoute = createNavigationRoute(Probe, { routeName: 'Probe' });
+const ProbeRoute = registerRoute(createNavigationRoute(Probe, { routeName: 'Probe' }));
 addLayoutProcessors();
 
 const from = (name: string) => navigations[name]!;
@@ -48,6 +48,7 @@ describe('useNavigation', () => {
     await start();
     await settle(() => from('first').showModal(ProbeRoute, { name: 'modal' }));
     expect(screen.getByText('modal with componentId')).toBeOnTheScreen();
+    // @ts-expect-error: only the app's own names are allowed.
     await settle(() => from('modal').navigateToRouteName('Probe', { name: 'pushed' }));
     expect([from('modal').canCloseModal(), from('pushed').canCloseModal()]).toEqual([true, false]);
     expect(visits.splice(0)).toEqual(['blur first', 'focus modal', 'blur modal', 'focus pushed']);
@@ -61,6 +62,7 @@ describe('useNavigation', () => {
     await start({ state: { persistentUi: { isPrivacyMode: true } } });
     await settle(() => {
       from('first').push(ProbeRoute, { name: 'pushed' });
+      // @ts-expect-error: only the app's own names are allowed.
       from('first').showModalByName('Probe', { name: 'modal' });
     });
     expect(visits).toEqual([]);
@@ -72,6 +74,7 @@ describe('useNavigation', () => {
 
   test('an unknown name is reported and opens nothing', async () => {
     await start();
+    // @ts-expect-error: only the app's own names are allowed.
     await settle(() => from('first').navigateToRouteName('Nowhere'));
     expect(visits).toEqual([]);
     expect(errorReports.getRecent().at(-1)).toMatchObject({ message: 'Route with name Nowhere not found.' });
@@ -103,7 +106,7 @@ describe('lazyScreen', () => {
       .fn<Promise<typeof Probe>, []>()
       .mockRejectedValueOnce(new Error('Offline'))
       .mockResolvedValue(Probe);
-    const route = createNavigationRoute(lazyScreen(load), { routeName: 'Late' });
+    const route = registerRoute(createNavigationRoute(lazyScreen(load), { routeName: 'Late' }));
     await start();
     expect(load).not.toHaveBeenCalled();
 
@@ -114,9 +117,11 @@ describe('lazyScreen', () => {
   });
 
   test('a body that arrives during the transition hears of it once', async () => {
-    const route = createNavigationRoute(
-      lazyScreen(() => Promise.resolve(Probe)),
-      { routeName: 'Quick' },
+    const route = registerRoute(
+      createNavigationRoute(
+        lazyScreen(() => Promise.resolve(Probe)),
+        { routeName: 'Quick' },
+      ),
     );
     await start();
     await settle(() => from('first').push(route, { name: 'quick' }));
@@ -124,9 +129,11 @@ describe('lazyScreen', () => {
   });
 
   test('a load that never ends is given up', async () => {
-    const route = createNavigationRoute(
-      lazyScreen(() => new Promise<ComponentType>(() => {})),
-      { routeName: 'Never' },
+    const route = registerRoute(
+      createNavigationRoute(
+        lazyScreen(() => new Promise<ComponentType>(() => {})),
+        { routeName: 'Never' },
+      ),
     );
     await start();
     await settle(() => from('first').push(route));
@@ -142,7 +149,7 @@ describe('NavBar', () => {
     setBar = setProps;
     return <NavBar {...props} />;
   }
-  const BarRoute = createNavigationRoute(BarScreen, { routeName: 'Bar' });
+  const BarRoute = registerRoute(createNavigationRoute(BarScreen, { routeName: 'Bar' }));
   const buttonCount = () => screen.queryAllByRole('button').length;
 
   beforeEach(async () => {

@@ -1,6 +1,7 @@
 import { TAB_ROUTES, TabRoute } from '@common/constants/navigation';
 import type { IconName } from '@/components/kit/media/Icon';
-import { isRouteRegistered } from './routeRegistry';
+import type { RouteName } from './namedRoutes';
+import { getRouteForName } from './routeRegistry';
 
 export const MAX_TAB_COUNT = 5;
 export const BOTTOM_TABS_ID = 'BOTTOM_TABS';
@@ -30,7 +31,7 @@ export const TAB_INFO: Record<TabRoute, TabInfo> = {
 };
 
 /** The name of the route at the bottom of each tab's stack, which is also what its drawer item opens. */
-export const TAB_ROUTE_TO_STACK_ROUTE: Record<TabRoute, string> = {
+export const TAB_ROUTE_TO_STACK_ROUTE = {
   [TabRoute.Dashboard]: 'Dashboard',
   [TabRoute.Accounts]: 'Accounts',
   [TabRoute.Transactions]: 'TransactionsScreen',
@@ -41,9 +42,11 @@ export const TAB_ROUTE_TO_STACK_ROUTE: Record<TabRoute, string> = {
   [TabRoute.Recurring]: 'Recurring',
   [TabRoute.Goals]: 'GoalsScreen',
   [TabRoute.Investments]: 'Investments',
-};
+} as const satisfies Record<TabRoute, RouteName>;
 
-export const isDestination = (routeName: string) => Object.values(TAB_ROUTE_TO_STACK_ROUTE).includes(routeName);
+const DESTINATIONS: readonly string[] = Object.values(TAB_ROUTE_TO_STACK_ROUTE);
+
+export const isDestination = (routeName: string) => DESTINATIONS.includes(routeName);
 
 interface Arrangement {
   tabs: TabRoute[];
@@ -56,7 +59,7 @@ const DEFAULT_TABS = TAB_ROUTES.slice(0, MAX_TAB_COUNT);
 const available = (tabs: readonly string[]) =>
   [...new Set(tabs)]
     .flatMap((stored) => TAB_ROUTES.find((tab) => tab === stored) ?? [])
-    .filter((tab) => isRouteRegistered(TAB_ROUTE_TO_STACK_ROUTE[tab]));
+    .filter((tab) => getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[tab]));
 
 /** What the tab bar and the drawer show: the dashboard first, then the person's order, then the rest. */
 export function getArrangement(preference?: Record<keyof Arrangement, readonly string[]> | null): Arrangement {

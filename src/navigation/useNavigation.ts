@@ -8,6 +8,7 @@ import { useTheme } from '@/theme/useTheme';
 import { layer } from './layer/commands';
 import { CommandName, type Layout, type Options } from './layer/types';
 import { makeLayoutComponentFromRoute, makeStackLayout } from './layouts';
+import type { RouteName, RouteProps } from './namedRoutes';
 import { useNavigationContext } from './NavigationContext';
 import { passesPrivacyGate } from './privacyGate';
 import type { AnyRoute, PassProps, Route } from './route';
@@ -24,8 +25,8 @@ type OpenArgs<Props> =
   Partial<PassProps<Props>> extends PassProps<Props>
     ? [passProps?: PassProps<Props>, options?: OpenOptions]
     : [passProps: PassProps<Props>, options?: OpenOptions];
-
 type OpenRoute = <Props>(route: Route<Props>, ...args: OpenArgs<NoInfer<Props>>) => void;
+type OpenByName = <Name extends RouteName>(name: Name, ...args: OpenArgs<RouteProps[Name]>) => void;
 type OpenAnyRoute = (route: AnyRoute, passProps?: object, options?: OpenOptions) => void;
 
 function opener(theme: BaseTheme, hasStack: boolean, show: (layout: Layout) => void): OpenAnyRoute {
@@ -37,8 +38,8 @@ function opener(theme: BaseTheme, hasStack: boolean, show: (layout: Layout) => v
   };
 }
 
-function byName(open: OpenAnyRoute) {
-  return (name: string, passProps?: object, options?: OpenOptions) => {
+function byName(open: OpenAnyRoute): OpenByName {
+  return (name, passProps?: object, options?: OpenOptions) => {
     const route = getRouteForName(name);
     if (route) open(route, passProps, options);
     else captureMessage(`Route with name ${name} not found.`, { level: 'error' });
@@ -53,7 +54,7 @@ function createOpeners(componentId: string, theme: BaseTheme, passLock: (request
     forcePush: push as OpenRoute,
     navigate: push as OpenRoute,
     showModal: showModal as OpenRoute,
-    /** Pushes a screen of another feature, which may not be built in: see `isRouteRegistered`. */
+    /** For a screen that is only planned, or whose route can't be imported without a circle. */
     navigateToRouteName: byName(push),
     showModalByName: byName(showModal),
   };

@@ -6,7 +6,7 @@ import sansBold from '../../assets/fonts/QuorvanSans-Bold.woff2';
 import serifBook from '../../assets/fonts/QuorvanSerif-Book.woff2';
 import serifMedium from '../../assets/fonts/QuorvanSerif-Medium.woff2';
 import { fontFiles } from './fontFiles';
-import { COMMON_CHARACTERS, fontFaces, RARE_CHARACTERS, type FontFaceName } from './tokens';
+import { COMMON_CHARACTERS, EMOJI_FONT, fontFaces, RARE_CHARACTERS, type FontFaceName } from './tokens';
 
 // Cut down by scripts/drawAssets.ts to a twentieth of the whole files.
 const commonFiles: Record<FontFaceName, number> = {
@@ -19,24 +19,30 @@ const commonFiles: Record<FontFaceName, number> = {
 
 const LONGEST_WAIT_MS = 2000;
 
-function addFace(name: FontFaceName, file: number, ranges: readonly (readonly [number, number])[]) {
-  const face = new FontFace(name, `url("${Asset.fromModule(file).uri}")`, {
-    unicodeRange: ranges.map(([first, last]) => `U+${first.toString(16)}-${last.toString(16)}`).join(),
-    // Claiming every weight keeps the browser from thickening a face by itself.
-    weight: '100 900',
-  });
+/** The browser fetches the file only once a text needs one of its characters. */
+function addFace(name: string, file: number, unicodeRange: string) {
+  // Claiming every weight keeps the browser from thickening a face by itself.
+  const face = new FontFace(name, `url("${Asset.fromModule(file).uri}")`, { unicodeRange, weight: '100 900' });
   document.fonts.add(face);
   return face;
+}
+
+const toUnicodeRange = (ranges: readonly (readonly [number, number])[]) =>
+  ranges.map(([first, last]) => `U+${first.toString(16)}-${last.toString(16)}`).join();
+
+async function addEmoji() {
+  const { emojiFont } = await import('@/generated/emojiFont');
+  for (const [file, unicodeRange] of emojiFont) addFace(EMOJI_FONT, file, unicodeRange);
 }
 
 /** Loads the app's faces. It never fails, and a slow network holds the start up for two seconds at most. */
 export const loadFonts = once(async (): Promise<void> => {
   const loads = uniq(Object.values(fontFaces)).flatMap((name) => {
-    // The browser fetches the whole file only once a text needs one of its characters.
-    addFace(name, fontFiles[name], RARE_CHARACTERS);
-    const face = addFace(name, commonFiles[name], COMMON_CHARACTERS);
+    addFace(name, fontFiles[name], toUnicodeRange(RARE_CHARACTERS));
+    const face = addFace(name, commonFiles[name], toUnicodeRange(COMMON_CHARACTERS));
     // No first screen is set in the light serif.
     return name === fontFaces['secondary-book'] ? [] : [face.load()];
   });
   await Promise.race([Promise.allSettled(loads), delay(LONGEST_WAIT_MS)]);
+  void addEmoji().catch(() => {});
 });

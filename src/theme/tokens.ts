@@ -64,6 +64,12 @@ export const fontFaces = {
 
 export type FontFaceName = (typeof fontFaces)[keyof typeof fontFaces];
 
+export const EMOJI_FONT = 'QuorvanEmoji';
+
+/** What a browser draws a face's text with. Our own emoji come last: a system that has some never fetches them. */
+export const toBrowserFonts = (face: FontFaceName) =>
+  `${face}, Apple Color Emoji, Segoe UI Emoji, Noto Color Emoji, ${EMOJI_FONT}`;
+
 /** The code points that a browser loads at the start: Western letters, punctuation, the euro, arrows and the minus. */
 export const COMMON_CHARACTERS = [
   [0x20, 0xff],

@@ -1,6 +1,7 @@
 import { mapValues } from 'es-toolkit';
 import type { TextStyle } from 'react-native';
-import { fontFaces } from './tokens';
+import { isWeb } from '@/platform/device';
+import { fontFaces, toBrowserFonts } from './tokens';
 
 /** The most that the system's text-size setting may enlarge any text. */
 export const MAX_FONT_SIZE_MULTIPLIER = 1.3;
@@ -24,9 +25,12 @@ const sizeStyles = mapValues(sizes, (fontSize) => ({
   lineHeight: fontSize * LINE_HEIGHT_MULTIPLIER,
 }));
 
+/** The `fontFamily` of each face. A browser is also told where to find emoji. */
+export const fontFamilies = mapValues(fontFaces, (face) => (isWeb ? toBrowserFonts(face) : face));
+
 type FaceStyle = { fontFamily: string; fontStyle?: 'italic' };
 
-const upright = (face: keyof typeof fontFaces): FaceStyle => ({ fontFamily: fontFaces[face] });
+const upright = (face: keyof typeof fontFaces): FaceStyle => ({ fontFamily: fontFamilies[face] });
 const italic = (face: keyof typeof fontFaces): FaceStyle => ({ ...upright(face), fontStyle: 'italic' });
 
 // The older kit has no face heavier than medium.

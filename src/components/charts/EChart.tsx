@@ -19,7 +19,7 @@ export type EChartProps = EChartHandlers & {
 
 /** Draws an option record of the chart engine. The chart's room is held while the engine loads. */
 export function EChart({ width, height, 'aria-label': label = 'Chart', testID, ...props }: EChartProps) {
-  const { Canvas, hasFailed, retry } = useChartCanvas();
+  const { Canvas, hasFailed, retry } = useChartCanvas(props.option);
   const size = { width: width ?? '100%', height } as const;
 
   if (hasFailed) {

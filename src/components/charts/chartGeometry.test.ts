@@ -1,7 +1,16 @@
 import { formatCurrencyThousandsDecimal } from '@common/lib/money';
+import { lightTheme } from '@/theme/Theme';
 import { getValueTicks, thinLabels } from './axes';
 import { getItemLayout, getListDataFromSections } from './scrollingBars/barChartItems';
-import { calculateBottomTop, getDoubleSidedEdges, toPercent } from './scrollingBars/barGeometry';
+import {
+  calculateBottomTop,
+  getDoubleSidedEdges,
+  getMaxVisibleBars,
+  getTrailingBarRange,
+  getYAxisDomainBounds,
+  toPercent,
+} from './scrollingBars/barGeometry';
+import { getBarColor } from './scrollingBars/getBarColor';
 import { getLegendItemsForLines } from './lines/lineOptions';
 import { getLatestPoint, getLeftMargin } from './lines/spendingLineOption';
 
@@ -42,6 +51,41 @@ test.each([
 ] as const)('the double-sided bar %j has the edges %j', (values, edges) => {
   const { upper, lower } = getDoubleSidedEdges(values);
   expect([upper.top, upper.bottom, lower.top, lower.bottom]).toEqual(edges);
+});
+
+test.each([
+  [
+    [200, 100],
+    [0, 220],
+  ],
+  [
+    [-200, 100],
+    [-220, 110],
+  ],
+  [[-200], [-220, 1]],
+  [[], [0, 1]],
+])('the bars %j have the domain %j', (values, domain) => {
+  expect(getYAxisDomainBounds(values, 1.1, 0, 1).map(Math.round)).toEqual(domain);
+});
+
+test('a chart that can’t be scrolled keeps its newest bars', () => {
+  const visible = (dataLength: number, plotWidthPx: number) =>
+    getTrailingBarRange({ dataLength, maxBars: getMaxVisibleBars({ plotWidthPx }) });
+  expect(visible(24, 528)).toEqual({ start: 11, end: 24 });
+  expect(visible(6, 528)).toEqual({ start: 0, end: 6 });
+  expect(visible(6, 5)).toEqual({ start: 5, end: 6 });
+});
+
+test.each([
+  [true, 50, 'green'],
+  [true, -50, 'red'],
+  [false, 50, 'red'],
+  [false, -50, 'green'],
+])('income %s of %d is %s', (isIncome, amount, name) => {
+  const colors = { green: lightTheme.variables.color.chart.incomeActive, red: lightTheme.color.red };
+  const color = getBarColor({ amount, isIncome, isActive: true, theme: lightTheme });
+  expect(color).toBe(colors[name as keyof typeof colors]);
+  expect(getBarColor({ amount, isIncome, isActive: false, theme: lightTheme })).not.toBe(color);
 });
 
 test('sections become one list, in which dividers have their own width', () => {

@@ -3,6 +3,7 @@ import { lightTheme } from '@/theme/Theme';
 import { renderWithApp } from '@test/renderWithApp';
 import { ChartTooltipScreen } from './tooltip/ChartTooltipScreen';
 import { EChart } from './EChart';
+import type { PieSeriesOption } from './engine/types';
 import { layOutStackedBars } from './bars/stackedBarOption';
 
 jest.unmock('./engine/useChartCanvas');
@@ -32,6 +33,14 @@ test('the engine draws on a phone, and reports the pressed segment', async () =>
   expect(onClick).toHaveBeenCalledWith(
     expect.objectContaining({ componentSubType: 'bar', dataIndex: 1, seriesIndex: 0 }),
   );
+});
+
+test('a chart waits for the parts that only it needs', async () => {
+  const pie: PieSeriesOption = { type: 'pie', data: [{ name: 'Rent', value: 900 }] };
+  const { rerender } = await renderWithApp(<EChart option={{ animation: false }} width={300} height={200} />);
+  await rerender(<EChart option={{ animation: false, legend: {}, series: pie }} width={300} height={200} />);
+  // Once beside its slice, and once in the legend.
+  await waitFor(() => expect(drawing().match(/"Rent"/g)).toHaveLength(2), { timeout: 20_000 });
 });
 
 test('privacy mode leaves no amount on a bar chart', async () => {

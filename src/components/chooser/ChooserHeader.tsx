@@ -1,37 +1,21 @@
-import { Keyboard } from 'react-native';
-import { SearchBar } from '@/components/kit/inputs/SearchBar';
-import { NavBar } from '@/navigation/bars/NavBar';
+import type { PropsWithChildren } from 'react';
 import { useModalLabel } from '@/navigation/useModalLabel';
-import { useNavigation } from '@/navigation/useNavigation';
 import { QelSpinner } from '../qel/QelSpinner';
 import { QelText } from '../qel/QelText';
 import { QelView } from '../qel/QelView';
 
-type Props = {
+type Props = PropsWithChildren<{
   title: string;
   /** What is being changed. */
   subject: string;
   isSaving?: boolean;
-  search: string;
-  searchPlaceholder: string;
-  autoFocus?: boolean;
-  onChangeSearch: (search: string) => void;
-};
+}>;
 
 /** The top of a screen that changes one value of a record. It lies under a transparent bar, whose button closes it. */
-export function ChooserHeader(props: Props) {
-  const { title, subject, isSaving, search, searchPlaceholder, autoFocus, onChangeSearch } = props;
-  const { goBack } = useNavigation();
+export function ChooserHeader({ title, subject, isSaving, children }: Props) {
   useModalLabel(title);
-
-  const close = () => {
-    Keyboard.dismiss();
-    goBack();
-  };
-
   return (
     <QelView className="gap-sm border-b border-divider-primary bg-background-primary p-default">
-      <NavBar right={{ icon: 'x', onPress: close }} />
       <QelView className="gap-3xs pr-4xl">
         <QelText role="heading" size="xs" weight="bold" color="secondary" className="uppercase tracking-wide">
           {title}
@@ -43,13 +27,7 @@ export function ChooserHeader(props: Props) {
           {isSaving && <QelSpinner size="xs" />}
         </QelView>
       </QelView>
-      <SearchBar
-        theme="light"
-        value={search}
-        placeholder={searchPlaceholder}
-        autoFocus={autoFocus}
-        onChangeText={onChangeSearch}
-      />
+      {children}
     </QelView>
   );
 }

@@ -2,10 +2,10 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
 import { selectOf, TOGGLE } from '@/catalogue/specimens';
 import { withModalContext } from '@/catalogue/withModalContext';
+import { ListBand } from '@/components/kit/lists/ListBand';
 import { Icon } from '@/components/kit/media/Icon';
 import { ChooserHeader } from './ChooserHeader';
 import { ChooserRow } from './ChooserRow';
-import { ChooserSectionHeader } from './ChooserSectionHeader';
 
 const meta = {
   component: ChooserRow,
@@ -22,14 +22,8 @@ export const InAChooser: Story = {
   decorators: [withModalContext],
   render: ({ onPress, ...args }) => (
     <>
-      <ChooserHeader
-        title="Change category"
-        subject="Little Wren Coffee"
-        search=""
-        searchPlaceholder="Search categories"
-        onChangeSearch={fn()}
-      />
-      <ChooserSectionHeader title="Food & Dining" />
+      <ChooserHeader title="Change category" subject="Little Wren Coffee" />
+      <ListBand title="Food & Dining" />
       <ChooserRow {...args} variant="current" onPress={onPress} />
       <ChooserRow title="Coffee Shops" icon="☕" isSaving onPress={onPress} />
       <ChooserRow title="Restaurants" icon="🍜" disabled onPress={onPress} />

@@ -5,6 +5,7 @@ export function CapsHeading({ style, ...props }: TextProps) {
   return (
     <Text
       role="heading"
+      aria-level={2}
       size="xsmall"
       fontStyle="bold"
       color="textLight"

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { isAndroid } from '@/platform/device';
 import { MaskedNumberInput, type MaskedNumberInputProps, type MaskedTextProps } from './MaskedNumberInput';
 import { TextInput } from './TextInput';
 
@@ -10,6 +11,9 @@ export type CurrencyInputProps = Omit<MaskedNumberInputProps, 'onChangeValue' | 
   allowNullableValues?: boolean;
   InputComponent?: ComponentType<MaskedTextProps>;
 };
+
+/** The plain number pads have no minus key, and on iOS neither has "numeric". */
+const SIGNED_KEYBOARD = isAndroid ? 'numeric' : 'numbers-and-punctuation';
 
 /** An amount in dollars. `prefix` goes before the dollar sign and never changes the amount's own sign. */
 export function CurrencyInput({
@@ -23,9 +27,10 @@ export function CurrencyInput({
   ...props
 }: CurrencyInputProps) {
   const emptyValue = allowNegativeValues || allowNullableValues ? null : 0;
+  const unsignedKeyboard = allowCents ? 'decimal-pad' : 'number-pad';
   return (
     <MaskedNumberInput
-      keyboardType={allowCents ? 'decimal-pad' : 'number-pad'}
+      keyboardType={allowNegativeValues ? SIGNED_KEYBOARD : unsignedKeyboard}
       minValue={allowNegativeValues ? undefined : 0}
       {...props}
       value={value ?? emptyValue}

@@ -44,6 +44,7 @@ export const EveryField: StoryObj = {
       <Field.Color name="color" colors={['green', 'blue', 'orange', 'red']} />
       <Field.Emoji name="icon" />
       <Field.Switch name="isActive" label="Active" description="An inactive bill is left out of the budget." />
+      <Field.Picker name="account" placeholder="Any account" showPlaceholderAsValue options={[]} />
       <NumericField name="quantity" placeholder="0" />
       <PickerField name="month" label="First month" placeholder="Choose…" options={MONTHS} />
       <Field.Text name="notes" placeholder="Add a note…" multiline minHeight={48} />

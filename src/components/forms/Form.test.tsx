@@ -113,6 +113,18 @@ describe('a refusal', () => {
     expect(screen.getByRole('button', { name: 'Save' })).toBeEnabled();
   });
 
+  test('of a field is alerted when the form has closed meanwhile', async () => {
+    const alert = jest.spyOn(Alert, 'alert').mockClear();
+    let fail = () => {};
+    await renderForm({
+      onSubmit: () => new Promise((_, reject) => (fail = () => reject(refusal({ email: ['Taken'] })))),
+    });
+    await save();
+    await screen.unmount();
+    await act(() => fail());
+    expect(alert.mock.calls.map(([title]) => title)).toEqual(['Taken']);
+  });
+
   test('replaces the one before it, and leaves a field when that is edited', async () => {
     const onSubmit = jest
       .fn()

@@ -1,16 +1,19 @@
 import { omit } from 'es-toolkit';
-import { useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
+import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Section, type SectionProps } from '@/components/kit/layout/Section';
 import { logAPIError } from '@/lib/errors/reporting';
 import { showAlert } from '@/platform/alert';
 import { isAndroid } from '@/platform/device';
+import type { FormFocusHandle } from '@/platform/FormFocus';
 import { findFields, findNextField, type FieldRecord } from './form/findFields';
 import { useFormState, type FormStateOptions } from './form/useFormState';
 import { useSubmission } from './form/useSubmission';
+import { FormArea } from './FormArea';
 import { FormButton } from './FormButton';
 import { FormContext, type FieldMessages, type FormContextValue, type FormValues } from './FormContext';
 import { readServerErrors } from './serverErrors';
+import { useIsOpen } from './useIsOpen';
 
 export type FormHandle<Values = FormValues> = Pick<
   FormContextValue<Values>,
@@ -50,11 +53,21 @@ function FormBase<Values extends object = FormValues>({
   const fields = findFields(children);
   const [rows] = useState(() => new Map<string, { focus: () => void }>());
   const [apiErrors, setApiErrors] = useState<FieldMessages>({});
+  const area = useRef<FormFocusHandle>(null);
+  const isOpen = useIsOpen();
   const findField = (name: string) => fields.find((field) => field.name === name);
   const focusField = (name: string) => rows.get(name)?.focus();
 
+  /** A browser also sees the fields that other components draw. */
+  function findNext(name: string) {
+    if (area.current) return area.current.findNextField();
+    const next = findNextField(fields, name);
+    return next && { focus: () => focusField(next.name) };
+  }
+
   function showFailure(failure: unknown) {
-    const { alert, fieldErrors } = readServerErrors(failure, (name) => rows.has(name) || Boolean(findField(name)));
+    const canShow = (name: string) => isOpen.current && (rows.has(name) || Boolean(findField(name)));
+    const { alert, fieldErrors } = readServerErrors(failure, canShow);
     if (fieldErrors) setApiErrors(fieldErrors);
     const [firstName] = Object.keys(fieldErrors ?? {});
     if (firstName && shouldRefocusOnError) focusField(firstName);
@@ -92,9 +105,9 @@ function FormBase<Values extends object = FormValues>({
       if (submitOnBlur) submitSoon();
     },
     handleSubmitField: (name) => () => {
-      const next = findNextField(fields, name);
+      const next = findNext(name);
       if (next) {
-        if (shouldFocusNextFieldOnBlur) focusField(next.name);
+        if (shouldFocusNextFieldOnBlur) next.focus();
       } else if (submitOnLastFieldReturn && !fields.at(-1)?.multiline && !state.isSubmitting) {
         submitSoon();
       }
@@ -114,13 +127,15 @@ function FormBase<Values extends object = FormValues>({
 
   return (
     <FormContext value={form}>
-      {enableViewWrapper ? (
-        <View className={className} style={style}>
-          {children}
-        </View>
-      ) : (
-        children
-      )}
+      <FormArea ref={area} hasChanges={state.dirty} savesAtOnce={submitOnBlur} isSubmitting={state.isSubmitting}>
+        {enableViewWrapper ? (
+          <View className={className} style={style}>
+            {children}
+          </View>
+        ) : (
+          children
+        )}
+      </FormArea>
     </FormContext>
   );
 }

@@ -5,6 +5,7 @@ import { Switch } from '@/components/kit/inputs/Switch';
 import { Icon } from '@/components/kit/media/Icon';
 import { Text } from '@/components/kit/text/Text';
 import { isWeb } from '@/platform/device';
+import { fieldProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { QelPressable } from '../qel/QelPressable';
 import { QelSpinner } from '../qel/QelSpinner';
@@ -38,7 +39,8 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
   const holdsControls = Boolean(
     props.tooltip || row.children || (row.description && typeof row.description !== 'string'),
   );
-  const hasChevron = row.alwaysShowChevron || (!row.hideChevron && !disabled && isChooser(type) && value !== undefined);
+  const hasValue = value !== undefined || valueProps.showPlaceholderAsValue;
+  const hasChevron = row.alwaysShowChevron || (!row.hideChevron && !disabled && isChooser(type) && hasValue);
   const align = labelOnTop ? 'left' : 'right';
 
   function focus() {
@@ -137,6 +139,7 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
           {!hideLabel && <RowLabel {...labelProps} isFocused={isFocused} className={cn(labelOnTop && 'self-start')} />}
           {isButton && holdsControls ? (
             <Touchable
+              {...fieldProps}
               ref={button}
               aria-label={buttonName}
               disabled={disabled}
@@ -166,6 +169,7 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
     if (isButton && !holdsControls) {
       return (
         <QelPressable
+          {...fieldProps}
           ref={button}
           {...area}
           aria-label={hideLabel || type === InputType.Color ? buttonName : undefined}

@@ -56,6 +56,12 @@ test.each([
   expect(onChange.mock.calls).toEqual([[reported]]);
 });
 
+test('the keyboard has a minus key where negative amounts are allowed', async () => {
+  await renderWithApp(<CurrencyInput value={-5} allowCents allowNegativeValues />);
+  // On iOS the only keyboard of digits with one.
+  expect(screen.getByDisplayValue('-$5.00')).toHaveProp('keyboardType', 'numbers-and-punctuation');
+});
+
 test('a percentage is shown and reported without float dust', async () => {
   const onChange = jest.fn();
   await renderWithApp(<PercentageInput value={0.07} precision={2} onChange={onChange} />);

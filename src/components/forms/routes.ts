@@ -1,9 +1,10 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
+import { hideBackButton } from '@/navigation/presets';
 
 export const ListSelectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./listSelect/ListSelectScreen').then((m) => m.ListSelectScreen)),
-  { routeName: 'ListSelectScreen' },
+  { routeName: 'ListSelectScreen', options: hideBackButton },
 );
 
 export const ColorPickerRoute = createNavigationRoute(

@@ -17,7 +17,6 @@ import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { spacePx } from '@/theme/tokens';
 
-const SETTINGS_ROUTE_NAME = 'PrivacyModeSettings';
 const BUTTON_HEIGHT = 44;
 
 /** The height at the foot of a screen that the button takes, to be left free by whatever else floats there. */
@@ -29,8 +28,8 @@ export function useDemoButtonRoom() {
 
 function openDemoModeSettings() {
   track(DemoModeEventNames.ModalOpened, { source: 'floating button' });
-  if (isRouteRegistered(SETTINGS_ROUTE_NAME)) {
-    navigation.navigate(SETTINGS_ROUTE_NAME, { isModal: true });
+  if (isRouteRegistered('PrivacyModeSettings')) {
+    navigation.navigate('PrivacyModeSettings', { isModal: true });
     return;
   }
   // The way out must not depend on the settings screen.

@@ -25,7 +25,7 @@ const segmentedControl = tv({
     },
     // Items that share the width need no padding to set their size, and long labels need the room.
     fitContent: { false: { root: 'self-stretch', item: 'flex-1 px-2xs' }, true: { item: 'flex-none' } },
-    disabled: { true: { item: 'opacity-50' }, false: { item: 'active:opacity-70' } },
+    disabled: { true: { item: 'opacity-50' }, false: { item: 'active:opacity-70 web:hover:bg-content-secondary/10' } },
   },
 });
 

@@ -1,4 +1,5 @@
 import { addBreadcrumb, setReportedUser } from '@/lib/errors/errorService';
+import { settings } from '@/lib/settings';
 import { clientPlatform } from '@/platform/appInfo';
 import { setSegmentAnonymousUserId } from '@/state/analytics/slice';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
@@ -6,6 +7,7 @@ import { getStore } from '@/state/storeRef';
 
 import { attributeInstall } from './attribution';
 import { type EventProperties, getSegmentAnonymousIdAsync, pipeline } from './pipeline';
+import { identifyUserToSprig, trackWithSprig } from './surveys';
 
 export { getAppsFlyerUIDAsync, reportConversionEmail, trackWithAppsFlyer } from './attribution';
 export { type EventProperties, getSegmentAnonymousIdAsync } from './pipeline';
@@ -28,13 +30,16 @@ const withCommonProperties = (properties?: EventProperties): EventProperties => 
 export function track(eventName: string, properties?: EventProperties) {
   const data = withCommonProperties(properties);
   pipeline.send('track', eventName, data);
+  trackWithSprig(eventName, data);
   const { email: _email, ...impersonal } = data;
   addBreadcrumb({ message: eventName, category: 'track', data: impersonal });
 }
 
 /** Records a screen view. Routes get theirs by themselves; call it for sheets and steps. */
 function screen(name: string, properties?: EventProperties) {
-  pipeline.send('screen', name, withCommonProperties(properties));
+  const data = withCommonProperties(properties);
+  pipeline.send('screen', name, data);
+  trackWithSprig(`Screen: ${name}`, data);
 }
 
 function identifyUser(user?: IdentifiedUser | null) {
@@ -45,6 +50,7 @@ function identifyUser(user?: IdentifiedUser | null) {
   pipeline.send('track', 'Mobile Identify User', { userId, email });
   if (userId) {
     setReportedUser({ id: userId, email, username: name });
+    identifyUserToSprig(userId, email);
     pipeline.identify(userId, { email, name });
   }
   void attributeInstall(userId);
@@ -53,10 +59,12 @@ function identifyUser(user?: IdentifiedUser | null) {
 /** After a log-out, nothing more is put down to the user who left. */
 function forgetUser() {
   setReportedUser(undefined);
+  identifyUserToSprig();
   pipeline.forgetUser();
 }
 
 async function initialize() {
+  if (settings.analyticsUrl) void import('./lifecycle').then(({ followLifecycle }) => followLifecycle());
   const anonymousId = await getSegmentAnonymousIdAsync();
   getStore().dispatch(setSegmentAnonymousUserId(anonymousId));
 }

@@ -14,6 +14,7 @@ type AnalyticsMessage = {
   properties?: EventProperties;
   messageId: string;
   time: string;
+  sessionId?: number;
   traits: { userId?: string; anonymousId?: string; email?: string; name?: string };
 };
 
@@ -22,9 +23,11 @@ const BATCH_DELAY_MS = 10_000;
 
 let anonymousId: string | undefined;
 let userTraits: AnalyticsMessage['traits'] = {};
+let sessionId: number | undefined;
 
 export const analyticsMessages = createOutbox<AnalyticsMessage>({
   getUrl: () => settings.analyticsUrl,
+  getAuthorization: () => settings.analyticsWriteKey && `Bearer ${settings.analyticsWriteKey}`,
   delayMs: BATCH_DELAY_MS,
 });
 
@@ -46,6 +49,7 @@ function send(type: AnalyticsMessage['type'], name?: string, properties?: EventP
     properties,
     messageId: `mobile-${Date.now()}-${randomUUID()}`,
     time: new Date().toISOString(),
+    sessionId,
     traits: { anonymousId, ...userTraits },
   });
 }
@@ -59,5 +63,10 @@ export const pipeline = {
   },
   forgetUser() {
     userTraits = {};
+  },
+  setSession(id: number) {
+    sessionId = id;
+    // What was recorded before the first session was known belongs to it too.
+    for (const message of analyticsMessages.getRecent()) message.sessionId ??= id;
   },
 };

@@ -47,7 +47,13 @@ let service: { url?: string; environment?: string } = {};
 let user: ReportedUser | undefined;
 let breadcrumbs: Breadcrumb[] = [];
 
-export const errorReports = createOutbox<ErrorReport>({ getUrl: () => service.url, delayMs: 0 });
+/** The key stands in the address, as `https://key@host/project`, where `fetch` refuses it: it goes into a header. */
+export const collector = {
+  getUrl: () => service.url?.replace(/\/\/[^/]*@/, '//'),
+  getAuthorization: () => service.url && `DSN ${service.url}`,
+};
+
+export const errorReports = createOutbox<ErrorReport>({ ...collector, delayMs: 0 });
 
 /** Without a `url`, reports are kept on the device. */
 export function configureErrorService(configuration: typeof service) {
@@ -62,15 +68,20 @@ export function addBreadcrumb(breadcrumb: Breadcrumb) {
   breadcrumbs = [...breadcrumbs.slice(1 - MAX_BREADCRUMBS), scrubSensitiveBreadcrumb(breadcrumb)];
 }
 
+/** What every report and trace says of the app that sent it. */
+export const describeApp = () => ({
+  environment: service.environment,
+  platform: clientPlatform,
+  version: appVersion,
+});
+
 function report(details: Pick<ErrorReport, 'message' | 'error'> & ReportOptions) {
   if (IGNORED_ERRORS.some((text) => details.message.includes(text))) return;
   errorReports.add({
     ...details,
     id: randomUUID(),
     time: new Date().toISOString(),
-    environment: service.environment,
-    platform: clientPlatform,
-    version: appVersion,
+    ...describeApp(),
     user,
     breadcrumbs,
   });

@@ -72,12 +72,15 @@ test('reports and feedback leave the device only when a collector is named', asy
     event_id: errorReports.getRecent()[0]?.id,
   });
 
-  configureErrorService({ url: 'https://errors.test' });
+  configureErrorService({ url: 'https://key@errors.test/42' });
   captureException(new Error('Sent'));
-  configureErrorService({});
   jest.runAllTimers();
+  configureErrorService({});
   jest.useRealTimers();
-  expect(requests.map(({ body }) => JSON.parse(body ?? ''))).toMatchObject([[{ message: 'Sent' }]]);
+  expect(requests).toMatchObject([
+    { url: 'https://errors.test/42', headers: { Authorization: 'DSN https://key@errors.test/42' } },
+  ]);
+  expect(JSON.parse(requests[0]?.body ?? '')).toMatchObject([{ message: 'Sent' }]);
 });
 
 test('ErrorBoundary draws its stand-in and reports the failure', async () => {

@@ -11,5 +11,12 @@ export type FlagSnapshot = {
 
 export const INITIAL_SNAPSHOT: FlagSnapshot = { status: 'initializing', treatments: {} };
 
-/** The flags of the current user, and those of the device for reads that must not change at sign-in. */
-export const SplitContext = createContext({ user: INITIAL_SNAPSHOT, anonymous: INITIAL_SNAPSHOT });
+type FlagSource = {
+  /** The flags of the current user, and those of the device for reads that must not change at sign-in. */
+  user: FlagSnapshot;
+  anonymous: FlagSnapshot;
+  /** Hears which flags were read, and from which of the two. */
+  onEvaluate?: (names: readonly string[], source: FlagSnapshot) => void;
+};
+
+export const SplitContext = createContext<FlagSource>({ user: INITIAL_SNAPSHOT, anonymous: INITIAL_SNAPSHOT });

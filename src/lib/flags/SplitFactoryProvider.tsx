@@ -1,27 +1,26 @@
-import { type ReactNode, useMemo, useSyncExternalStore } from 'react';
+import { noop } from 'es-toolkit';
+import { type ReactNode, useMemo } from 'react';
 
-import { getActAsUserExternalId } from '@/state/appSettings/selectors';
-import { useSelector } from '@/state/hooks';
-import type { RootState } from '@/state/types';
-import { getUser } from '@/state/user/selectors';
+import { settings } from '@/lib/settings';
 
 import { getFlagClient } from './flagClient';
-import { SplitContext } from './SplitContext';
-
-/** Stands for nobody in particular: the service then goes by the device's id, which every request carries. */
-const ANONYMOUS_KEY = 'anonymous';
-
-const getUserKey = (state: RootState) => getActAsUserExternalId(state) || getUser(state).external_id || ANONYMOUS_KEY;
-
-function useFlagsOf(key: string) {
-  const client = getFlagClient(key);
-  return useSyncExternalStore(client.subscribe, client.getSnapshot);
-}
+import { type FlagSnapshot, SplitContext } from './SplitContext';
+import { ANONYMOUS_KEY, useFlagsOf, useUserKey } from './userFlags';
 
 /** Gives the flag hooks their answers, and follows sign-ins and the service's changes. */
 export function SplitFactoryProvider({ children }: { children?: ReactNode }) {
-  const user = useFlagsOf(useSelector(getUserKey));
-  const anonymous = useFlagsOf(ANONYMOUS_KEY);
-  const value = useMemo(() => ({ user, anonymous }), [user, anonymous]);
+  const userKey = useUserKey();
+  const user = useFlagsOf(getFlagClient(userKey));
+  const anonymous = useFlagsOf(getFlagClient(ANONYMOUS_KEY));
+
+  const value = useMemo(() => {
+    function reportImpressions(names: readonly string[], source: FlagSnapshot) {
+      const key = source === user ? userKey : ANONYMOUS_KEY;
+      import('./impressions').then(({ report }) => report(key, names, source)).catch(noop);
+    }
+    // The household server, which serves the flags when no service is set, analyses no experiments.
+    return { user, anonymous, onEvaluate: settings.flagServiceUrl ? reportImpressions : undefined };
+  }, [user, anonymous, userKey]);
+
   return <SplitContext value={value}>{children}</SplitContext>;
 }

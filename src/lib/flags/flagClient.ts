@@ -58,7 +58,7 @@ function followTreatments(key: string, onTreatments: (treatments: Treatments) =>
   };
 }
 
-function createFlagClient(key: string) {
+export function createFlagClient(key: string) {
   const storageKey = `quorvanFlags:${key}`;
   const listeners = new Set<() => void>();
   let snapshot = INITIAL_SNAPSHOT;

@@ -4,12 +4,14 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 
 import { analyticsMessages } from '@/lib/analytics/pipeline';
+import { settings } from '@/lib/settings';
 import { storage } from '@/platform/storage';
 import { getStore } from '@/state/storeRef';
 import { login } from '@/state/user/slice';
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 
+import { DebugSplitFactoryProvider } from './DebugSplitFactoryProvider';
 import { getFlagClient } from './flagClient';
 import { SplitFactoryProvider } from './SplitFactoryProvider';
 import { parseExperimentControl } from './useExperimentControl';
@@ -38,13 +40,12 @@ class FakeSocket {
 const push = (message: object) =>
   act(() => sockets.forEach((socket) => socket.onmessage?.({ data: JSON.stringify(message) })));
 
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <Provider store={getStore()}>
-    <SplitFactoryProvider>{children}</SplitFactoryProvider>
-  </Provider>
-);
-
-async function renderFlag(options?: Parameters<typeof useFeatureFlag>[2]) {
+async function renderFlag(options?: Parameters<typeof useFeatureFlag>[2], FlagProvider = SplitFactoryProvider) {
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <Provider store={getStore()}>
+      <FlagProvider>{children}</FlagProvider>
+    </Provider>
+  );
   const rendered = await renderHook(() => useFeatureFlag('feature', 'default', options), { wrapper });
   await passTime(1);
   return rendered;
@@ -119,6 +120,24 @@ test('signing in changes what the user reads, but not an anonymous read', async 
   await act(() => getStore().dispatch(login({ id: '1', external_id: 'u1' })));
   await passTime(1);
   expect([own.result.current.treatment, anonymous.result.current.treatment]).toEqual(['on', 'off']);
+});
+
+test.each([
+  ['the app reports each new treatment once to a flag service', SplitFactoryProvider, ['on']],
+  ['the provider for debugging reads the same and reports nothing', DebugSplitFactoryProvider, []],
+])('%s', async (_, FlagProvider, reported) => {
+  const service = jest.replaceProperty(settings, 'flagServiceUrl', 'https://flags.test');
+  const requests = stubFetch(() => ({ body: answer('on') }));
+  const { result } = await renderFlag({}, FlagProvider);
+  await renderFlag({}, FlagProvider);
+  await passTime(30_001);
+  service.restore();
+
+  expect(result.current.isOn).toBe(true);
+  const impressions = requests.filter(({ url }) => url === 'https://flags.test/events/api');
+  expect(impressions.flatMap(({ body = '' }) => JSON.parse(body))).toEqual(
+    reported.map((treatment) => expect.objectContaining({ key: 'anonymous', flag: 'feature', treatment })),
+  );
 });
 
 test("an employee's override holds over the service", async () => {

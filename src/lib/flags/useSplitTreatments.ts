@@ -1,5 +1,5 @@
 import { mapValues } from 'es-toolkit';
-import { useContext, useMemo } from 'react';
+import { useContext, useEffect, useMemo } from 'react';
 
 import { getFeatureFlagOverrides } from '@/state/employee/selectors';
 import { useSelector } from '@/state/hooks';
@@ -33,7 +33,7 @@ export function parseFlagsFromSplit(
 
 /** The named flags as the service and the employee's overrides have them; "control" until it has answered. */
 export function useSplitTreatments(names: readonly string[], isAnonymous = false) {
-  const { user, anonymous } = useContext(SplitContext);
+  const { user, anonymous, onEvaluate } = useContext(SplitContext);
   const overrides = useSelector(getFeatureFlagOverrides);
   const isAnonymousClientReady = !isAnonymous || anonymous.status !== 'initializing';
   const { status } = isAnonymous ? anonymous : user;
@@ -41,13 +41,14 @@ export function useSplitTreatments(names: readonly string[], isAnonymous = false
 
   // Callers write the list in place, so it is compared by content.
   const namesKey = names.join();
+  const asked = useMemo(() => (namesKey ? namesKey.split(',') : []), [namesKey]);
   const flags = useMemo(() => {
-    const entries = (namesKey ? namesKey.split(',') : []).map(
-      (name) => [name, source.treatments[name] ?? NO_ANSWER] as const,
-    );
+    const entries = asked.map((name) => [name, source.treatments[name] ?? NO_ANSWER] as const);
     const hasAnswered = source.status !== 'initializing';
     return parseFlagsFromSplit(Object.fromEntries(entries), hasAnswered ? overrides : undefined);
-  }, [namesKey, source, overrides]);
+  }, [asked, source, overrides]);
+
+  useEffect(() => onEvaluate?.(asked, source), [onEvaluate, asked, source]);
 
   return {
     flags,

@@ -9,10 +9,12 @@ import { getSession } from '@/lib/rest/session';
 import { appVersion, clientPlatform, userAgentOverride } from '@/platform/appInfo';
 
 import { createCache } from './cache';
+import { changesLink } from './changes';
 import { createErrorLink } from './errorLink';
-import { createWriteOrderLink, writesLink } from './writes';
+import { createWriteKeyLink } from './writeKeys';
+import { createWriteOrderLink } from './writes';
 
-const headerLink = new SetContextLink(async () => {
+const headerLink = new SetContextLink(async ({ idempotencyKey }) => {
   const deviceUUID = await getDeviceUUID();
   const { token, actAsUserId } = getSession();
   return {
@@ -25,6 +27,7 @@ const headerLink = new SetContextLink(async () => {
       'Quorvan-Client-Version': appVersion,
       ...(userAgentOverride && { 'User-Agent': userAgentOverride }),
       ...(actAsUserId && { 'Act-As-User': actAsUserId }),
+      ...(idempotencyKey && { 'Idempotency-Key': idempotencyKey }),
     },
   };
 });
@@ -41,11 +44,13 @@ const subscriptionLink = new ApolloLink((operation) =>
 
 export const createClient = () =>
   new ApolloClient({
-    link: ApolloLink.from([writesLink, createWriteOrderLink(), createErrorLink(), headerLink]).split(
-      ({ operationType }) => operationType === OperationTypeNode.SUBSCRIPTION,
-      subscriptionLink,
-      httpLink,
-    ),
+    link: ApolloLink.from([
+      changesLink,
+      createWriteKeyLink(),
+      createWriteOrderLink(),
+      createErrorLink(),
+      headerLink,
+    ]).split(({ operationType }) => operationType === OperationTypeNode.SUBSCRIPTION, subscriptionLink, httpLink),
     cache: createCache(),
     defaultOptions: { watchQuery: { fetchPolicy: 'cache-and-network' } },
     devtools: { enabled: false },

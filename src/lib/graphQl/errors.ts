@@ -6,15 +6,16 @@ export { PayloadErrorFieldsFragmentDoc as PAYLOAD_ERRORS_FRAGMENT } from '@commo
 export type FieldApiErrors = Partial<Record<string, string[]>>;
 
 /** A mutation's `data`: its payloads by mutation field. */
-type MutationData = object | null | undefined;
+type MutationData = unknown;
 
-type Payload = { errors?: PayloadErrors | PayloadErrors[] | null };
+type AnyPayload = (Partial<Record<string, unknown>> & { errors?: PayloadErrors | PayloadErrors[] | null }) | null;
+
+export const getPayloads = (data: MutationData) =>
+  Object.entries(data ?? {}).flatMap(([field, payload]) => (field === '__typename' ? [] : [payload as AnyPayload]));
 
 /** The `errors` of every refused payload. A few payloads carry a list of them. */
-export function getPayloadErrors(data: MutationData): PayloadErrors[] {
-  const payloads = Object.values(data ?? {}) as (Payload | null)[];
-  return payloads.flatMap((payload) => payload?.errors ?? []);
-}
+export const getPayloadErrors = (data: MutationData): PayloadErrors[] =>
+  getPayloads(data).flatMap((payload) => payload?.errors ?? []);
 
 /** Takes the mutation's whole result, where the `throwIf` helpers take its `data`. */
 export function mutationHasErrors(result: { data?: MutationData; error?: unknown }) {
@@ -25,6 +26,26 @@ export function mutationHasErrors(result: { data?: MutationData; error?: unknown
 export function throwIfHasMutationErrors(data: MutationData) {
   const [errors] = getPayloadErrors(data);
   if (errors) throw new GraphQlMutationError(errors);
+}
+
+/** The fields in which payloads say whether it was done. */
+const OUTCOMES = ['success', 'deleted', 'undeleted', 'isDisconnected'];
+
+/** Whether the server did not do what one field of a mutation asked. */
+export function isRefused(answer: unknown) {
+  const payload = answer as AnyPayload | undefined;
+  return !payload || getPayloadErrors({ payload }).length > 0 || OUTCOMES.some((outcome) => payload[outcome] === false);
+}
+
+export function isAllDone(data: MutationData) {
+  const payloads = getPayloads(data);
+  return payloads.length > 0 && !payloads.some(isRefused);
+}
+
+/** Throws a `GraphQlMutationError` unless the server has done all that was asked. */
+export function throwUnlessDone(data: MutationData) {
+  throwIfHasMutationErrors(data);
+  if (!isAllDone(data)) throw new GraphQlMutationError({});
 }
 
 /** Throws only for a refusal with a message of its own, and leaves field errors to the form. */

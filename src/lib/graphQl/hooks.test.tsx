@@ -9,7 +9,7 @@ import { createTestStore } from '@test/createTestStore';
 import { type SentRequest, stubFetch } from '@test/stubFetch';
 
 import { createClient } from './client';
-import { mergeNextPage } from './paging';
+import { mergeNextPage, mergeNextRelayPage } from './paging';
 import { usePagedQuery } from './usePagedQuery';
 import { usePollQueryUntil } from './usePollQueryUntil';
 import { useQuery } from './useQuery';
@@ -241,4 +241,12 @@ test('mergeNextPage leaves out the rows that are already held', () => {
     { id: 'b' },
     { id: 'c' },
   ]);
+});
+
+test('mergeNextRelayPage joins the edges, and goes on from the new page', () => {
+  const page = (id: string, hasNextPage: boolean) => ({ edges: [{ node: { id } }], pageInfo: { hasNextPage } });
+  expect(mergeNextRelayPage(page('b', false))(page('a', true))).toEqual({
+    edges: [{ node: { id: 'a' } }, { node: { id: 'b' } }],
+    pageInfo: { hasNextPage: false },
+  });
 });

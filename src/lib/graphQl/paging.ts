@@ -8,3 +8,10 @@ export const mergeNextPage =
     const heldIds = new Set(held.map(({ id }) => id));
     return [...held, ...page.filter(({ id }) => !heldIds.has(id))];
   };
+
+type Connection = { edges?: readonly unknown[] | null };
+
+/** The same for a list that is paged by cursor: the edges of both, and the new page's `pageInfo`. */
+export const mergeNextRelayPage =
+  <Page extends Connection>(page: Page) =>
+  (held: Page | null | undefined): Page => ({ ...page, edges: [...(held?.edges ?? []), ...(page.edges ?? [])] });

@@ -1,40 +1,47 @@
 import { ApolloLink, type OperationVariables } from '@apollo/client';
-import { OperationTypeNode } from 'graphql';
-import { defer, finalize, from, switchMap, tap } from 'rxjs';
-import { createEmitter } from '@common/lib/createEmitter';
+import { ServerError } from '@apollo/client/errors';
+import { getMainDefinition } from '@apollo/client/utilities';
+import { type DocumentNode, Kind, OperationTypeNode } from 'graphql';
+import { defer, finalize, from, switchMap } from 'rxjs';
 
-export type Write = { operationName: string; variables: OperationVariables };
+declare module '@apollo/client' {
+  interface DefaultContext {
+    /** Writes with the same key go out one after another. */
+    orderKey?: string;
+  }
+}
 
-const answers = createEmitter<[Write]>();
+/** After a request that was cut, or that broke the server, nobody knows whether the write was done. */
+export const isOutcomeUnknown = (error: unknown) => !ServerError.is(error) || error.statusCode >= 500;
 
-/** For figures that the server works out, such as sums, which no mutation's answer updates in the cache. */
-export const onWriteAnswered = answers.subscribe;
+export const getMutationFields = (document: DocumentNode) =>
+  getMainDefinition(document).selectionSet.selections.flatMap((field) =>
+    field.kind === Kind.FIELD ? field.name.value : [],
+  );
 
-export const writesLink = new ApolloLink((operation, forward) => {
-  if (operation.operationType !== OperationTypeNode.MUTATION) return forward(operation);
-  const { operationName = '', variables } = operation;
-  return forward(operation).pipe(tap(() => answers.emit({ operationName, variables })));
-});
-
-function getRecordId({ input }: OperationVariables) {
+export function getRecordId({ input }: OperationVariables) {
   const { transactionId, id } = (input ?? {}) as { transactionId?: string; id?: string };
   return transactionId ?? id;
 }
 
-/** Requests can overtake each other, so a write waits until those before it to the same record have ended. */
+/**
+ * Requests can overtake each other, so a write waits until those before it with the same key have ended.
+ * Without a key of its own it waits for those to the same record.
+ */
 export function createWriteOrderLink() {
   const lineEnds = new Map<string, Promise<unknown>>();
 
   return new ApolloLink((operation, forward) => {
-    const id = operation.operationType === OperationTypeNode.MUTATION && getRecordId(operation.variables);
-    if (!id) return forward(operation);
+    if (operation.operationType !== OperationTypeNode.MUTATION) return forward(operation);
+    const key = operation.getContext().orderKey ?? getRecordId(operation.variables);
+    if (!key) return forward(operation);
 
     return defer(() => {
-      const turn = lineEnds.get(id) ?? Promise.resolve();
+      const turn = lineEnds.get(key) ?? Promise.resolve();
       let end: () => void;
       const lineEnd = new Promise<void>((resolve) => (end = resolve)).then(() => turn);
-      lineEnds.set(id, lineEnd);
-      void lineEnd.then(() => lineEnds.get(id) === lineEnd && lineEnds.delete(id));
+      lineEnds.set(key, lineEnd);
+      void lineEnd.then(() => lineEnds.get(key) === lineEnd && lineEnds.delete(key));
 
       return from(turn).pipe(
         switchMap(() => forward(operation)),

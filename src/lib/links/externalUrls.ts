@@ -1,5 +1,6 @@
-import { PRIVACY_POLICY_URL, TERMS_OF_USE_URL } from '@common/constants/urls';
+import { HELP_CENTER_URL, orServerPage, PRIVACY_POLICY_URL, TERMS_OF_USE_URL } from '@common/constants/urls';
 import { settings } from '@/lib/settings';
+import { androidPackage } from '@/platform/appInfo';
 import { isAndroid, isIOS } from '@/platform/device';
 
 type UserFacingHost = 'landing' | 'app' | 'static' | 'status' | 'help' | 'updates';
@@ -15,22 +16,23 @@ export function getUserFacingUrl(key: UserFacingHost, path = '') {
 export const MARKETING_WEBSITE_URL = getUserFacingUrl('landing');
 export const APP_SECURITY_SETTINGS_URL = getUserFacingUrl('app', '/settings/security');
 
-const helpDesk = getUserFacingUrl('help', '/hc/en-us');
+const marketingPage = (path: string) => orServerPage(`${MARKETING_WEBSITE_URL}${path}`, '/about/help');
 
+/** Where they begin with a slash, `openURL` completes them. */
 export const externalUrls = {
-  downloadQuorvan: `${MARKETING_WEBSITE_URL}/download`,
+  downloadQuorvan: orServerPage(`${MARKETING_WEBSITE_URL}/download`, settings.webAppUrl),
   iosApp: `https://apps.apple.com/us/app/quorvan/id${settings.appStoreId}`,
-  androidApp: `https://play.google.com/store/apps/details?id=${settings.androidPackage}`,
+  androidApp: `https://play.google.com/store/apps/details?id=${androidPackage}`,
   termsOfUse: TERMS_OF_USE_URL,
   privacyPolicy: PRIVACY_POLICY_URL,
-  whatsNew: `${MARKETING_WEBSITE_URL}/whats-new`,
-  featureRequestPortal: settings.featureRequestsUrl || helpDesk,
-  helpDesk,
-  appleCardHelpArticle: `${helpDesk}/articles/${settings.appleCardArticleId}`,
+  whatsNew: marketingPage('/whats-new'),
+  featureRequestPortal: settings.featureRequestsUrl || HELP_CENTER_URL,
+  helpDesk: HELP_CENTER_URL,
+  appleCardHelpArticle: orServerPage(`${HELP_CENTER_URL}/articles/${settings.appleCardArticleId}`, '/about/help'),
   householdMembers: getUserFacingUrl('app', '/settings/members'),
   contactSupport: getUserFacingUrl('app', '/settings/contact-support'),
-  quorvanAdvisorProgram: `${MARKETING_WEBSITE_URL}/advisors`,
-  migrateFromMintToQuorvanGuide: settings.migrationGuideUrl || helpDesk,
+  quorvanAdvisorProgram: marketingPage('/advisors'),
+  migrateFromMintToQuorvanGuide: settings.migrationGuideUrl || HELP_CENTER_URL,
   googlePrivacyPolicy: 'https://policies.google.com/privacy',
   googleTerms: 'https://policies.google.com/terms',
 };

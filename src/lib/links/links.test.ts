@@ -1,10 +1,11 @@
 import { Alert } from 'react-native';
 
 import { errorReports } from '@/lib/errors/errorService';
+import { settings } from '@/lib/settings';
 import { openInAppBrowser, openWithSystem } from '@/platform/urlOpener';
 
 import { appRequests } from './appRequests';
-import { externalUrls, getUserFacingUrl } from './externalUrls';
+import { externalUrls, getUserFacingUrl, MARKETING_WEBSITE_URL } from './externalUrls';
 import { getTransformedLink } from './getTransformedLink';
 import { linkingOpenUrlInSafari, openURL } from './openURL';
 
@@ -21,11 +22,16 @@ beforeEach(() => {
 
 describe('openURL', () => {
   test('opens the marketing site in the system browser and other pages over the app', async () => {
-    await openURL(externalUrls.termsOfUse);
-    await openURL(externalUrls.helpDesk);
+    await openURL(MARKETING_WEBSITE_URL);
+    await openURL('https://a.test/page');
 
-    expect(system.mock.calls).toEqual([[externalUrls.termsOfUse]]);
-    expect(inApp.mock.calls).toEqual([[externalUrls.helpDesk]]);
+    expect(system.mock.calls).toEqual([[MARKETING_WEBSITE_URL]]);
+    expect(inApp.mock.calls).toEqual([['https://a.test/page']]);
+  });
+
+  test('leads to a page of the server while no site is set', async () => {
+    await openURL(externalUrls.termsOfUse);
+    expect(inApp.mock.calls).toEqual([[`${settings.apiUrl}/about/terms`]]);
   });
 
   test.each([

@@ -1,5 +1,6 @@
 import { captureMessage } from '@/lib/errors/errorService';
 import { stripQuery } from '@/lib/errors/redact';
+import { settings } from '@/lib/settings';
 import { showAlert } from '@/platform/alert';
 import { isIOS } from '@/platform/device';
 import { openInAppBrowser, openWithSystem } from '@/platform/urlOpener';
@@ -11,6 +12,9 @@ const UNSAFE_SCHEME = /^(javascript|data|vbscript|blob):/i;
 
 /** Browsers skip blanks and control characters when they read a scheme, so the check does too. */
 const findUnsafeScheme = (url: string) => UNSAFE_SCHEME.exec(url.replace(/[^!-~]/g, ''))?.[0];
+
+/** A path leads to a page of the server. */
+const complete = (url: string) => (url.startsWith('/') ? settings.apiUrl + url : url);
 
 function reportFailure(url: string) {
   showAlert(
@@ -28,7 +32,7 @@ function reportFailure(url: string) {
 export async function linkingOpenUrl(url: string) {
   const unsafeScheme = findUnsafeScheme(url);
   if (unsafeScheme) return reportFailure(unsafeScheme);
-  await openWithSystem(url).catch(() => reportFailure(url));
+  await openWithSystem(complete(url)).catch(() => reportFailure(url));
 }
 
 export const linkingOpenUrlInSafari = (url: string) =>
@@ -38,5 +42,5 @@ export const linkingOpenUrlInSafari = (url: string) =>
 export async function openURL(url: string) {
   const needsSystemBrowser = [MARKETING_WEBSITE_URL, APP_SECURITY_SETTINGS_URL].some((base) => url.startsWith(base));
   if (!isIOS || needsSystemBrowser || findUnsafeScheme(url)) return linkingOpenUrl(url);
-  await openInAppBrowser(url).catch(() => linkingOpenUrl(url));
+  await openInAppBrowser(complete(url)).catch(() => linkingOpenUrl(url));
 }

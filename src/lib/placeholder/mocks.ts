@@ -14,6 +14,7 @@ import {
 } from './fixtures/accounts';
 import { getAggregates } from './fixtures/aggregates';
 import { MOCK_GOALS_V2, MOCK_SAVINGS_GOALS_V3 } from './fixtures/goals';
+import { MOCK_INSTITUTION_LOGOS } from './fixtures/institutions';
 import { getPortfolio, getSecurityHistoricalPerformance } from './fixtures/investments';
 import { MOCK_RECURRING_TRANSACTION_ITEMS } from './fixtures/recurring';
 import { getTransactions } from './fixtures/transactions';
@@ -55,10 +56,12 @@ export const MOCKS: Partial<Record<string, () => unknown>> = {
   Category: () => ({ icon: '💲', systemCategory: null }),
   Credential: () => ({ disconnectedFromDataProviderAt: null, syncDisabledAt: null, syncDisabledReason: null }),
   Institution: () => ({
-    name: randomArrayElement(['Chase', 'Wells Fargo']),
+    ...randomArrayElement([
+      { name: 'Chase', logo: MOCK_INSTITUTION_LOGOS.CHASE },
+      { name: 'Wells Fargo', logo: MOCK_INSTITUTION_LOGOS.WELLS_FARGO },
+    ]),
     status: 'HEALTHY',
     primaryColor: '#004481',
-    logo: null,
     url: null,
   }),
   Merchant: () => ({ logoUrl: null }),

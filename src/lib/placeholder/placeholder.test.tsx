@@ -2,6 +2,7 @@ import { gql, type TypedDocumentNode } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
 import { renderHook, waitFor } from '@testing-library/react-native';
 import { sumBy } from 'es-toolkit';
+import { buildSchema } from 'graphql';
 import type { ReactNode } from 'react';
 
 import { createClient } from '@/lib/graphQl/client';
@@ -12,7 +13,7 @@ import {
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 
-import { executeMockQuerySync } from './engine';
+import { executeMockQuery, executeMockQueryFromSchema, executeMockQuerySync } from './engine';
 import { MOCK_ACCOUNTS_LIST } from './fixtures/accounts';
 import { useMockableQuery } from './useMockableQuery';
 
@@ -83,4 +84,16 @@ test("the investments screen's query is answered in full, with the worth of the 
   expect(data?.portfolio?.batchedPerformance?.totalValue).toBe(250_000);
   const accounts = MOCK_ACCOUNTS_LIST.filter(({ type }) => type.name === 'brokerage');
   expect(sumBy(accounts, ({ signedBalance }) => signedBalance)).toBeCloseTo(250_000);
+});
+
+test('an answer that is awaited is the same, and another schema may take its time', async () => {
+  const goals: TypedDocumentNode<{ goalsV2: object[] }> = gql('query Goals { goalsV2 { name } }');
+  const { data } = await executeMockQuery(goals);
+  expect(data?.goalsV2).toHaveLength(3);
+  expect(data).toEqual(executeMockQuerySync(goals).data);
+
+  const schema = buildSchema('type Query { rate: Float, goalsV2: [GoalV2] } type GoalV2 { name: String }');
+  Object.assign(schema.getQueryType()?.getFields().rate ?? {}, { resolve: () => Promise.resolve(4.5) });
+  const query: TypedDocumentNode<object> = gql('query Rate { rate goalsV2 { name } }');
+  expect((await executeMockQueryFromSchema(schema, query)).data).toMatchObject({ rate: 4.5, goalsV2: data?.goalsV2 });
 });

@@ -1,5 +1,6 @@
 import { DemoModeEventNames } from '@common/constants/analytics';
 
+import type { RouteName } from '@/navigation/namedRoutes';
 import { showAlert } from '@/platform/alert';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { getStore } from '@/state/storeRef';
@@ -36,7 +37,7 @@ export const DEMO_MODE_ALLOWED_ROUTES: readonly string[] = [
   'SignupCreatePassword',
   'AppUpdateRequiredRoute',
   'ErrorFeedbackScreen',
-];
+] satisfies RouteName[];
 
 export function isRouteAllowedInDemoMode(routeName: string): boolean {
   return !getIsPrivacyMode(getStore().getState()) || DEMO_MODE_ALLOWED_ROUTES.includes(routeName);

@@ -13,3 +13,8 @@ export const getBotCheckApi = ({ get, post }: QuorvanRestApi) => ({
   answer: (data: { id: string; answer: string }) =>
     post<{ captcha_token: string }>('/auth/bot-check/', { data, skipAuth: true }),
 });
+
+export const getMailServiceApi = ({ get }: QuorvanRestApi) => ({
+  /** Names the page on which a person reads the mails that a household server keeps instead of sending them. */
+  getMailService: () => get<{ mailbox?: string }>('/mail-service/', { skipAuth: true }),
+});

@@ -1,4 +1,4 @@
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import type { UploadFile } from '@/platform/formFile';
 import { Common_GetCloudinaryUploadInfoDocument } from '@common/generated/graphql';
 
@@ -12,11 +12,10 @@ export function useUploadLogo<Result, Extra = void>(
   entityType: LogoOwner,
   onUploaded: (file: UploadFile, publicId: string, extra: Extra) => Result | Promise<Result>,
 ) {
-  const [signUpload] = useMutation(Common_GetCloudinaryUploadInfoDocument);
+  const signUpload = useWrite(Common_GetCloudinaryUploadInfoDocument, { resolvesRefusals: true });
 
   return async (file: UploadFile, extra: Extra, onUploadProgress?: (progress: UploadProgress) => void) => {
-    const { data } = await signUpload({ variables: { input: { entityType } } });
-    const { info, errors } = data?.getCloudinaryUploadInfo ?? {};
+    const { info, errors } = await signUpload({ input: { entityType } });
     if (!info || errors) throw new Error('Failed to sign upload on provider.');
 
     const form = await generateFormDataForUpload(file, info.requestParams);

@@ -11,8 +11,6 @@ import { useNavigation } from '../useNavigation';
 import { BarIconButton } from './BarIconButton';
 import { NotificationsNavButton } from './NotificationsNavButton';
 
-const NOTIFICATIONS_ROUTE_NAME = 'Notifications';
-
 interface Props {
   parentComponentId: string;
   showBackButton?: boolean;
@@ -42,8 +40,8 @@ function LeftButtons({ parentComponentId, showBackButton }: Props) {
       ) : (
         <BarIconButton icon="menu" aria-label="Open menu" onPress={openDrawer} />
       )}
-      {isRouteRegistered(NOTIFICATIONS_ROUTE_NAME) && (
-        <NotificationsNavButton onPress={() => showModalByName(NOTIFICATIONS_ROUTE_NAME)} />
+      {isRouteRegistered('Notifications') && (
+        <NotificationsNavButton onPress={() => showModalByName('Notifications')} />
       )}
     </View>
   );

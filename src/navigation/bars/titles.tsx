@@ -2,16 +2,13 @@ import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import { Mark } from '@/components/kit/feedback/Mark';
 import { Icon } from '@/components/kit/media/Icon';
-import { Wordmark, type WordmarkProps } from '@/components/kit/media/Wordmark';
+import { Logo, type LogoProps } from '@/components/kit/media/Logo';
 import { Text } from '@/components/kit/text/Text';
 import { registerComponent } from '../registerComponent';
 import { BarTouchable } from './BarIconButton';
 
-/** The wordmark is this many times as wide as its mark. */
-const WORDMARK_PROPORTION = 5;
-
-function LogoTitle({ width = 123, ...props }: Omit<WordmarkProps, 'size'> & { width?: number }) {
-  return <Wordmark size={width / WORDMARK_PROPORTION} {...props} />;
+function LogoTitle(props: LogoProps) {
+  return <Logo {...props} />;
 }
 LogoTitle.componentName = 'LogoNavTitle';
 

@@ -2,6 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { StatusBar } from 'react-native';
 import { DefaultTheme, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { installPageManners } from '@/platform/pageManners';
 import { useTheme } from '@/theme/useTheme';
 import { installBack } from './back';
 import { handleContainerReady, handleTreeDrawn } from './changes';
@@ -42,6 +43,7 @@ function useContainerTheme() {
 export function NavigationRoot() {
   const theme = useContainerTheme();
   useEffect(() => installBack(), []);
+  useEffect(() => installPageManners(), []);
   return (
     <>
       <NavigationContainer

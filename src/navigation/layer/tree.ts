@@ -89,6 +89,12 @@ export function frontOf(route: TreeRoute | undefined): string | undefined {
   return route.state ? frontOf(route.state.routes[route.state.index]) : idOf(route);
 }
 
+/** Every screen within a route, covered ones too. */
+export function screensOf(route: TreeRoute | undefined): string[] {
+  if (!route) return [];
+  return route.state ? route.state.routes.flatMap(screensOf) : [idOf(route)];
+}
+
 export function firstScreenOf(route: TreeRoute): string {
   const first = route.state?.routes[0];
   return first ? firstScreenOf(first) : idOf(route);

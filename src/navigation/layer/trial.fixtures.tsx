@@ -6,7 +6,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { lightTheme } from '@/theme/Theme';
 import { makeNavLeftButtonComponent } from '../bars/NavLeftButton';
-import { createNavigationRoute } from '../createNavigationRoute';
+import { createNavigationRoute, registerRoute } from '../createNavigationRoute';
 import { setDefaultOptions } from '../defaultOptions';
 import { addLayoutProcessors } from '../layoutProcessors';
 import { registerComponent } from '../registerComponent';
@@ -37,10 +37,12 @@ function defineScreen(name: string, Extra?: (props: TrialProps) => ReactNode, op
       </View>
     );
   }
-  createNavigationRoute(TrialScreen, {
-    routeName: name,
-    options: () => ({ topBar: { title: { text: `${name} title` } }, ...options }),
-  });
+  registerRoute(
+    createNavigationRoute(TrialScreen, {
+      routeName: name,
+      options: () => ({ topBar: { title: { text: `${name} title` } }, ...options }),
+    }),
+  );
 }
 
 function PushOnMount({ componentId }: TrialProps) {

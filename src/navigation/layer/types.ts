@@ -81,6 +81,8 @@ export interface Options {
     label?: string;
     /** In place of the height that its presentation style has. Only the browser follows it. */
     height?: number;
+    /** A click beside the modal doesn't close it. */
+    hasChanges?: boolean;
   };
   modalPresentationStyle?: ModalPresentationStyle;
   /** Android's back button; in a browser, Escape and Back. */

@@ -1,12 +1,16 @@
 import { MagicImportEventNames } from '@common/constants/analytics';
-import { NAVIGATION_PATHS, SHARE_INTENT_DEEP_LINK } from '@common/constants/navigation';
+import { NAVIGATION_PATHS } from '@common/constants/navigation';
 import { track } from '@/lib/analytics/analytics';
+import { appScheme } from '@/platform/appInfo';
 import { setShouldOpenScanReceiptCamera, setShouldShowWeeklyRecapModal } from '@/state/linking/slice';
 import { getStore } from '@/state/storeRef';
 import type { ParsedLink } from './parseLink';
 
 /** Answers true when it has used the link up, which then opens no screen. */
 type LinkRule = (link: ParsedLink & { url: string }) => boolean;
+
+/** The link with which the platform's share extension opens the app. */
+const SHARE_INTENT_DEEP_LINK = `${appScheme}://share`;
 
 const OAUTH_REDIRECT_PATH = /^(\/?links\/)?(plaid-link|finicity-oauth|mx-oauth|oauth\/coinbase)$/;
 

@@ -1,6 +1,7 @@
 import { errorReports } from '@/lib/errors/errorService';
 import { trackCustomerIOLinkClicked } from '@/lib/links/trackCustomerIOLinkClicked';
 import { apiGroups } from '@/lib/rest/apiGroups';
+import { appScheme } from '@/platform/appInfo';
 import { setUserNeedsToAuthenticateLocally } from '@/state/appState/slice';
 import { INITIAL_STATE } from '@/state/linking/slice';
 import { updateUser } from '@/state/user/slice';
@@ -28,7 +29,7 @@ describe('taking a link in', () => {
   test.each([
     'https://app.example.com/links/accounts/7?search=corner+shop%21#top',
     'http://app.example.com/accounts/7?search=corner%20shop!',
-    'diroduvaruru://accounts/7?search=corner+shop!',
+    `${appScheme}://accounts/7?search=corner+shop!`,
     '/accounts/7?search=corner+shop!',
   ])('%s is stored as a path and a query', (url) => {
     const link = { path: 'accounts/7', query: { search: 'corner shop!', deepLinkId: 'new-id' } };
@@ -36,16 +37,16 @@ describe('taking a link in', () => {
   });
 
   test.each([
-    ['diroduvaruru://share', {}],
+    [`${appScheme}://share`, {}],
     ['https://app.example.com/links/oauth/coinbase?code=1', {}],
-    ['diroduvaruru://dashboard/weekly-recap', { shouldShowWeeklyRecapModal: true }],
-    ['diroduvaruru://scan-receipt', { shouldOpenScanReceiptCamera: { source: 'unknown', openGallery: false } }],
+    [`${appScheme}://dashboard/weekly-recap`, { shouldShowWeeklyRecapModal: true }],
+    [`${appScheme}://scan-receipt`, { shouldOpenScanReceiptCamera: { source: 'unknown', openGallery: false } }],
     [
-      'diroduvaruru://scan-receipt?source=menu',
+      `${appScheme}://scan-receipt?source=menu`,
       { shouldOpenScanReceiptCamera: { source: 'menu', openGallery: false } },
     ],
     [
-      'diroduvaruru://upload-receipt?widgetName=w',
+      `${appScheme}://upload-receipt?widgetName=w`,
       { shouldOpenScanReceiptCamera: { source: 'widget', openGallery: true } },
     ],
   ])('%s is used up by a rule', (url, changes) => {
@@ -98,7 +99,7 @@ describe('opening a link', () => {
 
   test('it closes modals, and leaves its query for the screen to read', async () => {
     const { store } = await startApp();
-    await settle(() => navigation.navigate('Sheet'));
+    await settle(() => navigation.navigate('CustomizeDashboardScreen'));
     await follow('/transactions?search=rent');
     expectFront('TransactionsScreen', expect.not.objectContaining({ search: 'rent' }));
     expect(store.getState().linking).toMatchObject({
@@ -109,9 +110,9 @@ describe('opening a link', () => {
 
   test('it gets no one past a modal that may not be left', async () => {
     await startApp();
-    await settle(() => layer.showModal({ component: { name: 'Sheet', options: disableGestures } }));
+    await settle(() => layer.showModal({ component: { name: 'CustomizeDashboardScreen', options: disableGestures } }));
     await follow('/accounts/7');
-    expectFront('Sheet');
+    expectFront('CustomizeDashboardScreen');
   });
 
   test('it waits for the unlock', async () => {

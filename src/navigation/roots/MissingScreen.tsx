@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Mark } from '@/components/kit/feedback/Mark';
-import { createNavigationRoute } from '../createNavigationRoute';
+import { createNavigationRoute, registerRoute } from '../createNavigationRoute';
 
 function MissingScreen() {
   return (
@@ -11,7 +11,6 @@ function MissingScreen() {
 }
 
 /** Stands where a root names a screen that this build has not registered: the app is never without a root. */
-export const MissingScreenRoute = createNavigationRoute(MissingScreen, {
-  routeName: 'MissingScreen',
-  backgroundColor: 'background.page',
-});
+export const MissingScreenRoute = registerRoute(
+  createNavigationRoute(MissingScreen, { routeName: 'MissingScreen', backgroundColor: 'background.page' }),
+);

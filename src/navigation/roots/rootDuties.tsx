@@ -4,11 +4,11 @@ import { NavigationContext } from '../NavigationContext';
 import { FIRST_TAB_STACK_ID, STACK_ID } from '../tabs';
 import { useShownRoot } from './shownRoot';
 
-const duties = new Map<string, ComponentType>();
+const duties: ComponentType[] = [];
 
-/** Has a hook run once, whichever screen is in front, for as long as a signed-in root stands. Call it as the module loads. */
-export function registerRootDuty(name: string, useDuty: () => unknown) {
-  duties.set(name, function Duty() {
+/** Has a hook run once, whichever screen is in front, for as long as a signed-in root stands. */
+export function registerRootDuty(useDuty: () => void) {
+  duties.push(function Duty() {
     useDuty();
     return null;
   });
@@ -23,8 +23,8 @@ export function RootDuties() {
   return (
     <NavigationContext key={root.userId} value={context}>
       <CrashBoundary>
-        {[...duties].map(([name, Duty]) => (
-          <Duty key={name} />
+        {duties.map((Duty, index) => (
+          <Duty key={index} />
         ))}
       </CrashBoundary>
     </NavigationContext>

@@ -3,6 +3,7 @@ import type { BaseTheme } from '@/theme/Theme';
 import { makeNavLeftButtonComponent } from '../bars/NavLeftButton';
 import type { ComponentLayout, Layout, StackLayout } from '../layer/types';
 import { makeLayoutComponentFromRoute, makeStackLayout } from '../layouts';
+import type { RouteName } from '../namedRoutes';
 import { getRouteForName } from '../routeRegistry';
 import {
   BOTTOM_TABS_ID,
@@ -14,18 +15,10 @@ import {
 } from '../tabs';
 import { MissingScreenRoute } from './MissingScreen';
 
-/** The screens that the roots are made of. Their features register them under these names. */
-export const RootRouteName = {
-  DrawerMenu: 'DrawerMenu',
-  Error: 'ErrorScreen',
-  Offline: 'OfflineScreen',
-  LocalAuth: 'LocalAuthRoute',
-  Welcome: 'WelcomeScreen',
-} as const;
-
 const MASTER_COLUMN_WIDTH = 250;
 
-function screen(routeName: string, theme: BaseTheme) {
+/** A screen that a root is made of; its feature registers it. */
+function screen(routeName: RouteName, theme: BaseTheme) {
   return makeLayoutComponentFromRoute(getRouteForName(routeName) ?? MissingScreenRoute, { theme });
 }
 
@@ -42,11 +35,11 @@ export function destinationScreen(
   return makeLayoutComponentFromRoute(route, { theme, passProps, options });
 }
 
-export const errorLayout = (theme: BaseTheme): Layout => ({ component: screen(RootRouteName.Error, theme) });
-export const offlineLayout = (theme: BaseTheme): Layout => ({ component: screen(RootRouteName.Offline, theme) });
-export const localAuthLayout = (theme: BaseTheme): Layout => ({ component: screen(RootRouteName.LocalAuth, theme) });
+export const errorLayout = (theme: BaseTheme): Layout => ({ component: screen('ErrorScreen', theme) });
+export const offlineLayout = (theme: BaseTheme): Layout => ({ component: screen('OfflineScreen', theme) });
+export const localAuthLayout = (theme: BaseTheme): Layout => ({ component: screen('LocalAuthRoute', theme) });
 export const loggedOutLayout = (theme: BaseTheme): Layout => ({
-  stack: makeStackLayout(screen(RootRouteName.Welcome, theme)),
+  stack: makeStackLayout(screen('WelcomeScreen', theme)),
 });
 
 function destinationStack(tab: TabRoute, id: string, theme: BaseTheme): { stack: StackLayout } {
@@ -58,7 +51,7 @@ function destinationStack(tab: TabRoute, id: string, theme: BaseTheme): { stack:
 export function splitViewLayout(theme: BaseTheme): Layout {
   return {
     splitView: {
-      master: { stack: makeStackLayout(screen(RootRouteName.DrawerMenu, theme)) },
+      master: { stack: makeStackLayout(screen('DrawerMenu', theme)) },
       detail: destinationStack(TabRoute.Dashboard, STACK_ID, theme),
       options: { splitView: { maxWidth: MASTER_COLUMN_WIDTH, displayMode: 'visible' } },
     },
@@ -72,7 +65,7 @@ export function drawerWithTabsLayout(theme: BaseTheme, tabs: TabRoute[], userId:
   return {
     sideMenu: {
       id: `DrawerWithTabs:${userId}`,
-      left: { component: screen(RootRouteName.DrawerMenu, theme) },
+      left: { component: screen('DrawerMenu', theme) },
       center: { bottomTabs: { id: BOTTOM_TABS_ID, children } },
     },
   };

@@ -9,7 +9,7 @@ import { setNavigationPreference, setUiThemePreference } from '@/state/persisten
 import { login, logout, updateUser } from '@/state/user/slice';
 import { createTestStore, type TestState } from '@test/createTestStore';
 import { settle } from '@test/renderNavigation';
-import { createNavigationRoute } from '../createNavigationRoute';
+import { createNavigationRoute, registerRoute } from '../createNavigationRoute';
 import { layer } from '../layer/commands';
 import { navigation } from '../navigation';
 import { getArrangement } from '../tabs';
@@ -53,24 +53,24 @@ describe('the root on screen', () => {
   test('nothing is drawn before the first root, whatever is dispatched', async () => {
     const { store } = await startApp({}, { showsRoot: false });
     await settle(() => store.dispatch(updateUser({ name: 'Ada' })));
-    await settle(() => navigation.navigate('Sheet'));
-    expect(isMounted('Dashboard') || isMounted('Sheet')).toBe(false);
+    await settle(() => navigation.navigate('CustomizeDashboardScreen'));
+    expect(isMounted('Dashboard') || isMounted('CustomizeDashboardScreen')).toBe(false);
 
     await showFirstRoot();
-    expectFront('Sheet');
+    expectFront('CustomizeDashboardScreen');
     expect(store.getState().appState.navigationRootIdentifier).toBe('DrawerWithTabs');
   });
 
   test('a new theme or tab list keeps an open modal; another user closes it', async () => {
     const { store } = await startApp();
-    await settle(() => navigation.navigate('Sheet'));
+    await settle(() => navigation.navigate('CustomizeDashboardScreen'));
     await settle(() => store.dispatch(setUiThemePreference('dark')));
     await settle(() => store.dispatch(setNavigationPreference({ tabs: [TabRoute.Goals], sideMenu: [] })));
-    expectFront('Sheet');
+    expectFront('CustomizeDashboardScreen');
     expect(screen.getAllByRole('tab', { includeHiddenElements: true })).toHaveLength(2);
 
     await settle(() => store.dispatch(updateUser({ id: '2' })));
-    expect(isMounted('Sheet')).toBe(false);
+    expect(isMounted('CustomizeDashboardScreen')).toBe(false);
   });
 
   test('a modal that is opened right after a log-out stays', async () => {
@@ -91,11 +91,11 @@ describe('the root on screen', () => {
     expect(isMounted('Login')).toBe(false);
 
     await settle(() => store.dispatch(setNetInfo({ isConnected: false })));
-    await settle(() => navigation.navigate('Sheet'));
+    await settle(() => navigation.navigate('CustomizeDashboardScreen'));
     await settle(() => store.dispatch(setNetInfo({ isConnected: true })));
-    expect(isMounted('Sheet')).toBe(false);
+    expect(isMounted('CustomizeDashboardScreen')).toBe(false);
     await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
-    expectFront('Sheet');
+    expectFront('CustomizeDashboardScreen');
   });
 
   test('what a screen shows after the lock has taken its place waits for the unlock', async () => {
@@ -105,22 +105,22 @@ describe('the root on screen', () => {
       const toast = useToast(QelToast);
       useEffect(() => {
         finishWork = () => {
-          showModalByName('Sheet');
+          showModalByName('CustomizeDashboardScreen');
           toast.open({ title: 'Saved $12.00' });
         };
       });
       return null;
     }
-    createNavigationRoute(Busy, { routeName: 'Busy' });
+    registerRoute(createNavigationRoute(Busy, { routeName: 'Busy' }));
     const { store } = await startApp();
-    await settle(() => navigation.navigate('Busy'));
+    await settle(() => layer.pushOntoRoot({ component: { name: 'Busy' } }));
     await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(true)));
     await settle(() => finishWork());
     expectFront('LocalAuthRoute');
     expect(screen.queryByText('Saved $12.00')).toBeNull();
 
     await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
-    expectFront('Sheet');
+    expectFront('CustomizeDashboardScreen');
     expect(screen.getByText('Saved $12.00')).toBeOnTheScreen();
   });
 
@@ -139,7 +139,7 @@ describe('the root on screen', () => {
       ['the lock', [setUserNeedsToAuthenticateLocally(true), setUserNeedsToAuthenticateLocally(false)]],
     ])('comes back after %s, but for a screen that answers to another', async (_name, actions) => {
       const { store } = await startOnAccount();
-      await open('Sheet', { onDone: () => {} });
+      await open('CustomizeDashboardScreen', { onDone: () => {} });
       for (const action of actions) await settle(() => store.dispatch(action));
 
       expectFront('AccountDetail', { id: '7' });
@@ -158,18 +158,22 @@ describe('the root on screen', () => {
 
   test('signing out drops a request that waits behind the lock', async () => {
     const { store } = await startApp({ state: LOCKED });
-    await settle(() => navigation.navigate('Sheet'));
+    await settle(() => navigation.navigate('CustomizeDashboardScreen'));
     await settle(() => store.dispatch(logout()));
     expectFront('WelcomeScreen');
   });
 
   test('the route on top is not opened twice, until it has been closed', async () => {
     await startApp();
-    await settle(() => ['Sheet', 'Sheet', 'Unknown'].forEach((name) => navigation.navigate(name)));
+    await settle(() =>
+      (['CustomizeDashboardScreen', 'CustomizeDashboardScreen', 'Reports'] as const).forEach((name) =>
+        navigation.navigate(name),
+      ),
+    );
     await settle(() => fireEvent.press(screen.getByRole('button', { name: 'Close' })));
-    expect(isMounted('Sheet')).toBe(false);
-    await settle(() => navigation.navigate('Sheet'));
-    expectFront('Sheet');
+    expect(isMounted('CustomizeDashboardScreen')).toBe(false);
+    await settle(() => navigation.navigate('CustomizeDashboardScreen'));
+    expectFront('CustomizeDashboardScreen');
   });
 
   test('a root whose screen is not registered still stands', async () => {
@@ -184,9 +188,9 @@ describe('the root on screen', () => {
     function Faulty(): never {
       throw new Error('Cannot draw');
     }
-    createNavigationRoute(Faulty, { routeName: 'Faulty' });
+    registerRoute(createNavigationRoute(Faulty, { routeName: 'Faulty' }));
     const { store } = await startApp();
-    await settle(() => navigation.navigate('Faulty'));
+    await settle(() => layer.pushOntoRoot({ component: { name: 'Faulty' } }));
     expect(store.getState().appState.navigationRootIdentifier).toBe('Error');
     expect(store.getState().navigation.topRouteName).toBe('MissingScreen');
     complaints.mockRestore();
@@ -194,7 +198,7 @@ describe('the root on screen', () => {
 
   test('a root duty runs once while a signed-in root stands, and never behind the lock', async () => {
     const runs: string[] = [];
-    registerRootDuty('sample', function useSample() {
+    registerRootDuty(function useSample() {
       useEffect(() => {
         runs.push('start');
         return () => void runs.push('stop');

@@ -4,7 +4,7 @@ import { getTheme } from '@/state/selectors';
 import { getStore } from '@/state/storeRef';
 import { renderNavigation, settle } from '@test/renderNavigation';
 import type { AppOptions } from '@test/renderWithApp';
-import { createNavigationRoute } from '../createNavigationRoute';
+import { createNavigationRoute, registerRoute } from '../createNavigationRoute';
 import { layer } from '../layer/commands';
 import { getFrontId } from '../layer/events';
 import { getItem } from '../layer/items';
@@ -30,11 +30,11 @@ const PATHS = {
   WelcomeScreen: undefined,
   LocalAuthRoute: undefined,
   AppleCardLoadingScreen: undefined,
-  Sheet: undefined,
+  CustomizeDashboardScreen: undefined,
 };
 
 for (const [routeName, path] of Object.entries(PATHS)) {
-  createNavigationRoute(() => <Text>{`Body of ${routeName}`}</Text>, { routeName, path });
+  registerRoute(createNavigationRoute(() => <Text>{`Body of ${routeName}`}</Text>, { routeName, path }));
 }
 addLayoutProcessors();
 

@@ -1,9 +1,8 @@
 import { useEffect, useMemo, useRef } from 'react';
-import { View } from 'react-native';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScrollView } from '@/components/kit/layout/ScrollView';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
+import { OverviewColumn, OverviewPage } from '@/components/pages/Overview';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -11,13 +10,12 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { AccountNotFound } from '@/screens/accounts/components/AccountNotFound';
 import { useAccountContextOptions } from '@/screens/accounts/useAccountContextOptions';
 import { useHasInvestmentTransactions } from '@/screens/accounts/useHasInvestmentTransactions';
 import { AccountHoldings } from '@/screens/investments/components/AccountHoldings';
 import { TransactionsListContainer } from '@/screens/transactions/components/TransactionsListContainer';
-import { useAfterTransactionWrites } from '@/screens/transactions/useAfterTransactionWrites';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { TransactionVisibility, type Mobile_GetAccountDetailScreenQuery } from '@common/generated/graphql';
 import { AccountHistory } from './AccountHistory';
 import { AccountNotice } from './AccountNotice';
@@ -55,16 +53,16 @@ function AccountDetail({ account, reloadAccount }: DetailProps) {
     return makeLayoutComponent(ContextMenuNavButton, { actions });
   }, [contextActions, canRefresh, isSyncing, refresh]);
 
-  const overview = (
-    <View className="gap-default pt-default pb-2xs">
-      <AccountHistory account={account} />
-      <View className="gap-default px-gutter">
+  const overview = {
+    figure: <AccountHistory account={account} />,
+    children: (
+      <>
         <AccountNotice account={account} isSyncing={isSyncing} onReconnect={canRefresh ? refresh : undefined} />
         <AccountSummaryCard account={account} />
         {areHoldingsSupported && !account.deactivatedAt && <AccountHoldings accountId={account.id} />}
-      </View>
-    </View>
-  );
+      </>
+    ),
+  };
 
   return (
     <>
@@ -73,12 +71,10 @@ function AccountDetail({ account, reloadAccount }: DetailProps) {
         <TransactionsListContainer
           filters={{ accounts: [account.id], transactionVisibility: TransactionVisibility.ALL_TRANSACTIONS }}
           emptyMessage="This account has no transactions yet."
-          ListHeaderComponent={overview}
+          ListHeaderComponent={<OverviewColumn {...overview} />}
         />
       ) : (
-        <ScrollView contentContainerClassName="pb-xl" contentContainerStyle={PAGE_COLUMN}>
-          {overview}
-        </ScrollView>
+        <OverviewPage {...overview} />
       )}
     </>
   );
@@ -89,8 +85,7 @@ export function AccountDetailScreen({ accountId }: { accountId: string }) {
   const { data, error, refetch } = useQuery(GET_ACCOUNT_DETAIL_SCREEN, { variables: { id: accountId } });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const reloadAccount: ReloadAccount = async () => (await refetch().catch(() => undefined))?.data?.account;
-  // A transaction that is added, changed or deleted can move a manual account's balance.
-  useAfterTransactionWrites(reloadAccount);
+  useReloadOn(['accounts'], refetch);
 
   // The screen goes with an account that is deleted while it shows.
   const account = data?.account;

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { AccountBalanceHeader } from '@/screens/accounts/components/AccountBalanceHeader';
-import { useAfterTransactionWrites } from '@/screens/transactions/useAfterTransactionWrites';
 import { Mobile_GetAggregateSnapshotsDocument, type AccountFieldsFragment } from '@common/generated/graphql';
 import { getDateRanges, getRangeStartDate, type SnapshotPoint } from '@common/lib/accounts/dateRanges';
 import { AccountDetailChart } from './AccountDetailChart';
@@ -25,8 +25,7 @@ export function AccountHistory({ account }: { account: AccountFieldsFragment }) 
       },
     },
   );
-  const reload = () => void refetch().catch(() => undefined);
-  useAfterTransactionWrites(reload);
+  useReloadOn(['accounts'], refetch);
 
   if (error && !isDataAvailable) {
     return (

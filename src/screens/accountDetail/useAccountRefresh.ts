@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
-import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useForceRefreshAccount } from '@/screens/accounts/useForceRefreshAccount';
 import { ForceRefreshSource } from '@common/constants/accounts';
@@ -18,10 +17,8 @@ export type ReloadAccount = () => Promise<Maybe<AccountFieldsFragment>>;
 /** Refreshes one account, brings the screens up to date at the end, and says how it went. */
 export function useAccountRefresh(accountId: string, reloadAccount: ReloadAccount) {
   const { open: showToast } = useToast(QelToast);
-  const refetchActiveQueries = useRefetchActiveQueries();
 
   async function finish() {
-    refetchActiveQueries();
     // A sync that fails ends like any other: only the account tells which it was.
     const account = await reloadAccount();
     if (!account) return;

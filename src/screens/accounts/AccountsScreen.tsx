@@ -5,7 +5,7 @@ import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
@@ -25,13 +25,12 @@ import type { AccountGroupOverview } from './useAccountGroups';
 import { useLinkAccount } from './useLinkAccount';
 import { useOpenAccount } from './useOpenAccount';
 
-function useRefreshAll(sortedGroupedAccounts: readonly AccountGroupOverview[], onFinish: () => unknown) {
+function useRefreshAll(sortedGroupedAccounts: readonly AccountGroupOverview[]) {
   const progress = useSyncTransparencyToast({ sortedGroupedAccounts, onRefresh: (): Promise<void> => refreshAll() });
   const [refreshAll] = useRefreshAllAccounts({
     source: ForceRefreshSource.MobileAccounts,
     skipGlobalRateLimitHandler: useIsSyncTransparencyOn(),
     onError: progress.handleRefreshError,
-    onFinish,
   });
   return progress;
 }
@@ -54,11 +53,10 @@ export function AccountsScreen({ initialFilters }: Props) {
   const filters = { ownershipSet: filtering.ownershipSet, businessEntitySet: filtering.businessEntitySet };
   const overview = useAccountsOverview(filters, isEmpty);
   const { groups, refetch } = overview;
-  const { isRefreshOperationInProgress, handleForceRefresh } = useRefreshAll(groups, refetch);
+  const { isRefreshOperationInProgress, handleForceRefresh } = useRefreshAll(groups);
   const [isPulled, handlePull] = useLoading(refetch);
 
-  // Accounts and balances change on many other screens.
-  useOnRouteReturn(() => (isEmpty ? refetchHasAccounts().catch(() => undefined) : refetch()));
+  useReloadOn(['accounts'], () => (isEmpty ? refetchHasAccounts() : refetch()));
 
   const chartFailure = overview.haveSnapshotsFailed && (
     <InlineError title="We couldn't load this chart" className="min-h-74" onRetry={refetch} />

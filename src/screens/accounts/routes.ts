@@ -1,10 +1,10 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
-import { hideHeader } from '@/navigation/presets';
+import { hideBackButton, hideHeader } from '@/navigation/presets';
 
 export const SelectAccountScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./select/SelectAccountScreen').then((m) => m.SelectAccountScreen)),
-  { routeName: 'SelectAccountScreen', title: 'Select an account', navBarStyle: 'white' },
+  { routeName: 'SelectAccountScreen', title: 'Select an account', navBarStyle: 'white', options: hideBackButton },
 );
 
 export const FilterAccountsScreenRoute = createNavigationRoute(

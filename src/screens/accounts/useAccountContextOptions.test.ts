@@ -3,17 +3,13 @@ import { register } from '@/navigation/routeRegistry';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
 import { createTestApp } from '@test/renderWithApp';
 import { makeAccount } from './accounts.fixtures';
-import { RouteName } from './routeNames';
 import { useAccountContextOptions } from './useAccountContextOptions';
 
 const BROKERAGE = { name: 'brokerage', display: 'Investments' };
 const SYNCED = { isManual: false, institution: { id: '1' } };
 const CREDENTIAL = { id: '1', dataProvider: 'PLAID', updateRequired: false } as const;
 
-beforeAll(() => {
-  const { EditAccount, AddTransaction, SelectSecurity, ContactSupport } = RouteName;
-  [EditAccount, AddTransaction, SelectSecurity, ContactSupport].forEach((routeName) => register({ routeName }));
-});
+beforeAll(() => register({ routeName: 'ContactSupportScreen' }));
 
 async function getActions(overrides: Partial<AccountFieldsFragment>, treatment = 'off') {
   const { wrapper, opened } = await createTestApp({ flags: { 'investment-transactions-enabled': treatment } });

@@ -1,81 +1,69 @@
+import { compact } from 'es-toolkit';
 import { useMemo } from 'react';
-import type { IconName } from '@/components/kit/media/Icon';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { SelectSecurityScreenRoute } from '@/screens/investments/routes';
+import { AddTransactionScreenRoute } from '@/screens/transactions/routes';
 import { ContactSupportTopic, type AccountFieldsFragment } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { getDerivedAccountFlags } from './accountFlags';
-import { RouteName } from './routeNames';
+import { EditAccountScreenRoute } from './routes';
 import { useHasInvestmentTransactions } from './useHasInvestmentTransactions';
 
 type AccountFlags = ReturnType<typeof getDerivedAccountFlags>;
-
-interface Entry {
-  title: string;
-  icon: IconName;
-  isOffered: boolean;
-  routeName: string;
-  props: object;
-}
 
 interface Options {
   /** Called when a transaction has been added. */
   onAddTransaction?: () => void;
 }
 
-function getEntries(
-  account: AccountFieldsFragment,
-  flags: AccountFlags,
-  { onAddTransaction, hasInvestmentTransactions }: Options & { hasInvestmentTransactions: boolean },
-): Entry[] {
-  const accountId = account.id;
-  const ownerUserId = account.ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE;
-  return [
-    { title: 'Edit account', icon: 'edit', isOffered: true, routeName: RouteName.EditAccount, props: { accountId } },
-    {
-      title: 'Add transaction',
-      icon: 'plus-circle',
-      isOffered: flags.canAddTransaction || (hasInvestmentTransactions && flags.isInvestments),
-      routeName: RouteName.AddTransaction,
-      props: { initialValues: { accountId, ownerUserId }, onDone: onAddTransaction },
-    },
-    {
-      title: 'Add holding',
-      icon: 'plus-circle',
-      isOffered: flags.areHoldingsSupported && !account.deactivatedAt,
-      routeName: RouteName.SelectSecurity,
-      props: { accountId },
-    },
-    {
-      title: 'Contact support',
-      icon: 'help-circle',
-      isOffered: flags.canReportIssue,
-      routeName: RouteName.ContactSupport,
-      props: { initialValues: { credentialId: account.credential?.id, topic: ContactSupportTopic.CONNECTION_ISSUE } },
-    },
-    {
-      title: 'Import statement',
-      icon: 'download',
-      isOffered: flags.isAppleCard,
-      routeName: RouteName.AppleCardHowTo,
-      props: { closeButton: true, intent: { accountId } },
-    },
-  ];
-}
-
 /** The actions of an account's menu, and the flags that decided them. Both are empty until there is an account. */
 export function useAccountContextOptions(account: Maybe<AccountFieldsFragment>, { onAddTransaction }: Options = {}) {
-  const { showModalByName } = useNavigation();
+  const { showModal, showModalByName } = useNavigation();
   const hasInvestmentTransactions = useHasInvestmentTransactions();
 
   return useMemo((): [ContextMenuAction[], Partial<AccountFlags>] => {
     if (!account) return [[], {}];
+    const accountId = account.id;
+    const ownerUserId = account.ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE;
     const flags = getDerivedAccountFlags(account);
-    const actions = getEntries(account, flags, { onAddTransaction, hasInvestmentTransactions })
-      .filter(({ isOffered, routeName }) => isOffered && isRouteRegistered(routeName))
-      .map(({ title, icon, routeName, props }) => ({ title, icon, onPress: () => showModalByName(routeName, props) }));
+    const canAddTransaction = flags.canAddTransaction || (hasInvestmentTransactions && flags.isInvestments);
+
+    const actions = compact<ContextMenuAction | false>([
+      { title: 'Edit account', icon: 'edit', onPress: () => showModal(EditAccountScreenRoute, { accountId }) },
+      canAddTransaction && {
+        title: 'Add transaction',
+        icon: 'plus-circle',
+        onPress: () =>
+          showModal(AddTransactionScreenRoute, {
+            initialValues: { accountId, ownerUserId },
+            onDone: onAddTransaction,
+          }),
+      },
+      flags.areHoldingsSupported &&
+        !account.deactivatedAt && {
+          title: 'Add holding',
+          icon: 'plus-circle',
+          onPress: () => showModal(SelectSecurityScreenRoute, { accountId }),
+        },
+      flags.canReportIssue &&
+        isRouteRegistered('ContactSupportScreen') && {
+          title: 'Contact support',
+          icon: 'help-circle',
+          onPress: () =>
+            showModalByName('ContactSupportScreen', {
+              initialValues: { credentialId: account.credential?.id, topic: ContactSupportTopic.CONNECTION_ISSUE },
+            }),
+        },
+      flags.isAppleCard &&
+        isRouteRegistered('AppleCardHowToScreen') && {
+          title: 'Import statement',
+          icon: 'download',
+          onPress: () => showModalByName('AppleCardHowToScreen', { closeButton: true, intent: { accountId } }),
+        },
+    ]);
     return [actions, flags];
-  }, [account, hasInvestmentTransactions, onAddTransaction, showModalByName]);
+  }, [account, hasInvestmentTransactions, onAddTransaction, showModal, showModalByName]);
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import type { ForceRefreshSource } from '@common/constants/accounts';
 import { FORCE_REFRESH_ACCOUNT_MUTATION, FORCE_REFRESH_ACCOUNT_QUERY } from './refresh/documents';
@@ -20,7 +20,7 @@ interface Options {
  */
 export function useForceRefreshAccount(accountId: string, options: Options) {
   const [failure, setFailure] = useState<RefreshFailure>();
-  const [mutate] = useMutation(FORCE_REFRESH_ACCOUNT_MUTATION, { errorPolicy: 'all' });
+  const requestRefresh = useWrite(FORCE_REFRESH_ACCOUNT_MUTATION);
   const { data, followAccepted } = useSyncWatch(FORCE_REFRESH_ACCOUNT_QUERY, {
     variables: { accountId },
     isSyncing: ({ account }) => account?.hasSyncOrRecentRefreshRequest === true,
@@ -30,10 +30,12 @@ export function useForceRefreshAccount(accountId: string, options: Options) {
 
   const refresh = useStableCallback(async () => {
     await options.beforeStartRefresh?.();
-    const result = await mutate({ variables: { input: { accountId, source: options.source } } });
-    const newFailure = getRefreshFailure(result.data?.forceRefreshAccount, result.error);
-    setFailure(newFailure);
-    if (newFailure) return;
+    try {
+      await requestRefresh({ input: { accountId, source: options.source } });
+    } catch (error) {
+      return setFailure(getRefreshFailure(error));
+    }
+    setFailure(undefined);
     options.onDidStartRefresh?.();
     await followAccepted();
   });

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { track } from '@/lib/analytics/analytics';
 import { captureException } from '@/lib/errors/errorService';
-import { useMutation } from '@/lib/graphQl/useMutation';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -23,8 +23,6 @@ export const RequestReviewTrigger = {
 } as const;
 export type RequestReviewTrigger = (typeof RequestReviewTrigger)[keyof typeof RequestReviewTrigger];
 
-const FEEDBACK_ROUTE = 'ContactSupportScreen';
-
 const FEEDBACK_FORM = {
   navTitle: 'Feedback',
   title: 'Share feedback',
@@ -41,7 +39,7 @@ const FEEDBACK_FORM = {
 export function useRequestReviewIfAppropriate(trigger: RequestReviewTrigger) {
   const { showModalByName } = useNavigation();
   const { data } = useQuery(GetCanRequestReviewDocument);
-  const [recordRequest] = useMutation(Mobile_DidRequestReviewMutationDocument);
+  const recordRequest = useWrite(Mobile_DidRequestReviewMutationDocument);
   const isRequesting = useRef(false);
 
   const answer = (response: string, follow?: () => unknown) => ({
@@ -57,11 +55,14 @@ export function useRequestReviewIfAppropriate(trigger: RequestReviewTrigger) {
     isRequesting.current = true;
     try {
       if (!(await isStoreReviewAvailable())) return;
-      await recordRequest();
+      await recordRequest({});
       track(RequestReviewEventNames.Requested);
       showAlert('Enjoying Quorvan?', undefined, [
         answer('Yes', () => requestStoreReview().catch(captureException)),
-        answer('No', () => isRouteRegistered(FEEDBACK_ROUTE) && showModalByName(FEEDBACK_ROUTE, FEEDBACK_FORM)),
+        answer(
+          'No',
+          () => isRouteRegistered('ContactSupportScreen') && showModalByName('ContactSupportScreen', FEEDBACK_FORM),
+        ),
         answer('Skip'),
       ]);
     } catch (error) {

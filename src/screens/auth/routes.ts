@@ -1,15 +1,12 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 import { disableGestures, hideHeader } from '@/navigation/presets';
-import { RootRouteName } from '@/navigation/roots/rootLayouts';
-
-export const LOGIN_ROUTE_NAME = 'Login';
 
 const WHITE = { navBarStyle: 'white', backgroundColor: 'white' } as const;
 
 export const WelcomeScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./welcome/WelcomeScreen').then((m) => m.WelcomeScreen)),
-  { ...WHITE, routeName: RootRouteName.Welcome },
+  { ...WHITE, routeName: 'WelcomeScreen' },
 );
 
 export const BlockSignupScreenRoute = createNavigationRoute(
@@ -19,7 +16,7 @@ export const BlockSignupScreenRoute = createNavigationRoute(
 
 export const LoginScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./signIn/LoginScreen').then((m) => m.LoginScreen)),
-  { ...WHITE, routeName: LOGIN_ROUTE_NAME, title: 'Sign in' },
+  { ...WHITE, routeName: 'Login', title: 'Sign in' },
 );
 
 export const TotpLoginScreenRoute = createNavigationRoute(
@@ -101,5 +98,5 @@ export const ResetPasswordScreenRoute = createNavigationRoute(
 
 export const LocalAuthRoute = createNavigationRoute(
   lazyScreen(() => import('./lock/LocalAuthScreen').then((m) => m.LocalAuthScreen)),
-  { ...WHITE, routeName: RootRouteName.LocalAuth, options: { ...hideHeader, ...disableGestures } },
+  { ...WHITE, routeName: 'LocalAuthRoute', options: { ...hideHeader, ...disableGestures } },
 );

@@ -1,7 +1,7 @@
 import { useCallback, useRef } from 'react';
 import { captureGraphQlMutationError } from '@/lib/errors/reporting';
-import { useMutation } from '@/lib/graphQl/useMutation';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import {
   Common_DismissBusinessEntitiesBannerDocument,
   Common_GetBusinessEntitiesBannerProfileDocument,
@@ -12,8 +12,10 @@ export function useBusinessEntitiesBanner() {
   const { data, isLoadingInitialData } = useQuery(Common_GetBusinessEntitiesBannerProfileDocument, {
     fetchPolicy: 'cache-first',
   });
-  const [sendImpression] = useMutation(Common_RecordBusinessEntitiesBannerImpressionDocument);
-  const [sendDismissal] = useMutation(Common_DismissBusinessEntitiesBannerDocument);
+  const sendImpression = useWrite(Common_RecordBusinessEntitiesBannerImpressionDocument);
+  const sendDismissal = useWrite(Common_DismissBusinessEntitiesBannerDocument, {
+    refetchQueries: [Common_GetBusinessEntitiesBannerProfileDocument],
+  });
   const profile = data?.me.profile;
   const count = profile?.businessEntitiesBannerCount;
 
@@ -22,13 +24,11 @@ export function useBusinessEntitiesBanner() {
   const recordImpression = useCallback(() => {
     if (count === undefined || hasRecorded.current) return;
     hasRecorded.current = true;
-    sendImpression({ variables: { currentBusinessEntitiesBannerCount: count } }).catch(captureGraphQlMutationError);
+    sendImpression({ currentBusinessEntitiesBannerCount: count }).catch(captureGraphQlMutationError);
   }, [count, sendImpression]);
 
   const dismiss = useCallback(() => {
-    sendDismissal({ refetchQueries: [Common_GetBusinessEntitiesBannerProfileDocument] }).catch(
-      captureGraphQlMutationError,
-    );
+    sendDismissal({}).catch(captureGraphQlMutationError);
   }, [sendDismissal]);
 
   return {

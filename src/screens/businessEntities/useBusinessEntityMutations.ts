@@ -1,4 +1,6 @@
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useState } from 'react';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
 import {
   Common_DeleteBusinessEntityDocument,
   Common_DeleteBusinessEntityLogoDocument,
@@ -7,25 +9,45 @@ import {
   type UpsertBusinessEntityInput,
 } from '@common/generated/graphql';
 
-// Fetched whether or not a screen shows the list: the pickers read the same field from the cache and never ask again.
-const REFRESH_LIST = { refetchQueries: [{ query: Common_GetBusinessEntitiesDocument }] };
+const OPTIONS = {
+  // Fetched whether or not a screen shows the list: the pickers read the same field from the cache and never ask again.
+  refetchQueries: [{ query: Common_GetBusinessEntitiesDocument }],
+  resolvesRefusals: true,
+};
+
+/** An operation with whether it runs, and why its last run failed. */
+function useOperation<Input, Payload>(send: (input: Input) => Promise<Payload>) {
+  const [error, setError] = useState<unknown>();
+  const [isRunning, run] = useLoading(async (input: Input) => {
+    setError(undefined);
+    try {
+      return await send(input);
+    } catch (failure) {
+      setError(failure);
+      throw failure;
+    }
+  });
+  return { run, isRunning, error };
+}
 
 /** Each operation resolves to its payload, `errors` included, and rejects only when the request fails. */
 export function useBusinessEntityMutations() {
-  const [upsert, upserting] = useMutation(Common_UpsertBusinessEntityDocument, REFRESH_LIST);
-  const [remove, deleting] = useMutation(Common_DeleteBusinessEntityDocument, REFRESH_LIST);
-  const [removeLogo, deletingLogo] = useMutation(Common_DeleteBusinessEntityLogoDocument, REFRESH_LIST);
+  const upsert = useWrite(Common_UpsertBusinessEntityDocument, OPTIONS);
+  const remove = useWrite(Common_DeleteBusinessEntityDocument, OPTIONS);
+  const removeLogo = useWrite(Common_DeleteBusinessEntityLogoDocument, OPTIONS);
+
+  const upserting = useOperation((input: UpsertBusinessEntityInput) => upsert({ input }));
+  const deleting = useOperation((id: string) => remove({ id }));
+  const deletingLogo = useOperation((id: string) => removeLogo({ id }));
 
   return {
-    upsertBusinessEntity: async (input: UpsertBusinessEntityInput) =>
-      (await upsert({ variables: { input } })).data?.upsertBusinessEntity,
-    deleteBusinessEntity: async (id: string) => (await remove({ variables: { id } })).data?.deleteBusinessEntity,
-    deleteBusinessEntityLogo: async (id: string) =>
-      (await removeLogo({ variables: { id } })).data?.deleteBusinessEntityLogo,
-    isUpserting: upserting.loading,
-    isDeleting: deleting.loading,
-    isDeletingLogo: deletingLogo.loading,
-    isLoading: upserting.loading || deleting.loading || deletingLogo.loading,
+    upsertBusinessEntity: upserting.run,
+    deleteBusinessEntity: deleting.run,
+    deleteBusinessEntityLogo: deletingLogo.run,
+    isUpserting: upserting.isRunning,
+    isDeleting: deleting.isRunning,
+    isDeletingLogo: deletingLogo.isRunning,
+    isLoading: upserting.isRunning || deleting.isRunning || deletingLogo.isRunning,
     upsertError: upserting.error,
     deleteError: deleting.error,
     deleteLogoError: deletingLogo.error,

@@ -1,5 +1,6 @@
-import { useMutation } from '@/lib/graphQl/useMutation';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
 import {
   Common_GetBusinessSetupPriorTrackingDocument,
   Common_UpdateBusinessTrackingSetupIntentDocument,
@@ -8,11 +9,11 @@ import {
 /** The member's answer to whether they tracked a business before setting one up. */
 export function useBusinessTrackingSetupIntent() {
   const { data } = useQuery(Common_GetBusinessSetupPriorTrackingDocument);
-  const [update, { loading }] = useMutation(Common_UpdateBusinessTrackingSetupIntentDocument);
+  const [isSaving, update] = useLoading(useWrite(Common_UpdateBusinessTrackingSetupIntentDocument));
 
   return {
     serverPriorTracking: data?.me.profile.businessSetupPriorTracking ?? undefined,
-    persistIntent: (value: boolean) => update({ variables: { input: { businessSetupPriorTracking: value } } }),
-    isSaving: loading,
+    persistIntent: (value: boolean) => update({ input: { businessSetupPriorTracking: value } }),
+    isSaving,
   };
 }

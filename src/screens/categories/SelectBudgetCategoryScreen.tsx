@@ -1,16 +1,12 @@
 import { useRef, useState } from 'react';
 import type { SectionList as NativeSectionList } from 'react-native';
 import { ChooserRow } from '@/components/chooser/ChooserRow';
-import { CHOOSER_SECTION_HEADER_HEIGHT, ChooserSectionHeader } from '@/components/chooser/ChooserSectionHeader';
-import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { SearchBar } from '@/components/kit/inputs/SearchBar';
-import { Screen } from '@/components/kit/layout/Screen';
+import { ListBand } from '@/components/kit/lists/ListBand';
 import { SectionList } from '@/components/kit/lists/SectionList';
-import { QelView } from '@/components/qel/QelView';
+import { ChooserPage } from '@/components/pages/ChooserPage';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import {
   getBudgetCategorySections,
@@ -68,36 +64,31 @@ export function SelectBudgetCategoryScreen(props: SelectBudgetCategoryScreenProp
   const scrollToTop = () => list.current?.getScrollResponder()?.scrollTo({ y: 0, animated: false });
 
   return (
-    <Screen>
-      <NavBar title={title} right={{ icon: 'x', onPress: close }} />
-      <QelView className="border-b border-divider-primary bg-background-primary px-default pb-sm pt-2xs">
-        <SearchBar
-          theme="light"
-          placeholder="Search..."
-          value={search}
-          onChangeText={setSearch}
-          onClear={scrollToTop}
-        />
-      </QelView>
+    <ChooserPage
+      title={title}
+      search={search}
+      onChangeSearch={setSearch}
+      onClearSearch={scrollToTop}
+      onClose={close}
+      screenError={!isLoadingInitialData && !data && { onRetry: () => refetch() }}
+    >
       {isLoadingInitialData && <LoadingArea />}
-      {!isLoadingInitialData && !data && <ErrorScreen screenError={{ onRetry: () => refetch() }} />}
       {data && (
         <SectionList<CategoryRow, CategorySection>
           ref={list}
           sections={getBudgetCategorySections(data.categoryGroups, search, choices)}
           keyExtractor={({ id }) => id}
           itemHeight={ROW_HEIGHT}
-          sectionHeaderHeight={CHOOSER_SECTION_HEADER_HEIGHT}
+          sectionHeaderHeight={ListBand.heightPx}
           initialNumToRender={20}
-          automaticallyAdjustKeyboardInsets
           contentInsetAdjustmentBehavior="automatic"
-          renderSectionHeader={({ section }) => <ChooserSectionHeader title={section.name} />}
+          renderSectionHeader={({ section }) => <ListBand title={section.name} />}
           renderItem={({ item }) => (
             <ChooserRow title={item.name} icon={item.icon} className="h-15" onPress={() => select(item.id)} />
           )}
           ListEmptyComponent={<EmptyCategorySearch search={search} />}
         />
       )}
-    </Screen>
+    </ChooserPage>
   );
 }

@@ -1,7 +1,9 @@
-import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { memo, useMemo } from 'react';
+import { Dimensions, StyleSheet, View } from 'react-native';
 import type { PlatformDashboardConfig } from '@common/lib/dashboard/config';
-import { DASHBOARD_WIDGETS, hasCard } from './widgets';
+import { CardSlot } from './CardSlot';
+import { useIsRevealed } from './RevealWhenReady';
+import { DASHBOARD_WIDGETS, getCardsInView, getShownCards, NARROWEST_PAIRED_CARD } from './widgets';
 
 interface Props {
   /** The names in display order. */
@@ -10,21 +12,23 @@ interface Props {
   showEmptyState: boolean;
 }
 
-const NARROWEST_PAIRED_CARD = 340;
-
 /** The enabled cards in their order: one below the other, or in pairs where there is room. */
 export const DashboardWidgetList = memo(function DashboardWidgetList({ layout, widgets, showEmptyState }: Props) {
+  const isRevealed = useIsRevealed();
+  const names = useMemo(() => getShownCards(layout, widgets), [layout, widgets]);
+  // The cards below the fold wait for those that a person sees first.
+  const due = useMemo(
+    () => (isRevealed ? names : getCardsInView(names, Dimensions.get('window'))),
+    [isRevealed, names],
+  );
+
   return (
     <View className="flex-row flex-wrap gap-x-sm">
-      {layout.filter(hasCard).map((name) => {
-        const widget = DASHBOARD_WIDGETS[name];
-        if (!widget || !widgets[name]?.enabled) return null;
-        return (
-          <View key={name} style={widget.isWide ? styles.wide : styles.paired}>
-            <widget.Card shouldUseMockData={showEmptyState} />
-          </View>
-        );
-      })}
+      {names.map((name) => (
+        <View key={name} style={DASHBOARD_WIDGETS[name].isWide ? styles.wide : styles.paired}>
+          <CardSlot name={name} isDue={due.includes(name)} shouldUseMockData={showEmptyState} />
+        </View>
+      ))}
     </View>
   );
 });

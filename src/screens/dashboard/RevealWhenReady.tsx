@@ -1,4 +1,4 @@
-import { useState, type PropsWithChildren } from 'react';
+import { createContext, use, useState, type PropsWithChildren } from 'react';
 import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
 import { ALL_WIDGETS_READY } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';
@@ -9,6 +9,11 @@ const LONGEST_WAIT_MS = 800;
 
 const FADE = { transitionProperty: 'opacity', transitionDuration: 150 } satisfies CSSTransitionProperties;
 
+const RevealContext = createContext(true);
+
+/** False while the cards that are in view load unseen. */
+export const useIsRevealed = () => use(RevealContext);
+
 /** Lets the cards load unseen for a moment, so that they appear together instead of pushing each other about. */
 export function RevealWhenReady({ children }: PropsWithChildren) {
   const [isShown, setIsShown] = useState(false);
@@ -17,7 +22,7 @@ export function RevealWhenReady({ children }: PropsWithChildren) {
 
   return (
     <Animated.View aria-busy={!isShown} style={[FADE, { opacity: isShown ? 1 : 0 }]}>
-      {children}
+      <RevealContext value={isShown}>{children}</RevealContext>
     </Animated.View>
   );
 }

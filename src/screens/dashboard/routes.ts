@@ -1,9 +1,13 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 import { hideHeader } from '@/navigation/presets';
+import { preloadCards } from './preloadCards';
 
 export const DashboardScreenRoute = createNavigationRoute(
-  lazyScreen(() => import('./DashboardScreen').then((m) => m.DashboardScreen)),
+  lazyScreen(() => {
+    preloadCards();
+    return import('./DashboardScreen').then((m) => m.DashboardScreen);
+  }),
   { routeName: 'Dashboard', title: 'Dashboard', path: 'dashboard', backgroundColor: 'background.page' },
 );
 

@@ -1,8 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useMemo } from 'react';
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { getDashboardConfig } from '@/state/dashboard/selectors';
 import { setDashboardConfig } from '@/state/dashboard/slice';
@@ -57,7 +56,7 @@ export function useDashboardConfig(platform: keyof DashboardConfig, { onUpdateCo
   const client = useApolloClient();
   const dispatch = useDispatch();
   const remembered = useSelector(getDashboardConfig);
-  const [save] = useMutation(Common_UpdateDashboardConfigDocument);
+  const save = useWrite(Common_UpdateDashboardConfigDocument);
   const { data, error, refetch } = useQuery(GET_DASHBOARD_CONFIG_QUERY, {
     onCompleted(answer) {
       const saved = getSavedConfig(answer);
@@ -74,11 +73,10 @@ export function useDashboardConfig(platform: keyof DashboardConfig, { onUpdateCo
     const current = getSavedConfig(read) ?? remembered;
     const half = typeof update === 'function' ? update(current[platform]) : update;
     const whole = { ...current, [platform]: half };
-    const answer = await save({
-      variables: { input: JSON.stringify(whole) },
-      optimisticResponse: optimistic ? getOptimisticAnswer(read.myHousehold.id, whole) : undefined,
-    });
-    throwIfHasMutationErrors(answer.data);
+    await save(
+      { input: JSON.stringify(whole) },
+      { optimisticResponse: optimistic ? getOptimisticAnswer(read.myHousehold.id, whole) : undefined },
+    );
     onUpdateConfig?.(half);
     dispatch(setDashboardConfig(whole));
   });

@@ -4,8 +4,8 @@ import { events } from '@/lib/events/events';
 import { useEventListener } from '@/lib/events/useEventListener';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useTimeoutIf } from '@/lib/hooks/useTimeoutIf';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { onAppStateChange } from '@/platform/appState';
-import { useRevalidation } from '@/screens/transactions/useRevalidation';
 import { getTodayISODate } from '@common/lib/dates';
 
 /** Ends the wait when there is no card to say that it has finished. */
@@ -26,7 +26,7 @@ export function useDashboardRefresh() {
     if (today === day) events.emit(DASHBOARD_REFRESH, { showLoading: false });
     else setDay(today);
   });
-  useRevalidation(revalidate);
+  useReloadOn('anything', revalidate);
   useEffect(() => onAppStateChange((status) => status === 'active' && revalidate()), [revalidate]);
 
   const refresh = useStableCallback(() => {

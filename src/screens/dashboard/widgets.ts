@@ -1,23 +1,70 @@
 import type { ComponentType } from 'react';
+import { createLoader, type Loader } from '@/lib/loader';
 import { DashboardWidgetName } from '@common/constants/dashboard';
-import { OnboardingDashboardCard } from './checklist/OnboardingDashboardCard';
-import { InvestmentsDashboardCard } from './investments/InvestmentsDashboardCard';
-import { AccountsDashboardCard } from './netWorth/AccountsDashboardCard';
-import { TransactionsDashboardCard } from './transactions/TransactionsDashboardCard';
+import type { PlatformDashboardConfig } from '@common/lib/dashboard/config';
 import type { DashboardWidgetProps } from './widgetHelpers';
 
 interface DashboardWidget {
-  Card: ComponentType<DashboardWidgetProps>;
+  card: Loader<ComponentType<DashboardWidgetProps>>;
+  /** About how high the card is, margin included. It holds this room while its code loads. */
+  height: number;
   /** Takes a whole row where two cards would fit side by side. */
   isWide?: boolean;
 }
 
-/** The card of each widget. A name without one is neither drawn nor offered, but keeps its place and settings. */
-export const DASHBOARD_WIDGETS: Partial<Record<DashboardWidgetName, DashboardWidget>> = {
-  [DashboardWidgetName.GETTING_STARTED]: { Card: OnboardingDashboardCard, isWide: true },
-  [DashboardWidgetName.NET_WORTH]: { Card: AccountsDashboardCard, isWide: true },
-  [DashboardWidgetName.TRANSACTIONS]: { Card: TransactionsDashboardCard },
-  [DashboardWidgetName.INVESTMENTS]: { Card: InvestmentsDashboardCard },
-};
+export const NARROWEST_PAIRED_CARD = 340;
 
-export const hasCard = (name: string): name is DashboardWidgetName => Object.hasOwn(DASHBOARD_WIDGETS, name);
+/** The card of each widget. A name without one is neither drawn nor offered, but keeps its place and settings. */
+const WIDGETS = {
+  [DashboardWidgetName.GETTING_STARTED]: {
+    card: createLoader(() => import('./checklist/OnboardingDashboardCard').then((m) => m.OnboardingDashboardCard)),
+    height: 230,
+    isWide: true,
+  },
+  [DashboardWidgetName.NET_WORTH]: {
+    card: createLoader(() => import('./netWorth/AccountsDashboardCard').then((m) => m.AccountsDashboardCard)),
+    height: 308,
+    isWide: true,
+  },
+  [DashboardWidgetName.TRANSACTIONS]: {
+    card: createLoader(() =>
+      import('./transactions/TransactionsDashboardCard').then((m) => m.TransactionsDashboardCard),
+    ),
+    height: 370,
+  },
+  [DashboardWidgetName.INVESTMENTS]: {
+    card: createLoader(() => import('./investments/InvestmentsDashboardCard').then((m) => m.InvestmentsDashboardCard)),
+    height: 370,
+  },
+} satisfies Partial<Record<DashboardWidgetName, DashboardWidget>>;
+
+export type CardName = keyof typeof WIDGETS;
+
+export const DASHBOARD_WIDGETS: Record<CardName, DashboardWidget> = WIDGETS;
+
+export const hasCard = (name: string): name is CardName => Object.hasOwn(DASHBOARD_WIDGETS, name);
+
+/** The enabled cards among the names, in their order. */
+export const getShownCards = (layout: readonly string[], widgets: PlatformDashboardConfig['widgets']) =>
+  layout.filter(hasCard).filter((name) => widgets[name]?.enabled);
+
+/** Those of the cards that begin above the fold. */
+export function getCardsInView(names: readonly CardName[], { width, height }: { width: number; height: number }) {
+  const canPair = width >= 2 * NARROWEST_PAIRED_CARD;
+  let top = 0;
+  let rowHeight = 0;
+  let hasRoomBeside = false;
+
+  return names.filter((name) => {
+    const { height: cardHeight, isWide = false } = DASHBOARD_WIDGETS[name];
+    if (hasRoomBeside && !isWide) {
+      hasRoomBeside = false;
+      rowHeight = Math.max(rowHeight, cardHeight);
+    } else {
+      hasRoomBeside = canPair && !isWide;
+      top += rowHeight;
+      rowHeight = cardHeight;
+    }
+    return top < height;
+  });
+}

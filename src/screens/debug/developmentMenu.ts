@@ -5,7 +5,8 @@ import { onAppStart } from '@/state/listeners';
 import { getTheme } from '@/state/selectors';
 import { catalogueLayout } from './catalogueLayout';
 
-if (__DEV__ && !isWeb) {
+export function addDevelopmentMenu() {
+  if (!__DEV__ || isWeb) return;
   onAppStart((_, { getState }) =>
     DevSettings.addMenuItem('Storybook', () => layer.showModal(catalogueLayout(getTheme(getState())))),
   );

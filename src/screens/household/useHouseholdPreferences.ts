@@ -1,6 +1,7 @@
 import type { WatchQueryFetchPolicy } from '@apollo/client';
-import { useMutation } from '@/lib/graphQl/useMutation';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import {
   BudgetSystem,
@@ -16,21 +17,23 @@ export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetch
   const { data, isLoadingInitialData, error, refetch } = useQuery(Common_GetHouseholdPreferencesDocument, {
     fetchPolicy,
   });
-  const [update, { loading }] = useMutation(Common_UpdateHouseholdPreferencesDocument);
+  const [isUpdating, update] = useLoading(useWrite(Common_UpdateHouseholdPreferencesDocument));
   const householdPreferences = data?.householdPreferences;
 
   const updateHouseholdPreferences = useStableCallback((changes: HouseholdPreferenceChanges) =>
-    update({
+    update(
       // Only what changed: the switches as loaded would undo what another member has set since.
-      variables: { input: changes },
-      optimisticResponse: householdPreferences && {
-        __typename: 'Mutation',
-        updateHouseholdPreferences: {
-          __typename: 'UpdateHouseholdPreferences',
-          householdPreferences: { ...householdPreferences, ...changes },
+      { input: changes },
+      {
+        optimisticResponse: householdPreferences && {
+          __typename: 'Mutation',
+          updateHouseholdPreferences: {
+            __typename: 'UpdateHouseholdPreferences',
+            householdPreferences: { ...householdPreferences, ...changes },
+          },
         },
       },
-    }),
+    ),
   );
 
   return {
@@ -40,7 +43,7 @@ export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetch
     isLoadingInitialData,
     error,
     refetch,
-    isUpdatingHouseholdPreferences: loading,
+    isUpdatingHouseholdPreferences: isUpdating,
     updateHouseholdPreferences,
   };
 }

@@ -1,5 +1,5 @@
-import { useMutation } from '@/lib/graphQl/useMutation';
 import { useQuery, type QueryOptions } from '@/lib/graphQl/useQuery';
+import { useWrite, type WriteOptions } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import {
   Common_UpdateUserProfileFlagsDocument,
@@ -23,26 +23,27 @@ type ProfileFlagName = keyof ProfileFlags;
  */
 export function useProfileFlag<Name extends ProfileFlagName>(
   flagName: Name,
-  mutationOptions?: Pick<
-    useMutation.Options<Common_UpdateUserProfileFlagsMutation, Common_UpdateUserProfileFlagsMutationVariables>,
-    'onCompleted' | 'onError' | 'refetchQueries' | 'awaitRefetchQueries'
+  writeOptions?: Pick<
+    WriteOptions<Common_UpdateUserProfileFlagsMutation, Common_UpdateUserProfileFlagsMutationVariables>,
+    'refetchQueries' | 'awaitRefetchQueries'
   >,
   queryOptions?: QueryOptions<Common_UserProfileFlagsQuery, Common_UserProfileFlagsQueryVariables>,
 ) {
   const { data, isLoadingInitialData, error } = useQuery(USER_PROFILE_FLAGS_QUERY, queryOptions);
-  const [updateProfile] = useMutation(USER_PROFILE_FLAGS_MUTATION);
+  const updateProfile = useWrite(USER_PROFILE_FLAGS_MUTATION, writeOptions);
   const profile = data?.userProfile;
 
   const setValue = useStableCallback((value: ProfileFlags[Name]) =>
-    updateProfile({
-      ...mutationOptions,
-      variables: { updateProfileInput: { [flagName]: value } },
-      // Without the profile's id there is no record in the cache to change.
-      optimisticResponse: profile && {
-        __typename: 'Mutation',
-        updateUserProfile: { __typename: 'UpdateUserProfile', userProfile: { ...profile, [flagName]: value } },
+    updateProfile(
+      { updateProfileInput: { [flagName]: value } },
+      {
+        // Without the profile's id there is no record in the cache to change.
+        optimisticResponse: profile && {
+          __typename: 'Mutation',
+          updateUserProfile: { __typename: 'UpdateUserProfile', userProfile: { ...profile, [flagName]: value } },
+        },
       },
-    }),
+    ),
   );
 
   const flags: ProfileFlags | undefined = profile;

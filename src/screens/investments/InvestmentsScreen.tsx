@@ -8,7 +8,7 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { OnboardingToast } from '@/screens/accounts/components/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
@@ -41,8 +41,7 @@ export function InvestmentsScreen() {
   const isPrivacyMode = useSelector(getIsPrivacyMode);
   const { isEmpty, hasAccounts, benchmarks, portfolio, benchmarkChart, isLoading, hasFailed, refetch } = usePortfolio();
   const filterButton = useFilterButton(benchmarks);
-  // Accounts are added, hidden and closed on other screens.
-  useOnRouteReturn(refetch);
+  useReloadOn(['investments', 'accounts'], refetch);
 
   const addHolding = () => push(SelectSecurityScreenRoute);
   const addHoldingButton = <QelButton onPress={addHolding}>Add holding</QelButton>;

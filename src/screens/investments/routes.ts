@@ -1,6 +1,7 @@
 import { makeNavLeftButtonComponent } from '@/navigation/bars/NavLeftButton';
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
+import { hideBackButton } from '@/navigation/presets';
 
 /** For screens that begin with a white section, which would run into the bar. */
 const RULED = { topBar: { noBorder: false } };
@@ -33,7 +34,7 @@ export const HoldingDetailScreenRoute = createNavigationRoute(
 
 export const SelectSecurityScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/SelectSecurityScreen').then((m) => m.SelectSecurityScreen)),
-  { routeName: 'SelectSecurityScreen', title: 'Add holding', navBarStyle: 'white' },
+  { routeName: 'SelectSecurityScreen', title: 'Add holding', navBarStyle: 'white', options: hideBackButton },
 );
 
 export const AddHoldingScreenRoute = createNavigationRoute(

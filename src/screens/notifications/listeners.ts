@@ -5,16 +5,18 @@ import { getUserIsLoggedIn } from '@/state/user/selectors';
 import { notifications } from './notifications';
 import { checkNotificationPermissions } from './thunks';
 
-push.showInForeground();
+export function addListeners() {
+  push.showInForeground();
 
-onAppStart(async (_, { dispatch, getState }) => {
-  if (getUserIsLoggedIn(getState())) void dispatch(checkNotificationPermissions());
-  await notifications.configure();
-});
+  onAppStart(async (_, { dispatch, getState }) => {
+    if (getUserIsLoggedIn(getState())) void dispatch(checkNotificationPermissions());
+    await notifications.configure();
+  });
 
-onAppStatus(AppStateStatus.Active, async (_, { dispatch }) => {
-  notifications.clearNotificationsBadge();
-  await dispatch(checkNotificationPermissions());
-});
+  onAppStatus(AppStateStatus.Active, async (_, { dispatch }) => {
+    notifications.clearNotificationsBadge();
+    await dispatch(checkNotificationPermissions());
+  });
 
-onLogin(() => notifications.registerAfresh());
+  onLogin(() => notifications.registerAfresh());
+}

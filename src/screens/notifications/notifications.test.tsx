@@ -1,17 +1,19 @@
 import { passTime } from '@test/passTime';
 import { renderHook } from '@testing-library/react-native';
 import { apiGroups } from '@/lib/rest/apiGroups';
+import { settings } from '@/lib/settings';
 import { push } from '@/platform/push';
 import { Common_GetHasSyncedAccountsDocument } from '@common/generated/graphql';
 import { createTestStore } from '@test/createTestStore';
 import { answer, createTestApp } from '@test/renderWithApp';
 import { notifications } from './notifications';
-import { useFirstPushPermissionRequest } from './rootDuties';
+import { useFirstPushPermissionRequest } from './useFirstPushPermissionRequest';
 import { checkNotificationPermissions } from './thunks';
 
 const TOKEN = { type: 'ios', value: 'device-token' };
 
 function stubPlatform({ isPermitted = true } = {}) {
+  jest.replaceProperty(settings, 'isPushOn', true);
   jest.spyOn(push, 'isPermitted').mockResolvedValue(isPermitted);
   jest.spyOn(push, 'getToken').mockResolvedValue(TOKEN);
   jest.spyOn(push, 'getLaunchTap').mockReturnValue(null);

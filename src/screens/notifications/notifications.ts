@@ -2,6 +2,7 @@ import { noop } from 'es-toolkit';
 import { track } from '@/lib/analytics/analytics';
 import { captureException } from '@/lib/errors/errorService';
 import { apiGroups } from '@/lib/rest/apiGroups';
+import { settings } from '@/lib/settings';
 import { handleDeepLink } from '@/navigation/links/handleDeepLink';
 import { push, type DevicePushToken, type PushData } from '@/platform/push';
 import { getStore } from '@/state/storeRef';
@@ -62,6 +63,7 @@ const requestPermissions = async () =>
   !!(await attempt('Failed to request notifications permissions', () => push.requestPermission()));
 
 async function fetchAndRegisterDevicePushToken() {
+  if (!settings.isPushOn) return;
   const token = await attempt('Failed to get device push token', () => push.getToken());
   if (token) registerToken(token);
 }

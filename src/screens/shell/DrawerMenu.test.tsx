@@ -1,10 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { Dimensions } from 'react-native';
+import { registerRoute } from '@/navigation/createNavigationRoute';
 import { layer } from '@/navigation/layer/commands';
 import { navigation } from '@/navigation/navigation';
 import { expectFront, isMounted, startApp } from '@/navigation/roots/sampleApp.fixtures';
 import { settle } from '@test/renderNavigation';
-import './routes';
+import { DrawerMenuRoute } from './routes';
 
 jest.mock('@/platform/device', () => ({ ...jest.requireActual<object>('@/platform/device'), isTablet: true }));
 
@@ -13,6 +14,8 @@ const setWidth = (width: number) => Dimensions.set({ window: { width, height: 80
 // The drawer's slide never ends in Jest, so its rows count as hidden.
 const row = (name: string) => screen.queryByRole('button', { name, includeHiddenElements: true });
 const choose = (name: string) => settle(() => fireEvent.press(row(name)!));
+
+registerRoute(DrawerMenuRoute);
 
 beforeEach(() => jest.useFakeTimers());
 
@@ -42,8 +45,8 @@ test('on the split view a row replaces the whole detail stack and is marked', as
 test('turning the tablet swaps the root under an open modal', async () => {
   setWidth(1024);
   const { store } = await startApp();
-  await settle(() => navigation.navigate('Sheet'));
+  await settle(() => navigation.navigate('CustomizeDashboardScreen'));
   await settle(() => setWidth(600));
   expect(store.getState().appState.navigationRootIdentifier).toBe('DrawerWithTabs');
-  expectFront('Sheet');
+  expectFront('CustomizeDashboardScreen');
 });

@@ -2,7 +2,7 @@ import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { TabRoute } from '@common/constants/navigation';
 import { Badge } from '@/components/kit/feedback/Badge';
-import { Wordmark } from '@/components/kit/media/Wordmark';
+import { Logo } from '@/components/kit/media/Logo';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { layer } from '@/navigation/layer/commands';
 import { useFirstScreenName } from '@/navigation/layer/useFirstScreenName';
@@ -17,8 +17,6 @@ import { logoutAction } from '@/state/user/thunks';
 import { useTheme } from '@/theme/useTheme';
 import { DrawerMenuItem } from './DrawerMenuItem';
 import { UserAvatar } from './UserAvatar';
-
-const SETTINGS_ROUTE_NAME = 'Settings';
 
 function Destination({ tab, isActive }: { tab: TabRoute; isActive: boolean }) {
   const theme = useTheme();
@@ -45,7 +43,7 @@ function SettingsItem() {
 
   function open() {
     layer.mergeOptions(BOTTOM_TABS_ID, { sideMenu: { left: { visible: false } } });
-    showModalByName(SETTINGS_ROUTE_NAME);
+    showModalByName('Settings');
   }
 
   return <DrawerMenuItem title="Settings" icon="settings" onPress={open} />;
@@ -72,7 +70,7 @@ export function DrawerMenu() {
       style={{ paddingTop: top, paddingBottom: bottom, paddingLeft: left }}
     >
       <View className="h-14 flex-row items-center px-xl">
-        <Wordmark size={22} />
+        <Logo width={110} />
       </View>
       <ScrollView alwaysBounceVertical={false} contentContainerClassName="gap-3xs py-xs">
         {[...(isIpadSplitView ? tabs : []), ...sideMenu].map((tab) => (
@@ -83,7 +81,7 @@ export function DrawerMenu() {
         <View className="h-[46px] flex-row items-center pl-[21px] pr-sm">
           <UserAvatar />
         </View>
-        {isRouteRegistered(SETTINGS_ROUTE_NAME) ? <SettingsItem /> : <SignOutItem />}
+        {isRouteRegistered('Settings') ? <SettingsItem /> : <SignOutItem />}
       </View>
     </View>
   );

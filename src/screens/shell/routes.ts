@@ -1,27 +1,26 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 import { disableGestures, hideHeader } from '@/navigation/presets';
-import { RootRouteName } from '@/navigation/roots/rootLayouts';
 import { DrawerMenu } from './DrawerMenu';
 import { FatalErrorScreen } from './FatalErrorScreen';
 import { OfflineScreen } from './OfflineScreen';
 
 // These three come with the app: the first is part of the first screen, and the others show when nothing can be loaded.
 export const DrawerMenuRoute = createNavigationRoute(DrawerMenu, {
-  routeName: RootRouteName.DrawerMenu,
+  routeName: 'DrawerMenu',
   backgroundColor: 'white',
   options: hideHeader,
 });
 
 export const ErrorScreenRoute = createNavigationRoute(FatalErrorScreen, {
-  routeName: RootRouteName.Error,
+  routeName: 'ErrorScreen',
   title: 'Error',
   backgroundColor: 'navy',
   options: { ...hideHeader, ...disableGestures, bottomTabs: { visible: false } },
 });
 
 export const OfflineScreenRoute = createNavigationRoute(OfflineScreen, {
-  routeName: RootRouteName.Offline,
+  routeName: 'OfflineScreen',
   backgroundColor: 'background.page',
 });
 

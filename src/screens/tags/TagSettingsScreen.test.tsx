@@ -1,10 +1,16 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { DeleteTagConfirmationModal } from './DeleteTagConfirmationModal';
-import { DELETE_TRANSACTION_TAG, GET_HOUSEHOLD_TAGS, UPDATE_TRANSACTION_TAG_ORDER } from './documents';
+import {
+  CREATE_TRANSACTION_TAG,
+  DELETE_TRANSACTION_TAG,
+  GET_HOUSEHOLD_TAGS,
+  UPDATE_TRANSACTION_TAG_ORDER,
+} from './documents';
 import { SAMPLE_TAGS } from './tags.fixtures';
 import { TagSettingsScreen } from './TagSettingsScreen';
+import { UpsertTagScreen } from './UpsertTagScreen';
 
 async function renderScreen() {
   const app = await renderWithApp(<TagSettingsScreen />, {
@@ -61,4 +67,17 @@ test('the delete question counts as cancelled when it is closed in any other way
   expect(screen.getByText('Deleting a tag will remove it from 1 historical transaction.')).toBeOnTheScreen();
   await unmount();
   expect(onCancel).toHaveBeenCalledTimes(1);
+});
+
+test('a new tag whose request is lost is told, and the editor stays open', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockClear();
+  const { close } = await renderWithApp(<UpsertTagScreen item={{ name: 'Garden', color: SAMPLE_TAGS[0]!.color }} />, {
+    answers: [
+      answer(GET_HOUSEHOLD_TAGS, { householdTransactionTags: SAMPLE_TAGS }),
+      answer(CREATE_TRANSACTION_TAG, new Error('The connection was cut')),
+    ],
+  });
+  await userEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
+  expect(close).not.toHaveBeenCalled();
 });

@@ -3,17 +3,15 @@ import { RefreshControl } from 'react-native';
 import { Dot } from '@/components/kit/feedback/Dot';
 import { DraggableList } from '@/components/kit/lists/DraggableList';
 import { DraggableTitleRow } from '@/components/kit/lists/DraggableTitleRow';
+import { SearchHeader } from '@/components/kit/lists/SearchHeader';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
-import { SearchBar } from '@/components/kit/inputs/SearchBar';
-import { QelView } from '@/components/qel/QelView';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { pluralize } from '@/lib/privacy/formatNumbers';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { includesIgnoreCase } from '@common/lib/strings';
 import { EmptyTagSearch } from './EmptyTagSearch';
@@ -27,26 +25,24 @@ export function TagSettingsScreen() {
   const { showModal } = useNavigation();
   const { bottom } = useSafeAreaInsets();
   const [search, setSearch] = useState('');
-  const { tags, isLoadingInitialData, hasFailed, refetch } = useTransactionTags({ includeTransactionCount: true });
+  // A count from the cache may be old, and a tag that seems unused is deleted without a question.
+  const { tags, isLoadingInitialData, hasFailed, refetch } = useTransactionTags(
+    { includeTransactionCount: true },
+    'cache-and-network',
+  );
 
   // A failed reload leaves the list as it was.
   const reload = async () => void (await Promise.allSettled([refetch()]));
   const [isRefreshing, refresh] = useLoading(reload);
-  // A count from the cache may be old, and a tag that seems unused is deleted without a question.
-  useOnRouteFocus(reload);
 
   const addTag = useAddTag();
-  const deleteTag = useDeleteTag(reload);
+  const deleteTag = useDeleteTag();
   const moveTag = useMoveTag(tags);
 
   return (
     <Screen>
       <NavBar title="Tags" right={{ icon: 'plus', accessibilityLabel: 'Add tag', onPress: () => addTag(search) }} />
-      <QelView className="border-b border-divider-primary bg-background-primary">
-        <QelView className="px-default py-sm" style={PAGE_COLUMN}>
-          <SearchBar theme="light" placeholder="Search" value={search} onChangeText={setSearch} />
-        </QelView>
-      </QelView>
+      <SearchHeader placeholder="Search" value={search} onChangeText={setSearch} />
       {isLoadingInitialData && <LoadingArea />}
       {hasFailed && <ErrorScreen screenError={{ onRetry: reload }} />}
       {!isLoadingInitialData && !hasFailed && (

@@ -4,7 +4,6 @@ import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
 import { cn } from '@/theme/classNames';
 import { TransactionTagsListSelectScreenRoute } from './routes';
 import { TransactionTagLabel } from './TransactionTagLabel';
@@ -22,8 +21,7 @@ type Props = {
 /** The "Tags" row of a transaction's forms. */
 export function TransactionTagInput({ selectedIds, isLoading, onChange, onPressLabel, className }: Props) {
   const { showModal } = useNavigation();
-  const { getTags, refetch } = useTransactionTags();
-  useOnRouteFocus(() => refetch());
+  const { getTags } = useTransactionTags({}, 'cache-and-network');
   const selected = getTags(selectedIds);
 
   const openPicker = () =>

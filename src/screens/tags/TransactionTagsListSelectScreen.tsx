@@ -4,11 +4,8 @@ import { ListSelectScreen, type ListSelectScreenProps } from '@/components/forms
 import type { ListOption } from '@/components/forms/listSelect/options';
 import { Dot } from '@/components/kit/feedback/Dot';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { Screen } from '@/components/kit/layout/Screen';
 import { Icon } from '@/components/kit/media/Icon';
-import { NavBar } from '@/navigation/bars/NavBar';
-import { useNavigation } from '@/navigation/useNavigation';
-import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { ChooserPage } from '@/components/pages/ChooserPage';
 import { EmptyTagSearch } from './EmptyTagSearch';
 import { DOT_SIZE_PT } from './tags';
 import { useAddTag } from './useAddTag';
@@ -22,10 +19,8 @@ type TransactionTagsListSelectScreenProps = Omit<ListSelectScreenProps, 'options
 
 export function TransactionTagsListSelectScreen(props: TransactionTagsListSelectScreenProps) {
   const { selectedIds, onChange, ...listProps } = props;
-  const { tags, isLoadingInitialData, hasFailed, refetch } = useTransactionTags();
-  const { goBack } = useNavigation();
+  const { tags, isLoadingInitialData, hasFailed, refetch } = useTransactionTags({}, 'cache-and-network');
   const addTag = useAddTag();
-  useOnRouteFocus(() => refetch());
 
   const options = useMemo(
     () =>
@@ -43,12 +38,9 @@ export function TransactionTagsListSelectScreen(props: TransactionTagsListSelect
   // Without the tags, "Done" would read as "remove them all".
   if (isLoadingInitialData || hasFailed) {
     return (
-      <>
-        <NavBar title={listProps.title} left={{ icon: 'x', onPress: goBack }} />
-        <Screen screenError={hasFailed && { onRetry: () => refetch() }}>
-          <LoadingArea />
-        </Screen>
-      </>
+      <ChooserPage title={listProps.title} screenError={hasFailed && { onRetry: () => refetch() }}>
+        <LoadingArea />
+      </ChooserPage>
     );
   }
 

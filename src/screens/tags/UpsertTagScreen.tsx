@@ -1,15 +1,13 @@
 import { useMemo } from 'react';
-import { Form } from '@/components/forms/hook/Form';
-import { useFormContext } from '@/components/forms/hook/FormContext';
-import { TextField } from '@/components/forms/hook/TextField';
+import { Field } from '@/components/forms/Field';
+import { useFormContext } from '@/components/forms/FormContext';
+import { RowGroup } from '@/components/forms/RowGroup';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScrollView } from '@/components/kit/layout/ScrollView';
-import { QelButton } from '@/components/qel/QelButton';
-import { QelText } from '@/components/qel/QelText';
+import { DeleteRow } from '@/components/pages/DeleteRow';
+import { EditorForm } from '@/components/pages/EditorForm';
 import { QelView } from '@/components/qel/QelView';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertUnlessRefused, showErrorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { TagColorPicker } from './TagColorPicker';
 import { getFormValidationSchema } from './tagFormSchema';
@@ -26,28 +24,21 @@ type UpsertTagScreenProps = {
   onPressDelete?: DeleteTag;
 };
 
-function TagFields({ isNew, isDeleting }: { isNew: boolean; isDeleting: boolean }) {
-  const { goBack } = useNavigation();
-  const { values, isSubmitting, setFieldValue, handleSubmit } = useFormContext<TagValues>();
-
+function TagPreview() {
+  const { values } = useFormContext<TagValues>();
   return (
-    <>
-      <NavBar
-        title={isNew ? 'Add tag' : 'Edit tag'}
-        left={{ icon: 'x', onPress: goBack }}
-        right={{ text: 'Save', enabled: !isDeleting, pending: isSubmitting, onPress: handleSubmit }}
-      />
-      <QelView aria-hidden className="items-center py-default">
-        <TransactionTagLabel name={values.name.trim() || 'New tag'} color={values.color} />
-      </QelView>
-      <QelView className="gap-default rounded-lg bg-background-primary p-default shadow-sm">
-        <TextField name="name" label="Name" autoFocus={isNew} returnKeyType="done" onSubmitEditing={handleSubmit} />
-        <QelText size="sm" weight="medium" color="secondary">
-          Color
-        </QelText>
-        <TagColorPicker value={values.color} onChange={(color) => setFieldValue('color', color)} />
-      </QelView>
-    </>
+    <QelView aria-hidden className="items-center py-xs">
+      <TransactionTagLabel name={values.name.trim() || 'New tag'} color={values.color} />
+    </QelView>
+  );
+}
+
+function ColorChoice() {
+  const { values, handleChangeField } = useFormContext<TagValues>();
+  return (
+    <QelView className="p-default">
+      <TagColorPicker value={values.color} onChange={handleChangeField('color')} />
+    </QelView>
   );
 }
 
@@ -60,7 +51,7 @@ export function UpsertTagScreen({ item, afterSave, onPressDelete }: UpsertTagScr
   const saveTag = useSaveTag(id);
 
   async function save(values: TagValues) {
-    await saveTag(values);
+    await saveTag(values).catch(alertUnlessRefused);
     afterSave?.();
     goBack();
   }
@@ -75,21 +66,22 @@ export function UpsertTagScreen({ item, afterSave, onPressDelete }: UpsertTagScr
 
   return (
     <Screen>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerClassName="p-gutter">
-        <Form<TagValues>
-          initialValues={{ name, color }}
-          overrideValidationSchema={schema}
-          onSubmit={save}
-          className="w-full max-w-form gap-default self-center"
-        >
-          <TagFields isNew={!id} isDeleting={isDeleting} />
-          {!!id && onPressDelete && (
-            <QelButton variant="danger" size="lg" isLoading={isDeleting} disabled={isDeleting} onPress={() => remove()}>
-              Delete tag
-            </QelButton>
-          )}
-        </Form>
-      </ScrollView>
+      <EditorForm<TagValues>
+        title={id ? 'Edit tag' : 'Add tag'}
+        submitTitle="Save"
+        initialValues={{ name, color }}
+        overrideValidationSchema={schema}
+        onSubmit={save}
+      >
+        <TagPreview />
+        <RowGroup>
+          <Field.Text name="name" label="Name" autoFocus={!id} />
+        </RowGroup>
+        <RowGroup title="Color">
+          <ColorChoice />
+        </RowGroup>
+        {!!id && onPressDelete && <DeleteRow title="Delete tag" isPending={isDeleting} onPress={() => void remove()} />}
+      </EditorForm>
     </Screen>
   );
 }

@@ -1,5 +1,4 @@
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
 import { DELETE_TRANSACTION_TAG } from './documents';
 import { DeleteTagConfirmationModalRoute } from './routes';
@@ -7,9 +6,13 @@ import { DeleteTagConfirmationModalRoute } from './routes';
 /** Resolves to true once the tag is gone and to false when the person thought better of it; rejects on a failure. */
 export type DeleteTag = (tagId: string, transactionCount: number) => Promise<boolean>;
 
-export function useDeleteTag(reloadTags: () => unknown): DeleteTag {
+export function useDeleteTag(): DeleteTag {
   const { showModal } = useNavigation();
-  const [mutate] = useMutation(DELETE_TRANSACTION_TAG);
+  const deleteTag = useWrite(DELETE_TRANSACTION_TAG, {
+    // Takes the tag off every cached transaction as well.
+    update: (cache, _, { tagId }) =>
+      void cache.evict({ id: cache.identify({ __typename: 'TransactionTag', id: tagId }) }),
+  });
 
   const confirm = (transactionCount: number) =>
     new Promise<boolean>((answer) =>
@@ -22,19 +25,7 @@ export function useDeleteTag(reloadTags: () => unknown): DeleteTag {
 
   return async (tagId, transactionCount) => {
     if (transactionCount > 0 && !(await confirm(transactionCount))) return false;
-    try {
-      const { data } = await mutate({
-        variables: { tagId },
-        // Takes the tag off every cached transaction as well.
-        update(cache, result) {
-          if (result.data?.deleteTransactionTag?.errors) return;
-          cache.evict({ id: cache.identify({ __typename: 'TransactionTag', id: tagId }) });
-        },
-      });
-      throwIfHasMutationErrors(data);
-      return true;
-    } finally {
-      reloadTags();
-    }
+    await deleteTag({ tagId });
+    return true;
   };
 }

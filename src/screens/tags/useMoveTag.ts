@@ -1,13 +1,12 @@
 import { showErrorAlert } from '@/lib/errors/alerts';
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { getOptimisticItemOrderForMove } from '@common/lib/ordering';
 import { UPDATE_TRANSACTION_TAG_ORDER } from './documents';
 import type { TransactionTag } from './tags';
 
 /** Moves a tag between positions of the sorted list: at once, and back again if the server refuses. */
 export function useMoveTag(tags: readonly TransactionTag[]) {
-  const [mutate] = useMutation(UPDATE_TRANSACTION_TAG_ORDER);
+  const updateOrder = useWrite(UPDATE_TRANSACTION_TAG_ORDER);
 
   return async (from: number, to: number) => {
     const moved = tags[from];
@@ -16,17 +15,18 @@ export function useMoveTag(tags: readonly TransactionTag[]) {
     // Orders, not positions: a deleted tag may have left a gap.
     const order = getOptimisticItemOrderForMove(moved.order, displaced.order);
     try {
-      const { data } = await mutate({
-        variables: { tagId: moved.id, order: to },
-        optimisticResponse: {
-          updateTransactionTagOrder: {
-            __typename: 'UpdateTransactionTagOrder',
-            householdTransactionTags: [{ __typename: 'TransactionTag', id: moved.id, order }],
-            errors: null,
+      await updateOrder(
+        { tagId: moved.id, order: to },
+        {
+          optimisticResponse: {
+            updateTransactionTagOrder: {
+              __typename: 'UpdateTransactionTagOrder',
+              householdTransactionTags: [{ __typename: 'TransactionTag', id: moved.id, order }],
+              errors: null,
+            },
           },
         },
-      });
-      throwIfHasMutationErrors(data);
+      );
     } catch (error) {
       showErrorAlert(error);
     }

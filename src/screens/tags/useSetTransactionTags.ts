@@ -1,11 +1,8 @@
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { Mobile_SetTransactionTagsDocument, type Mobile_SetTransactionTagsMutation } from '@common/generated/graphql';
 
-/** The mutation that replaces all of a transaction's tags; an empty `tagIds` clears them. */
-export function useSetTransactionTags() {
-  const [setTransactionTags] = useMutation(Mobile_SetTransactionTagsDocument);
-  return setTransactionTags;
-}
+/** The write that replaces all of a transaction's tags; an empty `tagIds` clears them. */
+export const useSetTransactionTags = () => useWrite(Mobile_SetTransactionTagsDocument);
 
 export function setTransactionTagsOptimisticResponse(
   transactionId: string,

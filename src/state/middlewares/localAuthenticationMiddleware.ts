@@ -1,6 +1,7 @@
 import { biometrics } from '@/lib/auth/biometrics';
 import { withdrawAlerts } from '@/platform/alert';
 import { AppStateStatus } from '@/platform/appState';
+import { takeAwaitedTrip } from '@/platform/awaitedAnswer';
 import { setContentProtected } from '@/platform/screenshots';
 
 import { getIsLocalAuthenticationEnabled } from '../appSettings/selectors';
@@ -12,15 +13,15 @@ import type { AppMiddleware, RootState } from '../types';
 import { getUserIsLoggedIn } from '../user/selectors';
 import { reportFailure } from './reportFailure';
 
-function shouldLock(action: unknown, state: RootState): boolean {
-  if (!getIsLocalAuthenticationEnabled(state)) return false;
-  if (init.match(action)) return true;
-  const wentToBackground = appStateChanged.match(action) && action.payload === AppStateStatus.Background;
-  // Signing up and setting up biometrics send people out of the app on purpose.
-  return wentToBackground && !getForceShowLoggedOutNavigator(state) && !getIsBiometricSetupInProgress(state);
-}
+const LONGEST_AWAITED_TRIP_MS = 5 * 60_000;
 
-/** The app lock: requested at launch and the moment the app goes to the background, without a grace period. */
+/** Signing up and setting up biometrics send people out of the app on purpose. */
+const isExempt = (state: RootState) => getForceShowLoggedOutNavigator(state) || getIsBiometricSetupInProgress(state);
+
+/**
+ * The app lock: requested at launch and the moment the app goes to the background. Only a trip that answers a question of
+ * the app's own has a period of grace, so that a photo doesn't cost the form it was taken for.
+ */
 export const localAuthenticationMiddleware: AppMiddleware = ({ dispatch, getState }) => {
   const readKinds = () =>
     biometrics
@@ -34,10 +35,30 @@ export const localAuthenticationMiddleware: AppMiddleware = ({ dispatch, getStat
     dispatch(setUserNeedsToAuthenticateLocally(true));
   }
 
+  let leftForAnswerAt: number | undefined;
+
+  function shouldLock(action: unknown): boolean {
+    if (!getIsLocalAuthenticationEnabled(getState())) return false;
+    if (init.match(action)) return true;
+    if (!appStateChanged.match(action)) return false;
+
+    if (action.payload === AppStateStatus.Background) {
+      const isAwaited = takeAwaitedTrip();
+      if (isExempt(getState())) return false;
+      if (isAwaited) leftForAnswerAt = Date.now();
+      return !isAwaited;
+    }
+    if (leftForAnswerAt === undefined) return false;
+    const away = Date.now() - leftForAnswerAt;
+    leftForAnswerAt = undefined;
+    // Someone else may have set the clock back.
+    return away < 0 || away > LONGEST_AWAITED_TRIP_MS;
+  }
+
   let isContentProtected = false;
 
   return (next) => (action) => {
-    if (shouldLock(action, getState())) lock();
+    if (shouldLock(action)) lock();
     const result = next(action);
     if (init.match(action)) void readKinds();
     if (getIsLocalAuthenticationEnabled(getState()) !== isContentProtected) {

@@ -1,7 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
 /** Where a statement file that is opened with the app is to be imported. */
-type AppleCardIntent = { accountId: string } | { createAccount: true };
+export type AppleCardIntent = { accountId: string } | { createAccount: true };
 
 interface StatementsState {
   appleCardIntent?: AppleCardIntent;

@@ -3,18 +3,40 @@ import 'echarts/lib/chart/bar';
 import 'echarts/lib/chart/line';
 import 'echarts/lib/component/gridSimple';
 import type { EChartsType } from 'echarts/core';
+import { isUndefined, omitBy } from 'es-toolkit';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useReducedMotion } from 'react-native-reanimated';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { ChartSurface } from '@/platform/chartSurface';
 import type { ChartSurfaceHandle } from '@/platform/chartSurfaceTypes';
-import { fontFaces } from '@/theme/tokens';
+import type { Theme } from '@/theme/Theme';
+import { fontFamilies, sizes } from '@/theme/typography';
+import { useTheme } from '@/theme/useTheme';
 import { ScrubArea } from './ScrubArea';
 import type { EChartClick, EChartHandlers, EChartOption } from './types';
 
-const DEFAULTS: EChartOption = { textStyle: { fontFamily: fontFaces['primary-book'] }, animationDuration: 400 };
+export { hasPartsFor, loadParts } from './chartParts';
+
+const FONT = { fontFamily: fontFamilies['primary-book'] };
+const DEFAULTS: EChartOption = { textStyle: FONT, animationDuration: 400 };
 const X_AXIS = { xAxisIndex: 0 };
 
 export type ChartCanvasProps = EChartHandlers & { option: EChartOption; width: number; height: number };
+
+/** A tooltip in the app's look, which reads its values as money unless the option has a `valueFormatter`. */
+function getTooltip({ tooltip }: EChartOption, { variables: { color } }: Theme) {
+  if (!tooltip) return undefined;
+  return {
+    confine: true,
+    backgroundColor: color.background.primary,
+    borderColor: color.border.primary,
+    textStyle: { ...FONT, color: color.content.primary, fontSize: sizes.xsmall },
+    valueFormatter: (value: unknown) => formatCurrency(typeof value === 'number' ? value : null),
+    ...tooltip,
+    // Drawn, not written: a phone has no page to write to, and a browser would read a merchant's name as markup.
+    renderMode: 'richText' as const,
+  };
+}
 
 function countPoints({ series = [] }: EChartOption) {
   return Math.max(0, ...[series].flat().map(({ data }) => data?.length ?? 0));
@@ -25,6 +47,7 @@ export function ChartCanvas({ option, width, height, onClick, onScrub, onScrubSt
   const surface = useRef<ChartSurfaceHandle>(null);
   const chart = useRef<EChartsType>(undefined);
   const isMotionReduced = useReducedMotion();
+  const theme = useTheme();
 
   const createChart = useEffectEvent(() => surface.current?.createChart({ width, height }));
   const reportClick = useEffectEvent((element: EChartClick) => onClick?.(element));
@@ -42,15 +65,15 @@ export function ChartCanvas({ option, width, height, onClick, onScrub, onScrubSt
   }, [width, height]);
 
   useEffect(() => {
-    chart.current?.setOption(
-      { ...DEFAULTS, ...option, ...(isMotionReduced && { animation: false }) },
-      { notMerge: true },
-    );
-  }, [option, isMotionReduced]);
+    const animation = isMotionReduced ? false : option.animation;
+    const drawn: EChartOption = { ...DEFAULTS, ...option, animation, tooltip: getTooltip(option, theme) };
+    // The engine takes a key without a value for a part that it lacks.
+    chart.current?.setOption(omitBy(drawn, isUndefined), { notMerge: true });
+  }, [option, theme, isMotionReduced]);
 
   return (
     <>
-      <ChartSurface ref={surface} takesPresses={Boolean(onClick)} />
+      <ChartSurface ref={surface} takesPresses={Boolean(onClick || option.tooltip)} />
       {onScrub && (
         <ScrubArea
           pointCount={countPoints(option)}

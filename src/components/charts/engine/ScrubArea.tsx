@@ -14,7 +14,10 @@ type Props = Omit<EChartHandlers, 'onClick'> & {
   toX: (index: number) => number | undefined;
 };
 
-/** Lies over a chart and follows a sideways drag with a hairline. Vertical drags are left to the list around it. */
+/**
+ * Lies over a chart and follows a sideways drag, or a mouse above it, with a hairline. Vertical drags are left to the
+ * list around it.
+ */
 export function ScrubArea({ pointCount, toIndex, toX, onScrub, onScrubStart, onScrubEnd }: Props) {
   const [cursor, setCursor] = useState<{ index: number; x?: number }>();
   // Several moves can arrive before the next render.
@@ -58,9 +61,14 @@ export function ScrubArea({ pointCount, toIndex, toX, onScrub, onScrubStart, onS
           moveBy(step);
         }}
         onBlur={end}
+        onPointerMove={({ nativeEvent: { pointerType, offsetX } }) => pointerType === 'mouse' && follow({ x: offsetX })}
+        // With a button held down, this is a drag that goes on outside.
+        onPointerLeave={({ nativeEvent: { buttons } }) => buttons === 0 && end()}
         style={StyleSheet.absoluteFill}
       >
-        {cursor && <View className="absolute inset-y-0 w-px bg-chart-label" style={{ left: cursor.x }} />}
+        {cursor && (
+          <View className="pointer-events-none absolute inset-y-0 w-px bg-chart-label" style={{ left: cursor.x }} />
+        )}
       </View>
     </SidewaysDrag>
   );

@@ -1,11 +1,26 @@
-import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts';
-import type { GridComponentOption } from 'echarts/components';
+import type { BarSeriesOption, LineSeriesOption, PieSeriesOption } from 'echarts/charts';
+import type {
+  GridComponentOption,
+  LegendComponentOption,
+  MarkLineComponentOption,
+  MarkPointComponentOption,
+  TooltipComponentOption,
+} from 'echarts/components';
 import type { ComposeOption } from 'echarts/core';
 
-export type { BarSeriesOption, LineSeriesOption };
+export type { BarSeriesOption, LineSeriesOption, PieSeriesOption };
 
-/** Holds the parts of the engine that `ChartCanvas` loads, and no others. */
-export type EChartOption = ComposeOption<BarSeriesOption | LineSeriesOption | GridComponentOption>;
+/** Holds the parts of the engine that `ChartCanvas` and `chartParts` load, and no others. */
+export type EChartOption = ComposeOption<
+  | BarSeriesOption
+  | LineSeriesOption
+  | PieSeriesOption
+  | GridComponentOption
+  | LegendComponentOption
+  | MarkLineComponentOption
+  | MarkPointComponentOption
+  | TooltipComponentOption
+>;
 
 export type EChartClick = { componentSubType: string; seriesIndex?: number; dataIndex: number };
 

@@ -4,6 +4,7 @@ import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { triggerHaptic } from '@/platform/haptics';
 import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { ScrubArea } from '../engine/ScrubArea';
+import { LABEL_ROOM, LineLabels } from './LineLabels';
 import { layOutLine, type LinePoint, type VerticalRange } from './slideLine';
 
 const MARKER_SIZE = 12;
@@ -40,17 +41,18 @@ const Line = memo(function Line({ linePath, areaPath, color, width, height }: Li
 });
 
 function Plot({ points, range, width, height, color, onSlide, onSlideEnd }: SlideLineChartProps & { width: number }) {
-  const layout = useMemo(() => layOutLine(points, range, width, height), [points, range, width, height]);
+  const layout = useMemo(() => layOutLine(points, range, width, height, LABEL_ROOM), [points, range, width, height]);
   const [markedIndex, setMarkedIndex] = useState<number>();
   const marked = markedIndex === undefined ? undefined : layout.places[markedIndex];
 
   return (
     <>
       <Line linePath={layout.linePath} areaPath={layout.areaPath} color={color} width={width} height={height} />
+      <LineLabels points={layout.places} width={width} />
       <ScrubArea
         pointCount={points.length}
         toIndex={layout.getNearestIndex}
-        toX={(index) => layout.places[index]?.[0]}
+        toX={(index) => layout.places[index]?.left}
         onScrubStart={() => triggerHaptic()}
         onScrub={(index) => {
           setMarkedIndex(index);
@@ -65,8 +67,8 @@ function Plot({ points, range, width, height, color, onSlide, onSlideEnd }: Slid
         <View
           className="absolute rounded-full border-2 border-background-primary"
           style={{
-            left: marked[0] + 0.5 - MARKER_SIZE / 2,
-            top: marked[1] - MARKER_SIZE / 2,
+            left: marked.left + 0.5 - MARKER_SIZE / 2,
+            top: marked.top - MARKER_SIZE / 2,
             width: MARKER_SIZE,
             height: MARKER_SIZE,
             backgroundColor: color,
@@ -79,8 +81,8 @@ function Plot({ points, range, width, height, color, onSlide, onSlideEnd }: Slid
 }
 
 /**
- * One line without axes, read by dragging along it. It opens the busiest screens, so it is plain SVG and never waits
- * for the chart engine.
+ * A line of balances without axes, read by dragging along it. It opens the busiest screens, so it is plain SVG and
+ * never waits for the chart engine.
  */
 export function SlideLineChart({ 'aria-label': label = 'Chart', width, ...props }: SlideLineChartProps) {
   const size = { width: width ?? '100%', height: props.height } as const;

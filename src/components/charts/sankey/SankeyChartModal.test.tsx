@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { createNavigationRoute } from '@/navigation/createNavigationRoute';
+import { createNavigationRoute, registerRoute } from '@/navigation/createNavigationRoute';
 import { layer } from '@/navigation/layer/commands';
 import { useNavigation } from '@/navigation/useNavigation';
 import { renderNavigation, settle } from '@test/renderNavigation';
@@ -11,7 +11,8 @@ function Report() {
   const { showModal } = useNavigation();
   return <QelButton onPress={() => void showModal(SankeyChartModal, cashFlowSankey)}>Expand</QelButton>;
 }
-createNavigationRoute(Report, { routeName: 'Report' });
+registerRoute(SankeyChartModal);
+registerRoute(createNavigationRoute(Report, { routeName: 'Report' }));
 
 const press = (name: string) => settle(() => fireEvent.press(screen.getByRole('button', { name })));
 

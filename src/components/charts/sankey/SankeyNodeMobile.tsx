@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { G, Rect, Text } from 'react-native-svg';
-import { fontFaces } from '@/theme/tokens';
+import { fontFamilies } from '@/theme/typography';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { useChartContext } from '../ChartContext';
 import { getCenterY, isLeftSide, type SankeyNode } from './graph';
@@ -12,10 +12,10 @@ export const TEXT_GAP = 10;
 
 /** Baselines are counted from the node's middle. */
 const LINES = [
-  { name: 'label', baseline: -8, fontSize: 12, fontFamily: fontFaces['primary-book'] },
-  { name: 'figures', baseline: 10, fontSize: 11, fontFamily: fontFaces['primary-bold'] },
-  { name: 'resultLabel', baseline: 26, fontSize: 10, fontFamily: fontFaces['primary-book'] },
-  { name: 'result', baseline: 40, fontSize: 10, fontFamily: fontFaces['primary-bold'] },
+  { name: 'label', baseline: -8, fontSize: 12, fontFamily: fontFamilies['primary-book'] },
+  { name: 'figures', baseline: 10, fontSize: 11, fontFamily: fontFamilies['primary-bold'] },
+  { name: 'resultLabel', baseline: 26, fontSize: 10, fontFamily: fontFamilies['primary-book'] },
+  { name: 'result', baseline: 40, fontSize: 10, fontFamily: fontFamilies['primary-bold'] },
 ] as const;
 
 type Props = { node: SankeyNode; diagramWidth: number; dimmed?: boolean };

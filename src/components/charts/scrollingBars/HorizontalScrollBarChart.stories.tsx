@@ -4,8 +4,11 @@ import { View } from 'react-native';
 import { isoDateToMonthAbbreviation } from '@common/lib/dates';
 import { noisySeries } from '@common/lib/random';
 import { onCard } from '@/catalogue/onCard';
+import { useTheme } from '@/theme/useTheme';
 import { BarChartSeparator } from './BarChartSeparator';
+import { getYAxisDomainBounds } from './barGeometry';
 import { DoubleSidedBar } from './DoubleSidedBar';
+import { getBarColor } from './getBarColor';
 import { HorizontalScrollBarChart } from './HorizontalScrollBarChart';
 import { ReferenceLine } from './ReferenceLine';
 import { SingleBar } from './SingleBar';
@@ -26,6 +29,7 @@ const SECTIONS = [2026, 2025, 2024].map((year) => {
 const BAR_AREA = { top: 28, left: 8, right: 8 };
 
 function Months({ isDoubleSided }: { isDoubleSided: boolean }) {
+  const theme = useTheme();
   const [activeKey, setActiveKey] = useState('2026-03-01');
   return (
     <View>
@@ -35,15 +39,19 @@ function Months({ isDoubleSided }: { isDoubleSided: boolean }) {
         activeItemKey={activeKey}
         onPressItem={({ key }) => setActiveKey(key)}
         dynamicDomain
-        onCalculateDomain={(bars) => {
-          const savings = bars.map(({ income, expense }) => income - expense);
-          return [Math.min(0, ...savings), Math.max(0, ...savings)];
-        }}
+        onCalculateDomain={(bars) =>
+          getYAxisDomainBounds(
+            bars.map(({ income, expense }) => income - expense),
+            1.1,
+            0,
+            1,
+          )
+        }
         renderSectionSeparator={({ before, after }) => (
           <BarChartSeparator leftText={after.year} rightText={before.year} />
         )}
         renderBar={({ item: { income, expense }, isActive, range = [0, 0] }) => {
-          const style = [BAR_AREA, { opacity: isActive ? 1 : 0.5 }];
+          const amount = income - expense;
           return isDoubleSided ? (
             <DoubleSidedBar
               topValue={income}
@@ -51,10 +59,15 @@ function Months({ isDoubleSided }: { isDoubleSided: boolean }) {
               range={[4500, 6000]}
               topColor="#12B76A"
               bottomColor="#F97066"
-              style={style}
+              style={[BAR_AREA, { opacity: isActive ? 1 : 0.5 }]}
             />
           ) : (
-            <SingleBar value={income - expense} range={range} backgroundColor="#12B76A" style={style} />
+            <SingleBar
+              value={amount}
+              range={range}
+              backgroundColor={getBarColor({ amount, isActive, isIncome: true, theme })}
+              style={BAR_AREA}
+            />
           );
         }}
       />

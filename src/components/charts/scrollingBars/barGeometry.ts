@@ -4,6 +4,8 @@ export type BarRange = readonly [number, number];
 
 /** The least height of a bar, and the gap on each side of a zero line, as a fraction of the area. */
 const SLIVER = 0.01;
+/** The least room for the bars of one period and their label: a shared picture of 600 points then holds a year. */
+const PERIOD_WIDTH = 40;
 
 export const toPercent = (fraction: number) => `${Math.round(fraction * 100)}%` as const;
 
@@ -49,3 +51,29 @@ export function getDoubleSidedEdges({
     lower: { top: toPercent(mid + SLIVER), bottom: toPercent(1 - mid - lowerReach) },
   };
 }
+
+/**
+ * The domain that holds these values with some room beyond them. It reaches from `minAtMost` to `maxAtLeast` in any
+ * case: `getYAxisDomainBounds([80, 100], 1.1, 0, 1)` gives `[0, 110]`.
+ */
+export function getYAxisDomainBounds(
+  values: readonly number[],
+  stretch: number,
+  minAtMost: number,
+  maxAtLeast: number,
+): BarRange {
+  return [
+    Math.min(minAtMost, ...values.map((value) => value * stretch)),
+    Math.max(maxAtLeast, ...values.map((value) => value * stretch)),
+  ];
+}
+
+/** How many periods a chart that can't be scrolled has room for. */
+export const getMaxVisibleBars = ({ plotWidthPx }: { plotWidthPx: number }) =>
+  Math.max(1, Math.floor(plotWidthPx / PERIOD_WIDTH));
+
+/** The newest `maxBars` items of a list that starts with the oldest, as the arguments of `slice`. */
+export const getTrailingBarRange = ({ dataLength, maxBars }: { dataLength: number; maxBars: number }) => ({
+  start: Math.max(0, dataLength - maxBars),
+  end: dataLength,
+});

@@ -6,8 +6,8 @@ import type { ListSelectScreenProps } from '../listSelect/ListSelectScreen';
 import { FormFilterPill } from './FormFilterPill';
 import { FormOptionsFilterRow } from './FormOptionsFilterRow';
 
-const TAX = { title: 'Tax', value: 'tax', icon: <View /> };
-const GIFT = { title: 'Gift', value: 'gift', icon: <View /> };
+const TAX = { title: 'Tax', value: 'tax', icon: <View />, smallIcon: <View /> };
+const GIFT = { title: 'Gift', value: 'gift', icon: <View />, smallIcon: <View /> };
 
 test('a filter from a link gets its pills once the options load, and is stored without icons', async () => {
   const onSubmit = jest.fn();

@@ -8,11 +8,11 @@ export function useSelectedOptions<Fields>(name: string) {
   const { getFieldMeta, setFieldValue } = useFormContext();
   const { value } = getFieldMeta<readonly SelectedOption<Fields>[] | null | undefined>(name);
 
-  // Form values end up in the store, which is no place for an element.
+  // Form values end up in the store, which is no place for elements.
   const setSelected = useStableCallback((options: readonly SelectedOption[]) => {
     void setFieldValue(
       name,
-      options.map((option) => omit(option, ['icon'])),
+      options.map((option) => omit(option, ['icon', 'smallIcon'])),
     );
   });
   return [value, setSelected] as const;

@@ -2,6 +2,8 @@ import { FormikProvider, getIn, useFormik, type FormikErrors, type FormikValues 
 import { useEffect, useId, useReducer, useRef, type ReactNode } from 'react';
 import type { ISchema } from 'yup';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import type { FormFocusHandle } from '@/platform/FormFocus';
+import { FormArea } from '../FormArea';
 import { FormContext, type FormContextValue } from './FormContext';
 import { useFieldRegistry } from './useFieldRegistry';
 import { useFormSubmission, type SubmissionProps } from './useFormSubmission';
@@ -16,6 +18,8 @@ export type BaseFormProps<Values, Input = Values, Answer = unknown> = Submission
   /** What `isValid` says until a field is changed or left. */
   isInitialValid?: boolean;
   submitOnBlur?: boolean;
+  /** Submits after every change of a value. */
+  submitOnChange?: boolean;
   /** Disables every `FormField` that doesn't say otherwise. */
   disabled?: boolean;
   children?: ReactNode;
@@ -41,6 +45,7 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
   validate,
   isInitialValid,
   submitOnBlur = false,
+  submitOnChange = false,
   disabled = false,
   children,
   ...submission
@@ -70,6 +75,21 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
     if (!isSubmitting) queueSubmit();
   });
 
+  const area = useRef<FormFocusHandle>(null);
+  const handleReturn = useStableCallback(() => {
+    const next = area.current?.findNextField();
+    if (next) next.focus();
+    else if (area.current) handleSubmit();
+  });
+
+  const latestValues = useRef(values);
+  useEffect(() => {
+    if (latestValues.current === values) return;
+    latestValues.current = values;
+    // A form that starts over holds the very record it was given.
+    if (submitOnChange && values !== formik.initialValues) queueSubmit();
+  }, [submitOnChange, values, formik.initialValues, queueSubmit]);
+
   const autosaveTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(autosaveTimer.current), []);
   const setFieldValue = useStableCallback((name: string, value: unknown) => {
@@ -93,6 +113,7 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
     setFieldValue,
     handleBlur,
     handleSubmit,
+    handleReturn,
     submitForm: handleSubmit,
     registerFieldProps,
     unregisterFieldProps,
@@ -107,7 +128,16 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
 
   return (
     <FormikProvider value={formik}>
-      <FormContext value={form}>{children}</FormContext>
+      <FormContext value={form}>
+        <FormArea
+          ref={area}
+          hasChanges={dirty}
+          savesAtOnce={submitOnBlur || submitOnChange}
+          isSubmitting={isSubmitting}
+        >
+          {children}
+        </FormArea>
+      </FormContext>
     </FormikProvider>
   );
 }

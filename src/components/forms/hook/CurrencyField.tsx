@@ -10,11 +10,19 @@ export type CurrencyFieldProps = MobileFieldProps<number | null> &
 
 export function CurrencyField(props: CurrencyFieldProps) {
   const input = useRef<TextInputHandle>(null);
-  const { id, formControlProps, inputProps } = useMobileField(props, { focus: () => input.current?.focus() });
+  const { id, formControlProps, inputProps, handleReturn } = useMobileField(props, {
+    focus: () => input.current?.focus(),
+  });
 
   return (
     <GenericFormControl {...formControlProps}>
-      <CurrencyInput accessoryView={<KeyboardAccessoryView />} accessoryViewIdSuffix={id} {...inputProps} ref={input} />
+      <CurrencyInput
+        accessoryView={<KeyboardAccessoryView />}
+        accessoryViewIdSuffix={id}
+        onSubmitEditing={handleReturn}
+        {...inputProps}
+        ref={input}
+      />
     </GenericFormControl>
   );
 }

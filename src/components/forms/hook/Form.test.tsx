@@ -2,7 +2,7 @@ import { passTime } from '@test/passTime';
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { object, string } from 'yup';
-import { APIError, NetworkError } from '@/lib/errors/errors';
+import { APIError, GraphQlMutationError, NetworkError } from '@/lib/errors/errors';
 import { DEFAULT_ERROR_MESSAGE, DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import { Common_UpdateMeDocument } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
@@ -101,6 +101,24 @@ describe('submission', () => {
     expect(alert.mock.calls.map(([title]) => title)).toEqual(alertTitle ? [alertTitle] : []);
   });
 
+  test.each([
+    [{ data: { name: ['Taken'] } }, ['Taken']],
+    [new GraphQlMutationError({ message: 'No.' }), ['No.']],
+    [new Error('The screen has said why'), []],
+  ])('failure %# after the form has closed is told once: %j', async (failure, alerts) => {
+    const submission = Promise.withResolvers<void>();
+    const { unmount } = await renderWithApp(
+      <Form initialValues={{ name: 'Ada' }} onSubmit={() => submission.promise}>
+        <TextField name="name" />
+        {SAVE}
+      </Form>,
+    );
+    await save();
+    await unmount();
+    await act(() => submission.reject(failure));
+    expect(alert.mock.calls.map(([title]) => title)).toEqual(alerts);
+  });
+
   test('a mutation gets the transformed values, and only an answer without errors is a success', async () => {
     const onSubmitSuccess = jest.fn();
     const errors = { message: null, fieldErrors: [{ field: 'name', messages: ['Too plain'] }] };
@@ -142,6 +160,25 @@ describe('submission', () => {
     await act(() => finish());
     await waitFor(() => expect(onSubmit).toHaveBeenCalledTimes(2));
     expect(onSubmit.mock.calls[1]?.[0]).toEqual({ alerts: false });
+  });
+
+  test('a form that submits on change sends every new value, but not those that it starts with', async () => {
+    const onSubmit = jest.fn();
+    const form = (alerts: boolean) => (
+      <Form submitOnChange enableReinitialize initialValues={{ alerts, note: '' }} onSubmit={onSubmit}>
+        <SwitchField name="alerts" />
+        <TextField name="note" />
+      </Form>
+    );
+    const { rerender } = await renderWithApp(form(false));
+    await rerender(form(true));
+    expect(onSubmit).not.toHaveBeenCalled();
+
+    await userEvent.press(screen.getByRole('switch'));
+    await waitFor(() => expect(onSubmit).toHaveBeenLastCalledWith({ alerts: false, note: '' }));
+    await fireEvent.changeText(input('Note'), 'a');
+    await waitFor(() => expect(onSubmit).toHaveBeenLastCalledWith({ alerts: false, note: 'a' }));
+    expect(onSubmit).toHaveBeenCalledTimes(2);
   });
 
   test('a field that saves by itself waits for the typing to end', async () => {

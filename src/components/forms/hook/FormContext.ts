@@ -25,6 +25,8 @@ export type FormContextValue<Values = FormikValues> = Pick<
   /** Validates and submits, including a value that was set in the same handler. Does nothing during a submission. */
   handleSubmit: () => void;
   submitForm: () => void;
+  /** Enter in a browser: on to the next field, and after the last one a submission. Phones' return keys only type. */
+  handleReturn: () => void;
   getFieldMeta: <Value = unknown>(name: string) => FieldMeta<Value>;
   registerFieldProps: (field: RegisteredFieldProps) => void;
   unregisterFieldProps: (field: Pick<RegisteredFieldProps, 'name'>) => void;

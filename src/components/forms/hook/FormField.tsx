@@ -5,6 +5,7 @@ import { QelPickerField, type QelPickerFieldProps } from '../../qel/QelPickerFie
 import { QelSelectField } from '../../qel/QelSelectField';
 import type { QelSelectProps, SelectValue } from '../../qel/QelSelect';
 import { TextInput, type TextInputProps } from '../TextInput';
+import { useFormContext } from './FormContext';
 import { resolveFieldLabel } from './resolveFieldLabel';
 import { useFieldBinding, type FieldBinding } from './useFieldBinding';
 
@@ -41,10 +42,12 @@ type TextProps = ChromeProps & Omit<TextInputProps, 'value' | 'onChangeText' | '
 
 function FieldText(props: TextProps) {
   const { binding, chrome, rest } = useChrome<string, TextProps>(props);
+  const { handleReturn } = useFormContext();
   return (
     <QelField {...chrome}>
       <TextInput
         aria-label={chrome.label === null ? (props.placeholder ?? resolveFieldLabel(undefined, props.name)) : undefined}
+        onSubmitEditing={handleReturn}
         {...rest}
         style={[{ minHeight: 24 }, rest.style]}
         value={binding.value ?? ''}

@@ -3,7 +3,7 @@ import { View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useReducedMotion } from 'react-native-reanimated';
 import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { Text, type TextProps } from '@/components/kit/text/Text';
-import { keepFocusProps } from '@/platform/inputProps';
+import { fieldProps, keepFocusProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { radiusPx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
@@ -75,6 +75,7 @@ export function GenericFormControl({
           role: 'button',
           'aria-label': showPlaceholder ? (label ?? undefined) : undefined,
           className: 'active:bg-background-primary-hover web:hover:bg-background-primary-hover',
+          ...fieldProps,
         }
       : { role: 'none', accessible: false, tabIndex: -1, className: 'web:cursor-text', ...keepFocusProps };
 

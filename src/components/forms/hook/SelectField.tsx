@@ -37,11 +37,11 @@ export function SelectField({ options, modal = false, allowMultiple = false, ...
   return (
     <GenericFormControl {...formControlProps} rightIcon={modal ? 'chevron-down' : 'chevron-right'} onPress={openList}>
       <View className="flex-row items-center gap-2xs overflow-hidden">
-        {selected.map((option, index) => (
-          <Fragment key={option.value}>
-            {typeof option.icon === 'string' ? <Text>{option.icon}</Text> : option.icon}
+        {selected.map(({ value: key, title, icon, smallIcon = icon }, index) => (
+          <Fragment key={key}>
+            {typeof smallIcon === 'string' ? <Text>{smallIcon}</Text> : smallIcon}
             <Text lines={1} className="shrink">
-              {index < selected.length - 1 ? `${option.title},` : option.title}
+              {index < selected.length - 1 ? `${title},` : title}
             </Text>
           </Fragment>
         ))}

@@ -9,7 +9,9 @@ export type TextFieldProps = MobileFieldProps<string> &
 
 export function TextField(props: TextFieldProps) {
   const input = useRef<TextInputHandle>(null);
-  const { id, formControlProps, inputProps } = useMobileField(props, { focus: () => input.current?.focus() });
+  const { id, formControlProps, inputProps, handleReturn } = useMobileField(props, {
+    focus: () => input.current?.focus(),
+  });
   const { value, onChange, ...rest } = inputProps;
 
   return (
@@ -19,6 +21,7 @@ export function TextField(props: TextFieldProps) {
         minHeight={0}
         accessoryView={props.multiline ? <KeyboardAccessoryView /> : undefined}
         accessoryViewIdSuffix={id}
+        onSubmitEditing={handleReturn}
         {...rest}
         ref={input}
         value={value ?? ''}

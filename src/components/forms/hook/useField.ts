@@ -48,6 +48,6 @@ export function useField<Value>(props: FieldProps<Value>) {
       fieldApiErrors: form.fieldApiErrors,
       onlyShowApiErrors,
     }),
-    ...pick(form, ['handleChange', 'handleBlur', 'handleSubmit', 'setFieldValue', 'setFieldTouched']),
+    ...pick(form, ['handleChange', 'handleBlur', 'handleSubmit', 'handleReturn', 'setFieldValue', 'setFieldTouched']),
   };
 }

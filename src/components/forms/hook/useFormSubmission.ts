@@ -4,9 +4,12 @@ import { useApolloClient } from '@apollo/client/react';
 import { mapValues } from 'es-toolkit';
 import { useState } from 'react';
 import { APIError, NetworkError } from '@/lib/errors/errors';
-import { throwIfHasMutationErrors, type FieldApiErrors } from '@/lib/graphQl/errors';
+import type { FieldApiErrors } from '@/lib/graphQl/errors';
+import { sendWrite } from '@/lib/graphQl/useWrite';
+import { showAlert } from '@/platform/alert';
 import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 import { readServerErrors } from '../serverErrors';
+import { useIsOpen } from '../useIsOpen';
 
 export type SubmissionProps<Values, Input, Answer> = {
   /** Reports field messages by rejecting with `{ data: { field: [message] } }` or a `GraphQlMutationError`. */
@@ -39,30 +42,26 @@ export function useFormSubmission<Values, Input, Answer>(
 ) {
   const { onSubmit, mutation, transformValuesBeforeSubmit, onSubmitSuccess, onError, onUnhandledError } = props;
   const client = useApolloClient();
+  const isOpen = useIsOpen();
   const [apiErrors, setApiErrors] = useState(NO_API_ERRORS);
-
-  async function send(input: Input) {
-    if (!mutation) return onSubmit?.(input);
-    const { data } = await client.mutate({ mutation, variables: { input } });
-    throwIfHasMutationErrors(data as object | undefined);
-    return data;
-  }
 
   async function submit(values: Values) {
     setApiErrors(NO_API_ERRORS);
     try {
       // Without a transformation `Input` is `Values`.
       const input = transformValuesBeforeSubmit ? transformValuesBeforeSubmit(values) : (values as Values & Input);
-      const answer = await send(input);
+      const answer = mutation ? await sendWrite(client, mutation, { input }) : await onSubmit?.(input);
       onSubmitSuccess?.(answer as Answer);
     } catch (error) {
-      const { fieldErrors, alert } = readServerErrors(error, hasField);
+      const { fieldErrors, alert } = readServerErrors(error, (name) => isOpen.current && hasField(name));
       const isWordless = !fieldErrors && !alert;
       const general = isWordless && !onError && isFailedRequest(error) ? DEFAULT_ERROR_MESSAGE : alert;
       setApiErrors({
         fieldApiErrors: mapValues(fieldErrors ?? {}, (lines) => lines.split('\n')),
         generalApiErrors: general ? [general] : [],
       });
+      // An open form alerts by itself, and shows the rest under its fields.
+      if (general && !isOpen.current) showAlert(general);
       if (isWordless) onUnhandledError?.(error);
       onError?.(error);
     }

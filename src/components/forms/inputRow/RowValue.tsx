@@ -52,10 +52,11 @@ export function RowValue({ type, align, ...props }: RowValueProps & { type?: Inp
   }
 
   if (value || !placeholder || !isChooser(type)) return null;
+  const color = props.showPlaceholderAsValue ? 'text' : 'textLight';
   return (
     <>
-      <RowIcon icon={props.placeholderIcon} color="textLight" />
-      <Text color="textLight" style={[layout, props.placeholderStyle]}>
+      <RowIcon icon={props.placeholderIcon} color={color} />
+      <Text color={color} style={[layout, props.showPlaceholderAsValue ? props.valueStyle : props.placeholderStyle]}>
         {placeholder}
       </Text>
     </>

@@ -17,6 +17,7 @@ const VALUE_KEYS = [
   'placeholder',
   'placeholderIcon',
   'placeholderStyle',
+  'showPlaceholderAsValue',
   'icon',
   'valueStyle',
   'primitiveValueProps',

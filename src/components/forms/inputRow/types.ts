@@ -54,6 +54,8 @@ export type RowValueProps = {
   placeholder?: string;
   placeholderIcon?: RowIconSource;
   placeholderStyle?: StyleProp<TextStyle>;
+  /** For a placeholder that is a choice in itself, such as "Any account". */
+  showPlaceholderAsValue?: boolean;
   icon?: RowIconSource | null | false;
   valueStyle?: StyleProp<TextStyle>;
   primitiveValueProps?: TextProps;

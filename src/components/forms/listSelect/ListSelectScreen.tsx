@@ -3,12 +3,10 @@ import { useMemo, useRef, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { SearchBar } from '@/components/kit/inputs/SearchBar';
-import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { ChooserPage } from '@/components/pages/ChooserPage';
 import { errorAlert } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
-import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { QelButton } from '../../qel/QelButton';
 import { QelSpinner } from '../../qel/QelSpinner';
@@ -48,7 +46,6 @@ export type ListSelectScreenProps = {
   alwaysShowFooter?: boolean;
   showSearchBar?: boolean;
   searchPlaceholder?: string;
-  addCloseIcon?: boolean;
   togglePosition?: 'left' | 'right';
   ListFooterComponent?(options: readonly ListOption[]): ReactNode;
   /** What a search that finds nothing shows, such as an offer to create it. */
@@ -72,7 +69,7 @@ export function ListSelectScreen({
   showSearchBar = true,
   ...props
 }: ListSelectScreenProps) {
-  const { goBack, canCloseModal } = useNavigation();
+  const { goBack } = useNavigation();
   const [search, setSearch] = useState('');
   const [replacedOptions, setReplacedOptions] = useState<ListOptions>();
   const [initial] = useState(() => completeSelection(props.selected ?? [], givenOptions));
@@ -147,29 +144,40 @@ export function ListSelectScreen({
     );
   }
 
-  const hasFooter = allowMultiple && allowFooter && (props.alwaysShowFooter || chosen.length > 0 || initial.length > 0);
-  const hasDoneInBar = (allowMultiple && !allowFooter) || (!allowMultiple && isSaving);
+  const isFooterNeeded = props.alwaysShowFooter || chosen.length > 0 || initial.length > 0;
+  const footer = allowMultiple && allowFooter && isFooterNeeded && (
+    <ScreenFooter innerClassName="gap-sm p-default">
+      <View className="flex-row items-center justify-between">
+        <QelText weight="medium" aria-live="polite">
+          {chosen.length} selected
+        </QelText>
+        {chosen.length > 0 && !isSaving && <ClearButton onPress={() => setChosen([])} />}
+      </View>
+      <QelButton variant="primary" size="lg" isLoading={isSaving} disabled={isSaving} onPress={() => confirm(chosen)}>
+        Done
+      </QelButton>
+    </ScreenFooter>
+  );
 
   return (
-    <Screen backgroundColor="background-primary">
-      <NavBar
-        title={title}
-        left={(props.addCloseIcon || canCloseModal()) && { icon: 'x', accessibilityLabel: 'Close', onPress: goBack }}
-        right={
-          hasDoneInBar && {
-            text: 'Done',
-            color: 'content.link',
-            fontWeight: 'medium',
-            pending: isSaving,
-            onPress: () => confirm(chosen),
-          }
+    <ChooserPage
+      title={title}
+      search={search}
+      onChangeSearch={showSearchBar ? setSearch : undefined}
+      searchPlaceholder={props.searchPlaceholder}
+      isSaving={isSaving && !footer}
+      action={
+        allowMultiple &&
+        !allowFooter && {
+          text: 'Done',
+          color: 'content.link',
+          fontWeight: 'medium',
+          enabled: !isSaving,
+          onPress: () => confirm(chosen),
         }
-      />
-      {showSearchBar && (
-        <View className="border-b border-divider-primary px-default py-sm">
-          <SearchBar theme="light" value={search} onChangeText={setSearch} placeholder={props.searchPlaceholder} />
-        </View>
-      )}
+      }
+      footer={footer}
+    >
       <OptionList
         options={listed}
         chosenValues={chosenValues}
@@ -178,30 +186,11 @@ export function ListSelectScreen({
         onPressOption={handlePressOption}
         empty={<View className="m-2xl">{renderEmpty()}</View>}
         footer={
-          <SafeAreaView edges={hasFooter ? [] : ['bottom']}>
+          <SafeAreaView edges={footer ? [] : ['bottom']}>
             {props.ListFooterComponent?.(flattenOptions(listed))}
           </SafeAreaView>
         }
       />
-      {hasFooter && (
-        <ScreenFooter innerClassName="gap-sm p-default">
-          <View className="flex-row items-center justify-between">
-            <QelText weight="medium" aria-live="polite">
-              {chosen.length} selected
-            </QelText>
-            {chosen.length > 0 && !isSaving && <ClearButton onPress={() => setChosen([])} />}
-          </View>
-          <QelButton
-            variant="primary"
-            size="lg"
-            isLoading={isSaving}
-            disabled={isSaving}
-            onPress={() => confirm(chosen)}
-          >
-            Done
-          </QelButton>
-        </ScreenFooter>
-      )}
-    </Screen>
+    </ChooserPage>
   );
 }

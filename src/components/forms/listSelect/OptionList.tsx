@@ -1,6 +1,6 @@
 import { useMemo, type ReactElement } from 'react';
-import { FlatList, View } from 'react-native';
-import { CapsHeading } from '../CapsHeading';
+import { FlatList } from 'react-native';
+import { ListBand } from '@/components/kit/lists/ListBand';
 import { ToggleRow, type ToggleRowProps } from '../ToggleRow';
 import { isOptionSections, type ListOption, type ListOptions } from './options';
 
@@ -32,14 +32,11 @@ export function OptionList({ options, chosenValues, onPressOption, empty, footer
       extraData={chosenValues}
       initialNumToRender={20}
       keyboardShouldPersistTaps="handled"
-      automaticallyAdjustKeyboardInsets
       ListEmptyComponent={empty}
       ListFooterComponent={footer}
       renderItem={({ item }) =>
         'heading' in item ? (
-          <View className="bg-background-secondary px-default py-xs">
-            <CapsHeading>{item.heading}</CapsHeading>
-          </View>
+          <ListBand title={item.heading} />
         ) : (
           <ToggleRow
             {...toggle}

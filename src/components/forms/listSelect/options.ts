@@ -6,6 +6,8 @@ export type ListOption<Fields = unknown> = {
   title: string;
   value: string;
   icon?: ReactNode;
+  /** In place of `icon` where the choice is shown in a line of text. */
+  smallIcon?: ReactNode;
   titleStyle?: StyleProp<TextStyle>;
   disabled?: boolean;
   /** The caller's own record, handed back with the choice. */

@@ -18,7 +18,6 @@ export function useShowSingleChoice<Option extends ListOption>(onSelect: (option
       allowMultiple: false,
       allowFooter: false,
       showSearchBar: false,
-      addCloseIcon: true,
       onChangeSelected: ([chosen]) => {
         const option = options.find((candidate) => candidate.value === chosen?.value);
         if (option) select(option);

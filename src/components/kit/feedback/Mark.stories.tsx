@@ -1,8 +1,9 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
+import { View } from 'react-native';
 import { inColumn, Row, Specimen } from '@/catalogue/specimens';
 import { Icon } from '../media/Icon';
+import { Logo } from '../media/Logo';
 import { QuorvanLogoSquare } from '../media/QuorvanLogoSquare';
-import { Wordmark } from '../media/Wordmark';
 import { CheckCircle } from './CheckCircle';
 import { Dot } from './Dot';
 import { Mark } from './Mark';
@@ -18,9 +19,13 @@ export const Default: Story = {};
 export const Gallery: Story = {
   render: () => (
     <>
-      <Specimen caption="Wordmark">
-        <Wordmark size={40} />
-        <Wordmark size={22} />
+      <Specimen caption="Logo">
+        <Logo width={200} />
+        <Logo />
+        <View className="items-start gap-xs rounded-md p-sm" style={{ backgroundColor: '#29251f' }}>
+          <Logo whiteText />
+          <Logo whiteText whiteMark />
+        </View>
       </Specimen>
       <Specimen caption="Marks">
         <Row className="gap-default">

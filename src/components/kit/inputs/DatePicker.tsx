@@ -89,6 +89,7 @@ export function DatePicker({
       ref={sheet}
       title={title}
       pageSizing={false}
+      centered
       headerLeft={<QelBottomSheet.HeaderButton icon="x" accessibilityLabel="Close" onPress={close} />}
       headerRight={
         !isPickFinal && (

@@ -1,5 +1,6 @@
 import { ScrollView, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { arrowKeyProps } from '@/platform/inputProps';
+import { cn } from '@/theme/classNames';
 import { createLegacyStyleSheet, useLegacyStyleSheet } from '@/theme/legacyStyleSheet';
 import { spacePx } from '@/theme/tokens';
 import { Font } from '@/theme/typography';
@@ -52,6 +53,7 @@ export function SegmentedControl<Value = number>({
         // Not disabled while active: that would drop the keyboard's focus the moment an option is chosen.
         activeOpacity={isActive ? 1 : undefined}
         onPress={() => !isActive && onChange?.(option.value)}
+        className={cn(!isActive && 'web:hover:bg-content-secondary/10')}
         style={[
           styles.option,
           scroll ? styles.scrollingOption : styles.sharingOption,

@@ -60,7 +60,7 @@ export function Tab({ index, activeColor, style, children }: TabProps) {
       role="tab"
       aria-selected={isActive}
       onPress={select}
-      className="flex-1 items-center border-b p-default"
+      className="flex-1 items-center border-b p-default web:hover:bg-content-secondary/10"
       style={[{ borderBottomColor: theme.color.grayFocus }, style]}
     >
       {children({ color, isActive })}

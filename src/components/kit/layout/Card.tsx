@@ -55,7 +55,7 @@ function Header({ title, subtitle, largeTitleStyle, controls, showDisclosureIndi
       style={props.headerStyle}
     >
       {!!title && (
-        <QelText role="heading" numberOfLines={1} {...text} style={{ flexShrink: 1 }}>
+        <QelText role="heading" aria-level={2} numberOfLines={1} {...text} style={{ flexShrink: 1 }}>
           {title}
         </QelText>
       )}

@@ -2,7 +2,7 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
 import { PrimaryButton } from '../buttons/PrimaryButton';
 import { TextButton } from '../buttons/TextButton';
-import { Wordmark } from '../media/Wordmark';
+import { Logo } from '../media/Logo';
 import { SlideOverModal } from '../overlays/SlideOverModal';
 import { Text } from '../text/Text';
 import { CenteredWithFooter } from './CenteredWithFooter';
@@ -49,7 +49,7 @@ export const Centered: Story = {
           </PrimaryButton>
         }
       >
-        <Wordmark size={40} />
+        <Logo width={200} />
       </CenteredWithFooter>
     </Screen>
   ),

@@ -55,7 +55,7 @@ export function Section({
       >
         <View className="flex-1">
           {!!title && (
-            <Text role="heading" {...HEADER_TEXT} style={props.titleStyle}>
+            <Text role="heading" aria-level={2} {...HEADER_TEXT} style={props.titleStyle}>
               {title}
             </Text>
           )}

@@ -16,7 +16,7 @@ export function SectionV2Header(props: FlexContainerProps) {
 }
 
 export function SectionV2Title(props: TextProps) {
-  return <Text role="heading" size="small" fontStyle="medium" color="content.secondary" {...props} />;
+  return <Text role="heading" aria-level={2} size="small" fontStyle="medium" color="content.secondary" {...props} />;
 }
 
 export function SectionV2Content(props: FlexContainerProps) {

@@ -1,8 +1,7 @@
 import type { PropsWithChildren, ReactNode } from 'react';
-import { KeyboardAvoidingView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useModalFit } from '@/navigation/useModalFit';
 import { useModalLabel } from '@/navigation/useModalLabel';
-import { isIOS } from '@/platform/device';
 import { Screen } from '../layout/Screen';
 import { Text } from '../text/Text';
 
@@ -19,28 +18,26 @@ export function SlideOverModal({ title, headerLeft, headerRight, containerStyle,
   const fit = useModalFit(!StyleSheet.flatten(containerStyle)?.flex);
   return (
     <Screen>
-      <KeyboardAvoidingView behavior="padding" enabled={isIOS} className="flex-1">
-        <View {...fit} className="shrink rounded-t-xl bg-background-primary" style={[fit?.style, containerStyle]}>
-          {Boolean(title || headerLeft || headerRight) && (
-            <View className="h-14 flex-row items-center justify-between gap-xs border-b border-divider-primary px-xl">
-              <View className="min-w-14 items-start">{headerLeft}</View>
-              {!!title && (
-                <Text
-                  role="heading"
-                  size="xxsmall"
-                  fontStyle="bold"
-                  lines={2}
-                  style={{ flex: 1, textAlign: 'center', textTransform: 'uppercase' }}
-                >
-                  {title}
-                </Text>
-              )}
-              <View className="min-w-14 items-end">{headerRight}</View>
-            </View>
-          )}
-          {children}
-        </View>
-      </KeyboardAvoidingView>
+      <View {...fit} className="shrink rounded-t-xl bg-background-primary" style={[fit?.style, containerStyle]}>
+        {Boolean(title || headerLeft || headerRight) && (
+          <View className="h-14 flex-row items-center justify-between gap-xs border-b border-divider-primary px-xl">
+            <View className="min-w-14 items-start">{headerLeft}</View>
+            {!!title && (
+              <Text
+                role="heading"
+                size="xxsmall"
+                fontStyle="bold"
+                lines={2}
+                style={{ flex: 1, textAlign: 'center', textTransform: 'uppercase' }}
+              >
+                {title}
+              </Text>
+            )}
+            <View className="min-w-14 items-end">{headerRight}</View>
+          </View>
+        )}
+        {children}
+      </View>
     </Screen>
   );
 }

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { openURL } from '@/lib/links/openURL';
 import { renderWithApp } from '@test/renderWithApp';
+import { getPlainTextFromMarkdown } from './markdown/getPlainTextFromMarkdown';
 import { Markdown } from './Markdown';
 import { Text } from './Text';
 
@@ -34,4 +35,15 @@ test('links open through the link opener, and only when they have an address', a
 test("a caller's rule replaces one kind of node and leaves the others", async () => {
   await renderWithApp(<Markdown rules={{ strong: ({ key }) => <Text key={key}>hidden</Text> }}>a **b** *c*</Markdown>);
   expect(screen.getByText('a hidden c')).toBeOnTheScreen();
+});
+
+test.each([
+  ['**Rent** is [due](/bills) &amp; *unpaid*', 'Rent is due & unpaid'],
+  [
+    '# May\n\nYou spent:\n\n- food\n- fuel\n  - petrol\n\n3. one\n4. two',
+    'May\n\nYou spent:\n\n• food\n• fuel\n• petrol\n\n3. one\n4. two',
+  ],
+  ['> a\n>\n> b\n\n---\n\n| Name | Sum |\n| --- | --- |\n| Rent | $5 |', 'a\n\nb\n\nName\tSum\nRent\t$5'],
+])('%j is copied as %j', (markdown, text) => {
+  expect(getPlainTextFromMarkdown(markdown)).toBe(text);
 });

@@ -1,5 +1,6 @@
 import { useId, useImperativeHandle, type Ref } from 'react';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { fieldProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { QelDynamicIcon, type QelIconName } from '../QelIcon';
 import { QelPressable } from '../QelPressable';
@@ -35,6 +36,7 @@ export function ChoiceButton({ ref, text, placeholder, disabled, inline, icon, o
 
   return (
     <QelPressable
+      {...fieldProps}
       role="button"
       disabled={disabled}
       onPress={open}

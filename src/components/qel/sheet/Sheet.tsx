@@ -25,6 +25,7 @@ const ORIENTATIONS = ['portrait', 'landscape'] as const;
 type PanelProps = {
   detents: readonly Detent[];
   maxWidth: number;
+  centered: boolean;
   backgroundColor: string;
   children: ReactNode;
 };
@@ -77,6 +78,7 @@ export function Sheet({ ref, label, onDismiss, ...panel }: SheetProps) {
 function Panel({
   detents,
   maxWidth,
+  centered,
   backgroundColor,
   isClosing,
   onRequestClose,
@@ -99,6 +101,7 @@ function Panel({
   const snapPoints = [...new Set(heights)].sort((a, b) => a - b);
   const lowest = Math.min(...heights);
   const fitsContent = detents.includes('auto');
+  const isCentered = centered && isWeb && window.width > 2 * maxWidth;
 
   // Between two detents the content follows the sheet, so that its footer stays at the bottom edge.
   const fillStyle = useAnimatedStyle(() => ({ height: Math.max(lowest, roomHeight - position.get()) }));
@@ -120,7 +123,9 @@ function Panel({
         ref={sheet}
         snapPoints={snapPoints}
         enableDynamicSizing={false}
-        enablePanDownToClose
+        detached={isCentered}
+        bottomInset={isCentered ? Math.max(0, (roomHeight - lowest) / 2) : 0}
+        enablePanDownToClose={!isCentered}
         activeOffsetY={[-DRAG_THRESHOLD, DRAG_THRESHOLD]}
         animationConfigs={SLIDE}
         animatedIndex={index}
@@ -132,6 +137,7 @@ function Panel({
         accessibilityLabel={null}
         style={[
           styles.sheet,
+          isCentered && styles.centered,
           {
             backgroundColor,
             boxShadow: `0 0 0 1px ${edgeColor}`,
@@ -186,5 +192,6 @@ function Backdrop({
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   sheet: { overflow: 'hidden', borderTopLeftRadius: 24, borderTopRightRadius: 24 },
+  centered: { borderRadius: 24 },
   content: { position: 'absolute', top: 0, right: 0, left: 0 },
 });

@@ -32,6 +32,8 @@ export type SheetContentProps = PartProps & {
   grabber?: boolean;
   /** False makes the sheet narrower on a tablet. */
   pageSizing?: boolean;
+  /** In the middle of a wide browser window, where the bottom edge is far from what was pressed. */
+  centered?: boolean;
   /** The sheet's name for screen readers; by default its title. */
   accessibilityLabel?: string;
   /** Called once after each showing, whatever closed the sheet. */
@@ -99,6 +101,7 @@ export function SheetContent({
   actionsLayout = 'inline',
   grabber = false,
   pageSizing = true,
+  centered = false,
   accessibilityLabel,
   onDismiss,
   className,
@@ -122,6 +125,7 @@ export function SheetContent({
       ref={mergeRefs(ref, rootRef)}
       detents={detents}
       maxWidth={pageSizing ? PAGE_WIDTH : FORM_WIDTH}
+      centered={centered}
       backgroundColor={backgroundColor}
       label={accessibilityLabel ?? findTitleText(header)}
       onDismiss={() => {

@@ -41,6 +41,9 @@ export function BarView({ id, options }: { id: string; options: Options }) {
   const fills = (title.component?.alignment ?? title.alignment) === 'fill';
   // Equal sides keep the title centred; a long title gives way before a button does.
   const side = cn('min-w-max flex-row items-center', !fills && 'flex-1');
+  // These two are drawn narrower than the other icons, and would stand in from the page's margin.
+  const hasBackArrow = !bar.leftButtons?.length;
+  const hasCloseButton = bar.rightButtons?.at(-1)?.icon === 'x';
   return (
     <View
       className={cn(
@@ -50,7 +53,7 @@ export function BarView({ id, options }: { id: string; options: Options }) {
       )}
       style={{ backgroundColor: color(background?.color) }}
     >
-      <View className={side}>
+      <View className={cn(side, hasBackArrow && '-ml-0.5')}>
         {bar.leftButtons?.length ? (
           <BarButtons buttons={bar.leftButtons} screenId={id} tint={bar.leftButtonColor} />
         ) : (
@@ -73,7 +76,7 @@ export function BarView({ id, options }: { id: string; options: Options }) {
           )
         )}
       </View>
-      <View className={cn(side, 'justify-end')}>
+      <View className={cn(side, 'justify-end', hasCloseButton && '-mr-0.75')}>
         <BarButtons buttons={bar.rightButtons} screenId={id} tint={bar.rightButtonColor} />
       </View>
     </View>

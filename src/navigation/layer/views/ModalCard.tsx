@@ -1,6 +1,7 @@
 import { useEffect, useState, type PropsWithChildren } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useReducedMotion } from 'react-native-reanimated';
+import { keepFocusProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import type { ModalPresentationStyle } from '../types';
 import { FocusScope } from './FocusScope';
@@ -25,7 +26,7 @@ interface Props {
   label?: string;
   presentation?: ModalPresentationStyle;
   height?: number;
-  onPressOutside?: () => void;
+  onPressOutside: () => void;
 }
 
 /** A modal in the browser, which has no sheets of its own. */
@@ -45,7 +46,13 @@ export function ModalCard(props: PropsWithChildren<Props>) {
   const rise = { top: entrance.interpolate({ inputRange: [0, 1], outputRange: [24, 0] }) };
   return (
     <Animated.View style={[styles.page, { opacity: entrance }]}>
-      <Pressable aria-hidden tabIndex={-1} onPress={onPressOutside} style={[StyleSheet.absoluteFill, styles.backdrop]}>
+      <Pressable
+        aria-hidden
+        tabIndex={-1}
+        {...keepFocusProps}
+        onPress={onPressOutside}
+        style={[StyleSheet.absoluteFill, styles.backdrop]}
+      >
         <View className="flex-1 bg-overlay-backdrop" />
       </Pressable>
       <Animated.View style={[getFrame(presentation, isWide, height), rise]}>

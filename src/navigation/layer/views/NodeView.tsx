@@ -87,7 +87,11 @@ export function NodeView({ id }: { id: string }) {
   const shape = useLayerValue(() => getShape(id));
   switch (shape?.kind) {
     case 'component':
-      return <ScreenBody id={id} />;
+      return (
+        <View role="main" className="flex-1">
+          <ScreenBody id={id} />
+        </View>
+      );
     case 'stack':
       return <StackView />;
     case 'tabs':

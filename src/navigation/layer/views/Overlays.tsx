@@ -1,5 +1,6 @@
 import { Platform, StyleSheet, View } from 'react-native';
 import { FullWindowOverlay } from 'react-native-screens';
+import { AboveKeyboard } from '@/platform/AboveKeyboard';
 import { getOptions } from '../items';
 import { useOverlayIds } from '../overlays';
 import { Host } from './Host';
@@ -12,7 +13,9 @@ export function Overlays() {
       key={id}
       style={[StyleSheet.absoluteFill, !getOptions(id).overlay?.interceptTouchOutside && styles.passTouches]}
     >
-      <Host id={id} />
+      <AboveKeyboard>
+        <Host id={id} />
+      </AboveKeyboard>
     </View>
   ));
   // On iOS, sheets lie above the app's own window.

@@ -5,7 +5,7 @@ import type { NativeStackNavigationOptions, NativeStackScreenProps } from '@reac
 import { layer } from '../commands';
 import { readTree } from '../container';
 import { getOptions, useLayerValue } from '../items';
-import { frontOf, pathTo, type PageParams } from '../tree';
+import { frontOf, pathTo, screensOf, type PageParams } from '../tree';
 import type { ModalPresentationStyle, Options } from '../types';
 import { covered } from './covered';
 import { ModalCard } from './ModalCard';
@@ -28,8 +28,10 @@ export function getPageOptions({ route }: Pick<Props, 'route'>): NativeStackNavi
   return { headerShown: false, presentation: 'transparentModal', contentStyle: { backgroundColor: 'transparent' } };
 }
 
+const pageOf = (id: string) => pathTo(readTree(), id)[0]?.route;
+
 /** The screen in front within a page speaks for the page. */
-const getFrontOptions = (id: string) => getOptions(frontOf(pathTo(readTree(), id)[0]?.route));
+const getFrontOptions = (id: string) => getOptions(frontOf(pageOf(id)));
 const useCanSwipeAway = (id: string) => useLayerValue(() => getFrontOptions(id).modal?.swipeToDismiss !== false);
 
 const getLabel = ({ modal, topBar }: Options) => modal?.label ?? topBar?.title?.text;
@@ -44,9 +46,14 @@ function BrowserModal({ id, style }: PageParams) {
   const canLeave = useCanSwipeAway(id);
   const label = useLayerValue(() => getLabel(getFrontOptions(id)));
   const height = useLayerValue(() => getFrontOptions(id).modal?.height);
-  const onPressOutside = canLeave ? () => layer.dismissModal(id) : undefined;
+
+  function handlePressOutside() {
+    const hasChanges = screensOf(pageOf(id)).some((screenId) => getOptions(screenId).modal?.hasChanges);
+    if (canLeave && !hasChanges) layer.dismissModal(id);
+  }
+
   return (
-    <ModalCard label={label} presentation={style} height={height} onPressOutside={onPressOutside}>
+    <ModalCard label={label} presentation={style} height={height} onPressOutside={handlePressOutside}>
       <NodeView id={id} />
     </ModalCard>
   );

@@ -1,10 +1,14 @@
-import { useLayoutEffect } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { Platform, View } from 'react-native';
 import type { ParamListBase } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackScreenProps } from '@react-navigation/native-stack';
-import { endTransition } from '../events';
-import { getOptions, useOptions } from '../items';
+import { AboveKeyboard } from '@/platform/AboveKeyboard';
+import { readTree } from '../container';
+import { endTransition, getFrontId } from '../events';
+import { getOptions, useLayerValue, useOptions } from '../items';
+import { popTarget } from '../tree';
 import { Bar } from './Bar';
+import { FocusScope } from './FocusScope';
 import { Host } from './Host';
 import { toNativeOptions } from './nativeOptions';
 import { backgroundOf, useLayerColor } from './useLayerColor';
@@ -19,23 +23,33 @@ export const transitionListeners = {
   },
 };
 
+function Screen({ id }: { id: string }) {
+  const isInFront = useLayerValue(() => getFrontId() === id);
+  return (
+    <AboveKeyboard isActive={isInFront}>
+      <Host id={id} />
+    </AboveKeyboard>
+  );
+}
+
 /** A registered screen on its background colour. */
 export function ScreenBody({ id }: { id: string }) {
   const backgroundColor = useLayerColor()(backgroundOf(useOptions(id)));
   return (
     <View className="flex-1" style={{ backgroundColor }}>
-      <Host id={id} />
+      <Screen id={id} />
     </View>
   );
 }
 
 // The library's header would redraw every scene of the stack at each change of options.
 function BrowserScreen({ route }: NativeStackScreenProps<ParamListBase>) {
+  const [isPushed] = useState(() => !!popTarget(readTree(), route.key));
   return (
-    <View className="flex-1">
+    <FocusScope role="main" isActive={isPushed} className="flex-1">
       <Bar id={route.key} />
       <ScreenBody id={route.key} />
-    </View>
+    </FocusScope>
   );
 }
 
@@ -46,7 +60,7 @@ function PhoneScreen({ route, navigation }: NativeStackScreenProps<ParamListBase
     () => navigation.setOptions(toNativeOptions(route.key, options, color)),
     [navigation, route.key, options, color],
   );
-  return <Host id={route.key} />;
+  return <Screen id={route.key} />;
 }
 
 /** Every stack has two kinds of route: a registered screen, and a stack that was pushed whole. */

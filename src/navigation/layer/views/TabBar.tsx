@@ -17,9 +17,10 @@ function Tab({ stackId, index, isSelected }: { stackId: string; index: number; i
   const filledIcon = `${icon}-filled`;
 
   function handlePress() {
-    emit('tabSelected', { index });
-    if (!isSelected) layer.mergeOptions(stackId, { bottomTabs: { currentTabIndex: index } });
-    else if (popToRoot !== false) layer.popToRoot(stackId);
+    if (!isSelected) {
+      emit('tabSelected', { index });
+      layer.mergeOptions(stackId, { bottomTabs: { currentTabIndex: index } });
+    } else if (popToRoot !== false) layer.popToRoot(stackId);
   }
 
   return (

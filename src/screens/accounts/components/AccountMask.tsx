@@ -7,5 +7,9 @@ type Props = Omit<TextProps, 'children'> & { account: AccountMaskFieldsMobileFra
 
 /** The last digits of an account's number, or its kind when it has none. */
 export function AccountMask({ account, ...props }: Props) {
-  return <Text {...props}>{account.mask ? formatMask(account.mask) : account.subtype.display}</Text>;
+  return (
+    <Text selectable {...props}>
+      {account.mask ? formatMask(account.mask) : account.subtype.display}
+    </Text>
+  );
 }

@@ -15,11 +15,7 @@ const ICON_SIZE = 44;
 /** The account's logo as a button. A new logo, or its removal, is saved at once and apart from the form. */
 export function AccountLogoEditor({ account }: { account: LogoAccount & { id: string; hasCustomizedLogo: boolean } }) {
   const [isUploading, upload] = useLoading(useUploadAccountLogo());
-  const [deleteLogo] = useDeleteAccountLogo(account.id);
-  const [isRemoving, remove] = useLoading(async () => {
-    const { data } = await deleteLogo();
-    if (!data?.deleteAccountLogo?.success) throw new Error('The logo could not be removed. Please try again later.');
-  });
+  const [remove, { loading: isRemoving }] = useDeleteAccountLogo(account.id);
   const [ImagePickerSheet, { show }] = useImagePicker({
     onResponse: ({ uri, fileName: name = 'logo.jpg', type = 'image/jpeg' }) =>
       void upload({ uri, name, type }, account.id).catch(showErrorAlert),

@@ -2,11 +2,11 @@ import { getTodayISODate } from '@common/lib/dates';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
+import { DeleteRow } from '@/components/pages/DeleteRow';
 import { showErrorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
-import { useTheme } from '@/theme/useTheme';
 import { CloseAccountModalRoute } from '../routes';
 import { AccountSettingsAction } from './AccountSettingsAction';
 import { getUpdateAccountInput, type EditableAccount, type EditAccountValues } from './editAccountForm';
@@ -15,7 +15,6 @@ import { useUpdateAccount } from './useUpdateAccount';
 
 /** Closing, reopening and deleting. Each ends the edit, and the first two save the form's other changes as well. */
 export function AccountStatusSection({ account }: { account: EditableAccount }) {
-  const { color } = useTheme();
   const { showModal, goBack } = useNavigation();
   const { values, initialValues, isValid, handleSubmit } = useFormContext<EditAccountValues>();
   const [isReopening, updateAccount] = useLoading(useUpdateAccount());
@@ -34,34 +33,29 @@ export function AccountStatusSection({ account }: { account: EditableAccount }) 
     ]);
 
   return (
-    <RowGroup title="Status">
-      {values.accountStatus ? (
-        <>
-          <Field.Date name="deactivatedAt" label="Date closed" maxDate={getTodayISODate()} />
+    <>
+      <RowGroup title="Status">
+        {values.accountStatus ? (
+          <>
+            <Field.Date name="deactivatedAt" label="Date closed" maxDate={getTodayISODate()} />
+            <AccountSettingsAction
+              title="This account is closed"
+              subtitle="Reopening it brings its balance back."
+              buttonLabel="Reopen account"
+              pending={isReopening}
+              onPress={whenValid(reopen)}
+            />
+          </>
+        ) : (
           <AccountSettingsAction
-            title="This account is closed"
-            subtitle="Reopening it brings its balance back."
-            buttonLabel="Reopen account"
-            pending={isReopening}
-            onPress={whenValid(reopen)}
+            title="No longer using this account?"
+            subtitle="Closing it sets its balance to zero and keeps its history."
+            buttonLabel="Close account"
+            onPress={whenValid(close)}
           />
-        </>
-      ) : (
-        <AccountSettingsAction
-          title="No longer using this account?"
-          subtitle="Closing it sets its balance to zero and keeps its history."
-          buttonLabel="Close account"
-          onPress={whenValid(close)}
-        />
-      )}
-      <AccountSettingsAction
-        title="Remove it from Quorvan"
-        subtitle="Deleting it also removes its balance history and its transactions."
-        buttonLabel="Delete account"
-        buttonLabelStyle={{ color: color.redText }}
-        pending={isDeleting}
-        onPress={confirmDeletion}
-      />
-    </RowGroup>
+        )}
+      </RowGroup>
+      <DeleteRow title="Delete account" isPending={isDeleting} onPress={confirmDeletion} />
+    </>
   );
 }

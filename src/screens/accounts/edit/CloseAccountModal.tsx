@@ -65,7 +65,7 @@ export function CloseAccountModal({ account, onClosed }: Props) {
         isDateChosen ? (
           <NavButton small title="close" color="redText" disabled={isClosing} onPress={() => void close()} />
         ) : (
-          <NavButton small title="next" color="content.link" onPress={() => setIsDateChosen(true)} />
+          <NavButton small title="next" color="content.info" onPress={() => setIsDateChosen(true)} />
         )
       }
     >

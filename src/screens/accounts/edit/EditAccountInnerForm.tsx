@@ -5,6 +5,7 @@ import { RowGroup } from '@/components/forms/RowGroup';
 import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { isInvestmentAccount } from '@common/lib/accounts/accountKinds';
 import type { LogoAccount } from '../components/AccountLogo';
 import { AccountLogoEditor } from './AccountLogoEditor';
 import { BusinessField, OwnerField } from './AccountOwnerFields';
@@ -21,7 +22,7 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
   const hasBalanceSettings = !account.deactivatedAt && (account.canInvertBalance || account.canUseAvailableBalance);
 
   return (
-    <View className="gap-xl">
+    <View className="gap-default">
       <AccountLogoEditor account={account} />
       <RowGroup>
         <Field.Text name="name" required hideRequiredIndicator />
@@ -38,7 +39,11 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
         <ToggleFieldWithText
           name="hideFromList"
           label="Hide account"
-          subtext="Keeps it among the hidden accounts at the end of its group."
+          subtext={
+            isInvestmentAccount(values.type)
+              ? 'Keeps it among the hidden accounts at the end of its group, and out of your portfolio.'
+              : 'Keeps it among the hidden accounts at the end of its group.'
+          }
         />
         <ToggleFieldWithText
           name="hideInNetWorth"

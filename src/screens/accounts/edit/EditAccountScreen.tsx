@@ -1,15 +1,12 @@
 import { useState } from 'react';
-import { Form } from '@/components/forms/Form';
-import { useFormContext } from '@/components/forms/FormContext';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { RelativeDateLabel } from '@/components/kit/text/RelativeDateLabel';
+import { EditorForm } from '@/components/pages/EditorForm';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
-import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { Mobile_GetEditAccountScreenQuery } from '@common/generated/graphql';
 import { AccountNotFound } from '../components/AccountNotFound';
@@ -33,34 +30,26 @@ const GET_EDIT_ACCOUNT_SCREEN = gql(`
   }
 `);
 
-function SaveBar() {
-  const { goBack } = useNavigation();
-  const { dirty, isSubmitting, handleSubmit } = useFormContext();
-  return (
-    <NavBar
-      title="Edit Account"
-      left={{ text: 'Cancel', onPress: goBack }}
-      right={{ text: 'Save', fontWeight: 'medium', enabled: dirty, pending: isSubmitting, onPress: handleSubmit }}
-    />
-  );
-}
-
 function EditAccountForm({ account }: { account: NonNullable<Mobile_GetEditAccountScreenQuery['account']> }) {
   const { goBack } = useNavigation();
   const updateAccount = useUpdateAccount();
   const [initialValues] = useState(() => getEditAccountValues(account));
 
   async function save(values: EditAccountValues) {
-    await updateAccount(getUpdateAccountInput(account.id, values, initialValues)).catch(alertUnlessRefused);
+    const input = getUpdateAccountInput(account.id, values, initialValues);
+    const hasChanges = Object.keys(input).length > 1;
+    if (hasChanges) await updateAccount(input).catch(alertUnlessRefused);
     goBack();
   }
 
   return (
-    <ScrollView contentContainerClassName="w-full max-w-form gap-xl self-center px-gutter py-xl">
-      <Form initialValues={initialValues} overrideValidationSchema={editAccountValidationSchema} onSubmit={save}>
-        <SaveBar />
-        <EditAccountInnerForm account={account} />
-      </Form>
+    <EditorForm
+      submitTitle="Save"
+      initialValues={initialValues}
+      overrideValidationSchema={editAccountValidationSchema}
+      onSubmit={save}
+    >
+      <EditAccountInnerForm account={account} />
       <RelativeDateLabel
         prefix="Last updated:"
         date={account.displayLastUpdatedAt}
@@ -68,7 +57,7 @@ function EditAccountForm({ account }: { account: NonNullable<Mobile_GetEditAccou
         color="textLight"
         className="text-center"
       />
-    </ScrollView>
+    </EditorForm>
   );
 }
 

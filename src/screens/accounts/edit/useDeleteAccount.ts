@@ -1,6 +1,5 @@
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
-import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
 import { setHasAddedAccounts } from '@/state/accounts/slice';
 import { useDispatch } from '@/state/hooks';
 import { DELETE_ACCOUNT } from '../documents';
@@ -8,18 +7,14 @@ import { DELETE_ACCOUNT } from '../documents';
 /** The deletion rejects, and `onCompleted` isn't called, unless the server says that the account is gone. */
 export function useDeleteAccount({ onCompleted }: { onCompleted?: () => void } = {}) {
   const dispatch = useDispatch();
-  const [mutate, state] = useMutation(DELETE_ACCOUNT);
-  const refetchActiveQueries = useRefetchActiveQueries();
+  const sendDeletion = useWrite(DELETE_ACCOUNT);
 
-  async function deleteAccount(id: string) {
-    const { data } = await mutate({ variables: { id } });
-    throwIfHasMutationErrors(data);
-    if (!data?.deleteAccount?.deleted) throw new Error('The account could not be deleted.');
+  const [loading, deleteAccount] = useLoading(async (id: string) => {
+    await sendDeletion({ id });
     // It may have been the last one.
     dispatch(setHasAddedAccounts(undefined));
     onCompleted?.();
-    refetchActiveQueries();
-  }
+  });
 
-  return [deleteAccount, state] as const;
+  return [deleteAccount, { loading }] as const;
 }

@@ -1,7 +1,12 @@
 import { Mobile_DeleteAccountLogoDocument } from '@common/generated/graphql';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
 
 export const DELETE_ACCOUNT_LOGO_MUTATION = Mobile_DeleteAccountLogoDocument;
 
-export const useDeleteAccountLogo = (accountId: string) =>
-  useMutation(DELETE_ACCOUNT_LOGO_MUTATION, { variables: { accountId } });
+/** `[deleteLogo, { loading }]`, which rejects unless the logo is gone. */
+export function useDeleteAccountLogo(accountId: string) {
+  const sendDeletion = useWrite(DELETE_ACCOUNT_LOGO_MUTATION);
+  const [loading, deleteLogo] = useLoading(() => sendDeletion({ accountId }));
+  return [deleteLogo, { loading }] as const;
+}

@@ -1,10 +1,8 @@
-import { ScrollView } from 'react-native';
-import { FilterFooterButtons } from '@/components/forms/filters/FilterFooterButtons';
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
 import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { FilterPage } from '@/components/pages/FilterPage';
 import { useNavigation } from '@/navigation/useNavigation';
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
@@ -12,15 +10,20 @@ import { OwnerOptionsFilterRow } from '@/screens/household/OwnerOptionsFilterRow
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { INITIAL_ACCOUNT_FILTER_FORM_VALUES, type AccountFilterFormValues } from './accountFilterValues';
 
-function Footer() {
+function FilterRows() {
   const { values, setValuesAndSubmit } = useFormContext<AccountFilterFormValues>();
+  const { householdPreferences } = useHouseholdPreferences();
+  const areBusinessesOn = useAreBusinessesOn();
+
   return (
-    <ScreenFooter>
-      <FilterFooterButtons
-        isValid={values.ownershipSet.length + values.businessEntities.length > 0}
-        onClear={() => setValuesAndSubmit(INITIAL_ACCOUNT_FILTER_FORM_VALUES)}
-      />
-    </ScreenFooter>
+    <FilterPage
+      canClear={values.ownershipSet.length + values.businessEntities.length > 0}
+      onClear={() => setValuesAndSubmit(INITIAL_ACCOUNT_FILTER_FORM_VALUES)}
+    >
+      <FilterSectionHeader isFirst title="Filter by" />
+      {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
+      {areBusinessesOn && <BusinessEntityOptionsFilterRow name="businessEntities" />}
+    </FilterPage>
   );
 }
 
@@ -31,8 +34,6 @@ interface Props {
 
 export function FilterAccountsScreen({ filters, onChange }: Props) {
   const { goBack } = useNavigation();
-  const { householdPreferences } = useHouseholdPreferences();
-  const areBusinessesOn = useAreBusinessesOn();
 
   const apply = (values: AccountFilterFormValues) => {
     onChange(values);
@@ -42,12 +43,7 @@ export function FilterAccountsScreen({ filters, onChange }: Props) {
   return (
     <Screen>
       <Form className="flex-1" initialValues={filters} onSubmit={apply}>
-        <ScrollView>
-          <FilterSectionHeader isFirst title="Filter by" />
-          {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
-          {areBusinessesOn && <BusinessEntityOptionsFilterRow name="businessEntities" />}
-        </ScrollView>
-        <Footer />
+        <FilterRows />
       </Form>
     </Screen>
   );

@@ -7,10 +7,12 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
+import type { PlannedRoutes } from '@/navigation/plannedRoutes';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isLiquidGlassSupported } from '@/platform/device';
-import { RouteName } from '../routeNames';
+
+type BulkEditor = Extract<keyof PlannedRoutes, `BulkEdit${string}`>;
 
 /** The handlers must keep their identity: each change draws the top bar's buttons anew. */
 interface Props {
@@ -29,7 +31,7 @@ function useMenuActions({ hasOwners, hasBusinessEntities, isRefreshInProgress, o
   const { showModalByName, navigateToRouteName } = useNavigation();
 
   return useMemo(() => {
-    const bulkEdit = (title: string, routeName: string, eventName: string): ContextMenuAction | false =>
+    const bulkEdit = (title: string, routeName: BulkEditor, eventName: string): ContextMenuAction | false =>
       isRouteRegistered(routeName) && {
         title,
         icon: 'edit-2',
@@ -42,17 +44,17 @@ function useMenuActions({ hasOwners, hasBusinessEntities, isRefreshInProgress, o
     return compact<ContextMenuAction | false>([
       isLiquidGlassSupported && { title: 'Link account', icon: 'plus', onPress: onLinkAccount },
       { title: 'Refresh all', icon: 'refresh-cw', disabled: isRefreshInProgress, onPress: () => void onRefreshAll() },
-      hasOwners && bulkEdit('Edit owners', RouteName.BulkEditOwnership, SharedViewsEventNames.EditOwnersClicked),
+      hasOwners && bulkEdit('Edit owners', 'BulkEditAccountOwnershipModal', SharedViewsEventNames.EditOwnersClicked),
       hasBusinessEntities &&
         bulkEdit(
           'Edit businesses',
-          RouteName.BulkEditBusinessEntity,
+          'BulkEditAccountBusinessEntityModal',
           BusinessEntitiesEventNames.EditBusinessEntitiesClicked,
         ),
-      isRouteRegistered(RouteName.InstitutionSettings) && {
+      isRouteRegistered('InstitutionSettingsScreen') && {
         title: 'View institution settings',
         icon: 'landmark',
-        onPress: () => navigateToRouteName(RouteName.InstitutionSettings),
+        onPress: () => navigateToRouteName('InstitutionSettingsScreen'),
       },
     ]);
   }, [

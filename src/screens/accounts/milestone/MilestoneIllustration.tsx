@@ -42,7 +42,7 @@ function Drawing({ animate, color, width, height }: Props & { width: number; hei
   const fillStyle = useAnimatedStyle(() => ({ opacity: fill.get() }));
 
   const { linePath, areaPath, places } = layOutLine(CLIMB, CLIMB_RANGE, width, height);
-  const [cx, cy] = places[MARKED_POINT] ?? [];
+  const marked = places[MARKED_POINT];
 
   return (
     <Animated.View aria-hidden style={[StyleSheet.absoluteFill, styles.clipped, windowStyle]}>
@@ -60,8 +60,8 @@ function Drawing({ animate, color, width, height }: Props & { width: number; hei
         </Animated.View>
         <Svg width={width} height={height}>
           <Path d={linePath} fill="none" stroke={color} strokeWidth={4} strokeLinecap="square" />
-          <Circle cx={cx} cy={cy} r={18} fill={color} opacity={0.2} />
-          <Circle cx={cx} cy={cy} r={8} fill={color} />
+          <Circle cx={marked?.left} cy={marked?.top} r={18} fill={color} opacity={0.2} />
+          <Circle cx={marked?.left} cy={marked?.top} r={8} fill={color} />
         </Svg>
       </Animated.View>
     </Animated.View>

@@ -1,7 +1,7 @@
 import type { ComponentRef, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Rect } from 'react-native-svg';
-import { Wordmark } from '@/components/kit/media/Wordmark';
+import { Logo } from '@/components/kit/media/Logo';
 import { QelText } from '@/components/qel/QelText';
 import { lightPalette } from '@/theme/palettes';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
@@ -66,7 +66,7 @@ export function MilestoneShareCard({ content, selectedColor, ref }: Props) {
         <QelText size="sm" color="secondary" allowFontScaling={false}>
           Powered by
         </QelText>
-        <Wordmark size={24} />
+        <Logo width={121} />
       </View>
     </View>
   );

@@ -3,7 +3,6 @@ import { FlatList, View } from 'react-native';
 import { Screen } from '@/components/kit/layout/Screen';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
-import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -24,13 +23,8 @@ export function RefreshProgressModal({ onModalClose }: Props) {
   const dispatch = useDispatch();
   const { dismissModal } = useNavigation();
   const openAccount = useOpenAccount();
-  const refetchActiveQueries = useRefetchActiveQueries();
   const { operation, isCompleted } = useForceRefreshOperation(useSelector(getActiveForceRefreshOperationId));
   const rows = buildAccountRefreshProgress(useSelector(getForceRefreshOrderedAccounts), operation?.accounts);
-
-  useEffect(() => {
-    if (isCompleted) refetchActiveQueries();
-  }, [isCompleted, refetchActiveQueries]);
 
   const handleGone = useEffectEvent(() => {
     if (isCompleted) dispatch(dismissRefresh());

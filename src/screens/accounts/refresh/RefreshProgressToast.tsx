@@ -8,7 +8,6 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelToast } from '@/components/qel/QelToast';
 import { track } from '@/lib/analytics/analytics';
-import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { navigation } from '@/navigation/navigation';
 import { passesPrivacyGate } from '@/navigation/privacyGate';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -21,6 +20,7 @@ import { RefreshProgressModalRoute } from '../routes';
 import { dismissRefresh } from './dismissRefresh';
 import { getBarPercent, getCompletionSummary, getFailureSummary, type RefreshOperation } from './refreshProgress';
 import { useForceRefreshOperation } from './useForceRefreshOperation';
+import { announceSync } from './useSyncWatch';
 
 const RATE_LIMIT_LIFE_MS = 5 * MS_PER_SECOND;
 const COMPLETED_LIFE_MS = 10 * MS_PER_SECOND;
@@ -71,12 +71,7 @@ export function RefreshProgressToast({ onDismiss, onReopen, onDismissed }: Props
   const orderedAccounts = useSelector(getForceRefreshOrderedAccounts);
   const isRateLimited = useSelector(getForceRefreshRateLimitError);
   const { operation, isCompleted } = useForceRefreshOperation(operationId);
-  const refetchActiveQueries = useRefetchActiveQueries();
   const isExpanding = useRef(false);
-
-  useEffect(() => {
-    if (isCompleted) refetchActiveQueries();
-  }, [isCompleted, refetchActiveQueries]);
 
   const close = useEffectEvent(() => onDismiss?.());
   useEffect(() => {
@@ -103,7 +98,7 @@ export function RefreshProgressToast({ onDismiss, onReopen, onDismissed }: Props
 
   const dismiss = () => {
     track(AnalyticsEventNames.SyncTransparencyToastDismissed, { source: 'mobile', mode: 'toast' });
-    refetchActiveQueries();
+    announceSync();
     onDismiss?.();
   };
 

@@ -1,5 +1,5 @@
 import { CombinedGraphQLErrors } from '@apollo/client';
-import type { Maybe } from '@common/lib/guards';
+import { GraphQlMutationError } from '@/lib/errors/errors';
 
 export interface RefreshFailure {
   code: string | null;
@@ -7,12 +7,11 @@ export interface RefreshFailure {
   message?: string;
 }
 
-type Payload = { success: boolean; errors?: Maybe<{ code?: Maybe<string>; message?: Maybe<string> }> };
-
-/** Why a request for a refresh came to nothing, or nothing when the server accepted it. */
-export function getRefreshFailure(payload: Maybe<Payload>, error: unknown): RefreshFailure | undefined {
-  if (payload?.errors) return { code: payload.errors.code ?? null, message: payload.errors.message ?? undefined };
-  if (payload?.success) return undefined;
+/** Why a request for a refresh came to nothing. */
+export function getRefreshFailure(error: unknown): RefreshFailure {
+  if (error instanceof GraphQlMutationError) {
+    return { code: error.code ?? null, message: error.errors.message ?? undefined };
+  }
   const code = CombinedGraphQLErrors.is(error) ? error.errors[0]?.extensions?.code : undefined;
   return { code: typeof code === 'string' ? code : null };
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ForceRefreshSource } from '@common/constants/accounts';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { FORCE_REFRESH_ALL_ACCOUNTS_MUTATION, FORCE_REFRESH_QUERY } from './documents';
 import { getRefreshFailure, type RefreshFailure } from './refreshFailure';
@@ -22,7 +22,7 @@ interface Options {
 export function useForceRefreshAllAccounts(options: Options) {
   const { source, skipGlobalRateLimitHandler = false } = options;
   const [error, setError] = useState<string>();
-  const [mutate] = useMutation(FORCE_REFRESH_ALL_ACCOUNTS_MUTATION, { errorPolicy: 'all' });
+  const requestRefresh = useWrite(FORCE_REFRESH_ALL_ACCOUNTS_MUTATION);
   const { followAccepted } = useSyncWatch(FORCE_REFRESH_QUERY, {
     isSyncing: ({ hasAccountsSyncing }) => hasAccountsSyncing,
     isFinished: ({ hasAccountsSyncing }) => !hasAccountsSyncing,
@@ -31,12 +31,18 @@ export function useForceRefreshAllAccounts(options: Options) {
 
   const refreshAll = useStableCallback(async () => {
     options.beforeStartRefresh?.();
-    const result = await mutate({ variables: { input: { source } }, context: { skipGlobalRateLimitHandler } });
-    const payload = result.data?.forceRefreshAllAccounts;
-    const failure = getRefreshFailure(payload, result.error);
-    setError(failure?.code ?? undefined);
-    if (failure) return options.onError?.(failure);
-    options.onDidStartRefresh?.(payload?.forceRefreshOperationId ?? null);
+    try {
+      const { forceRefreshOperationId } = await requestRefresh(
+        { input: { source } },
+        { context: { skipGlobalRateLimitHandler } },
+      );
+      setError(undefined);
+      options.onDidStartRefresh?.(forceRefreshOperationId ?? null);
+    } catch (refusal) {
+      const failure = getRefreshFailure(refusal);
+      setError(failure.code ?? undefined);
+      return options.onError?.(failure);
+    }
     await followAccepted();
   });
 

@@ -4,7 +4,7 @@ import { ForceRefreshOperationState } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
 import { FORCE_REFRESH_OPERATION_QUERY } from './documents';
-import { SYNC_POLL_TIMEOUT_MS } from './useSyncWatch';
+import { announceSync, SYNC_POLL_TIMEOUT_MS } from './useSyncWatch';
 
 const OPERATION_POLL_INTERVAL_MS = 4 * MS_PER_SECOND;
 
@@ -17,6 +17,7 @@ export function useForceRefreshOperation(operationId: Maybe<string>) {
     pollIntervalMs: OPERATION_POLL_INTERVAL_MS,
     pollTimeoutMs: SYNC_POLL_TIMEOUT_MS,
     pollUntil: ({ forceRefreshOperation }) => forceRefreshOperation?.state === ForceRefreshOperationState.COMPLETED,
+    onComplete: announceSync,
   });
 
   useEffect(() => {

@@ -6,11 +6,11 @@ import { ErrorCode } from '@common/generated/graphql';
 import { QelToast, type QelToastProps } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
-import { useRefetchActiveQueries } from '@/lib/graphQl/useRefetchActiveQueries';
 import { useDispatch } from '@/state/hooks';
 import { setActiveForceRefreshOperationId } from '@/state/persistentUi/slice';
 import { useForceRefreshAllAccounts } from './useForceRefreshAllAccounts';
 import { useIsSyncTransparencyOn } from './useIsSyncTransparencyOn';
+import { announceSync } from './useSyncWatch';
 
 const TOAST_LIFE_MS = 10 * MS_PER_SECOND;
 
@@ -19,15 +19,12 @@ interface Options {
   /** The caller tells of the rate limit itself. */
   skipGlobalRateLimitHandler?: boolean;
   onError?: (isRateLimited: boolean) => void;
-  /** Runs when nothing is syncing any more, whether or not the progress is still on screen. */
-  onFinish?: () => void;
 }
 
 /** The entry point of every "Refresh all". */
-export function useRefreshAllAccounts({ source, skipGlobalRateLimitHandler, onError, onFinish }: Options) {
+export function useRefreshAllAccounts({ source, skipGlobalRateLimitHandler, onError }: Options) {
   const dispatch = useDispatch();
   const showsProgress = useIsSyncTransparencyOn();
-  const refetchActiveQueries = useRefetchActiveQueries();
   const toast = useToast(QelToast, { timeout: TOAST_LIFE_MS });
 
   const replaceToast = (props: QelToastProps) => {
@@ -36,7 +33,7 @@ export function useRefreshAllAccounts({ source, skipGlobalRateLimitHandler, onEr
   };
 
   const showLatest = () => {
-    refetchActiveQueries();
+    announceSync();
     toast.close();
   };
 
@@ -56,7 +53,6 @@ export function useRefreshAllAccounts({ source, skipGlobalRateLimitHandler, onEr
       if (showsProgress && operationId) dispatch(setActiveForceRefreshOperationId(operationId));
     },
     onDidFinishRefresh: () => {
-      onFinish?.();
       if (showsProgress) return;
       replaceToast({
         title: ACCOUNTS.REFRESHED_ALL_ACCOUNTS_TOAST_TITLE,

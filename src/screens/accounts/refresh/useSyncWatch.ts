@@ -1,10 +1,14 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useEffect } from 'react';
 import { MS_PER_MINUTE, MS_PER_SECOND } from '@common/constants/time';
+import { announceChanges } from '@/lib/graphQl/changes';
 import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
 
 export const SYNC_POLL_INTERVAL_MS = 20 * MS_PER_SECOND;
 export const SYNC_POLL_TIMEOUT_MS = 5 * MS_PER_MINUTE;
+
+/** For when banks have been asked, and their answers have changed the household's data. */
+export const announceSync = () => announceChanges('accounts', 'transactions', 'investments');
 
 interface Options<Data, Variables> {
   variables?: Variables;
@@ -18,6 +22,10 @@ export function useSyncWatch<Data, Variables extends OperationVariables>(
   query: TypedDocumentNode<Data, Variables>,
   { variables, isSyncing, isFinished, onFinish }: Options<NoInfer<Data>, NoInfer<Variables>>,
 ) {
+  const finish = () => {
+    announceSync();
+    onFinish?.();
+  };
   const [startPolling, { data, refetch, isPolling }] = usePollQueryUntil(query, {
     variables,
     // A "syncing" that the cache kept from an earlier visit would announce a refresh that ended long ago.
@@ -26,7 +34,7 @@ export function useSyncWatch<Data, Variables extends OperationVariables>(
     pollIntervalMs: SYNC_POLL_INTERVAL_MS,
     pollTimeoutMs: SYNC_POLL_TIMEOUT_MS,
     pollUntil: isFinished,
-    onComplete: () => onFinish?.(),
+    onComplete: finish,
   });
 
   const isReported = !!data && isSyncing(data);
@@ -38,7 +46,7 @@ export function useSyncWatch<Data, Variables extends OperationVariables>(
     // If this answer is lost, the poll brings the next one.
     const answer = await refetch().catch(() => undefined);
     if (!answer?.data || !isFinished(answer.data)) void startPolling();
-    else if (!isPolling) onFinish?.();
+    else if (!isPolling) finish();
   };
 
   return { data, followAccepted };

@@ -22,7 +22,7 @@ export function AccountListItem({ title, subtitle, logo, isSelected, disabled, o
       aria-label={title}
       disabled={disabled}
       onPress={onPress}
-      className="min-h-18 flex-row items-center gap-sm border-t border-divider-primary px-default active:bg-background-primary-hover web:hover:bg-background-primary-hover"
+      className="min-h-18 flex-row items-center gap-sm border-b border-divider-primary px-default active:bg-background-primary-hover web:hover:bg-background-primary-hover"
     >
       {cloneElement(logo, { size: 32 })}
       <View className="flex-1">
@@ -36,7 +36,8 @@ export function AccountListItem({ title, subtitle, logo, isSelected, disabled, o
       <CheckCircle
         size={24}
         iconSize={16}
-        iconColor={isSelected ? 'textWhite' : 'background.primary'}
+        // No check shows on a row that isn't chosen.
+        iconColor={isSelected ? 'textWhite' : 'background.tertiary'}
         backgroundColor={isSelected ? 'background.brand' : 'background.tertiary'}
       />
     </QelPressable>

@@ -5,14 +5,12 @@ import type { AccountFilters } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { includesIgnoreCase } from '@common/lib/strings';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { Screen } from '@/components/kit/layout/Screen';
-import { SearchBar } from '@/components/kit/inputs/SearchBar';
+import { ChooserPage } from '@/components/pages/ChooserPage';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { showErrorAlert } from '@/lib/errors/alerts';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
-import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useAccountSelectOptions, type AccountOption } from '../useAccountSelectOptions';
 import { AccountListItem } from './AccountListItem';
@@ -60,11 +58,13 @@ export function SelectAccountScreen(props: Props) {
   );
 
   return (
-    <Screen backgroundColor="background-primary" screenError={screenError}>
-      <NavBar right={{ icon: 'x', onPress: goBack }} />
-      <View className="px-default py-sm">
-        <SearchBar theme="light" placeholder="Search" value={search} onChangeText={setSearch} />
-      </View>
+    <ChooserPage
+      title="Select an account"
+      search={search}
+      searchPlaceholder="Search"
+      onChangeSearch={setSearch}
+      screenError={screenError}
+    >
       <FlatList
         data={accountFilterFunc?.(matches) ?? matches}
         keyExtractor={({ value }) => value}
@@ -82,6 +82,6 @@ export function SelectAccountScreen(props: Props) {
           />
         )}
       />
-    </Screen>
+    </ChooserPage>
   );
 }

@@ -1,15 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
+import { StepPage } from '@/components/pages/StepPage';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { api } from '@/lib/rest/api';
 import { getBotCheckApi } from '@/lib/rest/signedOutApi';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { alertIfUnexplained } from '../components/alertIfUnexplained';
-import { AuthPage } from '../components/AuthPage';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
-import { OnboardingHeader } from '../components/OnboardingHeader';
 import { SignupButton } from '../components/SignupButton';
 import { SignupFormButton } from '../components/SignupFormButton';
 
@@ -73,12 +72,10 @@ export function BotQuestion({ onPass }: Props) {
   }
 
   return (
-    <AuthPage>
-      <OnboardingHeader
-        centered
-        title="One quick question"
-        subtitle="There have been several tries to sign in. Please show us that you’re a person."
-      />
+    <StepPage
+      title="One quick question"
+      subtitle="There have been several tries to sign in. Please show us that you’re a person."
+    >
       {question === 'loading' && <QelSpinner className="self-center" />}
       {question === 'failed' && (
         <>
@@ -91,6 +88,6 @@ export function BotQuestion({ onPass }: Props) {
         </>
       )}
       {typeof question === 'object' && <AnswerForm question={question} onPass={onPass} onMiss={ask} />}
-    </AuthPage>
+    </StepPage>
   );
 }

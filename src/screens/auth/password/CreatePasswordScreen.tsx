@@ -1,4 +1,5 @@
 import { Form } from '@/components/forms/Form';
+import { StepPage } from '@/components/pages/StepPage';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -7,14 +8,10 @@ import { useDispatch, useSelector } from '@/state/hooks';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
 import { resetPasswordAction } from '@/state/user/thunks';
 import { alertIfUnexplained } from '../components/alertIfUnexplained';
-import { AuthPage } from '../components/AuthPage';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
-import { OnboardingHeader } from '../components/OnboardingHeader';
 import { PasswordField } from '../components/PasswordField';
 import { SignupFormButton } from '../components/SignupFormButton';
 import { LoginScreenRoute } from '../routes';
-
-const SECURITY_ROUTE_NAME = 'SecuritySettings';
 
 type Values = { new_password: string };
 
@@ -28,18 +25,16 @@ export function CreatePasswordScreen({ token }: { token: string }) {
   async function submit(values: Values) {
     await dispatch(resetPasswordAction({ ...values, token })).catch(alertIfUnexplained);
     if (!isSignedIn) push(LoginScreenRoute);
-    else if (isRouteRegistered(SECURITY_ROUTE_NAME)) navigateToRouteName(SECURITY_ROUTE_NAME);
+    else if (isRouteRegistered('SecuritySettings')) navigateToRouteName('SecuritySettings');
     else goBack();
     showAlert('Password Created!');
   }
 
   return (
-    <AuthPage>
-      <OnboardingHeader
-        centered
-        title="Create Password"
-        subtitle="Create a new password for your Quorvan account by filling out the form below."
-      />
+    <StepPage
+      title="Create Password"
+      subtitle="Create a new password for your Quorvan account by filling out the form below."
+    >
       <Form ref={form} initialValues={{ new_password: '' }} onSubmit={submit} className="gap-default">
         <FieldGroup>
           <PasswordField
@@ -53,6 +48,6 @@ export function CreatePasswordScreen({ token }: { token: string }) {
         </FieldGroup>
         <SignupFormButton title="Create Password" />
       </Form>
-    </AuthPage>
+    </StepPage>
   );
 }

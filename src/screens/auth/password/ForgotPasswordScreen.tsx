@@ -1,14 +1,13 @@
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
+import { StepPage } from '@/components/pages/StepPage';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { useDispatch } from '@/state/hooks';
 import { sendForgotPasswordEmailAction } from '@/state/user/thunks';
 import { alertIfUnexplained } from '../components/alertIfUnexplained';
-import { AuthPage } from '../components/AuthPage';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
-import { OnboardingHeader } from '../components/OnboardingHeader';
 import { SignupFormButton } from '../components/SignupFormButton';
 import { AuthContinueScreenRoute, LoginScreenRoute } from '../routes';
 
@@ -31,12 +30,10 @@ export function ForgotPasswordScreen({ username = '' }: { username?: string }) {
   }
 
   return (
-    <AuthPage>
-      <OnboardingHeader
-        centered
-        title="Reset your password"
-        subtitle="Enter the email address for your account so we can send you reset instructions."
-      />
+    <StepPage
+      title="Reset your password"
+      subtitle="Enter the email address for your account so we can send you reset instructions."
+    >
       <Form ref={form} initialValues={{ email: username }} isInitialValid onSubmit={submit} className="gap-default">
         <FieldGroup>
           <Field.Text
@@ -50,6 +47,6 @@ export function ForgotPasswordScreen({ username = '' }: { username?: string }) {
         </FieldGroup>
         <SignupFormButton title="Send reset password instructions" />
       </Form>
-    </AuthPage>
+    </StepPage>
   );
 }

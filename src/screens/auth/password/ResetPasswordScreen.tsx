@@ -1,4 +1,5 @@
 import { Form } from '@/components/forms/Form';
+import { StepPage } from '@/components/pages/StepPage';
 import { navigation } from '@/navigation/navigation';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -9,11 +10,10 @@ import { getUserIsLoggedIn } from '@/state/user/selectors';
 import { logoutAction, resetPasswordAction } from '@/state/user/thunks';
 import { TEST_IDS } from '@common/constants/testIds';
 import { alertIfUnexplained } from '../components/alertIfUnexplained';
-import { AuthPage } from '../components/AuthPage';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
 import { PasswordField } from '../components/PasswordField';
 import { SignupFormButton } from '../components/SignupFormButton';
-import { LOGIN_ROUTE_NAME, LoginScreenRoute } from '../routes';
+import { LoginScreenRoute } from '../routes';
 
 type Values = { new_password: string; confirm_password: string };
 
@@ -30,11 +30,11 @@ export function ResetPasswordScreen({ token }: { token: string }) {
     if (!isSignedIn) return push(LoginScreenRoute);
     // A reset ends every sign-in, so the next request would close the screen on which the person is signing in again.
     await dispatch(logoutAction());
-    navigation.navigate(LOGIN_ROUTE_NAME);
+    navigation.navigate('Login');
   }
 
   return (
-    <AuthPage testID={TEST_IDS.RESET_PASSWORD.SCREEN}>
+    <StepPage testID={TEST_IDS.RESET_PASSWORD.SCREEN}>
       <Form
         ref={form}
         initialValues={{ new_password: '', confirm_password: '' }}
@@ -61,6 +61,6 @@ export function ResetPasswordScreen({ token }: { token: string }) {
         </FieldGroup>
         <SignupFormButton title="Reset Password" />
       </Form>
-    </AuthPage>
+    </StepPage>
   );
 }

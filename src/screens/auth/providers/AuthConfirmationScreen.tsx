@@ -1,11 +1,10 @@
+import { StepPage } from '@/components/pages/StepPage';
 import { QelText } from '@/components/qel/QelText';
 import { track } from '@/lib/analytics/analytics';
 import { AUTH_PROVIDER_TO_LABEL } from '@/lib/auth/providers';
 import { useLoading } from '@/lib/hooks/useLoading';
 import type { AuthProvider } from '@/lib/rest/userApi';
 import { AnalyticsEventNames } from '@common/constants/analytics';
-import { AuthPage } from '../components/AuthPage';
-import { OnboardingHeader } from '../components/OnboardingHeader';
 import { SignupButton } from '../components/SignupButton';
 
 type Props = { provider: AuthProvider; email: string; onConfirm: () => Promise<void> };
@@ -17,12 +16,10 @@ export function AuthConfirmationScreen({ provider, email, onConfirm }: Props) {
   });
 
   return (
-    <AuthPage>
-      <OnboardingHeader
-        centered
-        title="Create an account"
-        subtitle={`There's no existing Quorvan account for the ${AUTH_PROVIDER_TO_LABEL[provider]} email address:`}
-      />
+    <StepPage
+      title="Create an account"
+      subtitle={`There's no existing Quorvan account for the ${AUTH_PROVIDER_TO_LABEL[provider]} email address:`}
+    >
       <QelText weight="medium" className="rounded-lg bg-background-secondary p-default text-center">
         {email}
       </QelText>
@@ -30,6 +27,6 @@ export function AuthConfirmationScreen({ provider, email, onConfirm }: Props) {
       <SignupButton isLoading={isLoading} disabled={isLoading} onPress={() => void confirm()}>
         Sign up now
       </SignupButton>
-    </AuthPage>
+    </StepPage>
   );
 }

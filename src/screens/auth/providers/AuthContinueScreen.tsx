@@ -1,12 +1,11 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
+import { StepPage } from '@/components/pages/StepPage';
 import { QelText } from '@/components/qel/QelText';
 import { getProviderLabels, isSupportedAuthProvider } from '@/lib/auth/providers';
 import { errorAlert } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { pluralizeArray } from '@common/lib/strings';
-import { AuthPage } from '../components/AuthPage';
-import { OnboardingHeader } from '../components/OnboardingHeader';
 import { ProviderSignInButton } from './ProviderSignInButton';
 import { useAvailableProviders } from './useAvailableProviders';
 
@@ -27,12 +26,10 @@ export function AuthContinueScreen({ providers }: { providers: readonly string[]
   const accountsAre = providers.length === 1 ? 'account is' : 'accounts are';
 
   return (
-    <AuthPage>
-      <OnboardingHeader
-        centered
-        title={`Continue with ${labels}`}
-        subtitle={`Your ${labels} ${accountsAre} used to log in to Quorvan, click the button below.`}
-      />
+    <StepPage
+      title={`Continue with ${labels}`}
+      subtitle={`Your ${labels} ${accountsAre} used to log in to Quorvan, click the button below.`}
+    >
       <View className="gap-sm">
         {usable?.map((provider) => (
           <ProviderSignInButton key={provider} provider={provider} skipConfirmation />
@@ -43,6 +40,6 @@ export function AuthContinueScreen({ providers }: { providers: readonly string[]
           </QelText>
         )}
       </View>
-    </AuthPage>
+    </StepPage>
   );
 }

@@ -1,13 +1,12 @@
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
+import { StepPage } from '@/components/pages/StepPage';
 import { AUTH_PROVIDER_TO_LABEL } from '@/lib/auth/providers';
 import { makeStandInToken } from '@/lib/auth/standIns';
 import type { AuthProvider } from '@/lib/rest/userApi';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AuthPage } from '../components/AuthPage';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
-import { OnboardingHeader } from '../components/OnboardingHeader';
 import { SignupFormButton } from '../components/SignupFormButton';
 
 type Values = { email: string };
@@ -24,18 +23,16 @@ export function ProviderStandInScreen({ provider, onToken }: Props) {
   }
 
   return (
-    <AuthPage>
-      <OnboardingHeader
-        centered
-        title={`Stand-in for ${AUTH_PROVIDER_TO_LABEL[provider]}`}
-        subtitle="This server is set up for trying the app. It takes your word for any address."
-      />
+    <StepPage
+      title={`Stand-in for ${AUTH_PROVIDER_TO_LABEL[provider]}`}
+      subtitle="This server is set up for trying the app. It takes your word for any address."
+    >
       <Form ref={form} initialValues={{ email: '' }} onSubmit={submit} className="gap-default">
         <FieldGroup>
           <Field.Text {...STACKED_FIELD} name="email" placeholder="you@example.com" required email />
         </FieldGroup>
         <SignupFormButton title="Continue" />
       </Form>
-    </AuthPage>
+    </StepPage>
   );
 }

@@ -2,15 +2,15 @@ import type { ComponentProps } from 'react';
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
 import type { TooltipModalProps } from '@/components/kit/overlays/TooltipModal';
+import { StepPage } from '@/components/pages/StepPage';
 import { TooltipModalRoute } from '@/components/routes';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { ONBOARDING } from '@common/copy/onboarding';
-import { AuthPage } from '../components/AuthPage';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
-import { OnboardingHeader } from '../components/OnboardingHeader';
+import { MailboxLink } from '../components/MailboxLink';
 import { SignupFormButton } from '../components/SignupFormButton';
 import { useLogIn, type Account } from './useLogIn';
 
@@ -44,12 +44,8 @@ export function CodeLoginPage({ account, title, subtitle, field, help }: Props) 
   const showHelp = () => showModal(TooltipModalRoute, { title: 'Having Problems?', ...help });
 
   return (
-    <AuthPage
-      bar={
-        help && <NavBar title="Log in" right={{ icon: 'help-circle', accessibilityLabel: 'Help', onPress: showHelp }} />
-      }
-    >
-      <OnboardingHeader centered title={title} subtitle={subtitle} />
+    <StepPage title={title} subtitle={subtitle}>
+      {help && <NavBar title="Log in" right={{ icon: 'help-circle', accessibilityLabel: 'Help', onPress: showHelp }} />}
       <Form
         ref={form}
         initialValues={{ [field.name]: '' }}
@@ -60,8 +56,9 @@ export function CodeLoginPage({ account, title, subtitle, field, help }: Props) 
         <FieldGroup>
           <Field.Text {...STACKED_FIELD} required autoCapitalize="none" autoCorrect={false} {...field} />
         </FieldGroup>
+        {field.name === 'email_otp' && <MailboxLink />}
         <SignupFormButton title="Verify" isLoading={isPending} />
       </Form>
-    </AuthPage>
+    </StepPage>
   );
 }

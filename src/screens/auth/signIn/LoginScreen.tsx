@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
 import { Mark } from '@/components/kit/feedback/Mark';
+import { StepPage } from '@/components/pages/StepPage';
 import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
@@ -9,7 +10,6 @@ import { TEST_IDS } from '@common/constants/testIds';
 import { BLOCKED_HOUSEHOLD_MESSAGE } from '@common/copy/errors';
 import { ReCaptchaDisclaimer } from '../botCheck/ReCaptchaDisclaimer';
 import { usesRecaptcha } from '../botCheck/usesRecaptcha';
-import { AuthPage } from '../components/AuthPage';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
 import { PasswordField } from '../components/PasswordField';
 import { SignupFormButton } from '../components/SignupFormButton';
@@ -31,7 +31,7 @@ export function LoginScreen({ username = '' }: { username?: string }) {
   });
 
   return (
-    <AuthPage>
+    <StepPage>
       <View className="items-center gap-sm">
         <Mark size={44} />
         <QelText role="heading" size="2xl" className="font-secondary-medium">
@@ -71,6 +71,6 @@ export function LoginScreen({ username = '' }: { username?: string }) {
         </Form>
       </View>
       {usesRecaptcha && <ReCaptchaDisclaimer />}
-    </AuthPage>
+    </StepPage>
   );
 }

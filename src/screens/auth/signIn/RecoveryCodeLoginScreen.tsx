@@ -1,18 +1,16 @@
 import { linkingOpenUrl } from '@/lib/links/openURL';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { SUPPORT_EMAIL } from '@common/constants/urls';
+import { SUPPORT_EMAIL_URL } from '@common/constants/urls';
 import { CodeLoginPage } from './CodeLoginPage';
 import type { Account } from './useLogIn';
-
-const SUPPORT_ROUTE_NAME = 'ContactSupportScreen';
 
 export function RecoveryCodeLoginScreen({ username, password }: Account) {
   const { showModalByName } = useNavigation();
   const contactSupport = () =>
-    isRouteRegistered(SUPPORT_ROUTE_NAME)
-      ? showModalByName(SUPPORT_ROUTE_NAME)
-      : linkingOpenUrl(`mailto:${SUPPORT_EMAIL}`);
+    isRouteRegistered('ContactSupportScreen')
+      ? showModalByName('ContactSupportScreen')
+      : linkingOpenUrl(SUPPORT_EMAIL_URL);
 
   return (
     <CodeLoginPage

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { Form, type FormHandle } from '@/components/forms/Form';
+import { StepPage } from '@/components/pages/StepPage';
 import { QelText } from '@/components/qel/QelText';
 import { APIError } from '@/lib/errors/errors';
 import { useInputFocusOnAppear } from '@/navigation/useFocusOnAppear';
@@ -9,14 +10,13 @@ import { showAlert } from '@/platform/alert';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getEmail } from '@/state/register/selectors';
 import { createVerification, verifyEmailAction } from '@/state/register/thunks';
+import { ONBOARDING_STEP_COUNT } from '@common/constants/onboarding';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { ONBOARDING } from '@common/copy/onboarding';
 import { alertIfUnexplained } from '../components/alertIfUnexplained';
-import { AuthPage } from '../components/AuthPage';
 import { LinkButton } from '../components/LinkButton';
-import { OnboardingHeader } from '../components/OnboardingHeader';
+import { MailboxLink } from '../components/MailboxLink';
 import { SignupFormButton } from '../components/SignupFormButton';
-import { StepBar } from '../components/StepBar';
 import { EmailRegisterScreenRoute, PasswordScreenRoute } from '../routes';
 import { OTPInput, type OTPInputHandle } from './OTPInput';
 
@@ -47,20 +47,21 @@ export function CodeScreen() {
     );
 
   return (
-    <AuthPage bar={<StepBar step={2} />}>
-      <OnboardingHeader
-        centered
-        title={COPY.TITLE}
-        subtitle={`We sent a 6-digit code to ${email}. Please enter the code below.`}
-      />
+    <StepPage
+      currentStep={2}
+      stepCount={ONBOARDING_STEP_COUNT}
+      title={COPY.TITLE}
+      subtitle={`We sent a 6-digit code to ${email}. Please enter the code below.`}
+    >
       <Form ref={form} onSubmit={submit} className="gap-xl">
         <OTPInput ref={input} length={6} onChange={setCode} onSubmit={() => form.current?.submit()} />
         <View className="flex-row flex-wrap justify-center gap-x-2xs">
           <QelText color="secondary">{"Don't see a code?"}</QelText>
           <LinkButton onPress={() => void resend()}>Resend to email</LinkButton>
         </View>
+        <MailboxLink />
         <SignupFormButton title="Verify email" disabled={!code} />
       </Form>
-    </AuthPage>
+    </StepPage>
   );
 }

@@ -1,18 +1,17 @@
 import { object, string } from 'yup';
 import { Form } from '@/components/forms/hook/Form';
+import { StepPage } from '@/components/pages/StepPage';
 import { track } from '@/lib/analytics/analytics';
 import { useInputFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useDispatch } from '@/state/hooks';
 import { fetchCreateUnverifiedUser } from '@/state/register/thunks';
 import { AnalyticsEventNames } from '@common/constants/analytics';
+import { ONBOARDING_STEP_COUNT } from '@common/constants/onboarding';
 import { ONBOARDING } from '@common/copy/onboarding';
-import { AuthPage } from '../components/AuthPage';
 import { EmailField } from '../components/EmailField';
 import { LinkButton } from '../components/LinkButton';
-import { OnboardingHeader } from '../components/OnboardingHeader';
 import { SignupSubmitButton } from '../components/SignupSubmitButton';
-import { StepBar } from '../components/StepBar';
 import { CodeScreenRoute, LoginScreenRoute } from '../routes';
 
 const COPY = ONBOARDING.REGISTER_EMAIL;
@@ -34,8 +33,7 @@ export function EmailRegisterScreen() {
   }
 
   return (
-    <AuthPage bar={<StepBar step={1} />}>
-      <OnboardingHeader centered title={COPY.TITLE} subtitle={COPY.SUBTITLE} />
+    <StepPage currentStep={1} stepCount={ONBOARDING_STEP_COUNT} title={COPY.TITLE} subtitle={COPY.SUBTITLE}>
       <Form initialValues={{ email: '' }} overrideValidationSchema={SCHEMA} onSubmit={submit} className="gap-default">
         <EmailField
           ref={input}
@@ -47,6 +45,6 @@ export function EmailRegisterScreen() {
         <SignupSubmitButton>{COPY.BUTTON}</SignupSubmitButton>
       </Form>
       <LinkButton onPress={() => push(LoginScreenRoute)}>Already a member? Sign in</LinkButton>
-    </AuthPage>
+    </StepPage>
   );
 }

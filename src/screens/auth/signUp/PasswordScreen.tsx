@@ -4,18 +4,17 @@ import { Form } from '@/components/forms/hook/Form';
 import { useFormContext } from '@/components/forms/hook/FormContext';
 import { useFieldBinding } from '@/components/forms/hook/useFieldBinding';
 import { TextInput } from '@/components/forms/TextInput';
+import { StepPage } from '@/components/pages/StepPage';
 import { QelField } from '@/components/qel/QelField';
 import { useInputFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { getDeviceTimeZone } from '@/platform/localization';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getCode, getEmail } from '@/state/register/selectors';
 import { fetchVerifyUser } from '@/state/register/thunks';
+import { ONBOARDING_STEP_COUNT } from '@common/constants/onboarding';
 import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
-import { AuthPage } from '../components/AuthPage';
-import { OnboardingHeader } from '../components/OnboardingHeader';
 import { PasswordToggle } from '../components/PasswordToggle';
 import { SignupSubmitButton } from '../components/SignupSubmitButton';
-import { StepBar } from '../components/StepBar';
 import { MergedPasswordSchema, PasswordValidationGroup } from './PasswordValidationGroup';
 import { useOpenSurvey } from './useOpenSurvey';
 
@@ -63,8 +62,12 @@ export function PasswordScreen() {
   }
 
   return (
-    <AuthPage bar={<StepBar step={3} />}>
-      <OnboardingHeader centered title="Choose a password" subtitle="Pick one that you use nowhere else." />
+    <StepPage
+      currentStep={3}
+      stepCount={ONBOARDING_STEP_COUNT}
+      title="Choose a password"
+      subtitle="Pick one that you use nowhere else."
+    >
       <Form
         initialValues={{ password: '' }}
         overrideValidationSchema={SCHEMA}
@@ -79,6 +82,6 @@ export function PasswordScreen() {
         <PasswordValidationGroup />
         <SignupSubmitButton className="mt-xs">Create account</SignupSubmitButton>
       </Form>
-    </AuthPage>
+    </StepPage>
   );
 }

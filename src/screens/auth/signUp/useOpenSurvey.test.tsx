@@ -1,5 +1,4 @@
 import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { createTestApp, renderWithApp } from '@test/renderWithApp';
 import { stubFetch } from '@test/stubFetch';
 import { useAuthProvider } from '../providers/useAuthProvider';
@@ -7,7 +6,6 @@ import { PasswordScreen } from './PasswordScreen';
 import { useResumeSurvey } from './useResumeSurvey';
 
 const routeName = 'FinancialPrioritiesScreen';
-createNavigationRoute(() => null, { routeName });
 
 const NEW_MEMBER = { id: '2', external_id: 'bo', name: 'Bo Lind', email: 'bo@example.com', token: 'new' };
 

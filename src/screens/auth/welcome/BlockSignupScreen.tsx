@@ -2,12 +2,12 @@ import { View } from 'react-native';
 import { MarkCircle } from '@/components/kit/feedback/MarkCircle';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { useMemoAsync } from '@/lib/hooks/useMemoAsync';
 import { linkingOpenUrl } from '@/lib/links/openURL';
 import { api } from '@/lib/rest/api';
 import { getSignupBlockingMessageApi, type SignupBlockingMessage } from '@/lib/rest/signedOutApi';
 import { HELP_CENTER_URL } from '@common/constants/urls';
-import { OnboardingHeader } from '../components/OnboardingHeader';
 import { SignupButton } from '../components/SignupButton';
 
 const DEFAULT_MESSAGE: SignupBlockingMessage = {

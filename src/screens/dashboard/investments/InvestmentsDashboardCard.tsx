@@ -2,10 +2,9 @@ import { View } from 'react-native';
 import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { QelText } from '@/components/qel/QelText';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
-import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
+import { InvestmentsScreenRoute } from '@/screens/investments/routes';
 import { Font } from '@/theme/typography';
 import { DashboardWidgetName } from '@common/constants/dashboard';
-import { TabRoute } from '@common/constants/navigation';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { Mobile_GetInvestmentsDashboardCardDocument } from '@common/generated/graphql';
 import { AddAccountEmpty } from '../card/AddAccountEmpty';
@@ -56,7 +55,7 @@ export function InvestmentsDashboardCard({ shouldUseMockData = false }: Dashboar
       title={hasValue ? getInvestmentsDashboardWidgetTitle({ currentAmount: totalValue, isLoading }) : 'Investments'}
       subtitle={hasValue ? <DayChange value={totalValue} change={oneDayChangeDollars} /> : 'Your portfolio'}
       pressLabel="See all investments"
-      onPress={() => open(TAB_ROUTE_TO_STACK_ROUTE[TabRoute.Investments], { backButton: true })}
+      onPress={() => open(InvestmentsScreenRoute, { backButton: true })}
       getData={() => query.refetch()}
       isLoading={isLoading}
       loadingView={

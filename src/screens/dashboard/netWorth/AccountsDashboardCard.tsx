@@ -3,11 +3,10 @@ import { View } from 'react-native';
 import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { track } from '@/lib/analytics/analytics';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
-import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
+import { AccountsScreenRoute } from '@/screens/accounts/routes';
 import { useAccountGroups } from '@/screens/accounts/useAccountGroups';
 import { DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
-import { TabRoute } from '@common/constants/navigation';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { Common_GetAggregateSnapshotsDocument } from '@common/generated/graphql';
 import { getDateRanges, getRangeStartDate, type DateRange } from '@common/lib/accounts/dateRanges';
@@ -76,7 +75,7 @@ export function AccountsDashboardCard({ shouldUseMockData = false }: DashboardWi
           accountGroups={groups.accountGroups}
           selectedDateRange={range}
           onChangedDateRange={changeRange}
-          onPressAccount={() => open(TAB_ROUTE_TO_STACK_ROUTE[TabRoute.Accounts], { backButton: true })}
+          onPressAccount={() => open(AccountsScreenRoute, { backButton: true })}
         />
       )}
     </DashboardCard>

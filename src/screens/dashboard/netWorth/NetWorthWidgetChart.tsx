@@ -4,7 +4,7 @@ import { resolveColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { getSnapshotDataForSnapshotGraph, type DateRange, type SnapshotPoint } from '@common/lib/accounts/dateRanges';
 
-const CHART_HEIGHT = 160;
+const CHART_HEIGHT = 172;
 
 interface Props {
   aggregateSnapshots: readonly SnapshotPoint[];

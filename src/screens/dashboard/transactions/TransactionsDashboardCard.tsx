@@ -3,16 +3,14 @@ import { track } from '@/lib/analytics/analytics';
 import { gql } from '@/lib/graphQl/gql';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { createScreenState } from '@/navigation/createScreenState';
-import { TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
 import { getTransactionRowProps } from '@/screens/transactions/components/getTransactionRowProps';
 import { NeedsReviewEmpty } from '@/screens/transactions/components/NeedsReviewEmpty';
 import { Transaction } from '@/screens/transactions/components/Transaction';
-import { TransactionDetailScreenRoute } from '@/screens/transactions/routes';
+import { TransactionDetailScreenRoute, TransactionsScreenRoute } from '@/screens/transactions/routes';
 import { DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
-import { TabRoute } from '@common/constants/navigation';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { NEEDS_REVIEW_BY } from '@common/copy/needsReviewBy';
 import { TransactionsDropdownFilter } from '@common/lib/transactionFilters/reviewStatus';
@@ -86,8 +84,7 @@ export function TransactionsDashboardCard({ shouldUseMockData = false }: Dashboa
   const lifecycle = useDashboardWidgetLifecycle(WIDGET, isLoading);
   const isReviewModeActive = filter !== All;
 
-  const openList = () =>
-    open(TAB_ROUTE_TO_STACK_ROUTE[TabRoute.Transactions], { backButton: true, ...getParamsForTransactionList(filter) });
+  const openList = () => open(TransactionsScreenRoute, { backButton: true, ...getParamsForTransactionList(filter) });
 
   return (
     <DashboardCard
@@ -109,7 +106,7 @@ export function TransactionsDashboardCard({ shouldUseMockData = false }: Dashboa
           key={transaction.id}
           {...getTransactionRowProps(transaction)}
           showDivider={index > 0}
-          onPress={() => open(TransactionDetailScreenRoute.routeName, { transactionId: transaction.id })}
+          onPress={() => open(TransactionDetailScreenRoute, { transactionId: transaction.id })}
         />
       ))}
       {transactions.length === 0 &&

@@ -6,14 +6,12 @@ import type { Maybe } from '@common/lib/guards';
 import { pluralize } from '@common/lib/pluralize';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { InlineError } from '@/components/kit/feedback/InlineError';
-import { Screen } from '@/components/kit/layout/Screen';
-import { SearchBar } from '@/components/kit/inputs/SearchBar';
+import { ChooserPage } from '@/components/pages/ChooserPage';
+import { ListBand } from '@/components/kit/lists/ListBand';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useDebounce } from '@/lib/hooks/useDebounce';
-import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { SectionBand } from '../components/SectionBand';
 import { SecurityListItem } from '../components/SecurityListItem';
 import { AddHoldingScreenRoute } from '../routes';
 
@@ -87,18 +85,14 @@ export function SelectSecurityScreen({ accountId, accountName, accountSubtype, o
   const found = isDataAvailable ? `${pluralize('result', securities.length, { inclusive: true })} found` : '';
 
   return (
-    <Screen backgroundColor="background-primary">
-      <NavBar title="Add holding" right={{ icon: 'x', onPress: goBack }} />
-      <View className="px-default py-sm">
-        <SearchBar
-          theme="light"
-          placeholder="Search for a company or symbol..."
-          value={typed}
-          onChangeText={setTyped}
-        />
-      </View>
-      <SectionBand title={search ? found : 'Most popular'} />
+    <ChooserPage
+      title="Add holding"
+      search={typed}
+      searchPlaceholder="Search for a company or symbol..."
+      onChangeSearch={setTyped}
+    >
+      <ListBand title={search ? found : 'Most popular'} />
       {drawResults()}
-    </Screen>
+    </ChooserPage>
   );
 }

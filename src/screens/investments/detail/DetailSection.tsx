@@ -6,7 +6,7 @@ export function DetailSection({ title, children }: PropsWithChildren<{ title: st
   return (
     <View className="bg-background-primary">
       <View className="border-b border-divider-primary p-default">
-        <QelText role="heading" weight="medium">
+        <QelText role="heading" aria-level={2} weight="medium">
           {title}
         </QelText>
       </View>

@@ -1,8 +1,10 @@
-import { useFragment } from '@apollo/client/react';
+import { useApolloClient, useFragment } from '@apollo/client/react';
 import { HoldingAggregateFieldsFragmentDoc, type HoldingAggregateFieldsFragment } from '@common/generated/graphql';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { GET_HOLDINGS_LIST } from '../documents';
 import { HoldingDetailsAccountsList } from './HoldingDetailsAccountsList';
 import { InvestmentDetails } from './InvestmentDetails';
 
@@ -12,7 +14,9 @@ export function HoldingAggregateDetailScreen({
 }: {
   holdingAggregate: HoldingAggregateFieldsFragment;
 }) {
-  // Follows the cache, since its holdings are edited on the next screen.
+  // Its figures are those of the list beneath it, which loads them again once they are edited on the next screen.
+  const client = useApolloClient();
+  useReloadOn(['investments'], () => client.refetchQueries({ include: [GET_HOLDINGS_LIST] }));
   const cached = useFragment({
     fragment: HoldingAggregateFieldsFragmentDoc,
     fragmentName: 'HoldingAggregateFields',

@@ -1,11 +1,10 @@
-import { act, fireEvent, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { HoldingFieldsFragmentDoc, type HoldingFieldsFragment } from '@common/generated/graphql';
 import { answerDocument } from '@common/mocks/answerDocument';
-import { answer, createTestApp, renderWithApp, type AppOptions } from '@test/renderWithApp';
-import { DELETE_HOLDING_MUTATION, UPDATE_HOLDING_MUTATION } from '../documents';
+import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
+import { UPDATE_HOLDING_MUTATION } from '../documents';
 import { HoldingDetailScreen } from './HoldingDetailScreen';
-import { useDeleteHolding } from './useHoldingEdits';
 
 function show(fields: Partial<HoldingFieldsFragment>, options?: AppOptions) {
   const holding = {
@@ -48,12 +47,4 @@ test('an edit that never reached the server is told and taken back', async () =>
   await fireEvent(screen.getByLabelText('Quantity'), 'blur');
   await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
   expect(await screen.findByDisplayValue('3')).toBeOnTheScreen();
-});
-
-test('a deletion that deleted nothing is a failure', async () => {
-  const { wrapper } = await createTestApp({
-    answers: [answer(DELETE_HOLDING_MUTATION, { deleteHolding: { deleted: false } })],
-  });
-  const { result } = await renderHook(useDeleteHolding, { wrapper });
-  await act(() => expect(result.current('h')).rejects.toThrow('could not be deleted'));
 });

@@ -9,6 +9,7 @@ import type { Maybe } from '@common/lib/guards';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { showErrorAlert } from '@/lib/errors/alerts';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
@@ -16,8 +17,8 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { DELETE_HOLDING_MUTATION } from '../documents';
 import { InvestmentDetails } from './InvestmentDetails';
-import { useDeleteHolding } from './useHoldingEdits';
 
 interface Props {
   holding: HoldingFieldsFragment;
@@ -37,10 +38,10 @@ export function HoldingDetailScreen({ holding: opened, security, showAccountHead
   const holding = cached.complete ? cached.data : opened;
 
   const { goBack } = useNavigation();
-  const deleteHolding = useDeleteHolding();
+  const deleteHolding = useWrite(DELETE_HOLDING_MUTATION);
   const [isDeleting, remove] = useLoading(async () => {
     try {
-      await deleteHolding(holding.id);
+      await deleteHolding({ id: holding.id });
       afterDeleteHolding?.();
       goBack();
     } catch (failure) {

@@ -10,9 +10,10 @@ import { InputRow } from '@/components/forms/InputRow';
 import { NumericField } from '@/components/forms/NumericField';
 import { showErrorAlert } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { spacePx } from '@/theme/tokens';
-import { useUpdateHolding } from './useHoldingEdits';
+import { UPDATE_HOLDING_MUTATION } from '../documents';
 
 const FIELD_NAMES = ['securityType', 'quantity', 'cost'] as const;
 
@@ -36,7 +37,7 @@ interface Props {
 
 /** Saves each change when its field is left. One that isn't saved is told and taken back. */
 export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHoldingAggregate = false }: Props) {
-  const updateHolding = useUpdateHolding();
+  const updateHolding = useWrite(UPDATE_HOLDING_MUTATION);
   const form = useRef<FormHandle<Values>>(null);
   const initialValues = {
     securityType: holding.type,
@@ -49,12 +50,9 @@ export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHol
   async function save(values: Values) {
     if (isHoldingAggregate || isEqual(values, saved.current)) return;
     try {
-      await updateHolding({
-        id: holding.id,
-        securityType: values.securityType,
-        costBasis: values.cost,
-        ...(isNotNil(quantity) && { quantity: replaceNanWithZero(parseNumber(values.quantity)) }),
-      });
+      const input = { id: holding.id, securityType: values.securityType, costBasis: values.cost };
+      const newQuantity = isNotNil(quantity) && { quantity: replaceNanWithZero(parseNumber(values.quantity)) };
+      await updateHolding({ input: { ...input, ...newQuantity } });
       saved.current = values;
     } catch (failure) {
       showErrorAlert(failure);

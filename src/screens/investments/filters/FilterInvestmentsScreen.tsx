@@ -1,11 +1,9 @@
 import { isEqual } from 'es-toolkit';
-import { ScrollView } from 'react-native';
-import { FilterFooterButtons } from '@/components/forms/filters/FilterFooterButtons';
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
 import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { FilterPage } from '@/components/pages/FilterPage';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -17,12 +15,22 @@ import { INVESTMENT_ACCOUNT_FILTERS } from '../investmentAccounts';
 import type { Benchmark } from '../performance/benchmarks';
 import { BenchmarksOptionsFilterRow } from './BenchmarksOptionsFilterRow';
 
-function FilterInvestmentFooterButtons() {
-  const { isValid, setValuesAndSubmit } = useFormContext<InvestmentFilters>();
-  return <FilterFooterButtons isValid={isValid} onClear={() => setValuesAndSubmit(INITIAL_FILTER_FORM_VALUES)} />;
+interface Props {
+  benchmarks?: readonly Benchmark[];
 }
 
-export function FilterInvestmentsScreen({ benchmarks }: { benchmarks?: readonly Benchmark[] }) {
+function FilterRows({ benchmarks }: Props) {
+  const { isValid, setValuesAndSubmit } = useFormContext<InvestmentFilters>();
+  return (
+    <FilterPage canClear={isValid} onClear={() => setValuesAndSubmit(INITIAL_FILTER_FORM_VALUES)}>
+      <FilterSectionHeader isFirst title="Filter by" />
+      <AccountsOptionsFilterRow name="accounts" filters={INVESTMENT_ACCOUNT_FILTERS} />
+      <BenchmarksOptionsFilterRow benchmarks={benchmarks} />
+    </FilterPage>
+  );
+}
+
+export function FilterInvestmentsScreen({ benchmarks }: Props) {
   const dispatch = useDispatch();
   const { dismissModal } = useNavigation();
   const stored = useSelector(getInvestmentFilters);
@@ -41,14 +49,7 @@ export function FilterInvestmentsScreen({ benchmarks }: { benchmarks?: readonly 
         isInitialValid={!isEqual(stored, INITIAL_FILTER_FORM_VALUES)}
         onSubmit={apply}
       >
-        <ScrollView>
-          <FilterSectionHeader isFirst title="Filter by" />
-          <AccountsOptionsFilterRow name="accounts" filters={INVESTMENT_ACCOUNT_FILTERS} />
-          <BenchmarksOptionsFilterRow benchmarks={benchmarks} />
-        </ScrollView>
-        <ScreenFooter>
-          <FilterInvestmentFooterButtons />
-        </ScreenFooter>
+        <FilterRows benchmarks={benchmarks} />
       </Form>
     </Screen>
   );

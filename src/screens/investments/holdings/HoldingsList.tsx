@@ -2,9 +2,9 @@ import { useMemo, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
+import { ListBand } from '@/components/kit/lists/ListBand';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
-import { SectionBand } from '../components/SectionBand';
 import { HoldingRow } from './HoldingRow';
 import { getHoldingSections } from './holdings';
 import { MarketPricesButton } from './MarketPricesButton';
@@ -64,7 +64,7 @@ export function HoldingsList(props: Props) {
     <Dimmed disabled={disabled}>
       <View className="bg-background-primary">
         <View className="min-h-16 flex-row items-center gap-xs px-default">
-          <QelText role="heading" weight="medium">
+          <QelText role="heading" aria-level={2} weight="medium">
             Holdings
           </QelText>
           <MarketPricesButton />
@@ -81,7 +81,7 @@ export function HoldingsList(props: Props) {
         ) : (
           sections.map(({ title, aggregates }) => (
             <View key={title}>
-              <SectionBand title={title} subtitle={showChange ? sectionSubtitle : undefined} />
+              <ListBand title={title} right={showChange ? sectionSubtitle : undefined} />
               {aggregates.map(drawRow)}
             </View>
           ))

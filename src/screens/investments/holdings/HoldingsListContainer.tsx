@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { QelEmpty } from '@/components/qel/QelEmpty';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
-import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { useSelector } from '@/state/hooks';
 import { getInvestmentFilters, getInvestmentFiltersForPortfolioInput } from '@/state/investments/selectors';
 import { HoldingGroupByValues } from '@common/constants/investments';
@@ -32,7 +32,7 @@ export function HoldingsListContainer({ accountId, useMockData = false, onPressH
       variables: { portfolioInput: accountId ? { accountIds: [accountId] } : filteredInput, ...getPeriodVariables() },
     },
   );
-  useOnRouteReturn(() => refetch().catch(() => undefined));
+  useReloadOn(['investments', 'accounts'], refetch);
 
   // After a failure, what is at hand may be the holdings of another choice of accounts.
   const hasFailed = !!error && !isDataAvailable;

@@ -1,11 +1,10 @@
 import { useState } from 'react';
+import { StepPage } from '@/components/pages/StepPage';
 import { QelMailIcon } from '@/components/qel/QelIcon';
 import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { AuthPage } from '@/screens/auth/components/AuthPage';
-import { OnboardingHeader } from '@/screens/auth/components/OnboardingHeader';
 import { SignupButton } from '@/screens/auth/components/SignupButton';
 import { useSelector } from '@/state/hooks';
 import { getUserEmail } from '@/state/user/selectors';
@@ -35,8 +34,7 @@ export function GetMagicLinkModal(_props: { source?: string }) {
   });
 
   return (
-    <AuthPage>
-      <OnboardingHeader centered {...(isSent ? SENT : OFFER)} />
+    <StepPage {...(isSent ? SENT : OFFER)}>
       {isSent ? <EnvelopePicture /> : <DesktopPicture />}
       {!isSent && (
         <QelText size="xs" color="secondary" className="text-center">
@@ -51,6 +49,6 @@ export function GetMagicLinkModal(_props: { source?: string }) {
       >
         {isSent ? 'Resend link' : 'Email me a link to desktop'}
       </SignupButton>
-    </AuthPage>
+    </StepPage>
   );
 }

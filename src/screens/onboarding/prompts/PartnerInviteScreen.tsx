@@ -5,13 +5,12 @@ import { Form } from '@/components/forms/hook/Form';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { track } from '@/lib/analytics/analytics';
-import { getPayloadErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { EmailField } from '@/screens/auth/components/EmailField';
-import { OnboardingHeader } from '@/screens/auth/components/OnboardingHeader';
 import { SignupButton } from '@/screens/auth/components/SignupButton';
 import { SignupSubmitButton } from '@/screens/auth/components/SignupSubmitButton';
 import { InviteMemberBenefits } from '@/screens/household/InviteMemberBenefits';
@@ -32,7 +31,7 @@ export function PartnerInviteScreen() {
   const dispatch = useDispatch();
   const { pop } = useNavigation();
   const { top } = useSafeAreaInsets();
-  const [invitePartner] = useMutation(Mobile_InvitePartnerDocument);
+  const invitePartner = useWrite(Mobile_InvitePartnerDocument, { resolvesRefusals: true });
 
   function finish(eventName: string) {
     track(eventName, { action_source: 'onboarding_flow' });
@@ -42,7 +41,7 @@ export function PartnerInviteScreen() {
 
   async function submit({ email }: { email: string }) {
     const input = { email: email.trim(), relationshipToOwner: RelationshipToOwner.PARTNER };
-    const [errors] = getPayloadErrors((await invitePartner({ variables: { input } })).data);
+    const { errors } = await invitePartner({ input });
     if (!errors) finish(AnalyticsEventNames.InvitePartnerSent);
     else if (!errors.code || errors.code === ErrorCode.TOO_MANY_REQUESTS) showAlert(DEFAULT_ERROR_MESSAGE);
     else showAlert('Account Already Exists', COPY.ERRORS.DUPLICATE);

@@ -5,8 +5,8 @@ import { Close } from '@/components/kit/buttons/Close';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { useModalLabel } from '@/navigation/useModalLabel';
-import { OnboardingHeader } from '@/screens/auth/components/OnboardingHeader';
 
 type Props = PropsWithChildren<{
   picture: ReactNode;

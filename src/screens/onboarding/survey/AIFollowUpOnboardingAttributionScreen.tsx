@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
+import { StepPage } from '@/components/pages/StepPage';
 import { track } from '@/lib/analytics/analytics';
 import { OnboardingEventNames } from '@common/constants/analytics';
 import { ONBOARDING } from '@common/copy/onboarding';
 import { shuffleArray } from '@common/lib/random';
 import { OneTapAnswers } from './OneTapAnswers';
 import type { FollowUpProps } from './steps';
-import { SurveyPage } from './SurveyPage';
 import { useSaveAttribution } from './useSaveAnswers';
 
 const COPY = ONBOARDING.ATTRIBUTION;
@@ -23,8 +23,8 @@ export function AIFollowUpOnboardingAttributionScreen({ skipVerification, ...ste
   }, []);
 
   return (
-    <SurveyPage {...step} title={COPY.AI_FOLLOW_UP_TITLE}>
+    <StepPage {...step} title={COPY.AI_FOLLOW_UP_TITLE}>
       <OneTapAnswers answers={answers} onAnswer={(name) => save('ai', name)} />
-    </SurveyPage>
+    </StepPage>
   );
 }

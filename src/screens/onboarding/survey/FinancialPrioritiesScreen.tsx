@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { StepPage } from '@/components/pages/StepPage';
 import { toggleValue } from '@/components/qel/compound/toggleValue';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -16,7 +17,6 @@ import {
   type FinancialGoals,
 } from './priorities';
 import { getSurveyStep, type FollowUpProps, type SurveyProps } from './steps';
-import { SurveyPage } from './SurveyPage';
 import { useAnswerOnce } from './useAnswerOnce';
 import { useSavePriorities } from './useSaveAnswers';
 
@@ -65,12 +65,12 @@ export function FinancialPrioritiesScreen({ skipVerification }: SurveyProps) {
   const query = useQuery(GET_ONBOARDING_FINANCIAL_GOALS_QUERY);
   const step = getSurveyStep('priorities', skipVerification);
   return (
-    <SurveyPage {...step} title={COPY.TITLE} subtitle={COPY.CHOOSE}>
+    <StepPage {...step} title={COPY.TITLE} subtitle={COPY.CHOOSE}>
       {query.data ? (
         <Priorities {...step} skipVerification={skipVerification} financialGoals={query.data} />
       ) : (
         <AnswersPending {...query} />
       )}
-    </SurveyPage>
+    </StepPage>
   );
 }

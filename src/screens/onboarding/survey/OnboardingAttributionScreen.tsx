@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { StepPage } from '@/components/pages/StepPage';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { ONBOARDING } from '@common/copy/onboarding';
@@ -8,7 +9,6 @@ import { AnswersPending } from './AnswersPending';
 import { GET_USER_REPORTED_ATTRIBUTION_CHANNELS_QUERY } from './documents';
 import { OneTapAnswers } from './OneTapAnswers';
 import { getSurveyStep, type SurveyProps } from './steps';
-import { SurveyPage } from './SurveyPage';
 import { useSaveAttribution } from './useSaveAnswers';
 
 export function OnboardingAttributionScreen({ skipVerification }: SurveyProps) {
@@ -29,8 +29,8 @@ export function OnboardingAttributionScreen({ skipVerification }: SurveyProps) {
   }
 
   return (
-    <SurveyPage {...step} title={ONBOARDING.ATTRIBUTION.TITLE}>
+    <StepPage {...step} title={ONBOARDING.ATTRIBUTION.TITLE}>
       {answers ? <OneTapAnswers answers={answers} onAnswer={answer} /> : <AnswersPending {...query} />}
-    </SurveyPage>
+    </StepPage>
   );
 }

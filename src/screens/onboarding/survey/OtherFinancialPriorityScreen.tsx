@@ -1,9 +1,9 @@
 import { object, string } from 'yup';
 import { ONBOARDING } from '@common/copy/onboarding';
+import { StepPage } from '@/components/pages/StepPage';
 import { OwnWordsForm } from './OwnWordsForm';
 import { formatFinancialPrioritiesMutationInput, type FinancialGoals } from './priorities';
 import type { FollowUpProps } from './steps';
-import { SurveyPage } from './SurveyPage';
 import { useSavePriorities } from './useSaveAnswers';
 
 const COPY = ONBOARDING.PRIORITIES;
@@ -14,7 +14,7 @@ type Props = FollowUpProps & { financialGoals: FinancialGoals; selectedIds: stri
 export function OtherFinancialPriorityScreen({ financialGoals, selectedIds, skipVerification, ...step }: Props) {
   const save = useSavePriorities(skipVerification);
   return (
-    <SurveyPage {...step} title={COPY.TITLE} subtitle={COPY.SUBTITLE}>
+    <StepPage {...step} title={COPY.TITLE} subtitle={COPY.SUBTITLE}>
       <OwnWordsForm
         label="Your financial priority"
         placeholder="Your message goes here..."
@@ -22,6 +22,6 @@ export function OtherFinancialPriorityScreen({ financialGoals, selectedIds, skip
         schema={SCHEMA}
         onSubmit={(text) => save(formatFinancialPrioritiesMutationInput(financialGoals, selectedIds, text))}
       />
-    </SurveyPage>
+    </StepPage>
   );
 }

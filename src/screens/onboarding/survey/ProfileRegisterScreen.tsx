@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { Form } from '@/components/forms/hook/Form';
 import { FormField, useFieldBinding } from '@/components/forms/hook/FormField';
+import { StepPage } from '@/components/pages/StepPage';
 import { useExperimentControl } from '@/lib/flags/useExperimentControl';
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useInputFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { SignupSubmitButton } from '@/screens/auth/components/SignupSubmitButton';
 import { COUNTRY_OPTIONS, DEFAULT_COUNTRY } from '@/screens/household/countries';
@@ -15,7 +15,6 @@ import { Common_UpdateUserProfileDocument } from '@common/generated/graphql';
 import { getCollaboratesOnFinancesValueFromAnswers } from '../collaboration';
 import { getDemographicsValidationSchemaMobile, type Demographics } from './demographics';
 import { getSurveyStep, type SurveyProps } from './steps';
-import { SurveyPage } from './SurveyPage';
 import { useSignupCompletion } from './useSignupCompletion';
 import { YesNoQuestion } from './YesNoQuestion';
 
@@ -28,7 +27,7 @@ function Question({ name, title }: { name: keyof Demographics; title: string }) 
 
 export function ProfileRegisterScreen({ name, skipVerification = false }: SurveyProps & { name?: string }) {
   const dispatch = useDispatch();
-  const [saveProfile] = useMutation(Common_UpdateUserProfileDocument);
+  const saveProfile = useWrite(Common_UpdateUserProfileDocument);
   const { finishSignup } = useSignupCompletion();
   const nameInput = useInputFocusOnAppear();
   const { isVariant: asksSideIncome } = useExperimentControl('exp-onboarding-survey-options-mobile', 'ca', {
@@ -41,29 +40,25 @@ export function ProfileRegisterScreen({ name, skipVerification = false }: Survey
 
   async function submit(values: Demographics) {
     const { manageWithPartner = false, manageWithProfessional, hasSideIncomeOrBusiness } = values;
-    const { data } = await saveProfile({
-      variables: {
-        updateProfileInput: {
-          collaboratesOnFinancesDetailed: getCollaboratesOnFinancesValueFromAnswers(
-            manageWithPartner,
-            manageWithProfessional,
-          ),
-          ...(asksSideIncome && { hasSideIncomeOrBusiness }),
-        },
-        updateMeInput: { name: values.name },
-        updateMyHouseholdInput: { country: values.country },
+    const { user, userProfile } = await saveProfile({
+      updateProfileInput: {
+        collaboratesOnFinancesDetailed: getCollaboratesOnFinancesValueFromAnswers(
+          manageWithPartner,
+          manageWithProfessional,
+        ),
+        ...(asksSideIncome && { hasSideIncomeOrBusiness }),
       },
+      updateMeInput: { name: values.name },
+      updateMyHouseholdInput: { country: values.country },
     });
-    throwIfHasMutationErrors(data);
 
-    const user = data?.updateMe?.user;
-    if (user) dispatch(updateUser({ name: user.name, birthday: data.updateUserProfile?.userProfile?.birthday }));
+    if (user) dispatch(updateUser({ name: user.name, birthday: userProfile?.birthday }));
     dispatch(setManageFinancesWithPartner(manageWithPartner));
     await finishSignup();
   }
 
   return (
-    <SurveyPage {...getSurveyStep('profile', skipVerification)} title={TITLE} subtitle={SUBTITLE}>
+    <StepPage {...getSurveyStep('profile', skipVerification)} title={TITLE} subtitle={SUBTITLE}>
       <Form<Demographics>
         initialValues={{ name, country: DEFAULT_COUNTRY }}
         overrideValidationSchema={schema}
@@ -87,6 +82,6 @@ export function ProfileRegisterScreen({ name, skipVerification = false }: Survey
         {asksSideIncome && <Question name="hasSideIncomeOrBusiness" title={FIELDS.HAS_SIDE_INCOME_OR_BUSINESS.LABEL} />}
         <SignupSubmitButton className="mt-2xs">{BUTTON}</SignupSubmitButton>
       </Form>
-    </SurveyPage>
+    </StepPage>
   );
 }

@@ -20,3 +20,21 @@ export const getDemographicsValidationSchemaMobile = (skipVerification: boolean,
     manageWithProfessional: ANSWER,
     ...(asksSideIncome && { hasSideIncomeOrBusiness: ANSWER }),
   });
+
+const CHECK_MARKS = object({ yes: boolean(), no: boolean() }).test(
+  'one-option-selected',
+  DEFAULT_REQUIRED_MESSAGE,
+  ({ yes, no }) => yes === true || no === true,
+);
+
+/** The same questions for a form that answers each with a pair of check marks. */
+export const demographicsValidationSchema = object({
+  name: string().required(DEFAULT_REQUIRED_MESSAGE),
+  country: string(),
+  manageWithPartner: CHECK_MARKS,
+  manageWithProfessional: CHECK_MARKS,
+  hasSideIncomeOrBusiness: CHECK_MARKS,
+});
+
+/** For a form that doesn't send an empty address, but says nothing of it. Yup would put its own words for a plain "". */
+export const invitePartnerValidationSchema = object({ email: string().required(() => '') });

@@ -3,7 +3,11 @@ import {
   getCollaboratesWithFinancialAdvisorFromFinancesDetailedValue,
   getCollaboratesWithPartnerFromFinancesDetailedValue,
 } from '../collaboration';
-import { getDemographicsValidationSchemaMobile } from './demographics';
+import {
+  demographicsValidationSchema,
+  getDemographicsValidationSchemaMobile,
+  invitePartnerValidationSchema,
+} from './demographics';
 import { formatFinancialPrioritiesMutationInput, isOtherFinancialGoalOptionSelected } from './priorities';
 
 test.each([
@@ -46,4 +50,20 @@ test.each([
 ])('the profile (%s, %s) with %j is valid: %s', (skipVerification, asksSideIncome, values, isValid) => {
   const schema = getDemographicsValidationSchemaMobile(skipVerification, asksSideIncome);
   expect(schema.isValidSync({ manageWithPartner: false, manageWithProfessional: false, ...values })).toBe(isValid);
+});
+
+test.each([
+  [{ yes: false, no: true }, true],
+  [{ yes: true, no: false }, true],
+  [{ yes: false, no: false }, false],
+  [undefined, false],
+])('the check marks %j answer a question: %s', (manageWithPartner, isAnswer) => {
+  const answers = { name: 'Bo', manageWithProfessional: { yes: true }, hasSideIncomeOrBusiness: { no: true } };
+  expect(demographicsValidationSchema.isValidSync({ ...answers, manageWithPartner })).toBe(isAnswer);
+});
+
+test('an invitation without an address is refused without a word', () => {
+  expect(() => invitePartnerValidationSchema.validateSync({ email: '' })).toThrow(
+    expect.objectContaining({ message: '' }),
+  );
 });

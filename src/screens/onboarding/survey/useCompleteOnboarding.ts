@@ -1,4 +1,5 @@
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
 import { OnboardingEventNames } from '@common/constants/analytics';
 import { SET_ONBOARDING_COMPLETED_MUTATION } from './documents';
 
@@ -9,14 +10,13 @@ interface Options {
 
 /** Marks the household as set up. A refusal rejects; a failed request goes to `onError` instead, if there is one. */
 export function useCompleteOnboarding({ track, onError }: Options = {}) {
-  const [markCompleted, { loading }] = useMutation(SET_ONBOARDING_COMPLETED_MUTATION);
+  const markCompleted = useWrite(SET_ONBOARDING_COMPLETED_MUTATION, { resolvesRefusals: true });
 
-  async function completeOnboarding() {
-    const answer = await markCompleted({ variables: { hasCompletedOnboarding: true } }).catch(onError);
-    const errors = answer?.data?.updateHouseholdProfile?.errors;
-    if (errors) throw new Error(errors.message || 'Unknown error');
+  const [loading, completeOnboarding] = useLoading(async () => {
+    const payload = await markCompleted({ hasCompletedOnboarding: true }).catch(onError);
+    if (payload?.errors) throw new Error(payload.errors.message || 'Unknown error');
     track?.(OnboardingEventNames.CompletedOnboarding);
-  }
+  });
 
   return { completeOnboarding, loading };
 }

@@ -1,4 +1,4 @@
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { SetUserOnboardingFinancialGoalInput } from '@common/generated/graphql';
 import { OnboardingAttributionScreenRoute, ProfileRegisterScreenRoute } from '../routes';
@@ -7,9 +7,9 @@ import { SET_ONBOARDING_FINANCIAL_GOALS_MUTATION, SET_USER_REPORTED_ATTRIBUTION_
 /** Stores the priorities and opens the next question; rejects when they weren't stored. */
 export function useSavePriorities(skipVerification?: boolean) {
   const { push } = useNavigation();
-  const [save] = useMutation(SET_ONBOARDING_FINANCIAL_GOALS_MUTATION);
+  const save = useWrite(SET_ONBOARDING_FINANCIAL_GOALS_MUTATION);
   return async (input: SetUserOnboardingFinancialGoalInput[]) => {
-    await save({ variables: { input } });
+    await save({ input });
     push(OnboardingAttributionScreenRoute, { skipVerification });
   };
 }
@@ -17,9 +17,9 @@ export function useSavePriorities(skipVerification?: boolean) {
 /** Stores a channel, with its follow-up answer if there is one, and opens the next question; rejects likewise. */
 export function useSaveAttribution(skipVerification?: boolean) {
   const { push } = useNavigation();
-  const [save] = useMutation(SET_USER_REPORTED_ATTRIBUTION_CHANNELS_MUTATION);
+  const save = useWrite(SET_USER_REPORTED_ATTRIBUTION_CHANNELS_MUTATION);
   return async (channel: string, detail?: string) => {
-    await save({ variables: { priorities: detail ? [channel, detail] : [channel] } });
+    await save({ priorities: detail ? [channel, detail] : [channel] });
     push(ProfileRegisterScreenRoute, { skipVerification });
   };
 }

@@ -1,8 +1,7 @@
 import { useState } from 'react';
-import { Form } from '@/components/forms/Form';
 import { Screen } from '@/components/kit/layout/Screen';
+import { EditorForm } from '@/components/pages/EditorForm';
 import { getTodayISODate } from '@common/lib/dates';
-import { FormBody, FormFooter } from '../fields/FormLayout';
 import { AMOUNT_UNIT_DEBIT } from '../transactionAmounts';
 import { AddTransactionFields } from './AddTransactionFields';
 import { validationSchema, type AddTransactionValues } from './formValues';
@@ -10,7 +9,6 @@ import { useAddTransaction } from './useAddTransaction';
 
 type Props = {
   initialValues?: Partial<AddTransactionValues>;
-  /** The screen fetches nothing again: refresh lists, sums and balances here. */
   onDone?: (transactionId?: string) => void;
 };
 
@@ -21,8 +19,8 @@ export function AddTransactionScreen({ initialValues, onDone }: Props) {
 
   return (
     <Screen backgroundColor="background-page">
-      <Form<AddTransactionValues>
-        className="flex-1"
+      <EditorForm<AddTransactionValues>
+        submitTitle={isOnlyTagsLeft ? 'Save Tags' : 'Add Transaction'}
         initialValues={{
           amount: 0,
           amountUnit: AMOUNT_UNIT_DEBIT,
@@ -35,14 +33,8 @@ export function AddTransactionScreen({ initialValues, onDone }: Props) {
         submitOnLastFieldReturn={false}
         onSubmit={submit}
       >
-        <FormBody>
-          <AddTransactionFields isLocked={isOnlyTagsLeft} />
-        </FormBody>
-        <FormFooter>
-          {/* Never disabled: a press shows what is missing. */}
-          <Form.Button title={isOnlyTagsLeft ? 'Save Tags' : 'Add Transaction'} disabled={false} />
-        </FormFooter>
-      </Form>
+        <AddTransactionFields isLocked={isOnlyTagsLeft} />
+      </EditorForm>
     </Screen>
   );
 }

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { GraphQlMutationError } from '@/lib/errors/errors';
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useUnmount } from '@/lib/hooks/useUnmount';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
@@ -16,7 +15,7 @@ import { toCreateInput, type AddTransactionValues } from './formValues';
  */
 export function useAddTransaction(onDone?: (transactionId?: string) => void) {
   const { goBack } = useNavigation();
-  const [createTransaction] = useMutation(Common_CreateTransactionMutationDocument);
+  const createTransaction = useWrite(Common_CreateTransactionMutationDocument);
   const setTransactionTags = useSetTransactionTags();
   const [untaggedId, setUntaggedId] = useState<string>();
   const progress = useRef({ isClosed: false, isReported: false });
@@ -33,12 +32,10 @@ export function useAddTransaction(onDone?: (transactionId?: string) => void) {
 
   async function create(values: Omit<AddTransactionValues, 'tagIds'>) {
     try {
-      const { data } = await createTransaction({ variables: { input: toCreateInput(values) } });
-      throwIfHasMutationErrors(data);
-      return data?.createTransaction?.transaction?.id;
+      return (await createTransaction({ input: toCreateInput(values) })).transaction?.id;
     } catch (failure) {
-      // The form shows a refusal itself, as long as it is there.
-      if (progress.current.isClosed || !(failure instanceof GraphQlMutationError)) showAlert(GENERAL_ERROR_MESSAGE);
+      // The form tells of a refusal itself.
+      if (!(failure instanceof GraphQlMutationError)) showAlert(GENERAL_ERROR_MESSAGE);
       throw failure;
     }
   }
@@ -48,8 +45,7 @@ export function useAddTransaction(onDone?: (transactionId?: string) => void) {
 
     if (transactionId && tagIds.length > 0) {
       try {
-        const { data } = await setTransactionTags({ variables: { input: { transactionId, tagIds } } });
-        throwIfHasMutationErrors(data);
+        await setTransactionTags({ input: { transactionId, tagIds } });
       } catch {
         setUntaggedId(transactionId);
         showAlert(GENERAL_ERROR_MESSAGE);

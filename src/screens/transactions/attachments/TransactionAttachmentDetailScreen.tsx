@@ -1,6 +1,7 @@
-import { useEffect } from 'react';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useEffect, useState } from 'react';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { Mobile_DeleteAttachmentDocument, Mobile_GetAttachmentDetailsDocument } from '@common/generated/graphql';
 import { alertViewerFailure, AttachmentDetail } from './AttachmentDetail';
@@ -9,26 +10,29 @@ type Props = { attachmentId: string; afterDelete?: () => void };
 
 export function TransactionAttachmentDetailScreen({ attachmentId, afterDelete }: Props) {
   const { goBack } = useNavigation();
-  const [deleteAttachment, deletion] = useMutation(Mobile_DeleteAttachmentDocument, { variables: { attachmentId } });
+  const [isDeleting, deleteAttachment] = useLoading(useWrite(Mobile_DeleteAttachmentDocument));
+  const [isDeleted, setIsDeleted] = useState(false);
   const { data, isLoadingInitialData } = useQuery(Mobile_GetAttachmentDetailsDocument, {
     variables: { attachmentId },
     fetchPolicy: 'cache-first',
-    skip: deletion.called,
+    skip: isDeleting || isDeleted,
   });
   const uri = data?.transactionAttachment?.originalAssetUrl;
 
-  const isMissing = !uri && !isLoadingInitialData && !deletion.called;
+  const isMissing = !uri && !isLoadingInitialData && !isDeleting && !isDeleted;
   useEffect(() => {
     if (isMissing) alertViewerFailure(goBack);
   }, [isMissing, goBack]);
 
   async function handleDelete() {
-    const result = await deleteAttachment().catch(() => undefined);
-    if (result?.data?.deleteTransactionAttachment?.deleted) afterDelete?.();
-    else alertViewerFailure();
+    try {
+      await deleteAttachment({ attachmentId });
+    } catch {
+      return alertViewerFailure();
+    }
+    setIsDeleted(true);
+    afterDelete?.();
   }
 
-  return (
-    <AttachmentDetail uri={uri} isLoading={isLoadingInitialData || deletion.loading} handleDelete={handleDelete} />
-  );
+  return <AttachmentDetail uri={uri} isLoading={isLoadingInitialData || isDeleting} handleDelete={handleDelete} />;
 }

@@ -1,5 +1,5 @@
 import type { Reference } from '@apollo/client';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import type { UploadProgress } from '@/lib/rest/http';
 import { CloudinaryRestApi, generateFormDataForUpload } from '@/lib/rest/imageHost';
 import {
@@ -11,10 +11,10 @@ import type { LocalAttachment } from './attachments';
 
 /** Gives a function that sends a file to the image host and attaches it, in the cache too. Nothing is tried twice. */
 export function useUploadTransactionAttachment(transactionId: string) {
-  const [signUpload] = useMutation(Common_GetTransactionAttachmentUploadInfoDocument);
-  const [addAttachment] = useMutation(Common_AddTransactionAttachmentDocument, {
-    update(cache, { data }) {
-      const attachment = data?.addTransactionAttachment?.attachment;
+  const signUpload = useWrite(Common_GetTransactionAttachmentUploadInfoDocument, { resolvesRefusals: true });
+  const addAttachment = useWrite(Common_AddTransactionAttachmentDocument, {
+    resolvesRefusals: true,
+    update(cache, { attachment }) {
       if (!attachment) return;
       cache.modify<{ attachments: Reference[] }>({
         id: cache.identify({ __typename: 'Transaction', id: transactionId }),
@@ -30,8 +30,7 @@ export function useUploadTransactionAttachment(transactionId: string) {
   });
 
   return async (file: LocalAttachment, onUploadProgress?: (progress: UploadProgress) => void) => {
-    const signed = await signUpload({ variables: { transactionId } });
-    const info = signed.data?.getTransactionAttachmentUploadInfo?.info;
+    const { info } = await signUpload({ transactionId });
     if (!info) throw new Error('Failed to sign upload');
 
     const form = await generateFormDataForUpload(file, info.requestParams);
@@ -44,8 +43,7 @@ export function useUploadTransactionAttachment(transactionId: string) {
       extension: getFileExtension(file.name),
       sizeBytes: file.size,
     };
-    const { data } = await addAttachment({ variables: { input } });
-    const attachment = data?.addTransactionAttachment?.attachment;
+    const { attachment } = await addAttachment({ input });
     if (!attachment) throw new Error('Transaction upload failed. Please try again later or use a different file');
     return attachment;
   };

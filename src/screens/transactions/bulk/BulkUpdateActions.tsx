@@ -1,31 +1,29 @@
 import { Keyboard } from 'react-native';
 import { useFormContext } from '@/components/forms/FormContext';
-import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { CloseBar } from '@/components/pages/CloseBar';
+import { PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
-import { useLoading } from '@/lib/hooks/useLoading';
-import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
 import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
 import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import { countTransactions } from '@common/copy/transactions';
-import { BulkDeleteConfirmationModalScreenRoute, BulkUpdateConfirmationModalScreenRoute } from '../routes';
+import { BulkUpdateConfirmationModalScreenRoute } from '../routes';
 import { transformValuesForSubmission, type BulkFormValues } from './bulkForm';
 import { confirmationModalValuesAdapter, getTagLabels } from './bulkSummary';
 
 type Props = {
   selectedCount: number;
   initialTagIds: readonly string[];
+  isDeleting: boolean;
   onCancel: () => void;
-  onDelete: () => Promise<void>;
 };
 
-/** The bulk form's top bar and footer. Both writes ask first. */
-export function BulkUpdateActions({ selectedCount, initialTagIds, onCancel, onDelete }: Props) {
+/** The bulk form's top bar and footer. */
+export function BulkUpdateActions({ selectedCount, initialTagIds, isDeleting, onCancel }: Props) {
   const { showModal } = useNavigation();
   const { values, handleSubmit, isSubmitting } = useFormContext<BulkFormValues>();
-  const [isDeleting, deleteAll] = useLoading(onDelete);
   const { category } = useGetCategory(values.categoryId);
   const [{ users: members }] = useHouseholdUsers();
   const { options: businesses } = useBusinessEntityOptions();
@@ -46,31 +44,17 @@ export function BulkUpdateActions({ selectedCount, initialTagIds, onCancel, onDe
   }
 
   return (
-    <ScreenFooter innerClassName="flex-row items-center gap-default">
-      <NavBar
-        title={`Edit ${countTransactions(selectedCount)}`}
-        left={{ icon: 'x', accessibilityLabel: 'Cancel', enabled: !isBusy, onPress: onCancel }}
-      />
-      <QelButton
-        variant="danger"
-        size="md"
-        className="min-w-24"
-        isLoading={isDeleting}
-        disabled={isBusy}
-        onPress={() => showModal(BulkDeleteConfirmationModalScreenRoute, { selectedCount, onConfirm: deleteAll })}
-      >
-        Delete
-      </QelButton>
+    <PageFooter>
+      <CloseBar title={`Edit ${countTransactions(selectedCount)}`} isBusy={isBusy} onClose={onCancel} />
       <QelButton
         variant="primary"
-        size="md"
-        className="flex-1"
+        size="lg"
         isLoading={isSubmitting}
         disabled={isBusy || Object.keys(updates).length === 0}
         onPress={confirmUpdate}
       >
         Review changes
       </QelButton>
-    </ScreenFooter>
+    </PageFooter>
   );
 }

@@ -52,7 +52,7 @@ export function BulkUpdateConfirmationModalScreen({
     <SlideOverModal
       title="Does this look right?"
       headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={() => close(false)} />}
-      headerRight={<NavButton small title="Apply" color="content.link" onPress={() => close(true)} />}
+      headerRight={<NavButton small title="Apply" color="content.info" onPress={() => close(true)} />}
     >
       <ScrollView contentContainerStyle={{ paddingBottom: bottom }}>
         <QelText className="p-xl">

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
+import { RowGroup } from '@/components/forms/RowGroup';
 import type { PickerOption } from '@/components/kit/inputs/Picker';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
@@ -71,22 +73,30 @@ export function BulkUpdateFields({ tagsField }: { tagsField: ReactNode }) {
   return (
     // Keeps the second half of a double click on "Apply" from the row that lay under it.
     <Dimmed disabled={isSubmitting}>
-      <MerchantField parentId="BulkUpdate" placeholder={NO_CHANGE_PLACEHOLDER} />
-      <CategoryField placeholder={NO_CHANGE_PLACEHOLDER} />
-      <Field.Date {...UNSET} name="date" label="Date" />
-      {householdPreferences?.collaborationToolsEnabled && <OwnerField {...values} />}
-      {hasBusinesses && <BusinessField {...values} />}
-      <ChoiceField name="notesAction" label="Notes" options={NOTES_PICKER_OPTIONS} />
-      {values.notesAction === REPLACE_NOTES_PICKER_VALUE && (
-        <Field.Text {...NOTES_INPUT_PROPS} name="notes" label="New notes" />
-      )}
-      {tagsField}
-      <ChoiceField name="reviewStatus" label="Review status" options={REVIEW_STATUS_OPTIONS} />
-      {values.reviewStatus === ReviewStatus.NeedsReview && (
-        <ChoiceField name="needsReviewByUserId" label="Reviewer" options={reviewers} />
-      )}
-      <ChoiceField name="isRecurring" label="Recurring" options={RECURRING_PICKER_OPTIONS} />
-      <ChoiceField name="hide" label="Visibility" options={TOGGLE_TRANSACTION_PICKER_OPTIONS} />
+      <View className="gap-default">
+        <RowGroup>
+          <MerchantField parentId="BulkUpdate" placeholder={NO_CHANGE_PLACEHOLDER} />
+          <CategoryField placeholder={NO_CHANGE_PLACEHOLDER} />
+          <Field.Date {...UNSET} name="date" label="Date" />
+          {householdPreferences?.collaborationToolsEnabled && <OwnerField {...values} />}
+          {hasBusinesses && <BusinessField {...values} />}
+        </RowGroup>
+        <RowGroup>
+          <ChoiceField name="notesAction" label="Notes" options={NOTES_PICKER_OPTIONS} />
+          {values.notesAction === REPLACE_NOTES_PICKER_VALUE && (
+            <Field.Text {...NOTES_INPUT_PROPS} name="notes" label="New notes" />
+          )}
+          {tagsField}
+        </RowGroup>
+        <RowGroup>
+          <ChoiceField name="reviewStatus" label="Review status" options={REVIEW_STATUS_OPTIONS} />
+          {values.reviewStatus === ReviewStatus.NeedsReview && (
+            <ChoiceField name="needsReviewByUserId" label="Reviewer" options={reviewers} />
+          )}
+          <ChoiceField name="isRecurring" label="Recurring" options={RECURRING_PICKER_OPTIONS} />
+          <ChoiceField name="hide" label="Visibility" options={TOGGLE_TRANSACTION_PICKER_OPTIONS} />
+        </RowGroup>
+      </View>
     </Dimmed>
   );
 }

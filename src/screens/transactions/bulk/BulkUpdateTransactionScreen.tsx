@@ -1,11 +1,15 @@
 import { Form } from '@/components/forms/Form';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { DeleteRow } from '@/components/pages/DeleteRow';
+import { PageBody } from '@/components/pages/PageBody';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { useLoading } from '@/lib/hooks/useLoading';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { GET_HOUSEHOLD_TAGS } from '@/screens/tags/documents';
+import { countTransactions } from '@common/copy/transactions';
+import { BulkDeleteConfirmationModalScreenRoute } from '../routes';
 import { transformValuesForSubmission, type BulkFormValues } from './bulkForm';
 import { BulkTagsField } from './BulkTagsField';
 import { BulkUpdateActions } from './BulkUpdateActions';
@@ -20,7 +24,7 @@ const NO_CHANGES: BulkFormValues = {};
 
 export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTransactionScreenProps) {
   const { selectedTransactionIds, excludedTransactionIds, isAllSelected, selectedCount, filters = {} } = props;
-  const { dismissModal } = useNavigation();
+  const { dismissModal, showModal } = useNavigation();
   const toast = useToast(QelToast);
   const { bulkUpdate, bulkDelete } = useBulkTransactionOperations({
     ...props,
@@ -35,6 +39,8 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
   const accounts = useQuery(GET_ACCOUNTS_FOR_TRANSACTIONS_QUERY, { variables: bulkParams, fetchPolicy: 'no-cache' });
   const selectedAccounts = accounts.data?.getAccountsForTransactions ?? [];
 
+  const [isDeleting, deleteAll] = useLoading(bulkDelete);
+
   function cancel() {
     dismissModal();
     onCancel();
@@ -48,7 +54,7 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
         onSubmit={(values) => bulkUpdate(transformValuesForSubmission(values, initialTagIds ?? []))}
         className="flex-1"
       >
-        <ScrollView avoidKeyboard keyboardShouldPersistTaps="handled" contentContainerClassName="pb-xl">
+        <PageBody>
           {(accounts.isLoadingInitialData || selectedAccounts.length > 0) && (
             <SelectedAccountsBar accounts={selectedAccounts} />
           )}
@@ -61,12 +67,17 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
               />
             }
           />
-        </ScrollView>
+          <DeleteRow
+            title={`Delete ${countTransactions(selectedCount)}`}
+            isPending={isDeleting}
+            onPress={() => showModal(BulkDeleteConfirmationModalScreenRoute, { selectedCount, onConfirm: deleteAll })}
+          />
+        </PageBody>
         <BulkUpdateActions
           selectedCount={selectedCount}
           initialTagIds={initialTagIds ?? []}
+          isDeleting={isDeleting}
           onCancel={cancel}
-          onDelete={bulkDelete}
         />
       </Form>
     </Screen>

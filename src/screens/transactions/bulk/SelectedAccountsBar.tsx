@@ -15,7 +15,7 @@ type Props = { accounts: Common_GetAccountsForTransactionsQuery['getAccountsForT
 export function SelectedAccountsBar({ accounts }: Props) {
   const overflow = accounts.length - MAX_LOGOS;
   return (
-    <View className="h-24 items-center justify-center gap-xs border-b border-divider-primary bg-background-page px-default">
+    <View className="h-16 items-center justify-center gap-xs px-default">
       {accounts.length === 0 ? (
         <QelSpinner />
       ) : (

@@ -7,9 +7,6 @@ export {
 } from '@common/generated/graphql';
 
 /** A bulk write can be refused by either field of its answer. */
-export const hasSucceeded = (payload: { success: boolean; errors?: unknown } | null | undefined) =>
-  Boolean(payload?.success) && !payload?.errors;
-
 export const COUNT_TRANSACTIONS_QUERY = gql(`
   query Mobile_CountTransactions($filters: TransactionFilterInput) {
     allTransactions(filters: $filters) {

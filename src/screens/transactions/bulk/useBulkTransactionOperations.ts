@@ -1,5 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
+import { GraphQlMutationError } from '@/lib/errors/errors';
 import { logAPIError } from '@/lib/errors/reporting';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import {
   TransactionVisibility,
   type TransactionFilterInput,
@@ -10,7 +12,6 @@ import {
   BULK_DELETE_TRANSACTIONS_MUTATION,
   BULK_UPDATE_TRANSACTIONS_MUTATION,
   COUNT_TRANSACTIONS_QUERY,
-  hasSucceeded,
 } from './documents';
 import { useTransactionToasts, type ToastControls } from './useTransactionToasts';
 
@@ -24,17 +25,19 @@ export interface BulkSelection {
 
 type Options = BulkSelection & { onSuccess: () => void; onDismiss: () => void; useToastResult: ToastControls };
 
-/** A request that fails has no payload, which reads as a failure like any refusal. */
-function withoutAnswer(error: unknown) {
-  logAPIError(error);
-  return { data: undefined };
+/** The server's own words for a refusal. Any other failure has none for the user, and is reported. */
+function getRefusalMessage(failure: unknown) {
+  if (failure instanceof GraphQlMutationError) return failure.errors.message;
+  logAPIError(failure);
+  return undefined;
 }
 
 /** The two bulk writes. Each reports its outcome, and only a success closes the form. Neither rejects. */
 export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastResult, ...selection }: Options) {
   const { selectedTransactionIds, excludedTransactionIds, selectedCount, isAllSelected, filters = {} } = selection;
-  // The client rather than a hook's mutation: "Undo" is pressed after the form has gone.
   const client = useApolloClient();
+  const updateTransactions = useWrite(BULK_UPDATE_TRANSACTIONS_MUTATION);
+  const deleteTransactions = useWrite(BULK_DELETE_TRANSACTIONS_MUTATION);
   const toasts = useTransactionToasts(useToastResult);
 
   const variables = {
@@ -47,13 +50,12 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
 
   /** Gives the number changed, or nothing once a failure has been reported. */
   async function sendUpdate(updates: TransactionUpdateParams) {
-    const { data } = await client
-      .mutate({ mutation: BULK_UPDATE_TRANSACTIONS_MUTATION, variables: { ...variables, updates } })
-      .catch(withoutAnswer);
-    const payload = data?.bulkUpdateTransactions;
-    if (hasSucceeded(payload)) return payload?.affectedCount;
-    toasts.showUpdateError(selectedCount, payload?.errors?.message);
-    return undefined;
+    try {
+      return (await updateTransactions({ ...variables, updates })).affectedCount;
+    } catch (failure) {
+      toasts.showUpdateError(selectedCount, getRefusalMessage(failure));
+      return undefined;
+    }
   }
 
   /** Those of the selection that their account keeps hidden. */
@@ -62,14 +64,14 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
     const selected = isAllSelected
       ? { ...filters, excludeIds: excludedTransactionIds }
       : { ids: selectedTransactionIds };
-    const { data } = await client
+    const answer = await client
       .query({
         query: COUNT_TRANSACTIONS_QUERY,
         variables: { filters: { ...selected, transactionVisibility: TransactionVisibility.HIDDEN_TRANSACTIONS_ONLY } },
         fetchPolicy: 'no-cache',
       })
-      .catch(withoutAnswer);
-    return Math.min(data?.allTransactions.totalCount ?? 0, selectedCount);
+      .catch(logAPIError);
+    return Math.min(answer?.data?.allTransactions.totalCount ?? 0, selectedCount);
   }
 
   async function reportUpdate({ hide, ...others }: TransactionUpdateParams, count: number) {
@@ -94,12 +96,11 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
   }
 
   async function bulkDelete() {
-    const { data } = await client
-      .mutate({ mutation: BULK_DELETE_TRANSACTIONS_MUTATION, variables })
-      .catch(withoutAnswer);
-    const payload = data?.bulkDeleteTransactions;
-    if (!hasSucceeded(payload)) return toasts.showDeleteError(selectedCount, payload?.errors?.message);
-    toasts.showDeleteSuccess(payload?.affectedCount);
+    try {
+      toasts.showDeleteSuccess((await deleteTransactions(variables)).affectedCount);
+    } catch (failure) {
+      return toasts.showDeleteError(selectedCount, getRefusalMessage(failure));
+    }
     onSuccess();
     onDismiss();
   }

@@ -1,18 +1,17 @@
 import { useState } from 'react';
-import { ChooserHeader } from '@/components/chooser/ChooserHeader';
 import { ChooserRow } from '@/components/chooser/ChooserRow';
-import { ChooserSectionHeader } from '@/components/chooser/ChooserSectionHeader';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { Screen } from '@/components/kit/layout/Screen';
+import { ListBand } from '@/components/kit/lists/ListBand';
 import { SectionList } from '@/components/kit/lists/SectionList';
 import { Icon } from '@/components/kit/media/Icon';
+import { ChooserPage } from '@/components/pages/ChooserPage';
 import { track } from '@/lib/analytics/analytics';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { RequestReviewTrigger, useRequestReviewIfAppropriate } from '@/screens/appReview/useRequestReviewIfAppropriate';
 import {
   getTransactionCategorySections,
@@ -23,8 +22,6 @@ import { GET_CATEGORY_GROUPS_WITH_CATEGORIES } from '@/screens/categories/docume
 import { EmptyCategorySearch } from '@/screens/categories/EmptyCategorySearch';
 import { AnalyticsEventNames } from '@common/constants/analytics';
 import { useSaveTransactionChoice } from './useSaveTransactionChoice';
-
-const CATEGORY_EDITOR = 'AddEditCategoryScreen';
 
 export const GET_TRANSACTION_SUMMARY = gql(`
   query Mobile_GetSelectCategoryScreen($transactionId: UUID!) {
@@ -69,7 +66,7 @@ export function SelectCategoryScreen({ transactionId }: { transactionId: string 
   const recommendations = useQuery(GET_RECOMMENDED_CATEGORIES, { variables }).data?.recommendedCategories ?? [];
   const groups = useQuery(GET_CATEGORY_GROUPS_WITH_CATEGORIES);
   const reloadGroups = () => groups.refetch();
-  useOnRouteFocus(reloadGroups);
+  useReloadOn(['categories'], reloadGroups);
 
   const trackCategory = (event: string, categoryName: string) =>
     track(event, {
@@ -88,7 +85,7 @@ export function SelectCategoryScreen({ transactionId }: { transactionId: string 
   }
 
   const addCategory = () =>
-    showModalByName(CATEGORY_EDITOR, {
+    showModalByName('AddEditCategoryScreen', {
       initialValues: { name: search },
       afterSubmit: (result?: { newCategoryName?: string }) => {
         if (!result?.newCategoryName) return;
@@ -106,22 +103,19 @@ export function SelectCategoryScreen({ transactionId }: { transactionId: string 
   }
 
   return (
-    <Screen safeArea backgroundColor="background-primary">
-      <ChooserHeader
-        title="Change Category"
-        subject={transaction?.merchant.name || 'Transaction'}
-        search={search}
-        searchPlaceholder="Search"
-        autoFocus
-        onChangeSearch={setSearch}
-      />
+    <ChooserPage
+      title="Change Category"
+      subject={transaction?.merchant.name || 'Transaction'}
+      search={search}
+      searchPlaceholder="Search"
+      onChangeSearch={setSearch}
+    >
       <SectionList<CategoryRow, CategorySection>
         sections={sections}
         keyExtractor={({ id }) => id}
         initialNumToRender={24}
-        automaticallyAdjustKeyboardInsets
         ListHeaderComponent={
-          isRouteRegistered(CATEGORY_EDITOR) ? (
+          isRouteRegistered('AddEditCategoryScreen') ? (
             <ChooserRow
               variant="action"
               title="New Category"
@@ -131,7 +125,7 @@ export function SelectCategoryScreen({ transactionId }: { transactionId: string 
           ) : undefined
         }
         ListFooterComponent={renderFooter()}
-        renderSectionHeader={({ section }) => <ChooserSectionHeader title={section.name} />}
+        renderSectionHeader={({ section }) => <ListBand title={section.name} />}
         renderItem={({ item }) => (
           <ChooserRow
             title={item.name}
@@ -143,6 +137,6 @@ export function SelectCategoryScreen({ transactionId }: { transactionId: string 
           />
         )}
       />
-    </Screen>
+    </ChooserPage>
   );
 }

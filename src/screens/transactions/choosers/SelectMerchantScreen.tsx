@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { ChooserHeader } from '@/components/chooser/ChooserHeader';
 import { ChooserRow } from '@/components/chooser/ChooserRow';
-import { ChooserSectionHeader } from '@/components/chooser/ChooserSectionHeader';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { Screen } from '@/components/kit/layout/Screen';
+import { ListBand } from '@/components/kit/lists/ListBand';
 import { SectionList } from '@/components/kit/lists/SectionList';
 import { Icon } from '@/components/kit/media/Icon';
+import { ChooserPage } from '@/components/pages/ChooserPage';
 import { track } from '@/lib/analytics/analytics';
 import { usePagedQuery } from '@/lib/graphQl/usePagedQuery';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -96,23 +95,21 @@ export function SelectMerchantScreen({ transactionId }: { transactionId: string 
   });
 
   return (
-    <Screen safeArea backgroundColor="background-primary">
-      <ChooserHeader
-        title="Change Merchant"
-        subject={transaction?.merchant.name || 'Transaction'}
-        isSaving={!!savingChoice}
-        search={typed}
-        searchPlaceholder="Search or create merchant..."
-        onChangeSearch={setTyped}
-      />
+    <ChooserPage
+      title="Change Merchant"
+      subject={transaction?.merchant.name || 'Transaction'}
+      isSaving={!!savingChoice}
+      search={typed}
+      searchPlaceholder="Search or create merchant..."
+      onChangeSearch={setTyped}
+    >
       <SectionList<MerchantRow, MerchantSection>
         sections={sections}
         initialNumToRender={24}
-        automaticallyAdjustKeyboardInsets
         hasNextPage={household.hasNextPage && !household.nextPageError}
         onRequestNextPage={household.fetchNextPage}
         ListFooterComponent={renderFooter()}
-        renderSectionHeader={({ section }) => <ChooserSectionHeader title={section.name} />}
+        renderSectionHeader={({ section }) => <ListBand title={section.name} />}
         renderItem={({ item }) =>
           item.loading ? (
             <LoadingArea className="h-13 p-0" />
@@ -127,6 +124,6 @@ export function SelectMerchantScreen({ transactionId }: { transactionId: string 
           )
         }
       />
-    </Screen>
+    </ChooserPage>
   );
 }

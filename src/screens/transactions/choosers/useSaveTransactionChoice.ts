@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { gql } from '@/lib/graphQl/gql';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
@@ -41,15 +40,14 @@ type Choice = Pick<UpdateTransactionMutationInput, 'category' | 'isRecommendedCa
 /** For the screens that choose a transaction's category or merchant: they wait for the server, and close on its yes. */
 export function useSaveTransactionChoice(transactionId: string) {
   const { goBack } = useNavigation();
-  const [updateTransaction] = useMutation(UPDATE_TRANSACTION);
+  const updateTransaction = useWrite(UPDATE_TRANSACTION);
   const [savingChoice, setSavingChoice] = useState<Choice>();
 
   /** Answers whether the choice was saved. */
   async function save(choice: Choice) {
     setSavingChoice(choice);
     try {
-      const { data } = await updateTransaction({ variables: { input: { id: transactionId, ...choice } } });
-      throwIfHasMutationErrors(data);
+      await updateTransaction({ input: { id: transactionId, ...choice } });
     } catch {
       setSavingChoice(undefined);
       showAlert(GENERAL_ERROR_MESSAGE);

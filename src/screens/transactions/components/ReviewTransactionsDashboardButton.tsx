@@ -46,10 +46,7 @@ export function ReviewTransactionsDashboardButton() {
 
   const lockedUntil = useRef(0);
   useOnRouteBlur(() => (lockedUntil.current = Infinity));
-  useOnRouteFocus(() => {
-    if (lockedUntil.current === Infinity) reload();
-    lockedUntil.current = 0;
-  });
+  useOnRouteFocus(() => (lockedUntil.current = 0));
 
   function open() {
     if (Date.now() < lockedUntil.current) return;

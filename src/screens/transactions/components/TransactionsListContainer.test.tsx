@@ -1,6 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { range } from 'es-toolkit';
+import { delay, range } from 'es-toolkit';
 import { client } from '@/lib/graphQl/client';
+import { emit } from '@/navigation/layer/events';
+import { Common_DeleteMerchantDocument } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { TRANSACTIONS_LIST_QUERY, TRANSACTIONS_SUMMARY_QUERY } from '../list/documents';
 import * as rowProps from './getTransactionRowProps';
@@ -49,4 +51,29 @@ test("an edit redraws its own row and its day's sum, and asks for nothing", asyn
   await waitFor(() => expect(screen.getAllByText('$32.00')).not.toHaveLength(0));
   expect(drawRow.mock.results.map(({ value }) => (value as { name: string }).name)).toEqual(['Shop 1']);
   expect(requestsOf(TRANSACTIONS_LIST_QUERY)).toHaveLength(1);
+});
+
+test("merchants' deletions reload a list in view once, a covered one on its return, and refusals none", async () => {
+  const { requestsOf, setAnswer } = await renderList();
+  const screenEvent = { componentId: 'screen', componentName: 'Screen', passProps: {} };
+
+  /** Gives the number of loads so far. */
+  async function deleteTwo(success: boolean) {
+    setAnswer(answer(Common_DeleteMerchantDocument, { deleteMerchant: { success } }));
+    await act(async () => {
+      for (const merchantId of ['m1', 'm2']) {
+        await client.mutate({ mutation: Common_DeleteMerchantDocument, variables: { merchantId } });
+      }
+      await delay(200);
+    });
+    return requestsOf(TRANSACTIONS_LIST_QUERY).length;
+  }
+
+  expect(await deleteTwo(false)).toBe(1);
+  expect(await deleteTwo(true)).toBe(2);
+
+  await act(() => emit('didDisappear', screenEvent));
+  expect(await deleteTwo(true)).toBe(2);
+  await act(() => emit('didAppear', screenEvent));
+  await waitFor(() => expect(requestsOf(TRANSACTIONS_LIST_QUERY)).toHaveLength(3));
 });

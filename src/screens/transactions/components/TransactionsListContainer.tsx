@@ -4,6 +4,8 @@ import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
 import { QelButton } from '@/components/qel/QelButton';
+import { SearchHeader } from '@/components/kit/lists/SearchHeader';
+import { announceChanges } from '@/lib/graphQl/changes';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { createScreenState } from '@/navigation/createScreenState';
 import { spacePx } from '@/theme/tokens';
@@ -14,7 +16,6 @@ import { ReviewAllTransactionsButton } from '../list/ReviewAllTransactionsButton
 import { isOrderedByAmount } from '../list/sections';
 import { TransactionsList, type TransactionsListRef, type TransactionsListSection } from '../list/TransactionsList';
 import { TransactionsListEmpty, type EmptyAction } from '../list/TransactionsListEmpty';
-import { TransactionsSearchBar } from '../list/TransactionsSearchBar';
 import { TransactionsSummaryHeader } from '../list/TransactionsSummaryHeader';
 import { useTransactionsList } from '../list/useTransactionsList';
 import { BottomOverlay } from '../selection/BottomOverlay';
@@ -25,6 +26,9 @@ import { NeedsReviewEmpty } from './NeedsReviewEmpty';
 
 const SEARCH_DELAY_MS = 200;
 const NO_SECTIONS: TransactionsListSection[] = [];
+
+/** Even a refused review reloads the list, which wasn't what the server has. */
+const announceReview = () => announceChanges('transactions');
 
 const useTypedSearch = createScreenState<string>();
 
@@ -62,7 +66,7 @@ export function TransactionsListContainer({
   const { isCurrent, hasFailed, totalCount } = list;
   const sections = hasFailed && !isCurrent ? NO_SECTIONS : list.sections;
   const hasRows = sections.length > 0;
-  const bulk = useBulkEditing({ filters, totalCount: list.totalSelectableCount, onChanged: list.reload });
+  const bulk = useBulkEditing({ filters, totalCount: list.totalSelectableCount });
   const offersReviewAll = Boolean(filters.needsReview) && isCurrent && hasRows && !bulk.isSelecting;
   const demoButtonRoom = useDemoButtonRoom();
 
@@ -105,7 +109,8 @@ export function TransactionsListContainer({
   return (
     <View className="flex-1 bg-background-page">
       {showSearchBar && (
-        <TransactionsSearchBar
+        <SearchHeader
+          placeholder="Search transactions"
           value={typed}
           onChangeText={setTyped}
           right={
@@ -155,7 +160,7 @@ export function TransactionsListContainer({
           className="absolute z-10 self-center rounded-md shadow-lg"
           style={{ bottom: demoButtonRoom + spacePx.xl }}
         >
-          <ReviewAllTransactionsButton totalCount={totalCount} filters={filters} onCompleted={list.reload} />
+          <ReviewAllTransactionsButton totalCount={totalCount} filters={filters} onCompleted={announceReview} />
         </View>
       )}
       {bulk.isBarVisible && (

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { DefaultButton } from '@/components/kit/buttons/DefaultButton';
+import { DetailFigure } from '@/components/pages/DetailFigure';
 import { QelBadge } from '@/components/qel/QelBadge';
 import { QelText } from '@/components/qel/QelText';
 import { formatISODate } from '@common/lib/dates';
@@ -11,12 +12,17 @@ import type { TransactionEdits } from './useTransactionEdits';
 type Props = { transaction: DetailTransaction; edits: TransactionEdits; isLocked: boolean; onOpenSplits: () => void };
 
 export function DetailHeader({ transaction, edits, isLocked, onOpenSplits }: Props) {
-  const { amount, date, pending, needsReview, isSplitTransaction, splitTransactions } = transaction;
+  const { amount, date, pending, needsReview, reviewedByUser, isSplitTransaction, splitTransactions } = transaction;
   const hasSplits = splitTransactions.length > 0;
+  const splitButton = !isLocked && !isSplitTransaction && (
+    <DefaultButton size="small" leftIcon="split" onPress={onOpenSplits}>
+      {hasSplits ? 'Edit splits' : 'Split'}
+    </DefaultButton>
+  );
 
   return (
-    <View className="items-center gap-sm py-xs">
-      <View className="w-full items-center gap-2xs">
+    <DetailFigure
+      figure={
         <EditCurrencyHeader
           value={amount}
           // The amounts of a split have to add up, so they change together on the split screen.
@@ -31,26 +37,24 @@ export function DetailHeader({ transaction, edits, isLocked, onOpenSplits }: Pro
             </View>
           }
         />
-        {isLocked && (
-          <QelText size="sm" color="secondary" className="max-w-[320px] text-center">
-            Its amount, date, merchant and category can be changed once it has posted.
-          </QelText>
-        )}
-      </View>
-      <View className="flex-row flex-wrap justify-center gap-xs">
-        {!hasSplits && (
+      }
+      note={isLocked && 'Its amount, date, merchant and category can be changed once it has posted.'}
+      actions={
+        hasSplits ? (
+          splitButton
+        ) : (
           <ReviewTransactionButton
             needsReview={needsReview}
+            // Of earlier reviews only the day is known, which has a row of its own.
+            reviewedAt={reviewedByUser && transaction.reviewedAt}
+            reviewedBy={reviewedByUser?.displayName}
             onPressReview={edits.markReviewed}
             onPressNeedsReview={() => edits.requestReview(null)}
-          />
-        )}
-        {!isLocked && !isSplitTransaction && (
-          <DefaultButton size="small" leftIcon="split" onPress={onOpenSplits}>
-            {hasSplits ? 'Edit splits' : 'Split'}
-          </DefaultButton>
-        )}
-      </View>
-    </View>
+          >
+            {splitButton}
+          </ReviewTransactionButton>
+        )
+      }
+    />
   );
 }

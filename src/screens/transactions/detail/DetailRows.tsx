@@ -1,7 +1,7 @@
 import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { AccountDetailScreenRoute } from '@/screens/accountDetail/routes';
 import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
@@ -16,8 +16,6 @@ import { ReviewerRow } from '../fields/ReviewerRow';
 import { SelectCategoryScreenRoute, SelectMerchantScreenRoute, TransactionExplainScreenRoute } from '../routes';
 import { NotesRow } from './NotesRow';
 import { redrawnFor, type RowsProps } from './redrawnFor';
-
-const ACCOUNT_DETAIL_ROUTE = 'AccountDetail';
 
 const FACTS = [
   'id',
@@ -35,6 +33,7 @@ const STATUS = [
   'needsReview',
   'needsReviewByUser',
   'reviewedAt',
+  'reviewedByUser',
   'splitTransactions',
 ] as const;
 
@@ -44,7 +43,7 @@ export const StatusRows = redrawnFor(STATUS, Status);
 
 /** What the transaction is. Of one that was split, only the parts have a category that counts. */
 function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isLocked: boolean }) {
-  const { showModal, push, navigateToRouteName } = useNavigation();
+  const { showModal, push } = useNavigation();
   const { id: transactionId, merchant, category, account, date, dataProviderDescription: statement } = transaction;
 
   return (
@@ -80,15 +79,15 @@ function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isL
         value={account.displayName}
         primitiveValueProps={{ lines: 1 }}
         icon={<AccountLogo account={account} />}
-        disabled={!isRouteRegistered(ACCOUNT_DETAIL_ROUTE)}
         chevronStyle={LEADS_ON}
         showDivider
-        onPress={() => navigateToRouteName(ACCOUNT_DETAIL_ROUTE, { accountId: account.id })}
+        onPress={() => push(AccountDetailScreenRoute, { accountId: account.id })}
       />
       {!!statement && (
         <InputRow.Button
           title="Original statement"
           value={statement}
+          primitiveValueProps={{ selectable: true }}
           valueStyle={Font.small}
           labelOnTop
           chevronPlacement="right"
@@ -102,32 +101,45 @@ function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isL
   );
 }
 
-/** What the household adds to a transaction. A split hands that on to its parts, but a note from before stays. */
+/** What the household adds to a transaction. A split hands that on to its parts, but earlier tags and notes stay. */
 function Annotations({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
-  const { ownedByUser, businessEntity, tags, notes } = transaction;
+  const { ownedByUser, businessEntity, tags, notes, splitTransactions } = transaction;
+  const tagsRow = (
+    <TransactionTagInput selectedIds={tags.map(({ id }) => id)} onChange={(tagIds) => void edits.setTags(tagIds)} />
+  );
   const notesRow = (
-    <NotesRow notes={notes ?? ''} onSave={(newNotes) => void edits.attemptUpdateTransaction({ notes: newNotes })} />
+    <NotesRow notes={notes ?? ''} onSave={(newNotes) => edits.attemptUpdateTransaction({ notes: newNotes })} />
   );
 
-  if (transaction.splitTransactions.length > 0) return !!notes && <RowGroup>{notesRow}</RowGroup>;
+  if (splitTransactions.length > 0) {
+    const hasTags = tags.length > 0;
+    return (
+      (hasTags || !!notes) && (
+        <RowGroup>
+          {hasTags && tagsRow}
+          {!!notes && notesRow}
+        </RowGroup>
+      )
+    );
+  }
   return (
     <RowGroup>
       <OwnerRow value={ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE} onSelect={edits.onSelectOwner} />
       <BusinessRow value={businessEntity?.id ?? BUSINESS_ENTITY_NONE_VALUE} onSelect={edits.onSelectEntity} />
-      <TransactionTagInput selectedIds={tags.map(({ id }) => id)} onChange={(tagIds) => void edits.setTags(tagIds)} />
+      {tagsRow}
       {notesRow}
     </RowGroup>
   );
 }
 
 function Status({ transaction, edits }: RowsProps<typeof STATUS>) {
-  const { hideFromReports, hiddenByAccount, needsReview, needsReviewByUser, reviewedAt } = transaction;
+  const { hideFromReports, hiddenByAccount, needsReview, needsReviewByUser, reviewedAt, reviewedByUser } = transaction;
   return (
     <RowGroup>
       {needsReview && transaction.splitTransactions.length === 0 && (
         <ReviewerRow value={needsReviewByUser?.id} onChange={edits.requestReview} />
       )}
-      {!!reviewedAt && (
+      {!!reviewedAt && !reviewedByUser && (
         <InputRow.Text title="Reviewed" value={isoDateToAbbreviatedMonthDayAndYear(reviewedAt)} disabled showDivider />
       )}
       <InputRow.Switch

@@ -7,13 +7,13 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { TransactionAttachmentsList } from '../attachments/TransactionAttachmentsList';
 import { useTransactionAttachments } from '../attachments/useTransactionAttachments';
-import { DeleteRow } from '../fields/DeleteRow';
-import { FormBody } from '../fields/FormLayout';
+import { DeleteRow } from '@/components/pages/DeleteRow';
+import { PageBody } from '@/components/pages/PageBody';
 import { SplitTransactionScreenRoute, TransactionDetailScreenRoute } from '../routes';
-import { useAfterTransactionWrites } from '../useAfterTransactionWrites';
 import { DetailHeader } from './DetailHeader';
 import { AnnotationRows, FactRows, StatusRows } from './DetailRows';
 import { GET_TRANSACTION_DETAIL, type DetailTransaction } from './documents';
@@ -47,7 +47,7 @@ function TransactionDetail({ transaction, onDeleted }: DetailProps) {
     });
 
   return (
-    <FormBody>
+    <PageBody>
       <DetailHeader transaction={transaction} edits={edits} isLocked={isLocked} onOpenSplits={openSplits} />
       {originalTransaction && (
         <SplitTransactionBanner originalTransaction={originalTransaction} onClickOpenSplits={openSplits} />
@@ -74,7 +74,7 @@ function TransactionDetail({ transaction, onDeleted }: DetailProps) {
       {!originalTransaction && (
         <DeleteRow title="Delete transaction" isPending={isDeleting} onPress={confirmDeletion} />
       )}
-    </FormBody>
+    </PageBody>
   );
 }
 
@@ -86,10 +86,7 @@ export function TransactionDetailScreen({ transactionId }: { transactionId: stri
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const transaction = data?.getTransaction;
 
-  // The parts of a split follow their original, and an edit's answer doesn't hold them.
-  useAfterTransactionWrites(() => {
-    if (transaction?.splitTransactions.length) refetch().catch(() => undefined);
-  });
+  useReloadOn(['transactions'], refetch);
 
   function handleDeleted() {
     setIsDeleted(true);

@@ -6,6 +6,10 @@ export const GET_TRANSACTION_DETAIL = gql(`
     getTransaction(id: $id) {
       ...TransactionOverviewFields
       reviewedAt
+      reviewedByUser {
+        id
+        displayName
+      }
       needsReviewByUser {
         id
       }

@@ -1,6 +1,5 @@
 import { alertFailedWrite } from '@/lib/errors/alerts';
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { showAlert } from '@/platform/alert';
 import { Common_DeleteTransactionMutationDocument } from '@common/generated/graphql';
@@ -9,13 +8,11 @@ type Deletable = { id: string; splitTransactions?: readonly unknown[] };
 
 /** Asks before it deletes. `onDeleted` runs only on the server's yes. */
 export function useDeleteTransaction({ id, splitTransactions = [] }: Deletable, onDeleted: () => void) {
-  const [mutate] = useMutation(Common_DeleteTransactionMutationDocument);
+  const sendDeletion = useWrite(Common_DeleteTransactionMutationDocument);
 
   const [isDeleting, deleteTransaction] = useLoading(async () => {
     try {
-      const { data } = await mutate({ variables: { input: { id } } });
-      throwIfHasMutationErrors(data);
-      if (!data?.deleteTransaction?.deleted) throw new Error('The transaction was not deleted');
+      await sendDeletion({ input: { id } });
     } catch (failure) {
       return alertFailedWrite(failure);
     }

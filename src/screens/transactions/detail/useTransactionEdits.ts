@@ -1,13 +1,13 @@
-import type { ApolloClient } from '@apollo/client';
-import { useApolloClient } from '@apollo/client/react';
 import { omitBy, isNil, pick } from 'es-toolkit';
 import { useMemo } from 'react';
 import { alertFailedWrite } from '@/lib/errors/alerts';
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import type { BusinessListOption } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
 import type { OwnerListOption } from '@/screens/household/useSelectOwnershipScreen';
 import { setTransactionTagsOptimisticResponse, useSetTransactionTags } from '@/screens/tags/useSetTransactionTags';
+import { useSelectors } from '@/state/hooks';
+import { getUserDisplayName, getUserId } from '@/state/user/selectors';
 import {
   Mobile_UpdateTransactionDetailScreenDocument,
   type UpdateTransactionMutationInput,
@@ -23,6 +23,8 @@ type Changes = Omit<UpdateTransactionMutationInput, 'id'>;
 /** The inputs that bear the name and the shape of the field they change. */
 const PLAIN_FIELDS = ['amount', 'date', 'hideFromReports', 'needsReview', 'notes'] as const;
 
+const useUpdateTransaction = () => useWrite(Mobile_UpdateTransactionDetailScreenDocument);
+
 export type TransactionEdits = ReturnType<typeof createEdits>;
 
 /**
@@ -30,24 +32,25 @@ export type TransactionEdits = ReturnType<typeof createEdits>;
  * The edits stay the same object, so that they give no row a reason to be redrawn.
  */
 export function useTransactionEdits(transaction: DetailTransaction) {
-  // The client rather than a hook's mutation, whose `loading` would redraw the screen twice more.
-  const client = useApolloClient();
+  const updateTransaction = useUpdateTransaction();
   const setTransactionTags = useSetTransactionTags();
   const getTransaction = useStableCallback(() => transaction);
-  return useMemo(
-    () => createEdits(client, setTransactionTags, getTransaction),
-    [client, setTransactionTags, getTransaction],
-  );
+  const [userId, displayName] = useSelectors([getUserId, getUserDisplayName]);
+  return useMemo(() => {
+    const user = userId ? { __typename: 'User' as const, id: userId, displayName } : null;
+    return createEdits(updateTransaction, setTransactionTags, getTransaction, user);
+  }, [updateTransaction, setTransactionTags, getTransaction, userId, displayName]);
 }
 
 function createEdits(
-  client: ApolloClient,
+  updateTransaction: ReturnType<typeof useUpdateTransaction>,
   setTransactionTags: ReturnType<typeof useSetTransactionTags>,
   getTransaction: () => DetailTransaction,
+  user: DetailTransaction['reviewedByUser'],
 ) {
-  async function attempt(request: Promise<{ data?: object }>) {
+  async function attempt(write: Promise<unknown>) {
     try {
-      throwIfHasMutationErrors((await request).data);
+      await write;
       return true;
     } catch (failure) {
       alertFailedWrite(failure);
@@ -65,11 +68,10 @@ function createEdits(
     const plainFields: object = omitBy(pick(changes, PLAIN_FIELDS), isNil);
     const expected = { ...transaction, ...plainFields, ...optimisticFields };
     return attempt(
-      client.mutate({
-        mutation: Mobile_UpdateTransactionDetailScreenDocument,
-        variables: { input: { ...changes, id: transaction.id } },
-        optimisticResponse: isOptimistic ? updateTransactionOptimisticResponse(expected) : undefined,
-      }),
+      updateTransaction(
+        { input: { ...changes, id: transaction.id } },
+        { optimisticResponse: isOptimistic ? updateTransactionOptimisticResponse(expected) : undefined },
+      ),
     );
   }
 
@@ -93,6 +95,7 @@ function createEdits(
       needsReviewByUser: null,
       reviewStatus: ReviewStatus.Reviewed,
       reviewedAt: new Date().toISOString(),
+      reviewedByUser: user,
     });
 
   const requestReview = (userId: string | null) =>
@@ -100,14 +103,15 @@ function createEdits(
       needsReviewByUser: userId ? { __typename: 'User', id: userId } : null,
       reviewStatus: ReviewStatus.NeedsReview,
       reviewedAt: null,
+      reviewedByUser: null,
     });
 
   const setTags = (tagIds: string[]) =>
     attempt(
-      setTransactionTags({
-        variables: { input: { transactionId: getTransaction().id, tagIds } },
-        optimisticResponse: setTransactionTagsOptimisticResponse(getTransaction().id, tagIds),
-      }),
+      setTransactionTags(
+        { input: { transactionId: getTransaction().id, tagIds } },
+        { optimisticResponse: setTransactionTagsOptimisticResponse(getTransaction().id, tagIds) },
+      ),
     );
 
   return { attemptUpdateTransaction, onSelectOwner, onSelectEntity, markReviewed, requestReview, setTags };

@@ -82,7 +82,7 @@ export const NOTES_INPUT_PROPS = {
   multiline: true,
   labelOnTop: true,
   minHeight: 24,
-  // The server refuses a longer note, and the detail screen would then drop what was typed.
+  // The server refuses a longer note.
   maxLength: 5000,
   accessoryView: <KeyboardAccessoryView />,
   accessoryViewIdSuffix: 'notes',

@@ -1,9 +1,11 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import { ClearButton } from '@/components/forms/filters/ClearButton';
+import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
 import { InputRow } from '@/components/forms/InputRow';
-import { RadioWithHeader } from '@/components/forms/RadioWithHeader';
+import { RadioList } from '@/components/forms/RadioList';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { FilterPage } from '@/components/pages/FilterPage';
 import { useNavigation } from '@/navigation/useNavigation';
 import {
   AmountFilter,
@@ -12,7 +14,6 @@ import {
   type AmountFilterValue,
 } from '@common/lib/transactionFilters/amountFilter';
 import type { TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
-import { ClearAndApplyFooter } from './ClearAndApplyFooter';
 
 type AmountFilterScreenProps = {
   values: TransactionFilterFormValues;
@@ -25,6 +26,7 @@ const DIRECTIONS = [
   { value: AmountTypeFilter.creditsOnly, label: 'Credits only' },
 ];
 
+const GROUP = 'border-b border-divider-primary bg-background-primary px-xl pt-sm pb-2xs';
 const BOUND_ROW = { allowCents: true, allowNullableValues: true, placeholder: '$0.00', showDivider: true };
 
 function getBoundsError({ filter, value, betweenValueMax }: AmountFilterValue) {
@@ -52,14 +54,25 @@ export function AmountFilterScreen({ values, setValues }: AmountFilterScreenProp
 
   return (
     <Screen backgroundColor="background-page">
-      <ScrollView avoidKeyboard keyboardShouldPersistTaps="handled">
-        <RadioWithHeader
+      <FilterPage
+        canClear={Boolean(amounts.filter ?? direction)}
+        onClear={submit}
+        canApply={!amounts.filter || (isAmountFilterValid(amounts) && !error)}
+        onApply={() => submit(amounts, direction)}
+      >
+        <FilterSectionHeader
+          isFirst
           title="Amount"
-          options={CONDITIONS}
-          value={amounts.filter}
-          onChange={(filter) => setAmounts({ ...amounts, filter })}
-          headerRight={amounts.filter && <ClearButton onPress={() => setAmounts({})} />}
+          right={amounts.filter && <ClearButton onPress={() => setAmounts({})} />}
         />
+        <View className={GROUP}>
+          <RadioList
+            aria-label="Amount"
+            options={CONDITIONS}
+            value={amounts.filter}
+            onChange={(filter) => setAmounts({ ...amounts, filter })}
+          />
+        </View>
         {amounts.filter && (
           <InputRow.Currency
             {...BOUND_ROW}
@@ -77,20 +90,14 @@ export function AmountFilterScreen({ values, setValues }: AmountFilterScreenProp
             onChange={(betweenValueMax) => setAmounts({ ...amounts, betweenValueMax })}
           />
         )}
-        <RadioWithHeader
+        <FilterSectionHeader
           title="Type"
-          options={DIRECTIONS}
-          value={direction}
-          onChange={setDirection}
-          headerRight={direction && <ClearButton onPress={() => setDirection(undefined)} />}
+          right={direction && <ClearButton onPress={() => setDirection(undefined)} />}
         />
-      </ScrollView>
-      <ClearAndApplyFooter
-        canClear={Boolean(amounts.filter ?? direction)}
-        onClear={submit}
-        canApply={!amounts.filter || (isAmountFilterValid(amounts) && !error)}
-        onApply={() => submit(amounts, direction)}
-      />
+        <View className={GROUP}>
+          <RadioList aria-label="Type" options={DIRECTIONS} value={direction} onChange={setDirection} />
+        </View>
+      </FilterPage>
     </Screen>
   );
 }

@@ -3,15 +3,14 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { Icon } from '@/components/kit/media/Icon';
+import { FilterPage } from '@/components/pages/FilterPage';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { ALL_TIME_INDEX, getDefaultShortcuts } from '@common/lib/transactionFilters/dateRangeShortcuts';
 import { getDateRangeFilterCount } from '@common/lib/transactionFilters/filtersCount';
 import type { DateRangePatch } from '@common/lib/transactionFilters/formValues';
 import { ClearableDate } from './ClearableDate';
-import { ClearAndApplyFooter } from './ClearAndApplyFooter';
 import {
   DATE_RANGE_KEYS,
   getEffectivePatch,
@@ -41,7 +40,12 @@ export function DateRangeSelectorScreen({ defaultPatch, onSubmit, ...props }: Da
 
   return (
     <Screen backgroundColor="background-page">
-      <ScrollView avoidKeyboard keyboardShouldPersistTaps="handled" contentContainerClassName="pb-xl">
+      <FilterPage
+        canClear={getDateRangeFilterCount(patch, clearPatch) > 0}
+        onClear={() => onSubmit(clearPatch)}
+        canApply={!error}
+        onApply={() => onSubmit(patch)}
+      >
         <View className="h-14 justify-center bg-background-primary px-xl">
           <QelText aria-live="polite" numberOfLines={1}>
             {resolvePatchLabel(patch)}
@@ -75,13 +79,7 @@ export function DateRangeSelectorScreen({ defaultPatch, onSubmit, ...props }: Da
             );
           })}
         </View>
-      </ScrollView>
-      <ClearAndApplyFooter
-        canClear={getDateRangeFilterCount(patch, clearPatch) > 0}
-        onClear={() => onSubmit(clearPatch)}
-        canApply={!error}
-        onApply={() => onSubmit(patch)}
-      />
+      </FilterPage>
     </Screen>
   );
 }

@@ -1,11 +1,9 @@
 import { pick } from 'es-toolkit';
-import { FilterFooterButtons } from '@/components/forms/filters/FilterFooterButtons';
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
 import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
-import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { FilterPage } from '@/components/pages/FilterPage';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
@@ -60,31 +58,26 @@ function FilterForm({
   }
 
   return (
-    <>
-      <ScrollView contentContainerClassName="pb-xl">
-        <FilterSectionHeader title="Date range" isFirst />
-        <DateRangeRow
-          {...pick(values, DATE_RANGE_KEYS)}
-          defaultPatch={pick(defaultFilters, DATE_RANGE_KEYS)}
-          onChange={(index) => void setValues(withDateRange(values, getShortcutPatch(index)))}
-          onSubmit={(patch) => setValuesAndSubmit(withDateRange(values, patch))}
-        />
-        <FilterSectionHeader title="Sort By" />
-        <SortByRow value={orderBy} onChange={setOrderBy} />
-        <FilterSectionHeader title="Filter by" />
-        <AccountsOptionsFilterRow name="accounts" />
-        <CategoriesOptionsFilterRow name="categories" />
-        <MerchantOptionsFilterRow name="merchants" />
-        {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
-        {hasBusinesses && <BusinessEntityOptionsFilterRow name="businessEntities" />}
-        <AmountFilterRow />
-        <TagOptionsFilterRow name="tags" />
-        <OtherFilters allowClearingNeedsReview={allowClearingNeedsReview} />
-      </ScrollView>
-      <ScreenFooter>
-        <FilterFooterButtons isValid={canClear} onClear={clear} />
-      </ScreenFooter>
-    </>
+    <FilterPage canClear={canClear} onClear={clear}>
+      <FilterSectionHeader title="Date range" isFirst />
+      <DateRangeRow
+        {...pick(values, DATE_RANGE_KEYS)}
+        defaultPatch={pick(defaultFilters, DATE_RANGE_KEYS)}
+        onChange={(index) => void setValues(withDateRange(values, getShortcutPatch(index)))}
+        onSubmit={(patch) => setValuesAndSubmit(withDateRange(values, patch))}
+      />
+      <FilterSectionHeader title="Sort By" />
+      <SortByRow value={orderBy} onChange={setOrderBy} />
+      <FilterSectionHeader title="Filter by" />
+      <AccountsOptionsFilterRow name="accounts" />
+      <CategoriesOptionsFilterRow name="categories" />
+      <MerchantOptionsFilterRow name="merchants" />
+      {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
+      {hasBusinesses && <BusinessEntityOptionsFilterRow name="businessEntities" />}
+      <AmountFilterRow />
+      <TagOptionsFilterRow name="tags" />
+      <OtherFilters allowClearingNeedsReview={allowClearingNeedsReview} />
+    </FilterPage>
   );
 }
 

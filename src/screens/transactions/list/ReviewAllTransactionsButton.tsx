@@ -1,13 +1,15 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { GraphQlMutationError } from '@/lib/errors/errors';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
 import { showAlert } from '@/platform/alert';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { countTransactions } from '@common/copy/transactions';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 import { formatThousands } from '@common/lib/numbers';
 import { ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
-import { BULK_UPDATE_TRANSACTIONS_MUTATION, hasSucceeded } from '../bulk/documents';
+import { BULK_UPDATE_TRANSACTIONS_MUTATION } from '../bulk/documents';
 
 type Props = {
   totalCount?: number;
@@ -18,24 +20,22 @@ type Props = {
 };
 
 export function ReviewAllTransactionsButton({ totalCount = 0, filters, onCompleted, style }: Props) {
-  const [bulkUpdate, { loading }] = useMutation(BULK_UPDATE_TRANSACTIONS_MUTATION);
+  const bulkUpdate = useWrite(BULK_UPDATE_TRANSACTIONS_MUTATION);
 
-  async function markAllReviewed() {
+  const [isPending, markAllReviewed] = useLoading(async () => {
     try {
-      const { data } = await bulkUpdate({
-        variables: {
-          allSelected: true,
-          expectedAffectedTransactionCount: totalCount,
-          filters,
-          updates: { reviewStatus: ReviewStatus.Reviewed },
-        },
+      await bulkUpdate({
+        allSelected: true,
+        expectedAffectedTransactionCount: totalCount,
+        filters,
+        updates: { reviewStatus: ReviewStatus.Reviewed },
       });
-      if (!hasSucceeded(data?.bulkUpdateTransactions)) showAlert(GENERAL_ERROR_MESSAGE);
-      onCompleted();
-    } catch {
+    } catch (failure) {
       showAlert(GENERAL_ERROR_MESSAGE);
+      if (!(failure instanceof GraphQlMutationError)) return;
     }
-  }
+    onCompleted();
+  });
 
   const confirm = () =>
     showAlert('Mark All Reviewed', `This will mark all ${countTransactions(totalCount)} as reviewed.`, [
@@ -44,7 +44,7 @@ export function ReviewAllTransactionsButton({ totalCount = 0, filters, onComplet
     ]);
 
   return (
-    <PrimaryButton size="medium" pending={loading} onPress={confirm} style={style}>
+    <PrimaryButton size="medium" pending={isPending} onPress={confirm} style={style}>
       {`Mark all ${formatThousands(totalCount)} reviewed`}
     </PrimaryButton>
   );

@@ -1,5 +1,6 @@
 import { useCallback, type ComponentType, type ReactElement, type Ref } from 'react';
 import { View } from 'react-native';
+import { SearchHeader } from '@/components/kit/lists/SearchHeader';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -15,7 +16,6 @@ import type { TransactionSection } from './sections';
 import { TransactionSectionHeader } from './TransactionSectionHeader';
 import { TransactionsListEmpty } from './TransactionsListEmpty';
 import { TransactionsListRow } from './TransactionsListRow';
-import { TransactionsSearchBar } from './TransactionsSearchBar';
 
 export type TransactionsListSection = TransactionSection<TransactionRowFieldsFragment>;
 export type TransactionsListRef = FlashSectionListRef<TransactionsListSection>;
@@ -118,7 +118,9 @@ export function TransactionsList({
 
   return (
     <View className="flex-1">
-      {showSearchBar && <TransactionsSearchBar value={searchValue} onChangeText={onSearchChange} />}
+      {showSearchBar && (
+        <SearchHeader placeholder="Search transactions" value={searchValue} onChangeText={onSearchChange} />
+      )}
       <FlashSectionListConnected
         {...listProps}
         testID="transactions-list"

@@ -1,11 +1,15 @@
+import type { Topic } from '@/lib/graphQl/topics';
 import { canMoveRows } from './canMoveRows';
 
+const topics: Topic[] = ['transactions'];
+
 test.each([
-  ['Mobile_UpdateTransactionDetailScreen', { date: '2025-01-05' }, true],
-  ['Mobile_UpdateTransactionDetailScreen', { amount: 0 }, true],
-  ['Mobile_UpdateTransactionDetailScreen', { notes: 'Lunch' }, false],
-  ['Common_SplitTransactionMutation', {}, true],
-  ['Common_BulkUpdateTransactionsMutation', undefined, true],
-])('%s with %j: %s', (operationName, input, expected) => {
-  expect(canMoveRows({ operationName, variables: { input } })).toBe(expected);
+  [{ topics, mutation: 'updateTransaction', variables: { input: { date: '2025-01-05' } } }, true],
+  [{ topics, mutation: 'updateTransaction', variables: { input: { amount: 0 } } }, true],
+  [{ topics, mutation: 'updateTransaction', variables: { input: { notes: 'Lunch' } } }, false],
+  [{ topics, mutation: 'deleteMerchant', variables: { merchantId: 'a' } }, true],
+  [{ topics: ['tags'] as Topic[], mutation: 'createTransactionTag', variables: { input: {} } }, false],
+  [{ topics }, true],
+])('%j: %s', (change, expected) => {
+  expect(canMoveRows(change)).toBe(expected);
 });

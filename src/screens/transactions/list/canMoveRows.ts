@@ -1,10 +1,12 @@
-import type { Write } from '@/lib/graphQl/writes';
+import type { Change } from '@/lib/graphQl/changes';
 import type { UpdateTransactionMutationInput } from '@common/generated/graphql';
 
-const BEYOND_ONE_ROW = /Bulk|Create|Delete|Split/;
+/** They change one row, and its place only through the fields by which lists are ordered. */
+const EDITS_OF_ONE_ROW = new Set(['updateTransaction', 'setTransactionTags', 'addTransactionAttachment']);
 
-/** Whether a write can change which rows a list holds or their order, which the cache alone can't follow. */
-export function canMoveRows({ operationName, variables }: Write) {
-  const { date, amount } = (variables.input ?? {}) as Partial<UpdateTransactionMutationInput>;
-  return BEYOND_ONE_ROW.test(operationName) || date !== undefined || amount !== undefined;
+/** Whether a change can give a list other rows or another order, which the cache alone can't follow. */
+export function canMoveRows({ topics, mutation, variables }: Change) {
+  const { date, amount } = (variables?.input ?? {}) as Partial<UpdateTransactionMutationInput>;
+  const isWithinRow = !!mutation && EDITS_OF_ONE_ROW.has(mutation) && date === undefined && amount === undefined;
+  return topics.includes('transactions') && !isWithinRow;
 }

@@ -1,16 +1,16 @@
-import { useMemo, useRef } from 'react';
-import { logAPIError } from '@/lib/errors/reporting';
+import { useEffect, useMemo, useRef } from 'react';
+import { onChanges } from '@/lib/graphQl/changes';
 import { objToKey } from '@/lib/graphQl/objToKey';
 import { usePagedQuery } from '@/lib/graphQl/usePagedQuery';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useReloadOn } from '@/navigation/useReloadOn';
 import {
   TransactionOrdering,
   type Mobile_GetTransactionsListQuery as Page,
   type TransactionFilterInput,
 } from '@common/generated/graphql';
 import { asksForHidden } from '../filters/asksForHidden';
-import { useRevalidation } from '../useRevalidation';
 import { canMoveRows } from './canMoveRows';
 import { TRANSACTIONS_LIST_QUERY, TRANSACTIONS_SUMMARY_QUERY } from './documents';
 import { groupTransactionsByAmount, groupTransactionsByDate, isOrderedByAmount } from './sections';
@@ -54,11 +54,12 @@ export function useTransactionsList(filters: TransactionFilterInput, orderBy: Tr
   );
 
   const haveRowsMoved = useRef(false);
+  useEffect(() => onChanges((changes) => void (haveRowsMoved.current ||= changes.some(canMoveRows))), []);
   function withSummary(loading: Promise<void>) {
     haveRowsMoved.current = false;
     return Promise.allSettled([loading, isDataAvailable && summary.refetch()]);
   }
-  const reload = useStableCallback(() => void withSummary(list.refetch()));
+  const reload = useStableCallback(() => withSummary(list.refetch()));
   const refresh = useStableCallback(() => withSummary(list.refresh()));
 
   // Most edits reach their row through the cache, so a long list is fetched again only when rows came, went or moved.
@@ -66,11 +67,9 @@ export function useTransactionsList(filters: TransactionFilterInput, orderBy: Tr
     const fresh = await summary.refetch();
     if (fresh.data?.aggregates[0]?.summary.count !== totalCount) await list.refetch();
   }
-  function revalidate() {
-    if (haveRowsMoved.current || items.length <= CHEAP_RELOAD_ROWS) reload();
-    else reloadIfCountChanged().catch(logAPIError);
-  }
-  useRevalidation(revalidate, (write) => (haveRowsMoved.current ||= canMoveRows(write)));
+  useReloadOn(['transactions'], () =>
+    haveRowsMoved.current || items.length <= CHEAP_RELOAD_ROWS ? reload() : reloadIfCountChanged(),
+  );
 
   return {
     cacheKey,

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { DefaultButton } from '@/components/kit/buttons/DefaultButton';
 import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
@@ -13,6 +14,8 @@ type Props = {
   reviewedBy?: string | null;
   onPressReview: () => Promise<unknown>;
   onPressNeedsReview?: () => Promise<unknown>;
+  /** More buttons beside it. */
+  children?: ReactNode;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -23,9 +26,12 @@ export function ReviewTransactionButton(props: Props) {
 
   return (
     <View style={style}>
-      <Button size="small" pending={isPending} onPress={() => toggle()}>
-        {needsReview ? NEEDS_REVIEW_BY.MARK_AS_REVIEWED : NEEDS_REVIEW_BY.MARK_AS_NEEDS_REVIEW}
-      </Button>
+      <View className="flex-row flex-wrap justify-center gap-xs">
+        <Button size="small" pending={isPending} onPress={() => toggle()}>
+          {needsReview ? NEEDS_REVIEW_BY.MARK_AS_REVIEWED : NEEDS_REVIEW_BY.MARK_AS_NEEDS_REVIEW}
+        </Button>
+        {props.children}
+      </View>
       {!!reviewedAt && (
         <QelText size="sm" color="success" className="mt-default text-center">
           {NEEDS_REVIEW_BY.REVIEWED_LABEL(reviewedBy, isoDateToAbbreviatedMonthDayAndYear(reviewedAt))}

@@ -1,5 +1,5 @@
-import { useRef } from 'react';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { GraphQlMutationError } from '@/lib/errors/errors';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { Common_MarkTransactionAsReviewedDocument } from '@common/generated/graphql';
 import { updateTransactionOptimisticResponse } from '../updateTransactionOptimisticResponse';
 
@@ -11,35 +11,31 @@ type ReviewError = { transactionId: string; errorType: ReviewErrorType; reviewed
 
 /** Gives a function that marks a transaction as reviewed or as needing review, and answers whether that held. */
 export function useSetTransactionReviewedStatus({ onError }: { onError: (error: ReviewError) => void }) {
-  const [mutate] = useMutation(Common_MarkTransactionAsReviewedDocument);
-  const latestMarks = useRef(new Map<string, Promise<unknown>>());
+  const updateTransaction = useWrite(Common_MarkTransactionAsReviewedDocument);
 
   async function send({ id, reviewed }: Mark): Promise<ReviewErrorType | undefined> {
     const reviewedAt = reviewed ? new Date().toISOString() : null;
     try {
-      const { data } = await mutate({
-        variables: { input: reviewed ? { id, reviewed: true } : { id, needsReview: true } },
-        optimisticResponse: updateTransactionOptimisticResponse({
-          __typename: 'Transaction' as const,
-          id,
-          reviewedAt,
-          needsReview: !reviewed,
-        }),
-      });
-      const { errors, transaction } = data?.updateTransaction ?? {};
-      if (errors || !transaction) return 'payload';
+      const { transaction } = await updateTransaction(
+        { input: reviewed ? { id, reviewed: true } : { id, needsReview: true } },
+        {
+          optimisticResponse: updateTransactionOptimisticResponse({
+            __typename: 'Transaction' as const,
+            id,
+            reviewedAt,
+            needsReview: !reviewed,
+          }),
+        },
+      );
+      if (!transaction) return 'payload';
       return reviewed && !transaction.reviewedAt ? 'silent' : undefined;
-    } catch {
-      return 'network';
+    } catch (failure) {
+      return failure instanceof GraphQlMutationError ? 'payload' : 'network';
     }
   }
 
   return async function setTransactionReviewedStatus(mark: Mark) {
-    // One after the other for each transaction, or a quick undo could overtake the review that it takes back.
-    const sent = Promise.resolve(latestMarks.current.get(mark.id)).then(() => send(mark));
-    latestMarks.current.set(mark.id, sent);
-
-    const errorType = await sent;
+    const errorType = await send(mark);
     if (errorType) onError({ transactionId: mark.id, errorType, reviewed: mark.reviewed });
     return !errorType;
   };

@@ -9,10 +9,10 @@ import { BulkUpdateTransactionScreenRoute } from '../routes';
 import { useBottomOverlay } from './useBottomOverlay';
 import { useBulkUpdateTransactionState } from './useBulkUpdateTransactionState';
 
-type Options = { filters: TransactionFilterInput; totalCount: number; onChanged: () => void };
+type Options = { filters: TransactionFilterInput; totalCount: number };
 
 /** A list's way from choosing transactions, through the bar, to the bulk form and back. */
-export function useBulkEditing({ filters, totalCount, onChanged }: Options) {
+export function useBulkEditing({ filters, totalCount }: Options) {
   const { showModal } = useNavigation();
   const selection = useBulkUpdateTransactionState({ totalCount });
   const [barProps, bar] = useBottomOverlay();
@@ -55,10 +55,7 @@ export function useBulkEditing({ filters, totalCount, onChanged }: Options) {
       selectedCount: selection.totalSelected,
       isAllSelected: selection.isAllSelected,
       filters,
-      onSuccess() {
-        stop();
-        onChanged();
-      },
+      onSuccess: stop,
       onCancel: bar.open,
     });
   }

@@ -1,22 +1,20 @@
 import { View } from 'react-native';
 import { number, object, string } from 'yup';
 import { Field } from '@/components/forms/Field';
-import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
 import { PercentageInput } from '@/components/forms/PercentageInput';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Screen } from '@/components/kit/layout/Screen';
+import { DeleteRow } from '@/components/pages/DeleteRow';
+import { EditorForm } from '@/components/pages/EditorForm';
 import { QelButton } from '@/components/qel/QelButton';
-import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import type { SplitAmountType } from '@common/generated/graphql';
 import { REVIEW_STATUS_OPTIONS, ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
 import { AMOUNT_ENTRY_CLASSES, AmountEntry } from '../fields/AmountEntry';
 import { BusinessRow } from '../fields/BusinessRow';
-import { DeleteRow } from '../fields/DeleteRow';
 import { AmountError, CategoryField, MerchantField, NOTES_INPUT_PROPS } from '../fields/formFields';
-import { FormBody, FormFooter } from '../fields/FormLayout';
 import { OwnerRow } from '../fields/OwnerRow';
 import { ReviewerRow } from '../fields/ReviewerRow';
 import { formatSplitAmount } from './formatSplitAmount';
@@ -120,25 +118,20 @@ export function AddTransactionSplitScreen(props: Props) {
 
   return (
     <Screen backgroundColor="background-page">
-      <NavBar title={editData ? 'Edit Split' : 'Add Split'} right={{ icon: 'x', onPress: goBack }} />
-      <Form<Split>
-        className="flex-1"
+      <EditorForm<Split>
+        title={editData ? 'Edit Split' : 'Add Split'}
+        submitTitle="Save"
         initialValues={getEditorValues(parentValues, editData)}
         overrideValidationSchema={isRuleSplit ? RULE_SCHEMA : SCHEMA}
         submitOnLastFieldReturn={false}
         onSubmit={save}
       >
-        <FormBody>
-          <RowGroup>
-            <SplitAmount {...props} />
-          </RowGroup>
-          <SplitFields isRuleSplit={isRuleSplit} />
-          {onDelete && <DeleteRow title="Delete Split" onPress={remove} />}
-        </FormBody>
-        <FormFooter>
-          <Form.Button title="Save" disabled={false} />
-        </FormFooter>
-      </Form>
+        <RowGroup>
+          <SplitAmount {...props} />
+        </RowGroup>
+        <SplitFields isRuleSplit={isRuleSplit} />
+        {onDelete && <DeleteRow title="Delete Split" onPress={remove} />}
+      </EditorForm>
     </Screen>
   );
 }

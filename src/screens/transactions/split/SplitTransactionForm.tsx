@@ -6,7 +6,7 @@ import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
 import { SPLIT_TRANSACTION_DESCRIPTION } from '@common/copy/transactions';
 import { SplitAmountType } from '@common/generated/graphql';
 import { Transaction } from '../components/Transaction';
-import { FormBody } from '../fields/FormLayout';
+import { PageBody } from '@/components/pages/PageBody';
 import { validateFormValues } from './splitMath';
 import { SplitTransactionFormFooter } from './SplitTransactionFormFooter';
 import { SplitTransactionFormList } from './SplitTransactionFormList';
@@ -29,7 +29,7 @@ function Body({ transaction, initialSplitData }: BodyProps) {
 
   return (
     <>
-      <FormBody>
+      <PageBody>
         <QelText size="sm" color="secondary" className="px-default">
           {SPLIT_TRANSACTION_DESCRIPTION}
         </QelText>
@@ -42,7 +42,7 @@ function Body({ transaction, initialSplitData }: BodyProps) {
           parentValues={getDefaultSplitDataValues(transaction)}
           initialSplitData={initialSplitData}
         />
-      </FormBody>
+      </PageBody>
       <SplitTransactionFormFooter
         amountLeftToSplit={operations.amountLeftToSplit}
         amountType={amountType}

@@ -5,14 +5,14 @@ import { CheckCircle } from '@/components/kit/feedback/CheckCircle';
 import { QelText } from '@/components/qel/QelText';
 import { countTransactions } from '@common/copy/transactions';
 import type { SplitAmountType } from '@common/generated/graphql';
-import { FormFooter } from '../fields/FormLayout';
+import { PageFooter } from '@/components/pages/PageBody';
 import { formatSplitAmount } from './formatSplitAmount';
 
 type Props = { amountLeftToSplit: number; amountType: SplitAmountType; splitQuantity: number };
 
 export function SplitTransactionFormFooter({ amountLeftToSplit, amountType, splitQuantity }: Props) {
   return (
-    <FormFooter>
+    <PageFooter>
       <View role="status" className="flex-row items-center gap-xs">
         <CapsHeading role="none" style={{ flex: 1 }}>
           Left to split
@@ -30,6 +30,6 @@ export function SplitTransactionFormFooter({ amountLeftToSplit, amountType, spli
       <FormSubmitButton>
         {splitQuantity > 0 ? `Split into ${countTransactions(splitQuantity)}` : 'Save'}
       </FormSubmitButton>
-    </FormFooter>
+    </PageFooter>
   );
 }

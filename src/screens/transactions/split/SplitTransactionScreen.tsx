@@ -2,9 +2,8 @@ import { useMemo, useState } from 'react';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { alertFailedWrite } from '@/lib/errors/alerts';
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
-import { useMutation } from '@/lib/graphQl/useMutation';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
@@ -33,19 +32,18 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
     fetchPolicy: 'no-cache',
   });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
-  const [updateSplits] = useMutation(SPLIT_TRANSACTION_MUTATION);
+  const updateSplits = useWrite(SPLIT_TRANSACTION_MUTATION);
   const [isRemoving, setIsRemoving] = useState(false);
   const transaction = data?.getTransaction;
 
   const removeAllSplits = useStableCallback(async () => {
     setIsRemoving(true);
     try {
-      const { data: result } = await updateSplits({ variables: { input: { transactionId, splitData: [] } } });
-      throwIfHasMutationErrors(result);
+      const updateTransactionSplit = await updateSplits({ input: { transactionId, splitData: [] } });
       // The screens beneath a pushed one may show parts that are gone now.
       if (canCloseModal()) goBack();
       else popToRoot();
-      if (result) onSubmitSuccess?.(result);
+      onSubmitSuccess?.({ updateTransactionSplit });
     } catch (failure) {
       setIsRemoving(false);
       alertFailedWrite(failure);

@@ -1,7 +1,6 @@
 import { alertFailedWrite } from '@/lib/errors/alerts';
-import { throwIfHasMutationErrors } from '@/lib/graphQl/errors';
 import { gql } from '@/lib/graphQl/gql';
-import { useMutation } from '@/lib/graphQl/useMutation';
+import { useWrite } from '@/lib/graphQl/useWrite';
 import {
   type RapidReviewTransactionFormFieldsFragment as CardTransaction,
   type UpdateTransactionMutationInput,
@@ -39,27 +38,23 @@ const SET_CARD_TAGS = gql(`
 /** The edits of one review card. */
 export function useRapidReviewEdits(transaction: CardTransaction) {
   const { id } = transaction;
-  const [updateTransaction] = useMutation(UPDATE_CARD_TRANSACTION);
-  const [setTransactionTags] = useMutation(SET_CARD_TAGS);
+  const updateTransaction = useWrite(UPDATE_CARD_TRANSACTION);
+  const setTransactionTags = useWrite(SET_CARD_TAGS);
 
   /** `expected` shows at once, and goes again if the server refuses. */
   async function update(input: Omit<UpdateTransactionMutationInput, 'id'>, expected: Partial<CardTransaction>) {
     try {
-      const { data } = await updateTransaction({
-        variables: { input: { id, ...input } },
-        optimisticResponse: updateTransactionOptimisticResponse({ ...transaction, ...expected }),
-      });
-      throwIfHasMutationErrors(data);
+      await updateTransaction(
+        { input: { id, ...input } },
+        { optimisticResponse: updateTransactionOptimisticResponse({ ...transaction, ...expected }) },
+      );
     } catch (failure) {
       alertFailedWrite(failure);
     }
   }
 
   /** Rejects on a failure, which keeps the tag picker open with the person's choice. */
-  async function setTags(tagIds: string[]) {
-    const { data } = await setTransactionTags({ variables: { input: { transactionId: id, tagIds } } });
-    throwIfHasMutationErrors(data);
-  }
+  const setTags = (tagIds: string[]) => setTransactionTags({ input: { transactionId: id, tagIds } });
 
   return { update, setTags };
 }

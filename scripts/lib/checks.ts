@@ -1,0 +1,57 @@
+import { generate } from '../generate.ts';
+import { run } from './run.ts';
+
+export type Check = [name: string, check: () => Promise<string | void>];
+
+// Only TypeScript 7 checks the types; version 6 is installed too, because the linter needs its programming interface.
+const TSC = [process.execPath, 'node_modules/typescript-native/bin/tsc'];
+const PROJECTS = ['.', 'backend', 'e2e', 'scripts'];
+
+async function checkTypes() {
+  for (const project of PROJECTS) await run([...TSC, '--project', project]);
+}
+
+const lint = (...options: string[]) =>
+  run(['eslint', '--max-warnings=0', ...options], { NODE_OPTIONS: '--max-old-space-size=6144' });
+
+export const GENERATION: Check = ['generation', () => generate()];
+export const TYPES: Check = ['types', checkTypes];
+export const LINT: Check = ['lint', () => lint()];
+/** Misses what a rule that reads types would find in an unchanged file, when a file that it imports has changed. */
+export const LINT_OF_CHANGES: Check = [
+  'lint of changed files',
+  () => lint('--cache', '--cache-location=.cache/eslint', '--cache-strategy=content'),
+];
+export const IMPORT_RULES: Check = [
+  'import rules',
+  () => run(['depcruise', '--output-type', 'err-long', 'src', 'common', 'backend']),
+];
+export const FORMAT: Check = ['format', () => run(['prettier', '--check', '--log-level=warn', '.'])];
+
+/** Runs stages one after the other, and a stage's lanes side by side. A failed check doesn't stop the others. */
+export async function runChecks(stages: Check[][][]) {
+  const failed: string[] = [];
+  let passedCount = 0;
+
+  async function runLane(checks: Check[]) {
+    for (const [name, check] of checks) {
+      const startedAt = performance.now();
+      const report = (mark: string, output: string | void) => {
+        console.log(`${mark} ${name} (${Math.round((performance.now() - startedAt) / 1000)} s)`);
+        if (output?.trim()) console.log(output.trimEnd());
+      };
+      try {
+        report('✓', await check());
+        passedCount += 1;
+      } catch (error) {
+        report('✗', error instanceof Error ? error.message : String(error));
+        failed.push(name);
+      }
+    }
+  }
+
+  for (const lanes of stages) await Promise.all(lanes.map(runLane));
+  if (failed.length > 0) console.log(`\nFailed: ${failed.join(', ')}`);
+  console.log(`\nchecks: ${passedCount} passed, ${failed.length} failed`);
+  process.exitCode = failed.length > 0 ? 1 : 0;
+}

@@ -1,0 +1,60 @@
+import { createHash } from 'node:crypto';
+import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+
+/** What the app loads before anybody has pressed anything: signed out, and signed in. */
+const STARTS = [/^WelcomeScreen-/, /^DashboardScreen-|^\w+DashboardCard-/];
+
+/** Shared code that this many screens need is fetched whole with the first of them. */
+const MANY = 4;
+
+/** The scripts that one `import()` needs, as Metro writes them beside it. */
+const LIST = /\[(?:"\/_expo\/[^"]+\.js",?)+\]/g;
+const SCRIPT_NAME = /[\w-]+-[0-9a-f]{32}(?=\.js)/g;
+
+const hash = (text: string) => createHash('md5').update(text).digest('hex');
+
+function chooseGroup(users: string[][]) {
+  const starts = STARTS.map((start) => users.some(([screen = '']) => start.test(screen)));
+  if (starts.includes(true)) return `start${starts.map(Number).join('')}`;
+  return users.length >= MANY ? 'common' : undefined;
+}
+
+/**
+ * Metro gives each set of screens that share some code a script for it: hundreds, most of them tiny, and every
+ * `import()` lists dozens. Here they become a few, so that a start makes few requests, and a further screen adds next
+ * to nothing to the first script.
+ */
+export function mergeChunks(webDir: string): void {
+  const files = globSync('_expo/static/js/web/*.js', { cwd: webDir }).sort();
+  const texts = new Map(files.map((file) => [basename(file, '.js'), readFileSync(join(webDir, file), 'utf8')]));
+  const lists = new Map<string, string[]>();
+  for (const text of texts.values()) {
+    for (const [list] of text.matchAll(LIST)) lists.set(list, list.match(SCRIPT_NAME) ?? []);
+  }
+
+  const groups = new Map<string, string[]>();
+  for (const name of texts.keys()) {
+    if (!name.startsWith('__shared-')) continue;
+    const group = chooseGroup([...lists.values()].filter((list) => list.includes(name)));
+    if (group) groups.set(group, [...(groups.get(group) ?? []), name]);
+  }
+
+  // Browsers keep a script for good, so one whose text changes here gets another name.
+  const plan = hash(JSON.stringify([...groups]));
+  const newNames = new Map<string, string>();
+  for (const [name, text] of texts) if (text.match(LIST)) newNames.set(name, name.slice(0, -32) + hash(name + plan));
+  for (const [group, names] of groups) for (const name of names) newNames.set(name, `__${group}-${plan}`);
+
+  const rename = (text: string) =>
+    text
+      .replace(SCRIPT_NAME, (name) => newNames.get(name) ?? name)
+      .replace(LIST, (list) => JSON.stringify([...new Set(JSON.parse(list) as string[])]));
+  const merged = Map.groupBy(texts, ([name]) => newNames.get(name) ?? name);
+  for (const file of files) rmSync(join(webDir, file));
+  for (const [name, parts] of merged) {
+    writeFileSync(join(webDir, `_expo/static/js/web/${name}.js`), parts.map(([, text]) => rename(text)).join('\n'));
+  }
+  const page = join(webDir, 'index.html');
+  writeFileSync(page, rename(readFileSync(page, 'utf8')));
+}

@@ -1,0 +1,21 @@
+import { registerRoute } from '@/navigation/createNavigationRoute';
+import type { Route } from '@/navigation/route';
+import { registerRootDuty } from '@/navigation/roots/rootDuties';
+
+/** What a feature brings to the app. Declare it with `satisfies Feature`, which keeps the types of its routes. */
+export interface Feature {
+  /** All that its `routes.ts` exports. Other features open these by the route, or by a name where they can't import it. */
+  routes?: Record<string, Route<never>>;
+  /** Hooks that run, whichever screen is in front, for as long as a signed-in root stands. */
+  rootDuties?: (() => void)[];
+  /** Called once, before the stored state is back: the place for `onAppStart`, `onLogout` and the like. */
+  addListeners?: () => unknown;
+}
+
+export function registerFeatures(features: readonly Feature[]): void {
+  for (const { routes = {}, rootDuties = [], addListeners } of features) {
+    for (const route of Object.values(routes)) registerRoute(route);
+    rootDuties.forEach(registerRootDuty);
+    addListeners?.();
+  }
+}

@@ -1,0 +1,24 @@
+import type { PropsWithChildren } from 'react';
+import { View } from 'react-native';
+import { isWeb } from '@/platform/device';
+import { ScreenFooter } from '../kit/layout/ScreenFooter';
+import { ScrollView } from '../kit/layout/ScrollView';
+
+/** The scrolling column of cards of an editor or a detail. */
+export function PageBody({ children }: PropsWithChildren) {
+  return (
+    <ScrollView
+      className="flex-1"
+      // In a browser this would blur a field that has just been scrolled into view.
+      keyboardDismissMode={isWeb ? 'none' : 'on-drag'}
+      keyboardShouldPersistTaps="handled"
+    >
+      <View className="w-full max-w-form gap-default self-center p-gutter pb-3xl">{children}</View>
+    </ScrollView>
+  );
+}
+
+/** Pinned under a `PageBody`, and as wide as its cards. */
+export function PageFooter({ children }: PropsWithChildren) {
+  return <ScreenFooter innerClassName="w-full max-w-form gap-sm self-center p-gutter">{children}</ScreenFooter>;
+}

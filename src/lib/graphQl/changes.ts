@@ -1,0 +1,67 @@
+import { ApolloLink, type OperationVariables } from '@apollo/client';
+import { delay } from 'es-toolkit';
+import { OperationTypeNode } from 'graphql';
+import { delayWhen, from, tap } from 'rxjs';
+import { createEmitter } from '@common/lib/createEmitter';
+import { isRefused } from './errors';
+import { type Topic, topicsByMutation } from './topics';
+import { getMutationFields, isOutcomeUnknown } from './writes';
+
+export interface Change {
+  topics: readonly Topic[];
+  /** The mutation's field, such as "deleteMerchant", unless the change came about in another way. */
+  mutation?: string;
+  variables?: OperationVariables;
+}
+
+/** Changes that follow each other within this time are told together. */
+const BURST_MS = 100;
+
+const bursts = createEmitter<[readonly Change[]]>();
+const burst: Change[] = [];
+let burstEnd: ReturnType<typeof setTimeout> | undefined;
+
+/** Screens use `useReloadOn`, which also knows whether they are in view. */
+export const onChanges = bursts.subscribe;
+
+function announce(change: Change) {
+  burst.push(change);
+  clearTimeout(burstEnd);
+  burstEnd = setTimeout(() => bursts.emit(burst.splice(0)), BURST_MS);
+}
+
+/** For what changes without a mutation: an upload that has arrived, or a job of the server that has ended. */
+export const announceChanges = (...topics: Topic[]) => announce({ topics });
+
+/** The longest that a write's answer waits for a reload. */
+const LONGEST_HOLD_MS = 3000;
+
+let reloads: Promise<unknown> = Promise.resolve();
+
+/**
+ * Runs a reload, whose failure is left to its queries. The server may have read it before a write that is made
+ * meanwhile, and would undo that on screen, so the write's answer waits for it while the expected one still shows.
+ */
+export function runReload(reload: () => unknown) {
+  const end = Promise.race([(async () => void (await reload()))(), delay(LONGEST_HOLD_MS)]);
+  reloads = Promise.allSettled([reloads, end]);
+}
+
+/** Announces what each write has changed. One whose answer was lost may have been done. */
+export const changesLink = new ApolloLink((operation, forward) => {
+  if (operation.operationType !== OperationTypeNode.MUTATION) return forward(operation);
+
+  const announceFields = (wasDone: (field: string) => boolean) => {
+    for (const mutation of getMutationFields(operation.query).filter(wasDone)) {
+      const topics = (topicsByMutation as Partial<Record<string, readonly Topic[]>>)[mutation] ?? [];
+      if (topics.length > 0) announce({ topics, mutation, variables: operation.variables });
+    }
+  };
+  return forward(operation).pipe(
+    delayWhen(() => from(reloads)),
+    tap({
+      next: ({ data }) => announceFields((field) => !isRefused(data?.[field])),
+      error: (error) => isOutcomeUnknown(error) && announceFields(() => true),
+    }),
+  );
+});

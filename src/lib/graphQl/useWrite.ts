@@ -1,0 +1,62 @@
+import type { ApolloCache, ApolloClient, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { useApolloClient } from '@apollo/client/react';
+
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+
+import { getPayloads, isAllDone, throwUnlessDone } from './errors';
+
+type Intersection<Union> = (Union extends unknown ? (member: Union) => void : never) extends (member: infer All) => void
+  ? All
+  : never;
+
+/** What a mutation's field answers. A document with several fields gets their answers in one record. */
+export type Payload<Data> = Intersection<NonNullable<Data[Exclude<keyof Data, '__typename'>]>>;
+
+const joinPayloads = <Data>(data: Data | null | undefined) => Object.assign({}, ...getPayloads(data)) as Payload<Data>;
+
+export type WriteOptions<Data, Variables extends OperationVariables> = Pick<
+  ApolloClient.MutateOptions<Data, Variables>,
+  'optimisticResponse' | 'refetchQueries' | 'awaitRefetchQueries' | 'context'
+> & {
+  /** Changes the cache beyond the records in the answer. Runs for the expected answer too, but not for a refusal. */
+  update?: (cache: ApolloCache, payload: Payload<Data>, variables: Variables) => void;
+  /** Writes with the same key go out one after another. Without one, those to the same `input.id` do. */
+  orderKey?: string;
+  /** Gives a refused payload to a caller that has words of its own for what is missing in it. */
+  resolvesRefusals?: boolean;
+};
+
+/** What `useWrite` does, for a form that is handed its mutation. Resolves to the answer's whole `data`. */
+export async function sendWrite<Data, Variables extends OperationVariables>(
+  client: ApolloClient,
+  mutation: TypedDocumentNode<Data, Variables>,
+  variables: Variables,
+  { update, orderKey, resolvesRefusals, context, ...options }: WriteOptions<NoInfer<Data>, NoInfer<Variables>> = {},
+) {
+  const { data } = await client.mutate<Data>({
+    ...options,
+    mutation,
+    variables,
+    context: { ...context, orderKey },
+    update(cache, answer) {
+      if (isAllDone(answer.data)) update?.(cache, joinPayloads(answer.data), variables);
+    },
+  } as ApolloClient.MutateOptions<Data>);
+  if (!resolvesRefusals) throwUnlessDone(data);
+  return data;
+}
+
+/**
+ * Gives a function that sends a write and resolves to its payload, once the server has said that it was done.
+ * A refusal rejects with a `GraphQlMutationError`, whose words a form shows under its fields. Nothing is sent twice.
+ */
+export function useWrite<Data, Variables extends OperationVariables>(
+  mutation: TypedDocumentNode<Data, Variables>,
+  options?: WriteOptions<NoInfer<Data>, NoInfer<Variables>>,
+) {
+  const client = useApolloClient();
+  return useStableCallback(
+    async (variables: Variables, callOptions?: WriteOptions<NoInfer<Data>, NoInfer<Variables>>) =>
+      joinPayloads(await sendWrite(client, mutation, variables, { ...options, ...callOptions })),
+  );
+}

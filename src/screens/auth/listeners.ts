@@ -1,4 +1,0 @@
-import { revokeGoogleUserSessionIfNecessary } from '@/lib/auth/google';
-import { onLogout } from '@/state/listeners';
-
-onLogout(revokeGoogleUserSessionIfNecessary);

@@ -1,0 +1,54 @@
+import { act, screen } from '@testing-library/react-native';
+import { Dimensions, Text } from 'react-native';
+import { createLoader } from '@/lib/loader';
+import { passTime } from '@test/passTime';
+import { renderWithApp } from '@test/renderWithApp';
+import { useDashboardWidgetLifecycle } from './card/useDashboardWidgetLifecycle';
+import { DashboardWidgetList } from './DashboardWidgetList';
+import { RevealWhenReady } from './RevealWhenReady';
+import { DASHBOARD_WIDGETS, getCardsInView, type CardName } from './widgets';
+
+const ENABLED = { net_worth: { enabled: true }, transactions: { enabled: true }, investments: { enabled: true } };
+
+/** Puts a card into a widget's place, whose code arrives when the result is called. */
+function standIn(name: CardName, height: number) {
+  function Card() {
+    useDashboardWidgetLifecycle(name, false);
+    return <Text>{name}</Text>;
+  }
+  const code = Promise.withResolvers<typeof Card>();
+  const load = jest.fn(() => code.promise);
+  Object.assign(DASHBOARD_WIDGETS[name], { card: createLoader(load), height });
+  return { load, arrive: () => act(() => code.resolve(Card)) };
+}
+
+test('the cards in view are shown together, and those below the fold load afterwards', async () => {
+  jest.useFakeTimers();
+  Dimensions.set({ window: { width: 390, height: 844, scale: 2, fontScale: 1 } });
+  const first = standIn('net_worth', 300);
+  const second = standIn('transactions', 5000);
+  const belowFold = standIn('investments', 300);
+  await renderWithApp(
+    <RevealWhenReady>
+      <DashboardWidgetList layout={Object.keys(ENABLED)} widgets={ENABLED} showEmptyState={false} />
+    </RevealWhenReady>,
+  );
+  await first.arrive();
+  await passTime(100);
+  expect(screen.getByText('net_worth')).not.toBeVisible();
+  expect(belowFold.load).not.toHaveBeenCalled();
+
+  await second.arrive();
+  expect(screen.getByText('net_worth')).toBeVisible();
+  expect(belowFold.load).toHaveBeenCalledTimes(1);
+});
+
+test.each<[number, number, CardName[]]>([
+  [390, 250, ['net_worth']],
+  [390, 350, ['net_worth', 'transactions']],
+  // Two narrow cards share a row.
+  [1024, 350, ['net_worth', 'transactions', 'investments']],
+])('in a window of %d by %d, %j come first', (width, height, names) => {
+  (['net_worth', 'transactions', 'investments'] as const).forEach((name) => standIn(name, 300));
+  expect(getCardsInView(['net_worth', 'transactions', 'investments'], { width, height })).toEqual(names);
+});

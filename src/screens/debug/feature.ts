@@ -1,0 +1,5 @@
+import type { Feature } from '@/app/feature';
+import { addDevelopmentMenu } from './developmentMenu';
+import * as routes from './routes';
+
+export const debug = { routes, addListeners: addDevelopmentMenu } satisfies Feature;

@@ -1,0 +1,13 @@
+import type { Feature } from '@/app/feature';
+import { preloadNextScreens } from '@/navigation/preloadScreens';
+import * as routes from './routes';
+import { useForcedUpdate } from './useForcedUpdate';
+
+export const shell = {
+  routes,
+  rootDuties: [useForcedUpdate],
+  addListeners() {
+    // A development server would have to build each screen for this.
+    if (!__DEV__) preloadNextScreens();
+  },
+} satisfies Feature;
