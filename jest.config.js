@@ -4,6 +4,7 @@ const compiled = [
   '@react-native',
   'expo',
   '@expo',
+  '@invertase',
   '@react-navigation',
   'standard-navigation',
   'uniwind',
@@ -52,8 +53,8 @@ const plain = (folder) => ({
 module.exports = {
   projects: [
     app('ios', ['<rootDir>/src/**/*.test.{ts,tsx}']),
-    // The folders whose code differs between the phones run on both.
-    app('android', ['<rootDir>/src/{navigation,platform}/**/*.test.{ts,tsx}']),
+    // What differs between the phones runs on both.
+    app('android', ['<rootDir>/src/{navigation,platform}/**/*.test.{ts,tsx}', '<rootDir>/src/app/phone.test.tsx']),
     plain('common'),
     plain('backend'),
   ],

@@ -1,3 +1,5 @@
+import { DateTime } from 'luxon';
+import { useEffect, useRef, useState, type ChangeEvent, type KeyboardEvent } from 'react';
 import { DayPicker, type ClassNames } from 'react-day-picker';
 import type { DateCalendarProps } from './dateChooser';
 
@@ -28,23 +30,61 @@ const CLASS_NAMES: Partial<ClassNames> = {
   selected: 'web:*:bg-background-brand! web:*:font-primary-medium web:*:text-content-white',
 };
 
-/** The browser's calendar. Loaded on demand by `dateChooser.web.tsx`. */
+const toISODate = (day: Date) => DateTime.fromJSDate(day).toISODate() ?? '';
+
+/** None while the date is half typed or out of bounds. */
+const readDay = ({ value, validity }: HTMLInputElement) =>
+  value && validity.valid ? DateTime.fromISO(value).toJSDate() : undefined;
+
+/** The browser's calendar, under a field for those who would rather type. Loaded on demand by `dateChooser.web.tsx`. */
 export function BrowserCalendar({ selected, shownDay, min, max, onPick }: DateCalendarProps) {
+  const input = useRef<HTMLInputElement>(null);
+  const [typedDay, setTypedDay] = useState<Date>();
+  const [month, setMonth] = useState(shownDay);
   const year = shownDay.getFullYear();
+  const first = min ?? new Date(year - YEARS_BACK, 0, 1);
+  const last = max ?? new Date(year + YEARS_AHEAD, 11, 31);
+
+  // The sheet is still below the edge, and the page must not scroll there.
+  useEffect(() => input.current?.focus({ preventScroll: true }), []);
+
+  function handleChange({ currentTarget }: ChangeEvent<HTMLInputElement>) {
+    const day = readDay(currentTarget);
+    setTypedDay(day);
+    if (day) setMonth(day);
+  }
+  function handleKeyDown({ key, currentTarget }: KeyboardEvent<HTMLInputElement>) {
+    const day = readDay(currentTarget);
+    if (key === 'Enter' && day) onPick(day);
+  }
 
   return (
-    <DayPicker
-      required
-      mode="single"
-      captionLayout="dropdown"
-      navLayout="after"
-      selected={selected}
-      defaultMonth={shownDay}
-      startMonth={min ?? new Date(year - YEARS_BACK, 0)}
-      endMonth={max ?? new Date(year + YEARS_AHEAD, 11)}
-      disabled={(day) => (min !== undefined && day < min) || (max !== undefined && day > max)}
-      classNames={CLASS_NAMES}
-      onSelect={(day) => onPick(day)}
-    />
+    <>
+      <input
+        ref={input}
+        type="date"
+        aria-label="Date"
+        defaultValue={selected && toISODate(selected)}
+        min={toISODate(first)}
+        max={toISODate(last)}
+        onChange={handleChange}
+        onKeyDown={handleKeyDown}
+        className="typed-date mb-sm h-11 w-full rounded-sm border border-input-default-border bg-background-primary px-sm font-primary-book text-base text-content-primary web:focus:border-input-focus-border"
+      />
+      <DayPicker
+        required
+        mode="single"
+        captionLayout="dropdown"
+        navLayout="after"
+        selected={typedDay ?? selected}
+        month={month}
+        onMonthChange={setMonth}
+        startMonth={first}
+        endMonth={last}
+        disabled={(day) => (min !== undefined && day < min) || (max !== undefined && day > max)}
+        classNames={CLASS_NAMES}
+        onSelect={(day) => onPick(day)}
+      />
+    </>
   );
 }

@@ -1,6 +1,7 @@
 import { appleAuthAndroid } from '@invertase/react-native-apple-authentication';
 
 import type { AppleSignIn } from './appleSignIn';
+import { awaitAnswer } from './awaitedAnswer';
 
 export const appleSignIn: AppleSignIn = {
   isSupported: () => Promise.resolve(appleAuthAndroid.isSupported),
@@ -13,7 +14,7 @@ export const appleSignIn: AppleSignIn = {
       nonce,
     });
     try {
-      const { id_token = '', user } = await appleAuthAndroid.signIn();
+      const { id_token = '', user } = await awaitAnswer(() => appleAuthAndroid.signIn());
       return {
         identityToken: id_token,
         name: user && { givenName: user.name?.firstName, familyName: user.name?.lastName },

@@ -5,18 +5,12 @@ export interface BackTarget {
   goBack(): void;
 }
 
-export interface BackListener {
-  /** To be called when `canGoBack` may have changed. */
-  refresh(): void;
-  remove(): void;
-}
-
 /** Android's back button. With nothing to go back to, the press is left to the system. */
-export function listenForBack({ canGoBack, goBack }: BackTarget): BackListener {
+export function listenForBack({ canGoBack, goBack }: BackTarget): () => void {
   const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
     if (!canGoBack()) return false;
     goBack();
     return true;
   });
-  return { refresh() {}, remove: () => subscription.remove() };
+  return () => subscription.remove();
 }

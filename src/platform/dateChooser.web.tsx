@@ -1,8 +1,8 @@
 import { lazy, Suspense } from 'react';
 import type { DateCalendarProps, DateDialog } from './dateChooser';
 
-// The height of six weeks, so that the sheet keeps its size while the calendar loads and from month to month.
-const CALENDAR_HEIGHT = 344;
+// The field and six weeks, so that the sheet keeps its size while the calendar loads and from month to month.
+const CALENDAR_HEIGHT = 400;
 
 const BrowserCalendar = lazy(() => import('./BrowserCalendar').then((m) => ({ default: m.BrowserCalendar })));
 

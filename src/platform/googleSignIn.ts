@@ -1,3 +1,5 @@
+import { awaitAnswer } from './awaitedAnswer';
+
 type GoogleClientIds = { webClientId: string; iosClientId: string };
 
 export interface GoogleSignIn {
@@ -21,7 +23,8 @@ export const googleSignIn: GoogleSignIn = {
       .then((google) => google.hasPlayServices({ showPlayServicesUpdateDialog: false }))
       .catch(() => false),
   async signIn(clientIds) {
-    const answer = await (await load(clientIds)).signIn();
+    const google = await load(clientIds);
+    const answer = await awaitAnswer(() => google.signIn());
     if (answer.type === 'cancelled') return undefined;
     if (!answer.data.idToken) throw new Error('Google gave no identity token.');
     return answer.data.idToken;

@@ -8,6 +8,7 @@ import {
 } from 'expo-image-picker';
 import { Platform } from 'react-native';
 
+import { awaitAnswer } from './awaitedAnswer';
 import type { PickerResponse } from './pickedFile';
 
 export type ImageRequest = { mediaType: 'photo' | 'mixed'; selectionLimit: number };
@@ -38,8 +39,9 @@ function toResponse(result: ImagePickerResult, { selectionLimit }: ImageRequest)
 export async function launchCamera(request: ImageRequest): Promise<PickerResponse> {
   try {
     // A browser asks by itself, and opens its picker only in the turn of the press.
-    if (Platform.OS !== 'web' && !(await requestCameraPermissionsAsync()).granted) return { errorCode: 'permission' };
-    return toResponse(await launchCameraAsync(toOptions(request)), request);
+    if (Platform.OS !== 'web' && !(await awaitAnswer(requestCameraPermissionsAsync)).granted)
+      return { errorCode: 'permission' };
+    return toResponse(await awaitAnswer(() => launchCameraAsync(toOptions(request))), request);
   } catch {
     return { errorCode: 'failed' };
   }
@@ -48,7 +50,7 @@ export async function launchCamera(request: ImageRequest): Promise<PickerRespons
 /** Never rejects. */
 export async function launchImageLibrary(request: ImageRequest): Promise<PickerResponse> {
   try {
-    return toResponse(await launchImageLibraryAsync(toOptions(request)), request);
+    return toResponse(await awaitAnswer(() => launchImageLibraryAsync(toOptions(request))), request);
   } catch {
     return { errorCode: 'failed' };
   }

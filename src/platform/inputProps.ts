@@ -8,3 +8,6 @@ export const keepFocusProps: object = {};
 
 /** Props for a group of radio buttons: the arrow keys choose the next or the previous one. */
 export const arrowKeyProps: object = {};
+
+/** Props for a button that is a form field: it opens what to choose from. */
+export const fieldProps: object = {};

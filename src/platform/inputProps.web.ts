@@ -27,3 +27,5 @@ export const arrowKeyProps: object = {
     next?.click();
   },
 };
+
+export const fieldProps: object = { dataSet: { field: '' } };

@@ -6,6 +6,7 @@ const SCALE = 3;
 /** The words are placed in a copy of the page. Without the page's fonts there, they would run into each other. */
 async function loadFonts(copy: Document) {
   document.fonts.forEach((font) => {
+    if (font.status !== 'loaded') return;
     try {
       copy.fonts.add(font);
     } catch {
