@@ -9,6 +9,7 @@ import type { Db, Tables } from './tables.ts';
 
 const MAX_PREPARED_STATEMENTS = 500;
 const COPIES_KEPT = 3;
+const COPY_NAME = /^\d{4}-[\dT.-]+Z\.db$/;
 
 /** SQLite has neither booleans nor JSON: a column declared with one of these types is converted as it is read. */
 const READERS: Record<string, (value: unknown) => unknown> = {
@@ -77,7 +78,9 @@ function copyDatabase(sqlite: DatabaseSync, file: string) {
       `The data was not upgraded, because it could not be copied to ${folder} first: ${String(error)}`,
     );
   }
-  for (const name of readdirSync(folder).sort().slice(0, -COPIES_KEPT)) rmSync(join(folder, name));
+  // Whoever renames a copy wants to keep it.
+  const copies = readdirSync(folder).filter((name) => COPY_NAME.test(name));
+  for (const name of copies.sort().slice(0, -COPIES_KEPT)) rmSync(join(folder, name));
 }
 
 /** Opens the database file and brings every feature's tables up to date. */

@@ -2,7 +2,7 @@ import { outsideTransaction } from './connection.ts';
 import { createScope, runVisit, type Services, type Transact } from './context.ts';
 import { MINUTE_MS, stampAfter } from './dates.ts';
 import { JOB_SCHEDULED, type Job, type JobScope } from './jobs.ts';
-import { Refusal } from './refusal.ts';
+import { Refusal, TOOK_TOO_LONG } from './refusal.ts';
 import type { Db } from './tables.ts';
 
 const LOOK_EVERY_MS = 1000;
@@ -46,6 +46,8 @@ export function startJobs(services: Services) {
   const running = new Map<string, { householdId: string; end: Promise<void> }>();
   const stopping = new AbortController();
   let looking = Promise.resolve();
+  /** A look that has yet to begin, and so will see all that was scheduled by then. */
+  let nextLook: Promise<void> | undefined;
 
   const nowOf = ({ householdId }: DueJob) => controls.now({ householdId });
 
@@ -71,12 +73,14 @@ export function startJobs(services: Services) {
       return transact(work);
     };
     try {
+      signal.throwIfAborted();
       if (starts >= MAX_STARTS) throw new Refusal('The server never lived to see it end.');
       await until(signal, job.run({ data, transact: transactInTime, signal }));
     } catch (error) {
       if (stopping.signal.aborted) return 0;
       const { pausesMs = DEFAULT_PAUSES_MS } = job;
-      if (!(error instanceof Refusal) && starts < pausesMs.length) return pausesMs[starts];
+      const isFinal = error instanceof Refusal && error.options.status !== TOOK_TOO_LONG;
+      if (!isFinal && starts < pausesMs.length) return pausesMs[starts];
       console.error(`The job ${job.name} has failed for good:`, error);
       await transact(async (scope) => job.giveUp?.(scope, data, error)).catch(console.error);
     }
@@ -122,6 +126,7 @@ export function startJobs(services: Services) {
   }
 
   async function startDue() {
+    nextLook = undefined;
     if (stopping.signal.aborted) return;
     const rows = await selectJobs(database)
       .where('job.name', 'in', [...jobs.keys()])
@@ -136,7 +141,10 @@ export function startJobs(services: Services) {
 
   const look = () =>
     outsideTransaction(() => {
-      looking = looking.then(startDue).catch((error: unknown) => console.error('The jobs could not be read:', error));
+      nextLook ??= looking
+        .then(startDue)
+        .catch((error: unknown) => console.error('The jobs could not be read:', error));
+      looking = nextLook;
       return looking;
     });
 

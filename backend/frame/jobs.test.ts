@@ -1,8 +1,9 @@
+import { StatementSync } from 'node:sqlite';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { HOUR_MS, MINUTE_MS, stampAfter } from './dates.ts';
 import type { Feature } from './feature.ts';
 import { defineJob } from './jobs.ts';
-import { Refusal } from './refusal.ts';
+import { Refusal, tookTooLong } from './refusal.ts';
 import { memberRoute } from './rest.ts';
 
 /** Stands for something slow outside the server, and for its failures. */
@@ -99,19 +100,35 @@ test("runs when the household's clock says so, once for a key, and also after a 
   expect(runs).toEqual(['Late', 'Late']);
 });
 
-test('tries again after each pause, and tells when it has failed for good', async () => {
+test.each([
+  ['an error', new Error('out of order'), 4],
+  ['a transaction that took too long', tookTooLong(), 4],
+  ['a refusal', new Refusal('No.'), 1],
+])('after %s it is tried as often as that may help, and tells when it has failed for good', async (_, error, tries) => {
   const log = jest.spyOn(console, 'error').mockImplementation();
   const home = await server.createHousehold();
-  service = () => Promise.reject(new Error('out of order'));
+  service = () => Promise.reject(error);
   await home.scope.schedule(rename, { name: 'It' });
   for (const pauseMs of [0, 0, 10_000, MINUTE_MS, 10 * MINUTE_MS, HOUR_MS / 2]) {
     home.advanceClock(pauseMs);
     await server.runJobs();
   }
-  expect(runs).toEqual(Array(4).fill('It'));
+  expect(runs).toEqual(Array(tries).fill('It'));
   expect(await nameOf(home)).toBe('It failed');
-  expect(log.mock.calls).toEqual([[expect.stringContaining('probe.rename'), new Error('out of order')]]);
+  expect(log.mock.calls).toEqual([[expect.stringContaining('probe.rename'), error]]);
   log.mockRestore();
+});
+
+test('jobs that are scheduled at once are looked for once, not once for each', async () => {
+  const home = await server.createHousehold();
+  const dueAt = stampAfter(home.scope.now(), MINUTE_MS);
+  const read = jest.spyOn(StatementSync.prototype, 'all');
+  await Promise.all(Array.from({ length: 50 }, () => home.scope.schedule(rename, { name: 'It' }, { dueAt })));
+  await server.runJobs();
+  expect(
+    read.mock.contexts.filter(({ sourceSQL }: StatementSync) => sourceSQL.includes('from "job"')).length,
+  ).toBeLessThan(10);
+  read.mockRestore();
 });
 
 test('a regular job runs for each household, old or new, and makes up for no missed hour', async () => {

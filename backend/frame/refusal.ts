@@ -31,8 +31,11 @@ export function found<T>(record: T | null | undefined, what: string): T {
 export const tooManyRequests = ({ asGraphQlError = true } = {}) =>
   new Refusal('Please try again later: TOO_MANY_REQUESTS', { code: 'TOO_MANY_REQUESTS', asGraphQlError });
 
+/** The one status of a refusal that may not hold a moment later. */
+export const TOOK_TOO_LONG = 503;
+
 export const tookTooLong = () =>
-  new Refusal('This took too long, and nothing was changed. Please try again.', { status: 503 });
+  new Refusal('This took too long, and nothing was changed. Please try again.', { status: TOOK_TOO_LONG });
 
 export const demoHouseholdRefusal = () =>
   new Refusal("This can't be changed in the demo household.", {

@@ -44,10 +44,13 @@ export async function listTransactions(
   { orderBy, limit, offset }: TransactionListResultsArgs,
 ) {
   const start = offset ?? 0;
-  const size = Math.max(0, limit ?? DEFAULT_PAGE_SIZE);
+  const pageSize = Math.max(0, limit ?? DEFAULT_PAGE_SIZE);
   const direction = orderBy === 'inverse_date' || orderBy === 'inverse_amount' ? 'asc' : 'desc';
   const totals = filters?.search ? selectSearchTotals(scope, filters) : undefined;
-  const isScarce = totals && (await readTotal(scope, filters)).count < Math.min(start + size, MAX_SCARCE);
+  const count = filters?.search ? (await readTotal(scope, filters)).count : Infinity;
+  const isScarce = totals && count < Math.min(start + pageSize, MAX_SCARCE);
+  // Looking for more than there are would lead SQLite through the whole list.
+  const size = Math.max(0, Math.min(pageSize, count - start));
 
   let matching = selectMatching(scope, filters).selectAll();
   // In the list's own order, SQLite would read all of a household's transactions to find a few.

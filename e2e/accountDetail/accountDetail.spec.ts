@@ -28,11 +28,20 @@ test.describe('the detail', () => {
     await app.expectAccessible();
     const current = await balance(page).innerText();
 
+    const readPeriod = page.getByText(/^\w{3} \d+, \d{4} - \w{3} \d+, \d{4}$/);
+    await chart.hover();
+    await expect(readPeriod).toBeVisible();
+    await expect(balance(page)).not.toHaveText(current);
+    await page.mouse.move(0, 0);
+    await expect(balance(page)).toHaveText(current);
+
     await chart.hover();
     await page.mouse.down();
-    await page.mouse.move(100, (await chart.boundingBox())!.y + 95, { steps: 5 });
-    await expect(page.getByText(/^\w{3} \d+, \d{4} - \w{3} \d+, \d{4}$/)).toBeVisible();
-    await expect(balance(page)).not.toHaveText(current);
+    const { y } = (await chart.boundingBox())!;
+    await page.mouse.move(100, y + 95, { steps: 5 });
+    // A drag goes on above the chart.
+    await page.mouse.move(120, y - 30, { steps: 5 });
+    await expect(readPeriod).toBeVisible();
     await page.mouse.up();
     await expect(balance(page)).toHaveText(current);
 

@@ -116,7 +116,9 @@ test('a modal whose buttons were replaced still has a way out', async ({ page })
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('a covered list keeps its place, Forward does nothing, and no props reach the history', async ({ page }) => {
+test('a covered list keeps its place, Forward passes over what has closed, and no props reach the history', async ({
+  page,
+}) => {
   const list = page.getByTestId('long-list');
   await page.evaluate(() => trial.layer.push('Home stack', trial.screen('Long', { passProps: { label: 'secret' } })));
   await list.evaluate((element) => (element.scrollTop = 600));
@@ -126,12 +128,16 @@ test('a covered list keeps its place, Forward does nothing, and no props reach t
   await tab(page, 'Wallet').click();
   await tab(page, 'Home').click();
   await page.goBack();
+  await expect(button(page, 'Wallet count 0')).toBeVisible();
+  await page.goBack();
+  await expect(button(page, 'Detail count 0')).toBeVisible();
+  await page.goBack();
   await expect(list).toBeVisible();
   expect(await list.evaluate((element) => element.scrollTop)).toBe(600);
 
   await page.goBack();
   await expect(button(page, 'Home count 0')).toBeVisible();
   await page.goForward();
-  await button(page, 'Home count 0').click();
+  await expect(button(page, 'Wallet count 0')).toBeVisible();
   await expect(list).toHaveCount(0);
 });

@@ -27,7 +27,7 @@ for (const path of ['/dashboard', '/accounts', '/transactions', '/investments'])
   });
 }
 
-test('a link to a screen that cannot mask is refused, and the alert leads out of privacy mode', async ({
+test('a link or a way back to a screen that cannot mask is refused, and the alert leads out of privacy mode', async ({
   app,
   page,
 }) => {
@@ -35,6 +35,18 @@ test('a link to a screen that cannot mask is refused, and the alert leads out of
   const alert = page.getByRole('alertdialog', { name: 'Action Unavailable' });
   await expect(alert).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Tags', includeHidden: true })).toHaveCount(0);
+
+  // As if it had been open before.
+  await alert.getByRole('button', { name: 'Back' }).click();
+  await page.evaluate(() => {
+    history.replaceState({ entry: 0 }, '', '/settings/tags');
+    history.pushState({ entry: 1 }, '', '/accounts');
+  });
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Accounts' })).toBeVisible();
+  await page.evaluate(() => history.back());
+  await expect(alert).toBeVisible();
+  await expect(page).toHaveURL('/accounts');
 
   await alert.getByRole('button', { name: 'Exit Demo' }).click();
   await expect(page.getByText(/\$\d/).first()).toBeVisible();

@@ -355,13 +355,12 @@ test.describe('the app lock', () => {
     await expect(page.getByRole('tab', { includeHidden: true })).toHaveCount(0);
   }
 
-  test('holds against going back and links, and falls again in the background', async ({ page, app }) => {
+  test('holds against Escape and links, and falls again in the background', async ({ page, app }) => {
     await app.open();
     await enableAppLock(page);
     await button(page, 'Fail').click();
     await app.expectAccessible();
     await page.keyboard.press('Escape');
-    await page.evaluate(() => history.back());
     await expectLocked(page);
 
     await page.goto('/password/reset/anything');

@@ -55,7 +55,7 @@ picture(
   'investments-empty',
   async ({ app, page }) => {
     await app.open('/investments');
-    await page.getByText('$250,000.00').first().waitFor();
+    await page.getByText('$250,000.00').filter({ visible: true }).first().waitFor();
   },
   { sample: false },
 );

@@ -95,7 +95,8 @@ test('a holding is added, edited and deleted, and only what the server took coun
   await app.expectAccessible();
   await screen.row('KSTL').click();
   await screen.quantity.fill('2.5');
-  await expect(screen.button('Add holding')).toBeDisabled();
+  await screen.button('Add holding').click();
+  await expect(page.getByText('Choose an account')).toBeVisible();
   await screen.button(/^Account/).click();
   await page.getByText('Joint Brokerage').filter({ visible: true }).click();
   await controls.refuse('Common_CreateManualHolding', { message: 'Not today.' });

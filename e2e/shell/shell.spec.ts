@@ -39,17 +39,18 @@ test('a new window size keeps the open screens', async ({ app, page }) => {
   await expect(heading(page, 'Joint Checking')).toBeVisible();
 
   await page.setViewportSize(TABLET);
-  await expect(button(page, 'Accounts')).toHaveAttribute('aria-current', 'page');
+  await expect(page.getByRole('link', { name: 'Accounts' })).toHaveAttribute('aria-current', 'page');
   await expect(heading(page, 'Joint Checking')).toBeVisible();
   await page.goBack();
   await expect(heading(page, 'Accounts')).toBeVisible();
 
   // On a phone it has no tab, and stands above the dashboard.
-  await button(page, 'Investments').click();
+  const investments = page.getByRole('link', { name: 'Investments' });
+  await investments.click();
   await page.setViewportSize(PHONE);
   await expect(button(page, 'Back')).toBeVisible();
   await page.setViewportSize(TABLET);
-  await expect(button(page, 'Investments')).toHaveAttribute('aria-current', 'page');
+  await expect(investments).toHaveAttribute('aria-current', 'page');
 });
 
 test('the lock takes an open question away, and gives the screen back', async ({ app, page }) => {
@@ -123,10 +124,4 @@ test('the forced update appears without a reload and cannot be left', async ({ a
   await page.mouse.click(10, 10);
   await expect(heading).toBeVisible();
   await expect(page.getByRole('dialog', { includeHidden: true })).toHaveCount(1);
-});
-
-test('the address that the page was opened with does not stay in the history', async ({ app, page }) => {
-  await app.open('/no-such-screen?token=secret');
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
-  await expect(page).toHaveURL('/');
 });

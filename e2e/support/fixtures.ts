@@ -77,9 +77,8 @@ function createApp(page: Page, server: Server, household: Household) {
       await page.goto(address);
     },
 
-    /** Contrast is left to the theme's own test, which knows the pairs of colours that are fixed. */
     async expectAccessible() {
-      const { violations } = await new AxeBuilder({ page }).disableRules(['color-contrast']).analyze();
+      const { violations } = await new AxeBuilder({ page }).analyze();
       const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
       expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
     },

@@ -49,6 +49,7 @@ test('every field of a transaction is edited, and stays so', async ({ app, page,
   await expect(notes).toHaveValue('Returned the lamp');
 
   await button('Mark as reviewed').click();
+  await expect(page.getByText(/^Reviewed by Alex on /)).toBeVisible();
   await expect(row('Needs review by')).toBeHidden();
   await page.getByRole('switch', { name: 'Hide transaction' }).click();
   await button('Back').click();
@@ -78,6 +79,18 @@ test('an edit shows at once, and comes back with a word when it is not saved', a
   await hide.click();
   await expectAlert(page, GENERAL_ERROR);
   await expect(hide).not.toBeChecked();
+
+  const unsaved = page.getByText('This note isn’t saved yet.');
+  await controls.fail(UPDATE);
+  await detail.notes.fill('Returned the lamp');
+  await detail.notes.blur();
+  await expectAlert(page, GENERAL_ERROR);
+  await expect(unsaved).toBeVisible();
+  await expect(detail.notes).toHaveValue('Returned the lamp');
+  await detail.notes.focus();
+  await detail.notes.blur();
+  await expect(unsaved).toBeHidden();
+  await expect(detail.notes).toHaveValue('Returned the lamp');
 
   await controls.delay(UPDATE, 60_000);
   await detail.row('Owner').click();
@@ -162,6 +175,44 @@ test('a transaction is added once, with its tags, and moves a manual balance', a
   expect(await readBalance()).toBe(160);
 });
 
+test('two equal purchases whose answers are lost are added once each, however often the button is pressed', async ({
+  app,
+  page,
+  allowConsoleError,
+  detail,
+}) => {
+  allowConsoleError(/ERR_CONNECTION_RESET/);
+  let answersToCut = 2;
+  await page.route('**/graphql', async (route) => {
+    if (answersToCut === 0 || !route.request().postData()?.includes(CREATE)) return route.fallback();
+    answersToCut--;
+    await route.fetch();
+    return route.abort('connectionreset');
+  });
+  async function enterPurchase() {
+    await detail.button('Add transaction').click();
+    await detail.amount.fill('25.00');
+    await page.getByRole('textbox', { name: 'Merchant' }).fill('Aspen Market');
+    await detail.row('Account').click();
+    await page.getByText('Wallet', { exact: true }).click();
+    await detail.chooseCategory('Groceries');
+    await detail.button('Add Transaction').click();
+    await expectAlert(page, GENERAL_ERROR);
+  }
+
+  await app.open('/transactions');
+  await enterPurchase();
+  await page.goBack();
+  await expect(detail.amount).toBeHidden();
+  await enterPurchase();
+  await detail.button('Add Transaction').click();
+  await expect(detail.rows.filter({ hasText: 'Aspen Market' })).toHaveCount(2);
+  const { accounts } = await app.graphql<{ accounts: { displayName: string; displayBalance: number }[] }>(
+    '{ accounts { displayName displayBalance } }',
+  );
+  expect(accounts.find(({ displayName }) => displayName === 'Wallet')?.displayBalance).toBe(135);
+});
+
 test('a manual balance follows the transaction that moved it', async ({ app, page, detail }) => {
   const { button, row, rows, amount, alert } = detail;
   const expectBalance = (dollars: string) =>
@@ -238,14 +289,23 @@ test('a press on a row both saves the amount and opens the row', async ({ page, 
   await expect(detail.amount).toHaveValue('$12.00');
 });
 
-test('a new merchant waits for the server, and reaches the parts of a split', async ({ page, controls, detail }) => {
+test('the original of a split keeps its tags, and hands a new merchant on to its parts', async ({
+  page,
+  controls,
+  detail,
+}) => {
   const { button, row } = detail;
   await detail.create();
   await detail.open();
+  await row('Tags').click();
+  await page.getByRole('checkbox', { name: 'Vacation' }).click();
+  await button('Done').click();
   await button('Split').click();
   await detail.addSplit('50.00');
   await detail.addSplit();
   await button('Split into 2 transactions').click();
+  await expect(button('Edit splits')).toBeVisible();
+  await expect(row('Tags')).toHaveAccessibleName('Tags: Vacation');
 
   await row('Merchant').click();
   await page.getByRole('dialog', { name: 'Change Merchant' }).getByRole('searchbox').fill('Birch Market');

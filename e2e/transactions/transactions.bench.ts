@@ -158,6 +158,22 @@ for (const { filters, ...row } of SERVER_ROWS) {
   });
 }
 
+benchmark({ name: 'Server: a page while 40 log-ins run', unit: 'ms', goal: 100 }, async ({ app, server }) => {
+  await askForPage(app, {}, 30);
+  const logIns = Array.from({ length: 40 }, (_, index) =>
+    fetch(`${server.url}/auth/login/`, {
+      method: 'POST',
+      body: JSON.stringify({ username: `nobody${index}@example.com`, password: 'guess' }),
+    }),
+  );
+  await Promise.race(logIns);
+  const start = performance.now();
+  await askForPage(app, {});
+  const time = performance.now() - start;
+  await Promise.all(logIns);
+  return time;
+});
+
 benchmark(
   { name: 'Server: memory after 100 pages and searches', unit: 'MB', goal: 250, runs: 1 },
   async ({ app, server }) => {

@@ -196,10 +196,10 @@ test('hides with an undo, and deletes after asking', async ({ app, page, control
 
   await editFirst(2);
   await controls.refuse(BULK_DELETE, { message: 'Not today.' });
-  await button('Delete').click();
+  await button('Delete 2 transactions').click();
   await button("Yes, I'm Sure").click();
   await expect(page.getByText("We couldn't delete the transactions.")).toBeVisible();
-  await button('Delete').click();
+  await button('Delete 2 transactions').click();
   await button("Yes, I'm Sure").click();
   await expect(page.getByText('Transactions deleted successfully')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);

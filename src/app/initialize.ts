@@ -3,6 +3,7 @@ import { errorHandlers } from '@/lib/errors/errorHandlers';
 import { handleFatalError } from '@/navigation/CrashBoundary';
 import { setDefaultOptions } from '@/navigation/defaultOptions';
 import { addLayoutProcessors } from '@/navigation/layoutProcessors';
+import { followInAddressBar } from '@/navigation/links/addressBar';
 import { configureDeepLinking } from '@/navigation/links/linking';
 import { preloadDashboard } from '@/navigation/preloadScreens';
 import { updateNavigationRoot } from '@/navigation/roots/updateNavigationRoot';
@@ -35,6 +36,7 @@ export async function initialize(): Promise<void> {
   void analytics.initialize();
   const storeRestored = whenRestored(persistor);
   configureDeepLinking(storeRestored);
+  followInAddressBar();
 
   const fontsLoaded = loadFonts();
   await storeRestored;

@@ -1,4 +1,5 @@
 import { spawn, type ChildProcess } from 'node:child_process';
+import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -23,7 +24,6 @@ jest.mock('expo-notifications', () => ({
   setBadgeCountAsync: () => Promise.resolve(true),
   setNotificationChannelAsync: () => Promise.resolve(null),
 }));
-
 jest.mock('react-native-safe-area-context', () => ({
   ...jest.requireActual<object>('react-native-safe-area-context'),
   initialWindowMetrics: {
@@ -41,6 +41,7 @@ const MAIN_SCREENS: [title: string, text: string | RegExp][] = [
   ['Investments', 'Holdings'],
 ];
 
+const PASSWORD = 'sample-household-1';
 const SLOW = { timeout: 60_000 };
 
 let server: ChildProcess;
@@ -50,7 +51,7 @@ beforeAll(async () => {
   // The preset's stand-in answers nothing; Node's own is still there outside the tests' world.
   globalThis.fetch = runInThisContext('fetch') as typeof fetch;
   server = spawn(process.execPath, ['--no-warnings', 'backend/main.ts'], {
-    env: { ...process.env, QUORVAN_PORT: '0', QUORVAN_DATA_DIR: dataDir, QUORVAN_TEST_CONTROLS: '1' },
+    env: { ...process.env, QUORVAN_PORT: '0', QUORVAN_DATA_DIR: dataDir, QUORVAN_SAMPLE_PASSWORD: PASSWORD },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   process.env.EXPO_PUBLIC_API_URL = await new Promise<string>((resolve) => {
@@ -61,8 +62,9 @@ beforeAll(async () => {
   });
 });
 
-afterAll(() => {
+afterAll(async () => {
   server.kill();
+  await once(server, 'exit');
   rmSync(dataDir, { recursive: true, force: true });
 });
 
@@ -74,7 +76,7 @@ test('the whole app starts, signs in and opens every tab', async () => {
 
   await fireEvent.press((await screen.findAllByText('Sign in', {}, SLOW))[0]!);
   await fireEvent.changeText(await screen.findByLabelText('Email', {}, SLOW), 'alex@example.com');
-  await fireEvent.changeText(screen.getByLabelText('Password'), 'sample-household-1');
+  await fireEvent.changeText(screen.getByLabelText('Password'), PASSWORD);
   await fireEvent.press(screen.getByTestId(TEST_IDS.LOGIN.SIGN_IN_BUTTON));
 
   for (const [title, text] of MAIN_SCREENS) {

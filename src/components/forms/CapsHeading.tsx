@@ -1,11 +1,11 @@
 import { Text, type TextProps } from '@/components/kit/text/Text';
 
 /** The small upper-case heading over a group of choices. */
-export function CapsHeading({ style, ...props }: TextProps) {
+export function CapsHeading({ role = 'heading', style, ...props }: TextProps) {
   return (
     <Text
-      role="heading"
-      aria-level={2}
+      role={role}
+      aria-level={role === 'heading' ? 2 : undefined}
       size="xsmall"
       fontStyle="bold"
       color="textLight"

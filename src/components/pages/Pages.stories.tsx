@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { fn } from 'storybook/test';
 import { withModalContext } from '@/catalogue/withModalContext';
+import { NavBar } from '@/navigation/bars/NavBar';
 import { includesIgnoreCase } from '@common/lib/strings';
 import { ChooserRow } from '../chooser/ChooserRow';
 import { dailyBalances } from '../charts/charts.fixtures';
@@ -25,6 +26,7 @@ import { SectionList } from '../kit/lists/SectionList';
 import { QelButton } from '../qel/QelButton';
 import { QelText } from '../qel/QelText';
 import { ChooserPage } from './ChooserPage';
+import { CloseBar } from './CloseBar';
 import { DeleteRow } from './DeleteRow';
 import { DetailFigure } from './DetailFigure';
 import { EditorForm } from './EditorForm';
@@ -51,6 +53,7 @@ const find = (search: string) =>
 export const Overview: StoryObj = {
   render: () => (
     <Screen backgroundColor="background-page">
+      <NavBar title="Accounts" right={{ icon: 'plus' }} />
       <OverviewPage
         onRefresh={fn()}
         figure={
@@ -89,6 +92,7 @@ export const Overview: StoryObj = {
 export const Detail: StoryObj = {
   render: () => (
     <Screen backgroundColor="background-page">
+      <NavBar title="Transaction" />
       <PageBody>
         <DetailFigure
           caption="Monday, March 2, 2026"
@@ -134,6 +138,7 @@ function Categories() {
   const [search, setSearch] = useState('');
   return (
     <Screen>
+      <NavBar title="Categories" right={{ icon: 'plus' }} />
       <SearchHeader placeholder="Search categories" value={search} onChangeText={setSearch} />
       <SectionList
         sections={find(search)}
@@ -167,6 +172,7 @@ export const Filter: StoryObj = {
   decorators: [withModalContext],
   render: () => (
     <Screen>
+      <CloseBar title="Filters" />
       <FilterPage canClear={false} onClear={onPress} onApply={onPress}>
         <FilterSectionHeader isFirst title="Filter by" />
         <OptionsFilterRow name="accounts" />
@@ -196,6 +202,7 @@ export const Step: StoryObj = {
 export const NothingYet: StoryObj = {
   render: () => (
     <Screen>
+      <NavBar title="Bills" />
       <Empty
         icon="repeat"
         title="No bills yet"

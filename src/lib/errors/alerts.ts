@@ -1,11 +1,24 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
+
 import { showAlert } from '@/platform/alert';
 import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import { ErrorCode } from '@common/generated/graphql';
 
-import { APIError, getErrorMessage, GraphQlMutationError } from './errors';
+import { APIError, firstErrorWithCode, getErrorMessage, GraphQlMutationError } from './errors';
 import { logAPIError } from './reporting';
 
 const ALERT_TITLE = 'Sorry, something went wrong';
 const TRY_AGAIN = 'Please try again or report the issue.';
+
+const TOLD_APP_WIDE = [
+  ErrorCode.TOO_MANY_REQUESTS,
+  ErrorCode.SUSPICIOUS_HOUSEHOLD_BLOCKED,
+  ErrorCode.DEMO_HOUSEHOLD_ACTION_BLOCKED,
+];
+
+/** Whether the client has already alerted the error, as it does for some codes on every screen. */
+export const isToldAppWide = (error: unknown) =>
+  CombinedGraphQLErrors.is(error) && TOLD_APP_WIDE.some((code) => firstErrorWithCode(error.errors, code));
 
 /** Reports an error, and tells the user when it is a refused REST call. */
 export function handleAPIError(error: unknown) {
@@ -15,6 +28,7 @@ export function handleAPIError(error: unknown) {
 
 /** Alerts with the error's own words. */
 export function showErrorAlert(error?: unknown) {
+  if (isToldAppWide(error)) return;
   showAlert(ALERT_TITLE, getErrorMessage(error) ?? 'Please try again or report this issue.');
 }
 
@@ -29,12 +43,18 @@ export function getFormattedErrorMessage(error?: unknown) {
 
 /** Alerts with general advice, for errors whose own words are not written for users. */
 export function errorAlert(error?: unknown) {
-  showAlert(ALERT_TITLE, getFormattedErrorMessage(error));
+  if (!isToldAppWide(error)) showAlert(ALERT_TITLE, getFormattedErrorMessage(error));
+}
+
+/** Alerts with the same few words, whatever the error. */
+export function alertGeneralError(error: unknown) {
+  if (!isToldAppWide(error)) showAlert(DEFAULT_ERROR_MESSAGE);
 }
 
 /** Tells of a failed write: a refusal in the server's words, any other failure in general ones. */
 export function alertFailedWrite(error: unknown) {
-  showAlert(error instanceof GraphQlMutationError ? error.message : DEFAULT_ERROR_MESSAGE);
+  if (error instanceof GraphQlMutationError) showAlert(error.message);
+  else alertGeneralError(error);
 }
 
 /** For the `catch` of a form's submission: the form shows refusals itself, but says nothing of a lost request. */

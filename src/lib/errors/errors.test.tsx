@@ -1,3 +1,4 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { render, screen } from '@testing-library/react-native';
 import { Alert, Text } from 'react-native';
 
@@ -5,7 +6,7 @@ import { onUncaughtError } from '@/platform/uncaughtErrors';
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 
-import { errorAlert, handleAPIError, showErrorAlert } from './alerts';
+import { alertFailedWrite, alertUnlessRefused, errorAlert, handleAPIError, showErrorAlert } from './alerts';
 import { ErrorBoundary } from './ErrorBoundary';
 import { errorHandlers } from './errorHandlers';
 import { APIError } from './errors';
@@ -46,6 +47,14 @@ test.each([
 ])('%p of %p says %j', (show, error, message) => {
   show(error);
   expect(alert).toHaveBeenCalledWith('Sorry, something went wrong', message);
+});
+
+test('what the client alerts on every screen is not told again', () => {
+  const blocked = { message: 'Not in the demo.', extensions: { code: 'DEMO_HOUSEHOLD_ACTION_BLOCKED' } };
+  const error = new CombinedGraphQLErrors({ errors: [blocked] });
+  for (const tell of [showErrorAlert, errorAlert, alertFailedWrite]) tell(error);
+  expect(() => alertUnlessRefused(error)).toThrow(error);
+  expect(alert).not.toHaveBeenCalled();
 });
 
 test.each([

@@ -1,23 +1,31 @@
 import { useEffect, useEffectEvent } from 'react';
-import { listenForBack, type BackListener } from '@/platform/backButton';
+import { listenForBack } from '@/platform/backButton';
 import { layer } from './commands';
 import { readTree } from './container';
+import { followHistory, syncHistory, type Cover } from './history';
 import { getOptions } from './items';
 import { frontOf, isDrawerOpen, popTarget } from './tree';
 
-const interceptors: (() => void)[] = [];
-let listener: BackListener | undefined;
+const interceptors: Cover[] = [];
+
+const getFront = () => frontOf(readTree()?.routes.at(-1));
+
+function closeDrawer() {
+  layer.mergeOptions(getFront() ?? '', { sideMenu: { left: { visible: false } } });
+}
+
+/** What lies over the screen in front, the topmost last. */
+const getCovers = () =>
+  isDrawerOpen(readTree()?.routes.at(-1)?.state) ? [closeDrawer, ...interceptors] : interceptors;
 
 /** What "back" would do now. Where a screen forbids leaving, that is nothing, but the request is still used up. */
 function findBackAction(): (() => void) | undefined {
-  const interceptor = interceptors.at(-1);
-  if (interceptor) return interceptor;
+  const cover = getCovers().at(-1);
+  if (cover) return cover;
 
   const tree = readTree();
-  const page = tree?.routes.at(-1);
-  const id = frontOf(page);
+  const id = getFront();
   if (!tree || !id) return undefined;
-  if (isDrawerOpen(page?.state)) return () => layer.mergeOptions(id, { sideMenu: { left: { visible: false } } });
 
   const { popStackOnPress = true, dismissModalOnPress = true } = getOptions(id).hardwareBack ?? {};
   if (popTarget(tree, id)) return () => popStackOnPress && layer.pop(id);
@@ -26,15 +34,14 @@ function findBackAction(): (() => void) | undefined {
 }
 
 export function installBack() {
-  listener = listenForBack({
-    canGoBack: () => findBackAction() !== undefined,
-    goBack: () => findBackAction()?.(),
-  });
-  return listener.remove;
-}
-
-export function refreshBack() {
-  listener?.refresh();
+  const removers = [
+    followHistory(getCovers),
+    listenForBack({
+      canGoBack: () => findBackAction() !== undefined,
+      goBack: () => findBackAction()?.(),
+    }),
+  ];
+  return () => removers.forEach((remove) => remove());
 }
 
 /** While active, Android's back button, Escape and the browser's Back call `onBack` instead. The latest one wins. */
@@ -44,7 +51,10 @@ export function useBackHandler(isActive: boolean, onBack: () => void) {
     if (!isActive) return;
     const interceptor = () => handleBack();
     interceptors.push(interceptor);
-    refreshBack();
-    return () => void interceptors.splice(interceptors.indexOf(interceptor), 1);
+    syncHistory();
+    return () => {
+      interceptors.splice(interceptors.indexOf(interceptor), 1);
+      syncHistory();
+    };
   }, [isActive]);
 }

@@ -1,8 +1,8 @@
 import { Platform } from 'react-native';
-import { refreshBack } from './back';
 import { sweep } from './build';
 import { BLANK_PAGE_ID, commit, readTree, runWaitingCommands } from './container';
 import { announce } from './events';
+import { syncHistory } from './history';
 import { firstScreenOf, frontOf, stackOf, trimGonePages, withRoutes, type Tree } from './tree';
 
 let drawn: Tree | undefined;
@@ -28,7 +28,7 @@ export function handleTreeDrawn() {
 
   // Read again: a listener may have given commands.
   sweep(readTree()?.routes ?? pages);
-  refreshBack();
+  syncHistory();
 }
 
 /** A container that was mounted anew carries on with the tree of the last one. */

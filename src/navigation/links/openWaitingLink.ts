@@ -17,6 +17,12 @@ import { matchRoute, type RouteMatch } from './matchRoute';
 const SIGN_IN_PATH = /^(log-?in|sign-?in|sign-?up|register)(\/|$)/;
 const PASSWORD_PATH = /^(password|forgot-password)(\/|$)/;
 
+/** Opens the screen of a path, unless privacy mode keeps it closed. */
+export function openPath(path: string, theme: BaseTheme) {
+  const match = matchRoute(path);
+  if (match && passesPrivacyGate(match.route.routeName)) open(match, path, theme);
+}
+
 function open({ route, params }: RouteMatch, path: string, theme: BaseTheme) {
   // A modal that may not be left, such as the forced update, stays in front of whatever a link brings up.
   const isHeld = layer.isHeldByModal();
@@ -43,6 +49,5 @@ export function openWaitingLink(theme: BaseTheme) {
 
   // Only this field: the opened screen has yet to read `openedDeepLink`.
   dispatch(setDeepLinkToOpen(null));
-  const match = isSignedIn && isSignInLink ? undefined : matchRoute(link.path);
-  if (match && passesPrivacyGate(match.route.routeName)) open(match, link.path, theme);
+  if (!isSignedIn || !isSignInLink) openPath(link.path, theme);
 }

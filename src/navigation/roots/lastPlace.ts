@@ -9,7 +9,7 @@ import { getRouteForName } from '../routeRegistry';
 import { isDestination } from '../tabs';
 import { openDestination } from './openDestination';
 
-interface OpenScreen {
+export interface OpenScreen {
   route: AnyRoute;
   passProps: Props;
   identity?: object;
@@ -25,12 +25,17 @@ const standsAlone = ({ passProps }: OpenScreen) => !Object.values(passProps).som
 const cameFromMenu = ({ route, passProps }: OpenScreen) =>
   isDestination(route.routeName) && Object.keys(passProps).every((name) => name === 'backButton');
 
-export function rememberPlace(userId: string) {
+/** The screens of the stack in front that can be opened again. */
+export function readPlace(): OpenScreen[] {
   const screens = layer.getRootScreens().flatMap(({ name, passProps, identity }) => {
     const route = getRouteForName(name);
     return route ? { route, identity, passProps: omit(passProps, ['commandUsedToShowScreen']) } : [];
   });
-  lastPlace = { userId, screens: takeWhile(screens, standsAlone) };
+  return takeWhile(screens, standsAlone);
+}
+
+export function rememberPlace(userId: string) {
+  lastPlace = { userId, screens: readPlace() };
 }
 
 export function forgetPlace() {
@@ -41,6 +46,10 @@ export function forgetPlace() {
 export function returnToPlace(userId: string, theme: BaseTheme) {
   const screens = lastPlace?.userId === userId ? lastPlace.screens : [];
   forgetPlace();
+  openPlace(screens, theme);
+}
+
+export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
   const returning = screens.slice(Math.max(0, screens.findLastIndex(cameFromMenu)));
   const [first, ...pushed] = returning;
   if (!first || !isDestination(first.route.routeName)) return;

@@ -6,11 +6,13 @@ import { Logo } from '@/components/kit/media/Logo';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { layer } from '@/navigation/layer/commands';
 import { useFirstScreenName } from '@/navigation/layer/useFirstScreenName';
+import { getAddress } from '@/navigation/links/address';
 import { passesPrivacyGate } from '@/navigation/privacyGate';
 import { openDestination } from '@/navigation/roots/openDestination';
 import { getRouteForName, isRouteRegistered } from '@/navigation/routeRegistry';
 import { BOTTOM_TABS_ID, getArrangement, STACK_ID, TAB_INFO, TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
 import { useNavigation } from '@/navigation/useNavigation';
+import { pageLinkProps } from '@/platform/pageLink';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getNavigationPreference } from '@/state/persistentUi/selectors';
 import { logoutAction } from '@/state/user/thunks';
@@ -21,9 +23,9 @@ import { UserAvatar } from './UserAvatar';
 function Destination({ tab, isActive }: { tab: TabRoute; isActive: boolean }) {
   const theme = useTheme();
   const { title, icon, badge } = TAB_INFO[tab];
+  const route = getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[tab]);
 
   function open() {
-    const route = getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[tab]);
     if (route && passesPrivacyGate(route.routeName)) openDestination(route, theme);
   }
 
@@ -32,7 +34,7 @@ function Destination({ tab, isActive }: { tab: TabRoute; isActive: boolean }) {
       title={title}
       icon={icon}
       isActive={isActive}
-      onPress={open}
+      {...pageLinkProps(route && getAddress(route), open)}
       badge={badge && <Badge color={badge.color}>{badge.label}</Badge>}
     />
   );

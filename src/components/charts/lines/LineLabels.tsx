@@ -12,7 +12,7 @@ const LABEL_GAP = 6;
 /** The room that a line leaves for its labels: one above it, and below it another and the days. */
 export const LABEL_ROOM = { top: LABEL_HEIGHT + LABEL_GAP, bottom: 2 * LABEL_HEIGHT + LABEL_GAP };
 
-// Its room is fixed, so it doesn't grow with the system's text size, as the chart engine's labels don't.
+// Its room is fixed: like the chart engine's labels, it doesn't grow with the system's text size.
 const Label = ({ children }: PropsWithChildren) => (
   <QelText size="xs" color="secondary" numberOfLines={1} allowFontScaling={false} className="tabular-nums">
     {children}

@@ -3,6 +3,7 @@ import { CombinedGraphQLErrors, LinkError, ServerError } from '@apollo/client/er
 import { useApolloClient } from '@apollo/client/react';
 import { mapValues } from 'es-toolkit';
 import { useState } from 'react';
+import { isToldAppWide } from '@/lib/errors/alerts';
 import { APIError, NetworkError } from '@/lib/errors/errors';
 import type { FieldApiErrors } from '@/lib/graphQl/errors';
 import { sendWrite } from '@/lib/graphQl/useWrite';
@@ -35,6 +36,8 @@ const isFailedRequest = (error: unknown) =>
   error instanceof NetworkError ||
   [CombinedGraphQLErrors, LinkError, ServerError].some((kind) => kind.is(error));
 
+const needsWords = (error: unknown) => isFailedRequest(error) && !isToldAppWide(error);
+
 /** Sends a form's values and keeps what the server had to say against them. `submit` never rejects. */
 export function useFormSubmission<Values, Input, Answer>(
   props: SubmissionProps<Values, Input, Answer>,
@@ -55,7 +58,7 @@ export function useFormSubmission<Values, Input, Answer>(
     } catch (error) {
       const { fieldErrors, alert } = readServerErrors(error, (name) => isOpen.current && hasField(name));
       const isWordless = !fieldErrors && !alert;
-      const general = isWordless && !onError && isFailedRequest(error) ? DEFAULT_ERROR_MESSAGE : alert;
+      const general = isWordless && !onError && needsWords(error) ? DEFAULT_ERROR_MESSAGE : alert;
       setApiErrors({
         fieldApiErrors: mapValues(fieldErrors ?? {}, (lines) => lines.split('\n')),
         generalApiErrors: general ? [general] : [],

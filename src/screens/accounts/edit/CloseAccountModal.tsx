@@ -8,6 +8,7 @@ import { InputRow } from '@/components/forms/InputRow';
 import { Icon } from '@/components/kit/media/Icon';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
+import { alertGeneralError } from '@/lib/errors/alerts';
 import { GraphQlMutationError } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { NavButton } from '@/navigation/bars/NavButton';
@@ -51,7 +52,7 @@ export function CloseAccountModal({ account, onClosed }: Props) {
       else showAlert(GENERAL_ERROR_MESSAGE);
     } catch (error) {
       // Asking again can help a lost request, but not a refusal.
-      if (!(error instanceof GraphQlMutationError)) return showAlert(GENERAL_ERROR_MESSAGE);
+      if (!(error instanceof GraphQlMutationError)) return alertGeneralError(error);
       dismissModal();
       showAlert(GENERAL_ERROR_MESSAGE, error.message);
     }

@@ -10,6 +10,7 @@ import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
+import { isWeb } from '@/platform/device';
 import { SelectSecurityScreenRoute } from '@/screens/investments/routes';
 import { AddManualAccountInnerForm } from './AddManualAccountInnerForm';
 import { addManualAccountFormSchema, type ManualAccountFormValues } from './manualAccountForm';
@@ -64,7 +65,8 @@ export function ManualAccountCreationScreen({ accountType, headerTitle, ...props
           <Form
             initialValues={initialValues}
             overrideValidationSchema={addManualAccountFormSchema}
-            submitOnLastFieldReturn={false}
+            // A phone finds no fields here, and would take the first one for the last.
+            submitOnLastFieldReturn={isWeb}
             onSubmit={submit}
           >
             <AddManualAccountInnerForm

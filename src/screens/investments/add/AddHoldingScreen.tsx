@@ -24,7 +24,9 @@ import { HoldingSummary } from '../holdings/HoldingSummary';
 import { editHoldingFormValidationSchema } from '../holdingSchemas';
 import { INVESTMENT_ACCOUNT_FILTERS } from '../investmentAccounts';
 
-const SCHEMA = editHoldingFormValidationSchema.pick(['quantity']).shape({ accountId: string().required() });
+const SCHEMA = editHoldingFormValidationSchema
+  .pick(['quantity'])
+  .shape({ accountId: string().required('Choose an account') });
 
 interface Values {
   accountId: string;

@@ -1,11 +1,10 @@
 import { useRef, useState } from 'react';
+import { alertGeneralError } from '@/lib/errors/alerts';
 import { GraphQlMutationError } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useUnmount } from '@/lib/hooks/useUnmount';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 import { useSetTransactionTags } from '@/screens/tags/useSetTransactionTags';
-import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { Common_CreateTransactionMutationDocument } from '@common/generated/graphql';
 import { toCreateInput, type AddTransactionValues } from './formValues';
 
@@ -35,7 +34,7 @@ export function useAddTransaction(onDone?: (transactionId?: string) => void) {
       return (await createTransaction({ input: toCreateInput(values) })).transaction?.id;
     } catch (failure) {
       // The form tells of a refusal itself.
-      if (!(failure instanceof GraphQlMutationError)) showAlert(GENERAL_ERROR_MESSAGE);
+      if (!(failure instanceof GraphQlMutationError)) alertGeneralError(failure);
       throw failure;
     }
   }
@@ -46,9 +45,9 @@ export function useAddTransaction(onDone?: (transactionId?: string) => void) {
     if (transactionId && tagIds.length > 0) {
       try {
         await setTransactionTags({ input: { transactionId, tagIds } });
-      } catch {
+      } catch (failure) {
         setUntaggedId(transactionId);
-        showAlert(GENERAL_ERROR_MESSAGE);
+        alertGeneralError(failure);
         if (!progress.current.isClosed) return;
       }
     }

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
+import { alertGeneralError } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
-import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import type { UpdateTransactionMutationInput } from '@common/generated/graphql';
 
 // The new category or merchant may not be cached yet. A field missing here would make every list that shows it reload.
@@ -48,9 +47,9 @@ export function useSaveTransactionChoice(transactionId: string) {
     setSavingChoice(choice);
     try {
       await updateTransaction({ input: { id: transactionId, ...choice } });
-    } catch {
+    } catch (failure) {
       setSavingChoice(undefined);
-      showAlert(GENERAL_ERROR_MESSAGE);
+      alertGeneralError(failure);
       return false;
     }
     Keyboard.dismiss();

@@ -1,10 +1,10 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
+import { alertGeneralError } from '@/lib/errors/alerts';
 import { GraphQlMutationError } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { showAlert } from '@/platform/alert';
-import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { countTransactions } from '@common/copy/transactions';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 import { formatThousands } from '@common/lib/numbers';
@@ -31,7 +31,7 @@ export function ReviewAllTransactionsButton({ totalCount = 0, filters, onComplet
         updates: { reviewStatus: ReviewStatus.Reviewed },
       });
     } catch (failure) {
-      showAlert(GENERAL_ERROR_MESSAGE);
+      alertGeneralError(failure);
       if (!(failure instanceof GraphQlMutationError)) return;
     }
     onCompleted();

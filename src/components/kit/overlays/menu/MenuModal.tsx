@@ -3,6 +3,7 @@ import { Modal, Platform, Pressable, StyleSheet } from 'react-native';
 import { useReducedMotion } from 'react-native-reanimated';
 import { useBackHandler } from '@/navigation/layer/back';
 import { ignoreSecondClick } from '@/platform/cancelPress';
+import { ChoiceKeys } from '@/platform/ChoiceKeys';
 import { cn } from '@/theme/classNames';
 
 type Props = {
@@ -43,7 +44,7 @@ export function MenuModal({ label, visible, onRequestClose, onClosed, isDimmed, 
       onRequestClose={onRequestClose}
       onDismiss={Platform.OS === 'ios' ? onClosed : undefined}
     >
-      {children}
+      <ChoiceKeys isInView={visible}>{children}</ChoiceKeys>
       <Pressable
         role="button"
         aria-label="Close menu"

@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test';
+import { beginSignUp, newAddress, openSignIn, openWelcome } from '../auth/auth.helpers.ts';
+import { expect, PHONE, TABLET, test } from '../support/fixtures.ts';
+import { button, field } from '../support/page.ts';
+import { transactionsList } from '../transactions/transactionsList.helpers.ts';
+
+for (const viewport of [PHONE, TABLET]) {
+  test.describe(`${viewport.width} points wide`, () => {
+    test.use({ viewport });
+
+    test('the keyboard alone finds its way through a list, a detail and an editor', async ({ page, app }) => {
+      const { list, rows } = transactionsList(page);
+      await app.open('/transactions');
+      await expect(rows.first()).toBeVisible();
+      await expect(page.getByRole('main')).toHaveCount(1);
+
+      const { y: top = 0 } = (await rows.first().boundingBox()) ?? {};
+      await page.keyboard.press('PageDown');
+      await expect.poll(async () => (await rows.first().boundingBox())?.y ?? -Infinity).toBeLessThan(top);
+      await page.keyboard.press('PageUp');
+      await expect(list.getByTestId('transactions-summary')).toBeInViewport();
+
+      await rows.nth(1).press('Enter');
+      await expect(page.getByRole('main').filter({ visible: true })).toBeFocused();
+      await page.keyboard.press('Escape');
+      await expect(rows.nth(1)).toBeFocused();
+
+      await button(page, /^Add/).press('Enter');
+      await expect(field(page, 'Amount')).toBeFocused();
+      await page.keyboard.type('1250');
+      await button(page, 'Add Transaction').press('Enter');
+      await expect(field(page, 'Merchant')).toBeFocused();
+      await page.keyboard.type('Corner Shop');
+      await page.keyboard.press('Enter');
+      await expect(button(page, /^Date/)).toBeFocused();
+      await page.keyboard.press('Enter');
+      await expect(page.getByLabel('Date', { exact: true })).toBeFocused();
+      await page.keyboard.type('02032026');
+      await page.keyboard.press('Enter');
+      await expect(button(page, /^Date ?Feb 3, 2026/)).toBeFocused();
+    });
+  });
+}
+
+test('the mouse is told what an icon does, and a stray click never closes a form that holds something', async ({
+  page,
+  app,
+}) => {
+  const dialog = page.getByRole('dialog', { name: 'Add Transaction' });
+  const clickBeside = () => page.mouse.click(5, 5);
+  await app.open('/transactions');
+
+  await button(page, 'Filters').hover();
+  await expect(page.getByTitle('Filters')).toBeVisible();
+
+  await button(page, /^Add/).click();
+  await expect(field(page, 'Amount')).toBeFocused();
+  await clickBeside();
+  await expect(dialog).toBeHidden();
+
+  await button(page, /^Add/).click();
+  await field(page, 'Amount').fill('5');
+  await clickBeside();
+  await button(page, /^Category/).click();
+  await clickBeside();
+  await expect(field(page, 'Amount')).toHaveValue('$0.05');
+  await page.keyboard.press('Escape');
+  await expect(dialog).toBeHidden();
+});
+
+test.describe('signed out', () => {
+  async function openInTab(page: Page, name: string) {
+    const [tab] = await Promise.all([page.waitForEvent('popup'), page.getByText(name, { exact: true }).click()]);
+    await tab.waitForLoadState();
+    return tab;
+  }
+
+  test('links lead to the pages of the server while nothing else is set', async ({ page, server }) => {
+    await openWelcome(page);
+    const terms = await openInTab(page, 'Terms of Use');
+    expect(terms.url()).toBe(`${server.url}/about/terms`);
+
+    await beginSignUp(page, newAddress());
+    const mailbox = await openInTab(page, 'Open the mailbox');
+    expect(mailbox.url()).toBe(`${server.url}/mailbox`);
+    await expect(mailbox.getByText(/^\d{6}$/).first()).toBeVisible();
+  });
+
+  test('Enter goes on to the next field, and submits after the last', async ({ page, allowConsoleError }) => {
+    allowConsoleError(/status of (400|403)/);
+    await openSignIn(page);
+    await expect(field(page, 'Email')).toBeFocused();
+    await page.keyboard.type('nobody@example.com');
+    await page.keyboard.press('Enter');
+    await expect(field(page, 'Password')).toBeFocused();
+    await page.keyboard.press('Enter');
+    await expect(page.getByText('This field is required')).toBeVisible();
+    await expect(field(page, 'Password')).toBeFocused();
+  });
+});

@@ -1,0 +1,81 @@
+import { TAB_ROUTES } from '@common/constants/navigation';
+import { isNotNil } from '@common/lib/guards';
+import { getTransformedLink } from '@/lib/links/getTransformedLink';
+import { NavigationLayoutIdentifier } from '@/state/appState/slice';
+import { getDeepLinkToOpen } from '@/state/linking/selectors';
+import { getTheme } from '@/state/selectors';
+import { getStore } from '@/state/storeRef';
+import type { Guide } from '../layer/history';
+import { setGuide } from '../layer/history.web';
+import { passesPrivacyGate } from '../privacyGate';
+import type { AnyRoute } from '../route';
+import { getRouteForName } from '../routeRegistry';
+import { openPlace, readPlace, type OpenScreen } from '../roots/lastPlace';
+import { getShownRoot } from '../roots/shownRoot';
+import { TAB_INFO, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
+import { getAddress } from './address';
+import { matchRoute } from './matchRoute';
+import { openPath } from './openWaitingLink';
+import { parseLink } from './parseLink';
+
+const APP_NAME = 'Quorvan';
+
+/** Never what a screen puts into its bar, which may name an account or a person. */
+function getFixedTitle({ routeName, title }: AnyRoute) {
+  const tab = TAB_ROUTES.find((candidate) => TAB_ROUTE_TO_STACK_ROUTE[candidate] === routeName);
+  return tab ? TAB_INFO[tab].title : title;
+}
+
+function getPathAddress(path: string) {
+  const match = matchRoute(path);
+  return match && getAddress(match.route, match.params);
+}
+
+const guide: Guide = {
+  read(screens) {
+    const root = getShownRoot();
+    const isSignedOut = root?.identifier === NavigationLayoutIdentifier.LoggedOut;
+    if (root?.userId === undefined && !isSignedOut) return { title: APP_NAME };
+
+    const open = screens.flatMap(({ name, passProps }) => {
+      const route = getRouteForName(name);
+      return route ? { route, address: getAddress(route, passProps) } : [];
+    });
+    const title = open.map(({ route }) => getFixedTitle(route)).find(Boolean);
+    // The sign-in leads there, also after a reload.
+    const waiting = getDeepLinkToOpen(getStore().getState());
+    return {
+      session: root.userId ?? '',
+      title: title ? `${title} · ${APP_NAME}` : APP_NAME,
+      address: open.map(({ address }) => address).find(isNotNil) ?? (waiting && getPathAddress(waiting.path)) ?? '/',
+      place: readPlace(),
+    };
+  },
+
+  open(address, place) {
+    if (getShownRoot()?.userId === undefined) return;
+    const theme = getTheme(getStore().getState());
+    const screens = (place ?? []) as OpenScreen[];
+    const top = screens.at(-1);
+    if (!top) openPath(address, theme);
+    else if (passesPrivacyGate(top.route.routeName)) openPlace(screens, theme);
+  },
+};
+
+/** A link may hold a token or more, so of the address that the page was opened with only a screen's own is left. */
+function cleanAddress() {
+  let address: string | undefined;
+  try {
+    const { path, query } = parseLink(location.href);
+    address = getPathAddress(getTransformedLink(path, query));
+  } catch {
+    // A malformed escape, which leads nowhere.
+  }
+  history.replaceState(history.state, '', address ?? '/');
+}
+
+/** From now on the browser shows the address and the title of the screen in front. Call it when links have been read. */
+export function followInAddressBar() {
+  cleanAddress();
+  setGuide(guide);
+}
