@@ -12,6 +12,7 @@ test('the keyboard alone finds a choice and takes it', async ({ app, page }) => 
   const search = page.getByRole('searchbox');
   await expect(search).toBeFocused();
   await page.keyboard.type('gro');
+  await expect(button(page, /^Groceries/)).toBeVisible();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.type('c');
   await expect(search).toHaveValue('groc');

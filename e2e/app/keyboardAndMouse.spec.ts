@@ -27,8 +27,11 @@ for (const viewport of [PHONE, TABLET]) {
 
       await button(page, /^Add/).press('Enter');
       await expect(field(page, 'Amount')).toBeFocused();
-      await page.keyboard.type('1250');
       await button(page, 'Add Transaction').press('Enter');
+      await expect(field(page, 'Merchant')).toBeFocused();
+      await field(page, 'Amount').focus();
+      await page.keyboard.type('1250');
+      await page.keyboard.press('Enter');
       await expect(field(page, 'Merchant')).toBeFocused();
       await page.keyboard.type('Corner Shop');
       await page.keyboard.press('Enter');
@@ -66,6 +69,32 @@ test('the mouse is told what an icon does, and a stray click never closes a form
   await expect(field(page, 'Amount')).toHaveValue('$0.05');
   await page.keyboard.press('Escape');
   await expect(dialog).toBeHidden();
+
+  // Nor several choices that wait for their button.
+  await button(page, 'Filters').click();
+  await button(page, 'Accounts').click();
+  await page.getByRole('checkbox', { name: 'Joint Checking' }).click();
+  await clickBeside();
+  await button(page, 'Done').click();
+  await expect(page.getByRole('dialog', { name: 'Filters' })).toBeVisible();
+});
+
+test('the keyboard alone adds an account, and a menu starts at what is chosen', async ({ page, app }) => {
+  await app.open('/accounts');
+  await button(page, 'Add an account').press('Enter');
+  await button(page, 'Cash').press('Enter');
+  await expect(field(page, 'Name')).toBeFocused();
+  await page.keyboard.type('Rainy days');
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('radio', { name: 'Checking' })).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(button(page, /^Type ?Money Market/)).toBeFocused();
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('5000');
+  await page.keyboard.press('Enter');
+  await expect(button(page, /^Rainy days/)).toBeVisible();
 });
 
 test.describe('signed out', () => {

@@ -16,8 +16,12 @@ export function ChoiceKeys({ search, isInView, children }: ChoiceKeysProps) {
 
   useEffect(() => {
     if (!isInView || hasSearch) return;
-    const choices = findChoices();
-    (choices.find(({ ariaChecked }) => ariaChecked === 'true') ?? choices[0])?.focus();
+    // A frame later, when a menu around them has noted where the focus was, to give it back.
+    const frame = requestAnimationFrame(() => {
+      const choices = findChoices();
+      (choices.find(({ ariaChecked }) => ariaChecked === 'true') ?? choices[0])?.focus();
+    });
+    return () => cancelAnimationFrame(frame);
   }, [isInView, hasSearch]);
 
   function handleKeyDown(event: KeyboardEvent) {

@@ -33,7 +33,10 @@ export function FormFocus({ ref, isInView, isSubmitting, children }: FormFocusPr
   useEffect(() => {
     const hasSubmitted = wasSubmitting.current && !isSubmitting;
     wasSubmitting.current = isSubmitting;
-    if (hasSubmitted) findWrongField(form.current)?.focus();
+    if (!hasSubmitted) return;
+    // The field in which Enter was pressed gives up the focus in a moment.
+    const timer = setTimeout(() => findWrongField(form.current)?.focus());
+    return () => clearTimeout(timer);
   }, [isSubmitting]);
 
   return (

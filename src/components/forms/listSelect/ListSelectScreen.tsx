@@ -1,4 +1,4 @@
-import { differenceBy, keyBy } from 'es-toolkit';
+import { differenceBy, keyBy, xorBy } from 'es-toolkit';
 import { useMemo, useRef, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
@@ -8,6 +8,7 @@ import { ChooserPage } from '@/components/pages/ChooserPage';
 import { errorAlert } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useUnsavedChanges } from '@/navigation/useUnsavedChanges';
 import { QelButton } from '../../qel/QelButton';
 import { QelSpinner } from '../../qel/QelSpinner';
 import { QelText } from '../../qel/QelText';
@@ -87,6 +88,7 @@ export function ListSelectScreen({
     return [...unlisted, ...fetched.options];
   }, [fetched.options, term, replacedOptions, givenOptions, initial]);
   const chosenValues = useMemo(() => new Set(chosen.map(({ value }) => value)), [chosen]);
+  useUnsavedChanges(allowMultiple && xorBy(chosen, initial, ({ value }) => value).length > 0);
 
   async function confirm(choice: ListOption[]) {
     if (isClosing.current) return;

@@ -99,7 +99,7 @@ export function QelFieldControl({ children, className }: { children?: ReactNode;
       accessible={false}
       tabIndex={-1}
       onPress={field.focusControl}
-      className={slots.control({ className })}
+      className={slots.control({ className: cn(!inline && 'field-box', className) })}
       {...keepFocusProps}
     >
       {!inline && <ControlBorders focused={field.active} invalid={invalid} disabled={disabled} />}

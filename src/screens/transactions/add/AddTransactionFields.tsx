@@ -46,7 +46,7 @@ function useChosenAccount(accountId: string | undefined) {
 /** With `isLocked`, the transaction exists and only its tags can still change. */
 export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
   const { push } = useNavigation();
-  const { values, errors, handleChangeField } = useFormContext<AddTransactionValues>();
+  const { values, errors, handleChangeField, handleSubmitField } = useFormContext<AddTransactionValues>();
   const { accountId, amount, amountUnit } = values;
   const { account, hasManualBalance, getOwnerOf } = useChosenAccount(accountId);
   const isCredit = amountUnit === AMOUNT_UNIT_CREDIT;
@@ -72,6 +72,7 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
             isCredit={isCredit}
             editable={!isLocked}
             onChange={handleChangeField('amount')}
+            onSubmitEditing={handleSubmitField('amount')}
           />
           <AmountError />
           {account && hasManualBalance && values.shouldUpdateBalance && !isLocked && (

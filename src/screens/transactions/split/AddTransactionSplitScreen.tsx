@@ -42,9 +42,14 @@ const SCHEMA = RULE_SCHEMA.shape({
 });
 
 function SplitAmount({ amountType, amountLeftToSplit, editData }: Props) {
-  const { values, handleChangeField } = useFormContext<Split>();
+  const { values, handleChangeField, handleSubmitField } = useFormContext<Split>();
   const setAmount = handleChangeField('amount');
-  const input = { value: values.amount, onChange: setAmount, autoFocus: !editData };
+  const input = {
+    value: values.amount,
+    onChange: setAmount,
+    onSubmitEditing: handleSubmitField('amount'),
+    autoFocus: !editData,
+  };
 
   return (
     <View className="items-center gap-xs p-default pb-lg">
