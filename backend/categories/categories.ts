@@ -1,37 +1,53 @@
+import { expressionBuilder, sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import type { Tables } from '../frame/tables.ts';
 import { DEFAULT_GROUPS, type DefaultGroup, type SystemCategory } from './defaults.ts';
+import { GROUP_VARIABILITY, VARIABILITY } from './variability.ts';
 
-export const loadCategory = defineRowLoader(({ db }, ids) =>
-  db.selectFrom('category').selectAll().where('id', 'in', ids).execute(),
-);
+const PLACE_OF_TYPE = sql`case ${expressionBuilder<Tables, 'categoryGroup'>().ref('type')}
+  when 'income' then 0 when 'expense' then 1 else 2 end`;
 
-export const loadCategoryGroup = defineRowLoader(({ db }, ids) =>
-  db.selectFrom('categoryGroup').selectAll().where('id', 'in', ids).execute(),
-);
+const selectGroups = ({ db }: Scope) =>
+  db
+    .selectFrom('categoryGroup')
+    .selectAll()
+    .select(GROUP_VARIABILITY.as('variability'))
+    .orderBy(PLACE_OF_TYPE)
+    .orderBy('order');
 
-export const loadCategoriesOfGroup = defineListLoader(
-  ({ db }, groupIds) =>
-    db.selectFrom('category').selectAll().where('groupId', 'in', groupIds).orderBy('order').execute(),
-  (category) => category.groupId,
-);
-
-export const listCategoryGroups = ({ db }: Scope) =>
-  db.selectFrom('categoryGroup').selectAll().orderBy('order').execute();
-
-/** Every category, disabled ones too, group by group and with its group's `type`. */
-export const listCategories = ({ db }: Scope) =>
+const selectCategories = ({ db }: Scope) =>
   db
     .selectFrom('category')
     .innerJoin('categoryGroup', 'categoryGroup.id', 'category.groupId')
     .selectAll('category')
-    .select('categoryGroup.type')
+    .select(['categoryGroup.type', VARIABILITY.as('variability')])
+    .orderBy(PLACE_OF_TYPE)
     .orderBy('categoryGroup.order')
-    .orderBy('category.order')
-    .execute();
+    .orderBy('category.order');
+
+/** Every group: income first, then expenses, then transfers. */
+export const listCategoryGroups = (scope: Scope) => selectGroups(scope).execute();
+
+/** Every category, disabled ones too, group by group, with its group's `type` and its `variability`. */
+export const listCategories = (scope: Scope) => selectCategories(scope).execute();
+
+export type CategoryGroup = Awaited<ReturnType<typeof listCategoryGroups>>[number];
+export type Category = Awaited<ReturnType<typeof listCategories>>[number];
+
+export const loadCategory = defineRowLoader((scope, ids) =>
+  selectCategories(scope).where('category.id', 'in', ids).execute(),
+);
+
+export const loadCategoryGroup = defineRowLoader((scope, ids) => selectGroups(scope).where('id', 'in', ids).execute());
+
+export const loadCategoriesOfGroup = defineListLoader(
+  (scope, groupIds) => selectCategories(scope).where('groupId', 'in', groupIds).execute(),
+  (category) => category.groupId,
+);
 
 /** A category that transactions may be given. */
 export async function requireCategory(scope: Scope, id: string | null | undefined, field: string) {
@@ -50,7 +66,9 @@ export async function readSystemCategoryIds(scope: Scope) {
 export async function addDefaultCategories({ db, now }: Scope) {
   const createdAt = now().toISOString();
   const stamps = { createdAt, updatedAt: createdAt };
-  const groups = DEFAULT_GROUPS.map((group: DefaultGroup, order) => ({ ...group, id: newId(), order }));
+  const groups = Object.values(Object.groupBy(DEFAULT_GROUPS, ({ type }) => type)).flatMap((ofType: DefaultGroup[]) =>
+    ofType.map((group, index) => ({ ...group, id: newId(), order: index + 1 })),
+  );
   await insertMany(
     db,
     'categoryGroup',

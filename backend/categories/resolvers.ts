@@ -1,17 +1,29 @@
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
-import type { Row } from '../frame/tables.ts';
-import type { QueryCategoriesArgs, QueryCategoryArgs, QueryCategoryGroupArgs } from '../generated/resolvers.ts';
+import type {
+  MutationDeleteCategoryArgs,
+  MutationDeleteCategoryGroupArgs,
+  MutationRestoreCategoryArgs,
+  MutationUpdateCategoryGroupOrderArgs,
+  MutationUpdateCategoryOrderInCategoryGroupArgs,
+  QueryCategoriesArgs,
+  QueryCategoryArgs,
+  QueryCategoryDeletionInfoArgs,
+  QueryCategoryGroupArgs,
+} from '../generated/resolvers.ts';
 import {
   listCategories,
   listCategoryGroups,
   loadCategoriesOfGroup,
   loadCategory,
   loadCategoryGroup,
+  type Category,
+  type CategoryGroup,
 } from './categories.ts';
 import { DEFAULT_GROUPS, PROTECTED_CATEGORIES, type DefaultGroup } from './defaults.ts';
-
-type Category = Row<'category'>;
+import { deleteCategory, readDeletionInfo, restoreCategory } from './deletion.ts';
+import { moveCategory } from './editing.ts';
+import { deleteCategoryGroup, moveCategoryGroup } from './groups.ts';
 
 const DEFAULT_NAMES = new Map<string | null, string>(
   DEFAULT_GROUPS.flatMap(({ categories }: DefaultGroup) => categories.map(([key, name]) => [key, name] as const)),
@@ -20,16 +32,39 @@ const DEFAULT_NAMES = new Map<string | null, string>(
 const asAsked = (categories: Category[], { includeDisabledSystemCategories }: QueryCategoriesArgs) =>
   categories.filter(({ isDisabled }) => !isDisabled || includeDisabledSystemCategories);
 
-/** Rollovers belong to budgets, which a household can't make yet. */
-const rolloverPeriod = () => null;
-
 export const resolvers = {
   Query: {
     categories: async (_: unknown, args: QueryCategoriesArgs, context: Context) =>
       asAsked(await listCategories(context), args),
     category: (_: unknown, { id }: QueryCategoryArgs, context: Context) => loadCategory(context, id),
+    categoryDeletionInfo: (_: unknown, { id }: QueryCategoryDeletionInfoArgs, context: Context) =>
+      readDeletionInfo(context, id),
     categoryGroups: (_: unknown, _args: unknown, context: Context) => listCategoryGroups(context),
     categoryGroup: (_: unknown, { id }: QueryCategoryGroupArgs, context: Context) => loadCategoryGroup(context, id),
+  },
+
+  Mutation: {
+    async deleteCategory(_: unknown, { id, moveToCategoryId }: MutationDeleteCategoryArgs, context: Context) {
+      await deleteCategory(context, id, moveToCategoryId);
+      return { deleted: true };
+    },
+    async deleteCategoryGroup(_: unknown, { id, moveToGroupId }: MutationDeleteCategoryGroupArgs, context: Context) {
+      await deleteCategoryGroup(context, id, moveToGroupId);
+      return { deleted: true };
+    },
+    restoreCategory: async (_: unknown, { id }: MutationRestoreCategoryArgs, context: Context) => ({
+      category: await restoreCategory(context, id),
+    }),
+    updateCategoryGroupOrder: async (
+      _: unknown,
+      { id, order }: MutationUpdateCategoryGroupOrderArgs,
+      context: Context,
+    ) => ({ categoryGroups: await moveCategoryGroup(context, id, order) }),
+    updateCategoryOrderInCategoryGroup: async (
+      _: unknown,
+      { id, categoryGroupId, order }: MutationUpdateCategoryOrderInCategoryGroupArgs,
+      context: Context,
+    ) => ({ category: await moveCategory(context, id, categoryGroupId, order) }),
   },
 
   Category: {
@@ -37,12 +72,12 @@ export const resolvers = {
     isSystemCategory: ({ systemCategory }: Category) => systemCategory !== null,
     isProtected: ({ systemCategory }: Category) => PROTECTED_CATEGORIES.has(systemCategory),
     systemCategoryDisplayName: ({ systemCategory }: Category) => DEFAULT_NAMES.get(systemCategory) ?? null,
-    rolloverPeriod,
+    budgetVariability: ({ variability }: Category) => variability,
   },
 
   CategoryGroup: {
-    categories: async ({ id }: Row<'categoryGroup'>, args: QueryCategoriesArgs, context: Context) =>
+    categories: async ({ id }: CategoryGroup, args: QueryCategoriesArgs, context: Context) =>
       asAsked(await loadCategoriesOfGroup(context, id), args),
-    rolloverPeriod,
+    budgetVariability: ({ variability }: CategoryGroup) => variability,
   },
 } satisfies Resolvers;

@@ -7,6 +7,7 @@ declare module '../frame/tables.ts' {
     categoryGroup: HouseholdRecord & {
       name: string;
       type: CategoryGroupType;
+      /** The place among the groups of its type, from 1. */
       order: number;
       color: string | null;
       budgetVariability: BudgetVariability | null;
@@ -18,7 +19,7 @@ declare module '../frame/tables.ts' {
       groupId: string;
       name: string;
       icon: string;
-      /** The place within its group. */
+      /** The place within its group, from 0, disabled ones included. */
       order: number;
       /** The lasting key of a default category, whatever the household calls it. */
       systemCategory: string | null;
@@ -62,5 +63,15 @@ export const migrations = {
       updatedAt text not null
     );
     create unique index categoryByKey on category (householdId, systemCategory);
+  `,
+  'places without gaps': `
+    update categoryGroup set "order" = place
+      from (
+        select id, row_number() over (partition by householdId, type order by "order", id) as place from categoryGroup
+      ) as placed
+      where placed.id = categoryGroup.id;
+    update category set "order" = place - 1
+      from (select id, row_number() over (partition by groupId order by "order", id) as place from category) as placed
+      where placed.id = category.id;
   `,
 };
