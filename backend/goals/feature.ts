@@ -14,6 +14,8 @@ export const goals: Feature = {
     Query: {
       goalsV2: none,
       savingsGoals: none,
+      savingsGoalMonthlyBudgetAmounts: none,
+      debtPaydownMonthlyBudgetAmounts: none,
       legacyGoalsMigrationData: none,
       debtAccounts: none,
       migratedToSavingsGoals: () => true,

@@ -1,0 +1,221 @@
+import { updatePreferences } from '../household/preferences.ts';
+import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+let home: BudgetingHome;
+
+beforeEach(async () => {
+  home = await createBudgetingHome(server);
+});
+
+test.each([
+  // [month, amount, and every later one], what March to June plan
+  [[[3, 100]], [100, 0, 0, 0]],
+  [[[4, 100, true]], [0, 100, 100, 100]],
+  [
+    [
+      [3, 100, true],
+      [5, 50.25],
+    ],
+    [100, 100, 50.25, 100],
+  ],
+  [
+    [
+      [3, 100, true],
+      [5, 50],
+      [4, 70, true],
+    ],
+    [100, 70, 70, 70],
+  ],
+  [
+    [
+      [3, 100, true],
+      [3, 20],
+      [3, 30],
+    ],
+    [30, 100, 100, 100],
+  ],
+] as const)('the edits %j plan %j', async (edits, expected) => {
+  const ids = new Set();
+  for (const [month, amount, toFuture] of edits) {
+    const { budgetItem } = await home.plan('groceries', `2026-0${month}-01`, amount, toFuture);
+    expect(budgetItem).toMatchObject({ plannedCashFlowAmount: amount });
+    ids.add((budgetItem as { id: string }).id);
+  }
+  expect(ids.size).toBe(new Set(edits.map(([month]) => month)).size);
+
+  const budget = await home.read('2026-03-01', '2026-06-30');
+  expect(budget.category('groceries')?.map(([planned]) => planned)).toEqual(expected);
+  expect(budget.total('totalExpenses').map(([planned]) => planned)).toEqual(expected);
+});
+
+test('what counts as spent or earned is what the transactions sum up to', async () => {
+  const { id: businessEntityId } = await home.scope.db
+    .selectFrom('businessEntity')
+    .select('id')
+    .executeTakeFirstOrThrow();
+  await home.add('Market', -60.1);
+  await home.add('Market', 10.05);
+  await home.add('Market', -500, 'groceries', { date: '2026-02-28' });
+  await home.add('Market', -9, 'groceries', { businessEntityId });
+  await home.add('Employer', 3000, 'paychecks');
+  await home.add('To savings', -400, 'transfer');
+  const hidden = await home.add('Gift', -80);
+  await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id: hidden, hideFromReports: true } });
+
+  const budget = await home.read('2026-03-01');
+  expect(budget.category('groceries')).toEqual([[0, 0, 59.05, -59.05]]);
+  expect(budget.category('transfer')).toBeUndefined();
+  expect([budget.total('totalIncome'), budget.total('totalExpenses')]).toEqual([
+    [[0, 0, 3000, -3000]],
+    [[0, 0, 59.05, -59.05]],
+  ]);
+
+  await updatePreferences(home.scope, { excludeBusinessFromBudget: true });
+  expect((await home.read('2026-03-01')).category('groceries')).toEqual([[0, 0, 50.05, -50.05]]);
+});
+
+test('a group budgeted as a whole has its own plan, and its categories only what was spent', async () => {
+  await home.plan('groceries', '2026-01-01', 500, true);
+  await home.plan('restaurants', '2026-01-01', 200, true);
+  await home.plan('restaurants', '2026-03-01', 250);
+  await home.add('Market', -60);
+  await home.add('Diner', -20, 'restaurants');
+  const before = await home.read('2026-02-01', '2026-04-30');
+  expect(before.groupOf('groceries')).toEqual([
+    [700, 0, 0, 700],
+    [750, 0, 80, 670],
+    [700, 0, 0, 700],
+  ]);
+
+  // It begins with what its categories had planned.
+  await home.updateGroupOf('groceries', { groupLevelBudgetingEnabled: true });
+  await home.update('coffee_shops', { excludeFromBudget: true });
+  await home.add('Wren', -5, 'coffee_shops');
+  const after = await home.read('2026-02-01', '2026-04-30');
+  expect(after.groupOf('groceries')).toEqual(before.groupOf('groceries'));
+  expect(after.total('totalExpenses')).toEqual(before.total('totalExpenses'));
+  expect(after.category('groceries')?.[1]).toEqual([null, null, 60, null]);
+  expect(after.category('coffee_shops')).toBeUndefined();
+
+  const refused = { budgetItem: null, errors: { message: 'This category has no budget of its own.' } };
+  expect(await home.plan('groceries', '2026-03-01', 1)).toMatchObject(refused);
+  expect(await home.plan('coffee_shops', '2026-03-01', 1)).toMatchObject(refused);
+  const { category } = await home.graphql('Mobile_CategoryDetailQuery', {
+    categoryId: home.categoryId('coffee_shops'),
+    month: '2026-03-01',
+  });
+  expect(category?.budgetAmountsForMonth).toMatchObject({ actualAmount: 5, plannedAmount: null, rolloverType: null });
+});
+
+test.each([
+  // variability of the category, of its group, budgeted as a whole; the bucket that counts
+  [null, null, false, 'totalFlexibleExpenses'],
+  ['fixed', 'non_monthly', false, 'totalFixedExpenses'],
+  ['fixed', 'non_monthly', true, 'totalNonMonthlyExpenses'],
+  ['fixed', null, true, 'totalFlexibleExpenses'],
+] as const)(
+  '%s in a group of %s (whole: %s) counts for %s',
+  async (own, ofGroup, groupLevelBudgetingEnabled, bucket) => {
+    await home.update('groceries', { budgetVariability: own });
+    await home.updateGroupOf('groceries', { budgetVariability: ofGroup, groupLevelBudgetingEnabled });
+    await home.update('paychecks', { budgetVariability: 'fixed' });
+    await home.add('Market', -10);
+    await home.add('Employer', 3000, 'paychecks');
+
+    const budget = await home.read('2026-03-01');
+    const buckets = ['totalFixedExpenses', 'totalFlexibleExpenses', 'totalNonMonthlyExpenses'] as const;
+    expect(buckets.map((name) => budget.total(name)[0]?.[2])).toEqual(
+      buckets.map((name) => (name === bucket ? 10 : 0)),
+    );
+    expect(await home.list({ isFlexSpending: true })).toHaveLength(bucket === 'totalFlexibleExpenses' ? 1 : 0);
+
+    const { category } = await home.graphql(
+      '{ category(id: "' + home.categoryId('paychecks') + '") { budgetVariability } }',
+    );
+    expect(category).toEqual({ budgetVariability: null });
+  },
+);
+
+test('in a flexible budget the bucket has its own plan, of which categories are shares', async () => {
+  const setUp = (input: object) =>
+    home.mutate(
+      'mutation ($input: UpdateBudgetSettingsMutationInput!) { updateBudgetSettings(input: $input) { budgetSystem budgetRolloverPeriod { startMonth startingBalance } } }',
+      { input },
+    );
+  await home.plan('groceries', '2026-02-01', 300, true);
+  await home.plan('rent', '2026-02-01', 1000, true);
+  await home.add('Market', -40);
+  expect((await home.read('2026-03-01')).total('totalFlexibleExpenses')).toEqual([[300, 0, 40, 260]]);
+
+  expect(await setUp({ budgetSystem: 'fixed_and_flex' })).toEqual({
+    budgetSystem: 'fixed_and_flex',
+    budgetRolloverPeriod: null,
+  });
+  expect((await home.read('2026-02-01')).flexible()).toEqual([[300, 0, 0, 300]]);
+  await home.plan('groceries', '2026-03-01', 999);
+  await home.mutate('Common_UpdateFlexBudgetMutation', { input: { startDate: '2026-03-01', amount: 350 } });
+  expect(
+    await setUp({ rolloverEnabled: true, rolloverStartMonth: '2026-03-01', rolloverStartingBalance: -12.5 }),
+  ).toMatchObject({ budgetRolloverPeriod: { startMonth: '2026-03-01', startingBalance: -12.5 } });
+
+  const budget = await home.read('2026-03-01', '2026-04-30');
+  expect(budget.flexible()).toEqual([
+    [350, -12.5, 40, 297.5],
+    [300, 297.5, 0, 597.5],
+  ]);
+  expect(budget.total('totalFlexibleExpenses')).toEqual(budget.flexible());
+  expect(budget.total('totalExpenses')[0]).toEqual([1350, -12.5, 40, 1297.5]);
+  expect(budget.category('groceries')?.[0]).toEqual([999, 0, 40, 959]);
+});
+
+describe('moving money', () => {
+  const move = (from: object, to: object, amount?: number) =>
+    home.mutate(
+      'mutation ($input: MoveMoneyMutationInput!) { moveMoneyBetweenCategories(input: $input) { fromBudgetItem { budgetAmount } toBudgetItem { budgetAmount } errors { message } } }',
+      {
+        input: { startDate: '2026-03-01', timeframe: 'month', amount, ...from, ...to },
+      },
+    );
+
+  test('changes two plans of one month, and may take what was carried over', async () => {
+    await home.update('groceries', {
+      rolloverEnabled: true,
+      rolloverStartMonth: '2026-03-01',
+      rolloverStartingBalance: 80,
+    });
+    await home.plan('groceries', '2026-01-01', 50, true);
+    const [from, to] = [{ fromCategoryId: home.categoryId('groceries') }, { toBudgetTarget: 'flex_expense' }];
+    expect(await move(from, to, 130)).toEqual({
+      fromBudgetItem: { budgetAmount: -80 },
+      toBudgetItem: { budgetAmount: 130 },
+      errors: null,
+    });
+    const budget = await home.read('2026-03-01', '2026-04-30');
+    expect(budget.category('groceries')).toEqual([
+      [-80, 80, 0, 0],
+      [50, 0, 0, 50],
+    ]);
+    expect(budget.flexible().map(([planned]) => planned)).toEqual([130, 0]);
+  });
+
+  test.each([
+    ['groceries', 'restaurants', 50.01, 'This is more than the budget has left.'],
+    ['groceries', 'restaurants', 0, 'Please enter an amount greater than 0.'],
+    ['groceries', 'restaurants', -5, 'Please enter an amount greater than 0.'],
+    ['groceries', 'groceries', 5, 'Please choose two different budgets.'],
+    ['groceries', undefined, 5, 'Please choose a budget.'],
+    [undefined, 'groceries', 5, 'Please choose a budget.'],
+  ] as const)('from %s to %s of %d is refused', async (from, to, amount, message) => {
+    await home.plan('groceries', '2026-03-01', 50);
+    const refused = await move(
+      { fromCategoryId: from && home.categoryId(from) },
+      { toCategoryId: to && home.categoryId(to) },
+      amount,
+    );
+    expect(refused).toEqual({ fromBudgetItem: null, toBudgetItem: null, errors: { message } });
+    expect((await home.read('2026-03-01')).total('totalExpenses')).toEqual([[50, 0, 0, 50]]);
+  });
+});

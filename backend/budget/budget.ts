@@ -1,0 +1,104 @@
+import { sql } from 'kysely';
+import { listCategories, listCategoryGroups, type Category, type CategoryGroup } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { Refusal } from '../frame/refusal.ts';
+import type { BudgetVariability } from '../generated/resolvers.ts';
+import { readPreferences } from '../household/preferences.ts';
+import { selectMatching } from '../transactions/filters.ts';
+import { listPeriods } from '../transactions/timeframes.ts';
+import { addUp, follow, withoutPlan } from './amounts.ts';
+import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup, readPlannedAmounts, startOfMonth } from './plans.ts';
+import { readRollovers } from './rollovers.ts';
+import type { Owner } from './tables.ts';
+
+const MAX_MONTHS = 120;
+
+/** Whether a category's money is part of the budget at all. */
+export const isInBudget = ({ type, excludeFromBudget, isDisabled }: Category) =>
+  type !== 'transfer' && !excludeFromBudget && !isDisabled;
+
+/** Gives the look-up of what some categories spent or earned in a month. */
+async function readActual(scope: Scope, startDate: string, endDate: string) {
+  const { excludeBusinessFromBudget } = await readPreferences(scope);
+  const businessEntitySet = excludeBusinessFromBudget ? { includeUnassigned: true } : undefined;
+  const rows = await selectMatching(scope, { startDate, endDate, businessEntitySet })
+    .select(({ fn }) => [
+      'categoryId',
+      sql<string>`substr(date, 1, 7) || '-01'`.as('month'),
+      fn.sum<number>('cents').as('cents'),
+    ])
+    .groupBy(['categoryId', 'month'])
+    .execute();
+  const sums = new Map(rows.map(({ categoryId, month, cents }) => [`${categoryId} ${month}`, cents]));
+  return (categories: Category[]) => (month: string) =>
+    categories.reduce((total, { id, type }) => {
+      const cents = sums.get(`${id} ${month}`) ?? 0;
+      return type === 'expense' ? total - cents : total + cents;
+    }, 0);
+}
+
+/** The household's budget for the months of a span: all that is shown of it is worked out here. */
+export async function readBudget(scope: Scope, startDate: string, endDate: string) {
+  const months = listPeriods('month', startDate, endDate);
+  if (months.length > MAX_MONTHS) throw new Refusal('Please choose a shorter range of dates.');
+
+  const groups = await listCategoryGroups(scope);
+  const categories = await listCategories(scope);
+  const plans = await readPlannedAmounts(scope);
+  const rollovers = await readRollovers(scope);
+
+  // What is carried into the first month comes from all that went before it.
+  const firstMonth = startOfMonth(startDate);
+  const lastDay = shiftDay(startOfMonth(endDate), { months: 1, days: -1 });
+  const reaching = [...rollovers.values()].flat().filter(({ endMonth }) => !endMonth || endMonth > firstMonth);
+  const [start = firstMonth] = [firstMonth, ...reaching.map(({ startMonth }) => startMonth)].sort();
+  const history = listPeriods('month', start, lastDay);
+  const actualOf = await readActual(scope, start, lastDay);
+
+  const followOwner = (owner: Owner, members: Category[]) =>
+    follow(history, plans.get(keyOf(owner)), rollovers.get(keyOf(owner)), actualOf(members)).slice(
+      history.length - months.length,
+    );
+  const onlyActual = (members: Category[]) => months.map((month) => withoutPlan(month, actualOf(members)(month)));
+
+  const wholeGroups = new Set(groups.filter((group) => group.groupLevelBudgetingEnabled).map(({ id }) => id));
+  const counting = categories.filter(isInBudget);
+  const planned = counting.filter(({ groupId }) => !wholeGroups.has(groupId));
+  const byCategory = new Map([
+    ...categories.map((category) => [category.id, onlyActual([category])] as const),
+    ...planned.map((category) => [category.id, followOwner(ownerOfCategory(category.id), [category])] as const),
+  ]);
+  const amountsOf = (members: Category[]) => members.map(({ id }) => byCategory.get(id) ?? []);
+
+  function followGroup({ id, type }: CategoryGroup) {
+    const members = counting.filter(({ groupId }) => groupId === id);
+    if (type !== 'transfer' && wholeGroups.has(id)) return followOwner(ownerOfGroup(id), members);
+    return members.length > 0
+      ? addUp(months, amountsOf(members))
+      : onlyActual(categories.filter(({ groupId }) => groupId === id));
+  }
+  const byGroup = new Map(groups.map((group) => [group.id, followGroup(group)]));
+
+  /** The sum of all that has a plan of its own. */
+  function total(type: 'income' | 'expense', variability: BudgetVariability | null) {
+    const belongs = (item: Category | CategoryGroup) => item.type === type && item.variability === variability;
+    const whole = groups.filter((group) => wholeGroups.has(group.id) && belongs(group));
+    return addUp(months, [...amountsOf(planned.filter(belongs)), ...whole.map(({ id }) => byGroup.get(id) ?? [])]);
+  }
+  const isFlex = (await readPreferences(scope)).budgetSystem === 'fixed_and_flex';
+  const flexible = followOwner(
+    FLEXIBLE_BUCKET,
+    counting.filter(({ variability }) => variability === 'flexible'),
+  );
+  const buckets = {
+    fixed: total('expense', 'fixed'),
+    // With a plan for the whole bucket, those of its categories are only shares of it.
+    flexible: isFlex ? flexible : total('expense', 'flexible'),
+    nonMonthly: total('expense', 'non_monthly'),
+  };
+  const totals = { ...buckets, income: total('income', null), expenses: addUp(months, Object.values(buckets)) };
+  return { months, groups, categories, byCategory, byGroup, flexible, totals };
+}
+
+export type Budget = Awaited<ReturnType<typeof readBudget>>;

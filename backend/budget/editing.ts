@@ -1,0 +1,149 @@
+import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { fromCents, toCents } from '../frame/money.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import type {
+  BudgetTarget,
+  MoveMoneyMutationInput,
+  UpdateBudgetSettingsMutationInput,
+  UpdateOrCreateBudgetItemMutationInput,
+  UpdateOrCreateFlexBudgetItemMutationInput,
+} from '../generated/resolvers.ts';
+import { readPreferences, updatePreferences } from '../household/preferences.ts';
+import type { Amounts } from './amounts.ts';
+import { isInBudget, readBudget, type Budget } from './budget.ts';
+import {
+  FLEXIBLE_BUCKET,
+  keyOf,
+  ownerOfCategory,
+  ownerOfGroup,
+  plan,
+  plannedIn,
+  readPlannedAmounts,
+  startOfMonth,
+} from './plans.ts';
+import { saveRollover } from './rollovers.ts';
+import { hasExpensePlan } from './status.ts';
+import type { Owner } from './tables.ts';
+
+interface Choice {
+  categoryId?: string | null;
+  categoryGroupId?: string | null;
+  budgetTarget?: BudgetTarget | null;
+}
+
+/** The one budget that an input names, provided that it can have a plan of its own. */
+export async function requireOwner(scope: Scope, { categoryId, categoryGroupId, budgetTarget }: Choice, field: string) {
+  const isOne = [categoryId, categoryGroupId, budgetTarget].filter(Boolean).length === 1;
+  if (!isOne) throw new Refusal('Please choose a budget.', { field });
+  if (budgetTarget) return FLEXIBLE_BUCKET;
+
+  if (categoryGroupId) {
+    const group = found(await loadCategoryGroup(scope, categoryGroupId), 'group');
+    if (group.type === 'transfer' || !group.groupLevelBudgetingEnabled) {
+      throw new Refusal('This group has no budget of its own.', { field });
+    }
+    return ownerOfGroup(group.id);
+  }
+  const category = found(await loadCategory(scope, categoryId), 'category');
+  const group = found(await loadCategoryGroup(scope, category.groupId), 'group');
+  if (!isInBudget(category) || group.groupLevelBudgetingEnabled) {
+    throw new Refusal('This category has no budget of its own.', { field });
+  }
+  return ownerOfCategory(category.id);
+}
+
+/** An owner's plan for a month as the schema's `BudgetItem`, which has one id for both. */
+export async function readBudgetItem(scope: Scope, owner: Owner, month: string) {
+  const amount = fromCents(plannedIn((await readPlannedAmounts(scope)).get(keyOf(owner)) ?? [], month));
+  return {
+    ...owner,
+    id: `${keyOf(owner)}:${month}`,
+    budgetAmount: amount,
+    plannedCashFlowAmount: amount,
+    budgetTarget: owner === FLEXIBLE_BUCKET ? 'flex_expense' : null,
+  };
+}
+
+async function setAmount(scope: Scope, owner: Owner, input: UpdateOrCreateFlexBudgetItemMutationInput) {
+  const month = startOfMonth(input.startDate ?? scope.today());
+  const toFuture = input.applyToFuture ?? false;
+  await plan(scope, owner, month, toCents(input.amount ?? 0, 'amount'), { toFuture });
+  return readBudgetItem(scope, owner, month);
+}
+
+export const setBudgetAmount = async (scope: Scope, input: UpdateOrCreateBudgetItemMutationInput) =>
+  setAmount(scope, await requireOwner(scope, input, 'categoryId'), input);
+
+export const setFlexibleAmount = (scope: Scope, input: UpdateOrCreateFlexBudgetItemMutationInput) =>
+  setAmount(scope, FLEXIBLE_BUCKET, input);
+
+function amountsOf({ byCategory, byGroup, flexible }: Budget, { categoryId, categoryGroupId }: Owner) {
+  const own = categoryId ? byCategory.get(categoryId) : categoryGroupId ? byGroup.get(categoryGroupId) : flexible;
+  const { planned, remaining } = found(own?.[0], 'budget');
+  return { planned: planned ?? 0, remaining: remaining ?? 0 };
+}
+
+/** Takes from one month's plan what it adds to another's. */
+export async function moveMoney(scope: Scope, input: MoveMoneyMutationInput) {
+  const { fromCategoryId, fromCategoryGroupId, fromBudgetTarget, toCategoryId, toCategoryGroupId, toBudgetTarget } =
+    input;
+  const month = startOfMonth(input.startDate ?? scope.today());
+  const from = await requireOwner(
+    scope,
+    { categoryId: fromCategoryId, categoryGroupId: fromCategoryGroupId, budgetTarget: fromBudgetTarget },
+    'fromCategoryId',
+  );
+  const to = await requireOwner(
+    scope,
+    { categoryId: toCategoryId, categoryGroupId: toCategoryGroupId, budgetTarget: toBudgetTarget },
+    'toCategoryId',
+  );
+  if (keyOf(from) === keyOf(to)) throw new Refusal('Please choose two different budgets.', { field: 'toCategoryId' });
+
+  const cents = toCents(input.amount ?? 0, 'amount');
+  const budget = await readBudget(scope, month, month);
+  const source = amountsOf(budget, from);
+  if (cents <= 0) throw new Refusal('Please enter an amount greater than 0.', { field: 'amount' });
+  if (cents > source.remaining) throw new Refusal('This is more than the budget has left.', { field: 'amount' });
+
+  await plan(scope, from, month, source.planned - cents);
+  await plan(scope, to, month, amountsOf(budget, to).planned + cents);
+  return {
+    fromBudgetItem: await readBudgetItem(scope, from, month),
+    toBudgetItem: await readBudgetItem(scope, to, month),
+  };
+}
+
+/** A budget that takes over from several has planned what they did together, unless it had a plan before. */
+export async function takeOver(scope: Scope, owner: Owner, choose: (budget: Budget) => Amounts[] | undefined) {
+  if ((await readPlannedAmounts(scope)).has(keyOf(owner))) return;
+  const today = scope.today();
+  const budget = await readBudget(scope, shiftDay(today, { years: -2 }), shiftDay(today, { years: 1 }));
+  let last = 0;
+  for (const { month, planned } of choose(budget) ?? []) {
+    if ((planned ?? 0) === last) continue;
+    last = planned ?? 0;
+    await plan(scope, owner, month, last, { toFuture: true });
+  }
+}
+
+function toSystem(text?: string | null) {
+  if (!text) return undefined;
+  if (text === 'fixed_and_flex' || text === 'groups_and_categories') return text;
+  throw new Refusal('Please choose one of the systems.', { field: 'budgetSystem' });
+}
+
+export async function updateSettings(scope: Scope, input: UpdateBudgetSettingsMutationInput) {
+  const budgetSystem = toSystem(input.budgetSystem);
+  const before = await readPreferences(scope);
+  if (budgetSystem === 'fixed_and_flex' && before.budgetSystem !== budgetSystem && (await hasExpensePlan(scope))) {
+    await takeOver(scope, FLEXIBLE_BUCKET, ({ totals }) => totals.flexible);
+  }
+  await saveRollover(scope, FLEXIBLE_BUCKET, input);
+  return updatePreferences(scope, {
+    budgetSystem,
+    budgetApplyToFutureMonthsDefault: input.budgetApplyToFutureMonthsDefault ?? undefined,
+  });
+}

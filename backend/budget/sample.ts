@@ -1,0 +1,73 @@
+import { listCategoryGroups } from '../categories/categories.ts';
+import type { SystemCategory } from '../categories/defaults.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import type { Sample } from '../frame/feature.ts';
+import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import type { BudgetRolloverFrequency } from '../generated/resolvers.ts';
+import type { Amounts } from './amounts.ts';
+import { isInBudget, readBudget } from './budget.ts';
+import { FLEXIBLE_BUCKET, ownerOfCategory, ownerOfGroup, startOfMonth } from './plans.ts';
+import type { Owner } from './tables.ts';
+
+/** Budgeted as a whole. */
+const WHOLE_GROUP = 'Shopping';
+
+/** The share of the usual spending that these plan, so that something is always overspent. */
+const TIGHT: Partial<Record<string, number>> = { restaurants: 0.85, gifts: 0.7 } satisfies Partial<
+  Record<SystemCategory, number>
+>;
+
+/** How often they fall due, and the dollars that they begin with. */
+const ROLLOVERS: Partial<Record<string, [BudgetRolloverFrequency, number]>> = {
+  entertainment: ['monthly', 0],
+  auto_maintenance: ['every_6_months', 150],
+  taxes: ['every_3_months', 1400],
+  travel: ['variable', 400],
+  gifts: ['variable', 0],
+} satisfies Partial<Record<SystemCategory, [BudgetRolloverFrequency, number]>>;
+
+/** The monthly mean in steps of five dollars. The last month isn't over and counts only where there is no other. */
+function usual(amounts: Amounts[] = [], share = 1) {
+  const months = amounts.length > 1 ? amounts.slice(0, -1) : amounts;
+  const mean = months.reduce((sum, { actual }) => sum + actual, 0) / Math.max(1, months.length);
+  return Math.max(0, 500 * Math.ceil((share * mean) / 500));
+}
+
+/** A year's budget by category that fits what the household spent in it. */
+export async function addSampleBudget(scope: Scope, { from, today }: Sample) {
+  const wholeGroup = (await listCategoryGroups(scope)).find(({ name }) => name === WHOLE_GROUP);
+  await scope.db
+    .updateTable('categoryGroup')
+    .set({ groupLevelBudgetingEnabled: true })
+    .where('id', '=', wholeGroup?.id ?? '')
+    .execute();
+
+  const yearAgo = shiftDay(today, { years: -1 });
+  const month = startOfMonth(yearAgo > from ? yearAgo : from);
+  const { categories, byCategory, byGroup, flexible } = await readBudget(scope, month, today);
+  const planned = categories.filter((category) => isInBudget(category) && category.groupId !== wholeGroup?.id);
+
+  const toRow = (owner: Owner, cents: number) => ({ ...owner, month, isOnwards: true, cents });
+  await insertMany(scope.db, 'budgetAmount', [
+    ...planned.map(({ id, systemCategory }) =>
+      toRow(ownerOfCategory(id), usual(byCategory.get(id), TIGHT[systemCategory ?? ''])),
+    ),
+    ...(wholeGroup ? [toRow(ownerOfGroup(wholeGroup.id), usual(byGroup.get(wholeGroup.id)))] : []),
+    // For a switch to the flexible system.
+    toRow(FLEXIBLE_BUCKET, usual(flexible)),
+  ]);
+
+  await insertMany(
+    scope.db,
+    'budgetRollover',
+    planned.flatMap(({ id, systemCategory, variability }) => {
+      const [frequency, dollars = 0] = ROLLOVERS[systemCategory ?? ''] ?? [];
+      if (!frequency) return [];
+      const type = variability === 'non_monthly' ? 'non_monthly' : 'monthly';
+      const period = { startMonth: month, endMonth: null, startingCents: 100 * dollars, targetCents: null };
+      return [{ ...ownerOfCategory(id), ...period, id: newId(), frequency, type }];
+    }),
+  );
+}

@@ -1,0 +1,65 @@
+import type { Generated } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
+
+/** Whose budget a row belongs to: a category, a group that is budgeted as a whole or, with neither, the flexible bucket. */
+export interface Owner {
+  categoryId: string | null;
+  categoryGroupId: string | null;
+}
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    /** Planned amounts. A month's own one goes before the latest of those that hold from their month onwards. */
+    budgetAmount: Owner & {
+      householdId: Generated<string>;
+      /** The month's first day. */
+      month: string;
+      isOnwards: boolean;
+      cents: number;
+    };
+    /** The months through which an owner's remaining money is carried on. Those of one owner never overlap. */
+    budgetRollover: HouseholdRecord &
+      Owner & {
+        startMonth: string;
+        /** The first month that is no longer part of it; null while it is open. */
+        endMonth: string | null;
+        startingCents: number;
+        targetCents: number | null;
+        frequency: string;
+        type: string;
+      };
+  }
+}
+
+export const migrations = {
+  budget: `
+    create table budgetAmount (
+      householdId text not null references household (id) on delete cascade,
+      categoryId text references category (id) on delete cascade,
+      categoryGroupId text references categoryGroup (id) on delete cascade,
+      month text not null,
+      isOnwards boolean not null,
+      cents integer not null
+    );
+    create unique index budgetAmountByOwner
+      on budgetAmount (householdId, ifnull(categoryId, ''), ifnull(categoryGroupId, ''), month, isOnwards);
+    create index budgetAmountByCategory on budgetAmount (categoryId);
+    create index budgetAmountByGroup on budgetAmount (categoryGroupId);
+
+    create table budgetRollover (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      categoryId text references category (id) on delete cascade,
+      categoryGroupId text references categoryGroup (id) on delete cascade,
+      startMonth text not null,
+      endMonth text,
+      startingCents integer not null,
+      targetCents integer,
+      frequency text not null,
+      type text not null
+    );
+    create index budgetRolloverByHousehold on budgetRollover (householdId);
+    create index budgetRolloverByCategory on budgetRollover (categoryId);
+    create index budgetRolloverByGroup on budgetRollover (categoryGroupId);
+  `,
+};
