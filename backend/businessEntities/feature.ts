@@ -3,6 +3,22 @@ import { newId } from '../frame/ids.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
 
+/** The first has an account of its own. The second has none, and costs more than it earns. */
+const SAMPLE = [
+  {
+    name: 'Morgan Design Studio',
+    notes: "Sam's freelance illustration and design work.",
+    color: '#b8eae0',
+    structure: 'llc',
+  },
+  {
+    name: 'Larkspur Honey',
+    notes: "Alex's six beehives. Paid from the joint account.",
+    color: '#ffc9b1',
+    structure: 'sole_proprietorship',
+  },
+];
+
 export const businessEntities: Feature = {
   name: 'businessEntities',
   migrations,
@@ -10,17 +26,7 @@ export const businessEntities: Feature = {
   flags: { 'feat-business-entities-web-mobile': { treatment: 'on' } },
   async addSample({ db }, { from }) {
     const createdAt = `${from}T12:00:00.000Z`;
-    await db
-      .insertInto('businessEntity')
-      .values({
-        id: newId(),
-        name: 'Morgan Design Studio',
-        notes: "Sam's freelance illustration and design work.",
-        color: '#b8eae0',
-        structure: 'llc',
-        createdAt,
-        updatedAt: createdAt,
-      })
-      .execute();
+    const businesses = SAMPLE.map((business) => ({ ...business, id: newId(), createdAt, updatedAt: createdAt }));
+    await db.insertInto('businessEntity').values(businesses).execute();
   },
 };

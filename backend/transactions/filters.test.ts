@@ -158,8 +158,8 @@ describe('aggregates', () => {
   test('count what waits for each member', async () => {
     const { byNeedsReviewByUser } = await home.graphql('Common_GetReviewSummaryByUser');
     expect(byNeedsReviewByUser).toEqual([
-      { groupBy: { needsReviewByUser: { id: home.user.id, name: 'Alex Morgan' } }, summary: { count: 1 } },
       { groupBy: { needsReviewByUser: null }, summary: { count: 1 } },
+      { groupBy: { needsReviewByUser: { id: home.user.id, name: 'Alex Morgan' } }, summary: { count: 1 } },
     ]);
   });
 });

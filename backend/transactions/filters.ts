@@ -1,9 +1,10 @@
 import { expressionBuilder, sql, type Expression, type SelectQueryBuilder, type SqlBool } from 'kysely';
+import { VARIABILITY } from '../categories/variability.ts';
 import type { Scope } from '../frame/context.ts';
 import { toCents } from '../frame/money.ts';
 import { containsText, isAmong, toNameKey } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
-import type { TransactionFilterInput } from '../generated/resolvers.ts';
+import type { BudgetVariability, TransactionFilterInput } from '../generated/resolvers.ts';
 import { dayRangeOf } from './timeframes.ts';
 
 type Condition = Expression<SqlBool>;
@@ -36,6 +37,12 @@ const isHidden = eb.or([
   eb.ref('hideFromReports'),
   refersTo('accountId', accounts.where('hideTransactionsFromReports', '=', true)),
 ]);
+
+/** So many have one of these categories that reading all beats finding them by index, which the plus rules out. */
+const inManyCategories = (ids: typeof categories) => eb(sql<string>`+categoryId`, 'in', ids);
+
+const hasVariability = (variability: BudgetVariability) =>
+  inManyCategories(categories.where(VARIABILITY, '=', variability));
 
 /** For a key where true keeps the matches and false keeps the rest. */
 const whether = (condition: Condition) => (wanted: boolean) => (wanted ? condition : eb.not(condition));
@@ -96,13 +103,14 @@ const CONDITIONS: {
   householdMerchants: columnIn('merchantId'),
   categories: columnIn('categoryId'),
   categoryGroups: anyOf((ids) => eb('categoryId', 'in', categories.where(isAmong('groupId', ids)))),
-  categoryType: (type) => eb('categoryId', 'in', categories.where('categoryGroup.type', '=', type)),
+  budgetVariability: hasVariability,
+  categoryType: (type) => inManyCategories(categories.where('categoryGroup.type', '=', type)),
   tags: anyOf((ids) => eb('id', 'in', tagged.where(isAmong('tagId', ids)))),
   ownershipSet: (set) => assignedTo('ownerUserId', set.userIds, set.includeJointlyOwned),
   businessEntitySet: (set) => assignedTo('businessEntityId', set.businessEntityIds, set.includeUnassigned),
 
   isUncategorized: whether(eb('categoryId', 'in', categories.where('systemCategory', '=', 'uncategorized'))),
-  isFlexSpending: whether(eb('categoryId', 'in', categories.where('category.budgetVariability', '=', 'flexible'))),
+  isFlexSpending: whether(hasVariability('flexible')),
   isUntagged: whether(eb('id', 'not in', tagged)),
   isInvestmentAccount: whether(eb('accountId', 'in', accounts.where('type', '=', 'brokerage'))),
   isPending: whether(eb('pending', '=', true)),

@@ -2,8 +2,9 @@ import type { GraphQLResolveInfo } from 'graphql';
 import { loadAccount } from '../accounts/accounts.ts';
 import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
 import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
-import type { Context, Scope } from '../frame/context.ts';
+import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
+import { related } from '../frame/loaders.ts';
 import { fromCents } from '../frame/money.ts';
 import { found } from '../frame/refusal.ts';
 import { listSelectedLeaves } from '../frame/selectedFields.ts';
@@ -43,14 +44,6 @@ interface ById {
 }
 
 type TransactionList = QueryAllTransactionsArgs;
-
-type Load = (scope: Scope, id: string | null | undefined) => Promise<unknown>;
-
-/** Resolves to the record whose id the parent holds under this name. */
-const related =
-  <Name extends string>(name: Name, load: Load) =>
-  (parent: Partial<Record<Name, string | null>>, _: unknown, context: Context) =>
-    load(context, parent[name]);
 
 const countList = async ({ filters }: TransactionList, _: unknown, context: Context) =>
   (await readTotal(context, filters)).count;

@@ -1,5 +1,6 @@
 import type { Insertable } from 'kysely';
 import type { Account } from '../../accounts/accounts.ts';
+import { listBusinessEntities } from '../../businessEntities/businessEntities.ts';
 import { readSystemCategoryIds } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import type { Sample } from '../../frame/feature.ts';
@@ -44,6 +45,7 @@ function draftStatus({ random, ownerId, partnerId }: Sample, { daysAgo }: Day, d
 
 export async function addSampleTransactions(scope: Scope, sample: Sample) {
   const accounts = await castAccounts(scope);
+  const [, sideline] = await listBusinessEntities(scope);
   const categoryIdOf = await readSystemCategoryIds(scope);
   const tagIds = new Map((await listTags(scope)).map(({ name, id }) => [name, id]));
   const merchantIds = new Map<string, string>();
@@ -70,7 +72,8 @@ export async function addSampleTransactions(scope: Scope, sample: Sample) {
         isRecurring: draft.isRecurring ?? false,
         hideFromReports: draft.isHidden ?? false,
         ownerUserId: account.ownerUserId,
-        businessEntityId: account.businessEntityId,
+        businessEntityId: draft.isSideline ? sideline?.id : account.businessEntityId,
+        businessEntityOverriddenAt: draft.isSideline ? `${day.date}T12:00:00.000Z` : null,
         hasSplits: draft.splitOff !== undefined,
         parentId: null,
         splitPosition: null,

@@ -11,6 +11,7 @@ export interface Draft {
   cents: number;
   isRecurring?: boolean;
   isHidden?: boolean;
+  isSideline?: boolean;
   notes?: string;
   tag?: DefaultTag;
   /** Splits off this much under another category. */

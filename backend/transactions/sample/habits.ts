@@ -70,6 +70,8 @@ export interface Bill {
   tag?: DefaultTag;
   /** The account that the money arrives in, for a transfer. */
   to?: Role;
+  /** Belongs to the business that has no account of its own. */
+  isSideline?: boolean;
 }
 
 const bill = (
@@ -78,7 +80,7 @@ const bill = (
   category: SystemCategory,
   dollars: Bill['dollars'],
   role: Role = 'checking',
-  more: Pick<Bill, 'months' | 'tag' | 'to'> = {},
+  more: Pick<Bill, 'months' | 'tag' | 'to' | 'isSideline'> = {},
 ): Bill => ({ dayOfMonth, merchant, category, dollars, role, ...more });
 
 /** What comes and goes by the calendar. Over a year, about as much leaves each account as arrives. */
@@ -104,6 +106,10 @@ export const BILLS = [
   bill(13, 'Bright Smile Dental', 'dentist', [-190, -95], 'partnerCard', { months: [3, 9] }),
   bill(5, 'Easel Design Suite', 'business_software', -59.99, 'business', { tag: 'Subscription' }),
   bill(15, 'Estimated Tax Payment', 'taxes', -2100, 'business', { months: [1, 4, 6, 9], tag: 'Tax' }),
+
+  bill(10, 'Fig & Thistle Grocers', 'business_income', 118, 'checking', { isSideline: true }),
+  bill(14, 'Smoke & Comb Supplies', 'office_supplies', -87.4, 'checking', { isSideline: true }),
+  bill(23, 'Copperpot Shared Kitchen', 'business_software', -75, 'checking', { isSideline: true }),
 
   bill(26, "Owner's Draw", 'transfer', -2600, 'business', { to: 'checking' }),
   bill(3, 'Transfer to Savings', 'transfer', -700, 'checking', { to: 'savings' }),

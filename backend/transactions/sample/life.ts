@@ -47,10 +47,12 @@ const YEARLY_EVENTS: Record<string, Draft> = {
 const withCounterpart = (draft: Draft, to?: Role) =>
   to ? [draft, { ...draft, role: to, cents: -draft.cents }] : [draft];
 
-function draftBill(random: Random, { merchant, category, dollars, role, tag, to }: Bill, busyness: number) {
+function draftBill(random: Random, bill: Bill, busyness: number) {
+  const { merchant, category, dollars, role, tag, to, isSideline } = bill;
   const cents = Array.isArray(dollars) ? random.int(dollars[0] * 100, dollars[1] * 100) : dollars * 100;
   const factor = category === 'paychecks' ? 1 + (busyness - 1) * EVERYDAY_SHARE_OF_PAY : 1;
-  return withCounterpart({ role, merchant, category, cents: Math.round(cents * factor), tag, isRecurring: true }, to);
+  const draft = { role, merchant, category, cents: Math.round(cents * factor), tag, isSideline, isRecurring: true };
+  return withCounterpart(draft, to);
 }
 
 const isDue = ({ dayOfMonth, months }: Bill, date: string) =>

@@ -1,0 +1,47 @@
+import { listAccounts } from '../accounts/accounts.ts';
+import { readBalanceCents, readSnapshotsByType } from '../accounts/netWorth.ts';
+import type { Scope } from '../frame/context.ts';
+import { fromCents, toCents } from '../frame/money.ts';
+import type { QueryBusinessEntityFinancialsArgs } from '../generated/resolvers.ts';
+import { readReport } from './reports.ts';
+
+/** What the accounts of a business are worth, now and at the end of each month, as their screens tell it. */
+async function readNetAssets(scope: Scope, id: string, { startDate, endDate }: QueryBusinessEntityFinancialsArgs) {
+  const filters = { businessEntitySet: { businessEntityIds: [id] } };
+  const accounts = (await listAccounts(scope, filters)).filter(({ includeInNetWorth }) => includeInNetWorth);
+  const balances = await Promise.all(accounts.map((account) => readBalanceCents(scope, account)));
+  const snapshots = await readSnapshotsByType(scope, { filters, startDate, timeframe: 'month' });
+  const byMonth = Map.groupBy(snapshots, ({ month }) => `${month}-01`);
+  return {
+    netAssets: fromCents(balances.reduce((sum, cents) => sum + cents, 0)),
+    monthlyNetAssets: [...byMonth]
+      .filter(([month]) => month <= endDate)
+      .map(([month, types]) => ({
+        month,
+        netAssets: fromCents(types.reduce((sum, { balance }) => sum + toCents(balance), 0)),
+      })),
+  };
+}
+
+/** The income and expenses of each business in a range of days, as its report has them, and its net assets. */
+export async function readBusinessFinancials(scope: Scope, args: QueryBusinessEntityFinancialsArgs) {
+  const { startDate, endDate } = args;
+  return Promise.all(
+    args.entityIds.map(async (entityId) => {
+      const filters = { startDate, endDate, businessEntitySet: { businessEntityIds: [entityId] } };
+      const [total] = await readReport(scope, { filters });
+      const months = await readReport(scope, { filters, groupByTimeframe: 'month' });
+      return {
+        entityId,
+        sumIncome: total?.summary.sumIncome ?? 0,
+        sumExpense: total?.summary.sumExpense ?? 0,
+        monthlyBreakdown: months.map(({ groupBy, summary }) => ({
+          month: groupBy.date,
+          sumIncome: summary.sumIncome,
+          sumExpense: summary.sumExpense,
+        })),
+        ...(await readNetAssets(scope, entityId, args)),
+      };
+    }),
+  );
+}

@@ -1,0 +1,18 @@
+import type { Feature } from '../frame/feature.ts';
+import { resolvers } from './resolvers.ts';
+import { addSampleReports } from './sample.ts';
+import { references } from './savedReports.ts';
+import { migrations } from './tables.ts';
+
+export const reports: Feature = {
+  name: 'reports',
+  flags: {
+    'reports-mobile': { treatment: 'on' },
+    // The sheet that tells of the reports.
+    'reports-mobile-announcement-v1': { treatment: 'off' },
+  },
+  migrations,
+  resolvers,
+  references,
+  addSample: addSampleReports,
+};

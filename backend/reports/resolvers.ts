@@ -1,0 +1,42 @@
+import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
+import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
+import type { Context } from '../frame/context.ts';
+import type { Resolvers } from '../frame/feature.ts';
+import { related } from '../frame/loaders.ts';
+import type {
+  BudgetVariability,
+  QueryBusinessEntityFinancialsArgs,
+  QueryBusinessEntitySummariesArgs,
+  QueryReportsArgs,
+} from '../generated/resolvers.ts';
+import { loadMerchant } from '../merchants/merchants.ts';
+import { readBusinessFinancials } from './businessFinancials.ts';
+import { readReport, summarizeBusinesses, type ReportKey } from './reports.ts';
+import { listSavedReports } from './savedReports.ts';
+
+const VARIABILITY_NAMES: Record<BudgetVariability, string> = {
+  fixed: 'Fixed',
+  flexible: 'Flexible',
+  non_monthly: 'Non-Monthly',
+};
+
+export const resolvers = {
+  Query: {
+    reports: (_: unknown, args: QueryReportsArgs, context: Context) => readReport(context, args),
+    reportConfigurations: (_: unknown, _args: unknown, context: Context) => listSavedReports(context),
+    businessEntitySummaries: (_: unknown, args: QueryBusinessEntitySummariesArgs, context: Context) =>
+      summarizeBusinesses(context, args),
+    businessEntityFinancials: (_: unknown, args: QueryBusinessEntityFinancialsArgs, context: Context) =>
+      readBusinessFinancials(context, args),
+  },
+
+  ReportsGroupByData: {
+    budgetVariability: ({ budgetVariability: id }: ReportKey) => id && { id, name: VARIABILITY_NAMES[id] },
+    businessEntity: related('businessEntity', loadBusinessEntity),
+    category: related('category', loadCategory),
+    categoryGroup: related('categoryGroup', loadCategoryGroup),
+    merchant: related('merchant', loadMerchant),
+  },
+
+  BusinessEntitySummary: { businessEntity: related('businessEntity', loadBusinessEntity) },
+} satisfies Resolvers;

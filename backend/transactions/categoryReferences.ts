@@ -1,0 +1,25 @@
+import { readSystemCategoryIds } from '../categories/categories.ts';
+import type { References } from '../frame/feature.ts';
+import { selectListed } from './filters.ts';
+import { changeTransactions } from './writes.ts';
+
+/** How transactions deal with the end of their category. */
+export const categoryReferences: References = {
+  async count(scope, id) {
+    const row = await selectListed(scope)
+      .select(({ fn }) => fn.countAll<number>().as('count'))
+      .where('categoryId', '=', id)
+      .executeTakeFirstOrThrow();
+    return row.count;
+  },
+  async move(scope, id, successorId) {
+    // Those that no list shows go as well: originals of splits, and what a deleted account may bring back.
+    const rows = await scope.db.selectFrom('transaction').select('id').where('categoryId', '=', id).execute();
+    const categoryId = successorId ?? (await readSystemCategoryIds(scope))('uncategorized');
+    await changeTransactions(
+      scope,
+      rows.map((row) => row.id),
+      { categoryId },
+    );
+  },
+};
