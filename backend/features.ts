@@ -1,5 +1,6 @@
 import { about } from './about/feature.ts';
 import { accounts } from './accounts/feature.ts';
+import { advisors } from './advisors/feature.ts';
 import { auth } from './auth/feature.ts';
 import { budget } from './budget/feature.ts';
 import { businessEntities } from './businessEntities/feature.ts';
@@ -19,6 +20,7 @@ import { merchants } from './merchants/feature.ts';
 import { notifications } from './notifications/feature.ts';
 import { onboarding } from './onboarding/feature.ts';
 import { refresh } from './refresh/feature.ts';
+import { reports } from './reports/feature.ts';
 import { tags } from './tags/feature.ts';
 import { transactions } from './transactions/feature.ts';
 
@@ -48,5 +50,7 @@ export const features: Feature[] = [
   refresh,
   goals,
   budget,
+  reports,
+  advisors,
   dashboard,
 ];

@@ -14,6 +14,7 @@ import { startJobs } from './frame/jobRunner.ts';
 import { addRegularJobs } from './frame/jobs.ts';
 import { createMailbox } from './frame/mailbox.ts';
 import { createSecretBox } from './frame/secretBox.ts';
+import { createSmtpSender } from './mailbox/smtp.ts';
 import { isExposed, type Settings } from './settings.ts';
 import { testControls } from './testControls/feature.ts';
 
@@ -32,7 +33,7 @@ export async function startServer(settings: Settings, features = allFeatures) {
     secretBox: createSecretBox(settings),
     database: guardConnection(database),
     householdTables,
-    mailbox: createMailbox(),
+    mailbox: createMailbox(settings.mail && createSmtpSender(settings.mail)),
     machineKey: isExposed(settings) ? randomBytes(16).toString('hex') : undefined,
     controls: createControls(settings.testControls),
     events: new EventEmitter().setMaxListeners(0),

@@ -9,6 +9,12 @@ export interface ProviderSettings {
   keys: string;
 }
 
+export interface MailSettings {
+  /** The mail server, as smtp:// or smtps:// with its user and password. */
+  url: string;
+  from: string;
+}
+
 export interface Settings {
   host: string;
   /** 0 takes any free port. */
@@ -28,6 +34,10 @@ export interface Settings {
   /** Has the web app stand in for biometrics, Apple and Google, and accepts its made-up tokens for any address. */
   standIns: boolean;
   providers: Partial<Record<ProviderName, ProviderSettings>>;
+  /** Absent where mails stay on the mailbox page. */
+  mail?: MailSettings;
+  /** The addresses that the stand-in for the advisor programme knows, in lower case. */
+  advisors: string[];
   sample: boolean;
   /** Makes the sample household a demo, in which nothing can be changed. Counts at the first start only. */
   sampleIsDemo: boolean;
@@ -64,6 +74,16 @@ function readProvider(audiences?: string, keys?: string): ProviderSettings | und
   return audiences && keys ? { audiences: toList(audiences), keys } : undefined;
 }
 
+function readMail({ QUORVAN_SMTP_URL: url, QUORVAN_MAIL_FROM: from }: Environment): MailSettings | undefined {
+  if (!url) return undefined;
+  // The address holds a password, so it isn't repeated.
+  if (!/^smtps?:\/\//.test(url) || !URL.canParse(url)) {
+    throw new StartError('QUORVAN_SMTP_URL must be an address that begins with smtp:// or smtps://.');
+  }
+  if (!from) throw new StartError('Mails need a sender: set QUORVAN_MAIL_FROM to an address.');
+  return { url, from };
+}
+
 const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/.test(host);
 
 /** Whether the settings let anybody beyond this machine reach the server, by the network, a proxy or a foreign page. */
@@ -89,6 +109,8 @@ export function readSettings(env: Environment, projectDir: string): Settings {
       apple: readProvider(env.QUORVAN_APPLE_AUDIENCES, env.QUORVAN_APPLE_KEYS),
       google: readProvider(env.QUORVAN_GOOGLE_AUDIENCES, env.QUORVAN_GOOGLE_KEYS),
     },
+    mail: readMail(env),
+    advisors: toList(env.QUORVAN_ADVISORS ?? 'advisor@example.com').map((email) => email.toLowerCase()),
     sample: env.QUORVAN_SAMPLE !== '0',
     sampleIsDemo: env.QUORVAN_SAMPLE === 'demo',
     samplePassword: env.QUORVAN_SAMPLE_PASSWORD || PUBLISHED_SAMPLE_PASSWORD,

@@ -265,7 +265,10 @@ describe('the sample', () => {
     const owned = await list(home, { filters: { ownershipSet: { userIds: [home.user.id] } } });
     expect(owned.map(({ displayName }) => displayName)).toEqual(['Everyday Rewards Card', "Alex's 401(k)"]);
     expect(await home.graphql('{ businessEntities { accountsCount accounts { name } } }')).toEqual({
-      businessEntities: [{ accountsCount: 1, accounts: [{ name: 'Studio Checking' }] }],
+      businessEntities: [
+        { accountsCount: 1, accounts: [{ name: 'Studio Checking' }] },
+        { accountsCount: 0, accounts: [] },
+      ],
     });
   });
 

@@ -108,6 +108,15 @@ async function changeBalance(scope: Scope, account: Account, input: UpdateAccoun
   await markBalanceUpdated(scope, account.id);
 }
 
+async function tellOfReassignment(scope: Scope, account: Account, input: UpdateAccountMutationInput) {
+  const changes = {
+    ownerUserId: input.ownerUserId === account.ownerUserId ? undefined : input.ownerUserId,
+    businessEntityId: input.businessEntityId === account.businessEntityId ? undefined : input.businessEntityId,
+  };
+  if (!hasChanges(changes)) return;
+  for (const feature of scope.features) await feature.onAccountReassigned?.(scope, account.id, changes);
+}
+
 export async function updateAccount(scope: Scope, input: UpdateAccountMutationInput) {
   if (input.deactivatedAt && input.deactivatedAt > scope.today()) {
     throw new Refusal("An account can't be closed on a day in the future.", { field: 'deactivatedAt' });
@@ -132,6 +141,7 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
     apr: optionalRate(input.apr, 'apr'),
     interestRate: optionalRate(input.interestRate, 'interestRate'),
   });
+  await tellOfReassignment(scope, account, input);
   return requireAccount(scope, account.id);
 }
 

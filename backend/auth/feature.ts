@@ -4,18 +4,32 @@ import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
 import { memberRoute, publicRoute, readBody, slowRoute, type RestRequest } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
-import type { MutationInviteUserToHouseholdArgs, QueryHouseholdInvitesArgs } from '../generated/resolvers.ts';
+import type {
+  MutationDeleteUserFromHouseholdArgs,
+  MutationInviteUserToHouseholdArgs,
+  MutationResendInviteToHouseholdArgs,
+  MutationRevokeInviteToHouseholdArgs,
+  QueryHouseholdInvitesArgs,
+} from '../generated/resolvers.ts';
 import { updateMe } from '../household/members.ts';
 import { sealPlainSecrets } from './authenticator.ts';
 import { botCheckRoutes } from './botCheck.ts';
 import { desktopLinkRoutes } from './desktopLink.ts';
 import { emailChangeRoutes, newEmailCodeOf } from './emailChange.ts';
 import { nameField, timezoneField } from './fields.ts';
-import { invitationRoutes, invite, listInvitations } from './invitations.ts';
+import {
+  addSampleInvitation,
+  invitationRoutes,
+  invite,
+  listInvitations,
+  resendInvitation,
+  revokeInvitation,
+} from './invitations.ts';
 import { logIn } from './logIn.ts';
 import { findCode } from './mailedCodes.ts';
 import { passwordRoutes } from './passwordRoutes.ts';
 import { providerRoutes } from './providerSignIn.ts';
+import { removeMember } from './removal.ts';
 import { closePublishedSignIns } from './sampleSignIns.ts';
 import { endSession, extendSession } from './sessions.ts';
 import { findSignIn, listProviders } from './signIns.ts';
@@ -49,6 +63,7 @@ export const auth: Feature = {
     await sealPlainSecrets(services);
     await closePublishedSignIns(services);
   },
+  addSample: addSampleInvitation,
   flags: {
     [BLOCK_SIGN_UPS_FLAG]: { treatment: 'off' },
     'exp-security-biometric': { treatment: 'va' },
@@ -80,6 +95,20 @@ export const auth: Feature = {
       inviteUserToHousehold: async (_: unknown, { input }: MutationInviteUserToHouseholdArgs, context: Context) => ({
         invite: await invite(context, input),
       }),
+      resendInviteToHousehold: async (
+        _: unknown,
+        { input }: MutationResendInviteToHouseholdArgs,
+        context: Context,
+      ) => ({ invite: await resendInvitation(context, input.inviteId) }),
+      revokeInviteToHousehold: async (
+        _: unknown,
+        { input }: MutationRevokeInviteToHouseholdArgs,
+        context: Context,
+      ) => ({ invite: await revokeInvitation(context, input.inviteId) }),
+      async deleteUserFromHousehold(_: unknown, { input }: MutationDeleteUserFromHouseholdArgs, context: Context) {
+        await removeMember(context, input.userId);
+        return { deleted: true };
+      },
     },
     User: {
       hasPassword: async (user: Row<'user'>, _: unknown, context: Context) =>

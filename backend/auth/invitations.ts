@@ -1,13 +1,14 @@
 import { createScope, type Context, type Scope, type Transact, type Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import type { Sample } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { markup, page } from '../frame/page.ts';
-import { Refusal, tooManyRequests } from '../frame/refusal.ts';
+import { found, Refusal, tooManyRequests } from '../frame/refusal.ts';
 import { publicRoute, slowRoute, type RestRequest } from '../frame/rest.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
 import type { InviteUserToHouseholdMutationInput } from '../generated/resolvers.ts';
 import { addMember } from '../household/createHousehold.ts';
-import { displayNameOf, listMembers, MAX_NAME_LENGTH, readMe } from '../household/members.ts';
+import { displayNameOf, listMembers, MAX_NAME_LENGTH, readMe, requireOwner } from '../household/members.ts';
 import { emailField } from './fields.ts';
 import { checkPasswordRules, hashPassword } from './passwords.ts';
 import { addSignIn, findSignIn } from './signIns.ts';
@@ -27,6 +28,7 @@ export function listInvitations({ db, now }: Scope, includeInactive?: boolean | 
 /** Mails an invitation, which takes the place of an open one to the same address. */
 export async function invite(context: Context, input: InviteUserToHouseholdMutationInput) {
   const { db, now } = context;
+  await requireOwner(context);
   const invitedEmail = await emailField()
     .validate(input.email)
     .catch(() => Promise.reject(new Refusal('Please enter a valid email', { field: 'email' })));
@@ -63,6 +65,46 @@ export async function invite(context: Context, input: InviteUserToHouseholdMutat
       createdAt: now().toISOString(),
       expiresAt: stampAfter(now(), LIFE_DAYS * DAY_MS),
     })
+    .returningAll()
+    .executeTakeFirstOrThrow();
+}
+
+/** One that is still waiting for its answer. Nobody has its link. */
+export async function addSampleInvitation({ db, now }: Scope, { ownerId }: Sample) {
+  await db
+    .insertInto('householdInvite')
+    .values({
+      id: newId(),
+      invitedEmail: 'jamie@example.com',
+      invitedBy: ownerId,
+      relationshipToOwner: 'family_member',
+      tokenHash: hashToken(newToken()),
+      createdAt: stampAfter(now(), -2 * DAY_MS),
+      expiresAt: stampAfter(now(), (LIFE_DAYS - 2) * DAY_MS),
+    })
+    .execute();
+}
+
+async function requireOpenInvitation(context: Context, id: string) {
+  await requireOwner(context);
+  return found(
+    (await listInvitations(context)).find((invitation) => invitation.id === id),
+    'invitation',
+  );
+}
+
+/** Mails a new link, and the old one ends. */
+export async function resendInvitation(context: Context, id: string) {
+  const { invitedEmail, relationshipToOwner } = await requireOpenInvitation(context, id);
+  return invite(context, { email: invitedEmail, relationshipToOwner });
+}
+
+export async function revokeInvitation(context: Context, id: string) {
+  await requireOpenInvitation(context, id);
+  return context.db
+    .updateTable('householdInvite')
+    .set({ isRevoked: true })
+    .where('id', '=', id)
     .returningAll()
     .executeTakeFirstOrThrow();
 }
@@ -127,7 +169,8 @@ async function join(visit: Visit, request: RestRequest, form: URLSearchParams, p
   }
 
   const scope = createScope(visit, { householdId: invitation.householdId, userId: newId(), timezone: null });
-  await addMember(scope, { email: invitation.invitedEmail, name }, scope.userId);
+  const { invitedEmail: email, relationshipToOwner } = invitation;
+  await addMember(scope, { email, name, financialProfile: JSON.stringify({ relationshipToOwner }) }, scope.userId);
   await addSignIn(scope, scope.userId, { passwordHash });
   const usedAt = visit.now().toISOString();
   await scope.db.updateTable('householdInvite').set({ usedAt }).where('id', '=', invitation.id).execute();

@@ -25,6 +25,31 @@ function parseConfig(text: string) {
   }
 }
 
+const SHOWN_IN_SAMPLE = [
+  'getting_started',
+  'net_worth',
+  'cash_flow',
+  'plan',
+  'transactions',
+  'investments',
+  'business_entities',
+  'recurring',
+  'savings_goals',
+  'goals',
+  'credit_score',
+  'recap',
+];
+/** Listed too, so that they can be switched on. */
+const HIDDEN_IN_SAMPLE = ['review', 'found_money', 'advice'];
+
+const toWidgets = (names: readonly string[], enabled: boolean) =>
+  Object.fromEntries(names.map((name) => [name, { enabled }]));
+
+const SAMPLE_HALF = {
+  layout: [[...SHOWN_IN_SAMPLE, ...HIDDEN_IN_SAMPLE]],
+  widgets: { ...toWidgets(SHOWN_IN_SAMPLE, true), ...toWidgets(HIDDEN_IN_SAMPLE, false) },
+};
+
 export const dashboard: Feature = {
   name: 'dashboard',
   flags: {
@@ -32,6 +57,9 @@ export const dashboard: Feature = {
     'show-outage-banner': { treatment: 'off' },
     // Likewise `message`, and for a button `actionName` with the link `actionValue`.
     'dashboard-inline-message': { treatment: 'off' },
+  },
+  async addSample(scope) {
+    await updatePreferences(scope, { dashboardConfig: { web: SAMPLE_HALF, mobile: SAMPLE_HALF } });
   },
   resolvers: {
     Mutation: {

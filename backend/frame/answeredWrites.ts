@@ -64,7 +64,15 @@ export async function answerOnce(
   const values = { requestHash, answer, createdAt: now().toISOString() };
   await db
     .insertInto('answeredWrite')
-    .values({ ...values, userId, keyHash })
+    .columns(['userId', 'keyHash', 'requestHash', 'answer', 'createdAt'])
+    // Nobody is left to repeat the write with which a member left.
+    .expression((eb) =>
+      eb
+        .selectFrom('user')
+        .select(['id', eb.val(keyHash).as('keyHash'), eb.val(requestHash).as('requestHash')])
+        .select([eb.val(answer).as('answer'), eb.val(values.createdAt).as('createdAt')])
+        .where('id', '=', userId),
+    )
     // Only an answer that has outlived its day can stand there.
     .onConflict((conflict) => conflict.columns(['userId', 'keyHash']).doUpdateSet(values))
     .execute();

@@ -108,5 +108,13 @@ export interface Feature {
   ) => Promise<void>;
   /** Their rows can still be read. */
   beforeTransactionsDeleted?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
-  references?: { [Table in 'account' | 'businessEntity' | 'category' | 'merchant' | 'tag' | 'user']?: References };
+  /** An account has another owner or business now. Absent is what stayed. */
+  onAccountReassigned?: (
+    scope: Scope,
+    accountId: string,
+    changes: Pick<Updateable<Tables['account']>, 'ownerUserId' | 'businessEntityId'>,
+  ) => Promise<void>;
+  references?: {
+    [Table in 'account' | 'businessEntity' | 'category' | 'categoryGroup' | 'merchant' | 'tag' | 'user']?: References;
+  };
 }

@@ -92,7 +92,7 @@ test('a hook that refuses takes the whole write with it', async () => {
 
 test('what refers to a record is counted by feature, and moved or let go before the record is deleted', async () => {
   const [tax, trip] = [home.tagId('Tax'), home.tagId('Vacation')];
-  expect(await countReferences(home.scope, 'tag', tax)).toEqual({ listener: 2 });
+  expect(await countReferences(home.scope, 'tag', tax)).toMatchObject({ listener: 2 });
   await moveReferences(home.scope, 'tag', tax, trip);
   await home.graphql(`mutation { deleteTransactionTag(tagId: "${trip}") { errors { message } } }`);
   expect(heard).toEqual([

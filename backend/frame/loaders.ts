@@ -1,5 +1,5 @@
 import DataLoader from 'dataloader';
-import type { Scope } from './context.ts';
+import type { Context, Scope } from './context.ts';
 
 /**
  * Turns the look-ups that a request makes for the rows of a list into one query. Nothing is remembered between
@@ -39,3 +39,9 @@ export function defineListLoader<Row>(
   const load = defineLoader(async (scope, keys) => Map.groupBy(await loadRows(scope, keys), (row) => keyOf(row) ?? ''));
   return async (scope: Scope, key: string) => (await load(scope, key)) ?? [];
 }
+
+/** A resolver of the record whose id the parent holds under this name. */
+export const related =
+  <Name extends string>(name: Name, load: (scope: Scope, id: string | null | undefined) => Promise<unknown>) =>
+  (parent: Partial<Record<Name, string | null>>, _: unknown, context: Context) =>
+    load(context, parent[name]);

@@ -30,7 +30,7 @@ const STYLE = `
   * { box-sizing: border-box; }
   body { margin: 0; background: var(--background-primary); color: var(--content-primary);
     font: 16px/24px QuorvanSans-Book, system-ui, sans-serif; -webkit-font-smoothing: antialiased; }
-  strong, h2, button, .button, .code { font-family: QuorvanSans-Medium, system-ui, sans-serif; font-weight: 400; }
+  strong, h2, button, .button, .code, .total { font-family: QuorvanSans-Medium, system-ui, sans-serif; font-weight: 400; }
   header { display: flex; justify-content: center; align-items: center; height: 56px; background: var(--background-primary); }
   header a { display: flex; align-items: center; gap: 7px; color: inherit; text-decoration: none;
     font: 23px/32px QuorvanSerif-Medium, Georgia, serif; letter-spacing: -0.02em; }
@@ -68,7 +68,11 @@ const STYLE = `
   article .button { width: fit-content; padding: 6px 12px; border-radius: 8px; background: var(--background-secondary);
     color: inherit; font-size: 14px; }
   article .button:hover { background: var(--background-secondary-hover); }
-  .code { font-size: 30px; line-height: 38px; letter-spacing: 0.12em; font-variant-numeric: tabular-nums; }
+  table { width: 100%; margin-top: 8px; border-collapse: collapse; }
+  td { padding: 8px 8px 8px 0; border-top: 1px solid var(--divider-primary); vertical-align: top; font-size: 14px; line-height: 20px; }
+  .figure { padding-right: 0; text-align: right; white-space: nowrap; font-variant-numeric: tabular-nums; }
+  .code, .total { font-size: 30px; line-height: 38px; font-variant-numeric: tabular-nums; }
+  .code { letter-spacing: 0.12em; }
 `;
 
 class Markup {

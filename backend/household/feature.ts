@@ -1,4 +1,6 @@
 import type { Feature } from '../frame/feature.ts';
+import { updateFinancialProfile } from './financialProfile.ts';
+import { updateHousehold } from './members.ts';
 import { updateProfile } from './profile.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
@@ -15,5 +17,15 @@ export const household: Feature = {
         { dismissedOwnershipWalkthroughAt: settledIn, finishedOwnershipSetupAt: settledIn },
       );
     }
+    await updateHousehold(scope, { address: '418 Alder Street', city: 'Portland', state: 'OR', zipCode: '97205' });
+    await updateFinancialProfile(scope, {
+      userId: ownerId,
+      birthday: '1987-04-12',
+      grossAnnualIncome: 118_000,
+      employmentStatus: 'employed_full_time',
+      taxFilingStatus: 'married_filing_jointly',
+      numberOfDependents: 0,
+    });
+    await updateFinancialProfile(scope, { userId: partnerId, birthday: '1989-09-30', relationshipToOwner: 'partner' });
   },
 };

@@ -24,6 +24,11 @@ export const readHousehold = ({ db }: Scope) => db.selectFrom('household').selec
 export const displayNameOf = ({ displayName, name, email }: Row<'user'>) =>
   displayName ?? (name.replace(/\s.*/, '') || email.replace(/@.*/, ''));
 
+/** Refuses everybody but the household's owner. */
+export async function requireOwner(scope: Scope) {
+  if ((await readMe(scope)).householdRole !== 'owner') throw new Refusal("Only the household's admin can do this.");
+}
+
 export async function updateMe(scope: Scope, input: UpdateMeInput) {
   const { timezone, birthday } = input;
   if (typeof timezone === 'string' && !IANAZone.isValidZone(timezone)) {
@@ -43,6 +48,16 @@ export async function updateMe(scope: Scope, input: UpdateMeInput) {
   return readMe(scope);
 }
 
+/** The empty text stands for any other country. */
+const COUNTRIES = ['US', 'CA', ''];
+
+function optionalCountry(country: string | null | undefined) {
+  if (typeof country === 'string' && !COUNTRIES.includes(country)) {
+    throw new Refusal('Please choose one of the countries.', { field: 'country' });
+  }
+  return country;
+}
+
 export async function updateHousehold(scope: Scope, input: UpdateMyHouseholdInput) {
   const changes = {
     name: optionalText(input.name, 'name', MAX_NAME_LENGTH),
@@ -50,7 +65,7 @@ export async function updateHousehold(scope: Scope, input: UpdateMyHouseholdInpu
     city: optionalText(input.city, 'city'),
     state: optionalText(input.state, 'state'),
     zipCode: optionalText(input.zipCode, 'zipCode', 20),
-    country: optionalText(input.country, 'country', 2),
+    country: optionalCountry(input.country),
   };
   if (hasChanges(changes)) await scope.db.updateTable('household').set(changes).execute();
   return readHousehold(scope);

@@ -1,5 +1,6 @@
 import type { Scope } from '../frame/context.ts';
 import type { Row } from '../frame/tables.ts';
+import type { BudgetSystem } from '../generated/resolvers.ts';
 import { readHousehold } from './members.ts';
 
 const DEFAULTS = {
@@ -10,7 +11,8 @@ const DEFAULTS = {
   aiAssistantEnabled: false,
   llmEnrichmentEnabled: false,
   investmentTransactionsEnabled: false,
-  budgetApplyToFutureMonthsDefault: false,
+  budgetSystem: 'groups_and_categories' as BudgetSystem,
+  budgetApplyToFutureMonthsDefault: true,
   hiddenTransactionsBetaEnabled: true,
   collaborationToolsEnabled: true,
   aggDataSharingEnabled: false,

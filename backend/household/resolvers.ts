@@ -6,8 +6,10 @@ import type {
   MutationUpdateHouseholdPreferencesArgs,
   MutationUpdateMeArgs,
   MutationUpdateMyHouseholdArgs,
+  MutationUpdateUserFinancialProfileArgs,
   MutationUpdateUserProfileArgs,
 } from '../generated/resolvers.ts';
+import { toFinancialProfile, updateFinancialProfile } from './financialProfile.ts';
 import { displayNameOf, listMembers, readHousehold, readMe, updateHousehold, updateMe } from './members.ts';
 import { readPreferences, toPreferences, updatePreferences } from './preferences.ts';
 import { applyProfileInput, readProfile, toProfile, updateProfile } from './profile.ts';
@@ -35,6 +37,11 @@ export const resolvers = {
     updateMyHousehold: async (_: unknown, { input }: MutationUpdateMyHouseholdArgs, context: Context) => ({
       household: await updateHousehold(context, input ?? {}),
     }),
+    updateUserFinancialProfile: async (
+      _: unknown,
+      { input }: MutationUpdateUserFinancialProfileArgs,
+      context: Context,
+    ) => ({ financialProfile: await updateFinancialProfile(context, input) }),
     updateUserProfile: async (_: unknown, { input }: MutationUpdateUserProfileArgs, context: Context) => ({
       userProfile: await applyProfileInput(context, input),
     }),
@@ -59,6 +66,7 @@ export const resolvers = {
   User: {
     displayName: displayNameOf,
     profile: toProfile,
+    financialProfile: toFinancialProfile,
     userDevicesUsage: ({ hasSignedUpOnMobileApp, hasLoggedInOnDesktop }: Row<'user'>) => ({
       hasSignedUpOnMobileApp,
       hasLoggedInOnDesktop,

@@ -1,5 +1,6 @@
 import type { ColumnType, Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
+import type { RelationshipToOwner } from '../generated/resolvers.ts';
 
 /** A JSON column: written as text, read as its value. */
 type Json<Value> = ColumnType<Value, string | undefined, string>;
@@ -36,13 +37,15 @@ declare module '../frame/tables.ts' {
       hasLoggedInOnDesktop: Generated<boolean>;
       /** Only the profile fields that were changed; `toProfile` adds the defaults. */
       profile: Json<Record<string, unknown>>;
+      /** What `toFinancialProfile` completes. The birthday has a column of its own. */
+      financialProfile: Json<Record<string, unknown>>;
       createdAt: string;
     };
     householdInvite: HouseholdRecord & {
       invitedEmail: string;
       /** The member who sent it. */
       invitedBy: string | null;
-      relationshipToOwner: string | null;
+      relationshipToOwner: RelationshipToOwner | null;
       isRevoked: Generated<boolean>;
       tokenHash: string;
       expiresAt: string;
@@ -109,4 +112,6 @@ export const migrations = {
     update householdInvite set invitedBy =
       (select id from user where user.householdId = householdInvite.householdId and householdRole = 'owner');
   `,
+
+  'financial profiles': `alter table user add column financialProfile json_text not null default '{}';`,
 };

@@ -1,5 +1,5 @@
 import type { Feature } from '../frame/feature.ts';
-import type { SentMail } from '../frame/mailbox.ts';
+import type { KeptMail } from '../frame/mailbox.ts';
 import { keepMachineKey } from '../frame/origins.ts';
 import { markup, page } from '../frame/page.ts';
 import { publicRoute } from '../frame/rest.ts';
@@ -12,16 +12,19 @@ const TIME_FORMAT = new Intl.DateTimeFormat('en-US', {
   minute: 'numeric',
 });
 
-const showMail = ({ to, subject, text, code, link, sentAt }: SentMail) => markup`
+const showMail = ({ to, subject, text, code, link, sentAt, isUndelivered }: KeptMail) => markup`
   <article aria-label="${subject}">
     <h2>${subject}</h2>
     <p class="small">To ${to} · ${TIME_FORMAT.format(new Date(sentAt))}</p>
+    ${isUndelivered ? markup`<p role="alert">The mail server didn't take this mail.</p>` : undefined}
     <p>${text}</p>
     ${code && markup`<p class="code">${code}</p>`}
     ${link && markup`<a class="button" href="${link}">Open link</a><p class="small">${link}</p>`}
   </article>`;
 
-const INTRODUCTION = markup`<p>No mail leaves this machine: it stays here until the server stops.</p>`;
+const STAND_IN = markup`<p>No mail leaves this machine: it stays here until the server stops.</p>`;
+const UNDELIVERED = markup`<p>Mails go out through your mail server. Those that it didn't take stay here until this server
+  stops.</p>`;
 
 const elsewherePage = () =>
   page(
@@ -35,8 +38,8 @@ const elsewherePage = () =>
 export const mailbox: Feature = {
   name: 'mailbox',
   routes: [
-    // Tells the app that mails stay on the server, and where a person reads them.
-    publicRoute('GET', '/mail-service/', () => ({ mailbox: PATH })),
+    // Tells the app whether mails stay on the server, and where a person reads them then.
+    publicRoute('GET', '/mail-service/', ({ services }) => (services.mailbox.sendsMail ? {} : { mailbox: PATH })),
     publicRoute(
       'GET',
       PATH,
@@ -46,7 +49,9 @@ export const mailbox: Feature = {
           mails.length > 0
             ? mails.map(showMail)
             : markup`<article>No mail yet. Reload this page to look again.</article>`;
-        const answer = page('Mailbox', [INTRODUCTION, list], { layout: 'cards' });
+        const answer = page('Mailbox', [services.mailbox.sendsMail ? UNDELIVERED : STAND_IN, list], {
+          layout: 'cards',
+        });
         if (services.machineKey) answer.headers.set('set-cookie', keepMachineKey(services.machineKey, PATH));
         return answer;
       },

@@ -43,7 +43,8 @@ function toReviewChanges({ now, userId }: Scope, edit: Edit): Changes {
 
 /** Checks an edit and gives the columns that it sets. Members and businesses are checked by their foreign keys. */
 export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
-  const { merchantName, categoryId, businessEntityId } = edit;
+  const { merchantName, categoryId, ownerUserId, businessEntityId } = edit;
+  const now = scope.now().toISOString();
   // A household can't make goals yet, so there is none to link to.
   if (edit.goalId || edit.savingsGoalId || edit.isLinkedToPaydownBudget) {
     throw new Refusal('This goal could not be found.');
@@ -57,9 +58,10 @@ export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
     notes: optionalText(edit.notes, 'notes', MAX_NOTES_LENGTH),
     hideFromReports: edit.hideFromReports ?? undefined,
     isRecurring: edit.isRecurring ?? undefined,
-    ownerUserId: edit.ownerUserId,
+    ownerUserId,
+    ownerOverriddenAt: ownerUserId === undefined ? undefined : now,
     businessEntityId,
-    businessEntityOverriddenAt: businessEntityId === undefined ? undefined : scope.now().toISOString(),
+    businessEntityOverriddenAt: businessEntityId === undefined ? undefined : now,
     ...toReviewChanges(scope, edit),
   };
 }

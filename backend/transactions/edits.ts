@@ -11,6 +11,7 @@ import { isAmong } from '../frame/search.ts';
 import type { CreateTransactionMutationInput, UpdateTransactionMutationInput } from '../generated/resolvers.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { findOrAddMerchant, respellMerchant } from '../merchants/merchants.ts';
+import { unmarkDefaults } from './assignments.ts';
 import { toChanges } from './changes.ts';
 import { loadParts, requireTransaction, type Transaction } from './transactions.ts';
 import { addTransactions, changeTransactions, removeTransactions, type NewTransaction } from './writes.ts';
@@ -37,7 +38,7 @@ export async function createTransaction(scope: Scope, input: CreateTransactionMu
     businessEntityId: account.businessEntityId,
     isManual: true,
   };
-  const row = withChanges(defaults, await toChanges(scope, input));
+  const row = withChanges(defaults, unmarkDefaults(await toChanges(scope, input), account));
   if (input.shouldUpdateBalance && hasManualBalance(account)) row.inBalanceFrom = notAfterToday(scope, row.date);
   await addTransactions(scope, [row], 'byHand');
   return requireTransaction(scope, row.id);

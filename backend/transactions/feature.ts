@@ -1,4 +1,6 @@
 import type { Feature } from '../frame/feature.ts';
+import { followAccount, releaseFrom } from './assignments.ts';
+import { categoryReferences } from './categoryReferences.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
 import { migrations } from './tables.ts';
@@ -9,4 +11,10 @@ export const transactions: Feature = {
   migrations,
   resolvers,
   addSample: addSampleTransactions,
+  onAccountReassigned: followAccount,
+  references: {
+    category: categoryReferences,
+    user: releaseFrom('ownerUserId'),
+    businessEntity: releaseFrom('businessEntityId'),
+  },
 };

@@ -1,9 +1,11 @@
+import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { withChanges } from '../frame/input.ts';
 import { toCents } from '../frame/money.ts';
-import { Refusal } from '../frame/refusal.ts';
+import { found, Refusal } from '../frame/refusal.ts';
 import type { TransactionSplitInputData, UpdateTransactionSplitMutationInput } from '../generated/resolvers.ts';
+import { unmarkDefaults } from './assignments.ts';
 import { toChanges } from './changes.ts';
 import { refuseWhilePending } from './edits.ts';
 import { setTags } from './tagging.ts';
@@ -53,14 +55,15 @@ async function saveParts(
   parts: TransactionSplitInputData[],
 ) {
   // A new part begins as a copy of its original, less the notes. A balance counts the original alone.
-  const cleared = { hasSplits: false, notes: null, businessEntityOverriddenAt: null, inBalanceFrom: null };
+  const cleared = { hasSplits: false, notes: null, inBalanceFrom: null };
+  const account = found(await loadAccount(scope, original.accountId), 'account');
   const copy: NewTransaction = { ...original, ...cleared, parentId: original.id };
   const newParts: NewTransaction[] = [];
   const tagIdsByPart = new Map<string, readonly string[]>();
   for (const [splitPosition, part] of parts.entries()) {
     const known = existing.find(({ id }) => id === part.id);
     const id = known?.id ?? newId();
-    const changes = { ...(await toPartChanges(scope, part, known)), splitPosition };
+    const changes = { ...unmarkDefaults(await toPartChanges(scope, part, known), account), splitPosition };
     if (known) await changeTransactions(scope, [id], changes);
     else newParts.push(withChanges({ ...copy, id }, changes));
     if (part.tags !== undefined) tagIdsByPart.set(id, part.tags ?? []);

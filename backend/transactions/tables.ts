@@ -26,7 +26,9 @@ declare module '../frame/tables.ts' {
       reviewedByUserId: string | null;
       ownerUserId: string | null;
       businessEntityId: string | null;
-      /** When a member chose the business, as opposed to its coming with the account or the original. */
+      /** When somebody chose the owner, as opposed to its coming with the account. */
+      ownerOverriddenAt: string | null;
+      /** The same for the business. */
       businessEntityOverriddenAt: string | null;
       hasSplits: Generated<boolean>;
       parentId: string | null;
@@ -164,6 +166,12 @@ export const migrations = {
   `,
   manualBalances: `alter table "transaction" add column inBalanceFrom text;`,
   reviewers: `alter table "transaction" add column reviewedByUserId text references user (id) on delete set null;`,
+  // Until then nobody noted who chose an owner, so one that isn't the account's counts as chosen.
+  chosenOwners: `
+    alter table "transaction" add column ownerOverriddenAt text;
+    update "transaction" set ownerOverriddenAt = date || 'T12:00:00.000Z'
+      where ownerUserId is not (select account.ownerUserId from account where account.id = accountId);
+  `,
   searchTotals: `
     create table searchTotal (
       householdId text not null references household (id) on delete cascade,

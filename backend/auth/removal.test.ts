@@ -1,0 +1,58 @@
+import { joinHousehold } from '../testing/joinHousehold.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+const REMOVE = `mutation ($userId: ID!) {
+  deleteUserFromHousehold(input: { userId: $userId }) { deleted errors { message } }
+}`;
+
+test('the owner removes a member, whose accounts and transactions stay and become shared', async () => {
+  const home = await server.createHousehold();
+  const robin = await joinHousehold(server, home, 'robin.reed@example.com');
+  expect(await robin.graphql('{ me { financialProfile { relationshipToOwner } } }')).toEqual({
+    me: { financialProfile: { relationshipToOwner: 'partner' } },
+  });
+  const account = { type: 'depository', subtype: 'checking', name: 'Wallet', ownerUserId: robin.id };
+  await home.graphql(
+    `mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }`,
+    {
+      input: { ...account, includeInNetWorth: true, displayBalance: 10 },
+    },
+  );
+
+  expect(await home.graphql(REMOVE, { userId: robin.id })).toMatchObject({
+    deleteUserFromHousehold: { deleted: true },
+  });
+  expect((await robin.send('{ me { id } }')).status).toBe(401);
+  expect(await home.graphql('{ myHousehold { users { id } } accounts { name ownedByUser { id } } }')).toEqual({
+    myHousehold: { users: [{ id: home.user.id }] },
+    accounts: [{ name: 'Wallet', ownedByUser: null }],
+  });
+  // The address can be invited again.
+  await joinHousehold(server, home, 'robin.reed@example.com');
+});
+
+test('whoever leaves hands the household on, and the last member stays', async () => {
+  const home = await server.createHousehold();
+  const first = await joinHousehold(server, home, 'first.lane@example.com');
+  const second = await joinHousehold(server, home, 'second.lane@example.com');
+
+  expect(await first.graphql(REMOVE, { userId: second.id })).toMatchObject({
+    deleteUserFromHousehold: { deleted: false, errors: { message: expect.stringContaining('admin') } },
+  });
+  expect(await home.graphql(REMOVE, { userId: home.user.id })).toMatchObject({
+    deleteUserFromHousehold: { deleted: true },
+  });
+  expect(await first.graphql('{ me { householdRole } }')).toEqual({ me: { householdRole: 'owner' } });
+  await second.graphql(REMOVE, { userId: second.id });
+  expect(await first.graphql(REMOVE, { userId: first.id })).toMatchObject({
+    deleteUserFromHousehold: { deleted: false, errors: { message: expect.stringContaining('only member') } },
+  });
+});
+
+test("another household's member answers like an unknown one", async () => {
+  const [home, other] = [await server.createHousehold(), await server.createHousehold()];
+  expect(await home.graphql(REMOVE, { userId: other.user.id })).toEqual(await home.graphql(REMOVE, { userId: '1' }));
+  expect((await other.send('{ me { id } }')).status).toBe(200);
+});

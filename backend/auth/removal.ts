@@ -1,0 +1,40 @@
+import { sql } from 'kysely';
+import type { Context } from '../frame/context.ts';
+import { moveReferences } from '../frame/references.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { SESSIONS_ENDED } from '../frame/sockets.ts';
+import { listMembers, loadUser, requireOwner } from '../household/members.ts';
+import { endAllAccess, requireSelf } from './sessions.ts';
+
+/** The longest-standing member takes over. What the others were to the former owner, they may not be to this one. */
+async function passOwnershipOn({ db }: Context, formerOwnerId: string) {
+  const successor = await db
+    .selectFrom('user')
+    .select('id')
+    .where('id', '!=', formerOwnerId)
+    .orderBy('createdAt')
+    .orderBy('id')
+    .executeTakeFirstOrThrow();
+  await db.updateTable('user').set({ householdRole: 'owner' }).where('id', '=', successor.id).execute();
+  await db
+    .updateTable('user')
+    .set({ financialProfile: sql<string>`json_remove(financialProfile, '$.relationshipToOwner')` })
+    .execute();
+}
+
+/**
+ * Ends a membership at once, with the sign-in and all that is the member's alone. Their accounts and transactions stay
+ * and become shared. Anybody can leave, and the owner can remove anybody.
+ */
+export async function removeMember(context: Context, userId: string) {
+  const member = found(await loadUser(context, userId), 'member');
+  await (member.id === context.userId ? requireSelf(context) : requireOwner(context));
+  if ((await listMembers(context)).length === 1) {
+    throw new Refusal("You are the only member of this household, so you can't leave it.");
+  }
+  if (member.householdRole === 'owner') await passOwnershipOn(context, member.id);
+  await moveReferences(context, 'user', member.id);
+  await endAllAccess(context.unscopedDb, member.id);
+  await context.db.deleteFrom('user').where('id', '=', member.id).execute();
+  context.afterCommit(() => context.services.events.emit(SESSIONS_ENDED));
+}

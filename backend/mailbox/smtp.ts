@@ -1,0 +1,14 @@
+import type { Transporter } from 'nodemailer';
+import type { SendMail } from '../frame/mailbox.ts';
+import type { MailSettings } from '../settings.ts';
+
+/** Sends through an SMTP server. The library loads with the first mail. */
+export function createSmtpSender({ url, from }: MailSettings): SendMail {
+  let transport: Transporter | undefined;
+  return async ({ to, subject, text, code, link }) => {
+    transport ??= (await import('nodemailer')).createTransport(url);
+    // As a record, an address can't name a second recipient.
+    const recipient = { name: '', address: to };
+    await transport.sendMail({ from, to: recipient, subject, text: [text, code, link].filter(Boolean).join('\n\n') });
+  };
+}

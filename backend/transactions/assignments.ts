@@ -1,0 +1,62 @@
+import { sql, type Updateable } from 'kysely';
+import type { Scope } from '../frame/context.ts';
+import type { References } from '../frame/feature.ts';
+import type { Row, Tables } from '../frame/tables.ts';
+import { changeTransactions, type Changes } from './writes.ts';
+
+/** To whom a transaction belongs, and when somebody chose that, as opposed to its coming with the account. */
+const MARKS = { ownerUserId: 'ownerOverriddenAt', businessEntityId: 'businessEntityOverriddenAt' } as const;
+
+type Assignment = keyof typeof MARKS;
+
+/** Read as one text, like any list that may hold a whole household's history. */
+async function listIds(scope: Scope, accountId: string, mark: (typeof MARKS)[Assignment]) {
+  const { ids } = await scope.db
+    .selectFrom('transaction')
+    .select(sql<string>`json_group_array(id)`.as('ids'))
+    .where('accountId', '=', accountId)
+    .where(mark, 'is', null)
+    .executeTakeFirstOrThrow();
+  return JSON.parse(ids) as string[];
+}
+
+/** An account's new owner or business is that of its transactions as well, but for those where somebody chose another. */
+export async function followAccount(
+  scope: Scope,
+  accountId: string,
+  changes: Pick<Updateable<Tables['account']>, Assignment>,
+) {
+  for (const column of Object.keys(MARKS) as Assignment[]) {
+    if (changes[column] === undefined) continue;
+    await changeTransactions(scope, await listIds(scope, accountId, MARKS[column]), { [column]: changes[column] });
+  }
+}
+
+/** The add and split forms send an owner and a business even where nobody chose them: those of the account. */
+export function unmarkDefaults(changes: Changes, account: Pick<Row<'account'>, Assignment>): Changes {
+  const unmarked: Changes = {};
+  for (const column of Object.keys(MARKS) as Assignment[]) {
+    if (changes[column] === account[column]) unmarked[MARKS[column]] = null;
+  }
+  return { ...changes, ...unmarked };
+}
+
+/** What was a removed member's is everybody's, and what was a deleted business's is the household's. */
+export const releaseFrom = (column: Assignment): References => ({
+  async count({ db }, id) {
+    const row = await db
+      .selectFrom('transaction')
+      .select(({ fn }) => fn.countAll<number>().as('count'))
+      .where(column, '=', id)
+      .executeTakeFirstOrThrow();
+    return row.count;
+  },
+  async move(scope, id) {
+    const rows = await scope.db.selectFrom('transaction').select('id').where(column, '=', id).execute();
+    await changeTransactions(
+      scope,
+      rows.map((row) => row.id),
+      { [column]: null, [MARKS[column]]: null },
+    );
+  },
+});
