@@ -17,6 +17,13 @@ jest.mock('expo-crypto', () => ({
   randomUUID: require('node:crypto').randomUUID,
 }));
 
+// It asks for its native part as it loads.
+jest.mock('react-native-share', () => ({
+  __esModule: true,
+  default: { open: jest.fn(), shareSingle: jest.fn() },
+  Social: {},
+}));
+
 // Android's dialogs ask for their native parts as they load.
 for (const kind of ['Date', 'Time', 'MaterialDate', 'MaterialTime']) {
   jest.doMock(`@react-native-community/datetimepicker/src/specs/NativeModule${kind}Picker`, () => ({

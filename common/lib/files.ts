@@ -10,3 +10,14 @@ export function getFileExtension(fileName: string): string {
 export function getFileBaseName(fileName: string): string {
   return NAME_AND_EXTENSION.exec(fileName)?.[1] ?? fileName;
 }
+
+const DEFAULT_SAFE_FILENAME_FALLBACK = 'quorvan-chart';
+
+/** "Q1/Q2 in Café" gives "Q1-Q2-in-Cafe". */
+export function toSafeFilename(text: string, fallback = DEFAULT_SAFE_FILENAME_FALLBACK): string {
+  const name = text
+    .normalize('NFKD')
+    .replace(/[^\w.-]+/g, '-')
+    .replace(/^-+|-+$/g, '');
+  return name || fallback;
+}

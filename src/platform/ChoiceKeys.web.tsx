@@ -3,6 +3,8 @@ import type { ChoiceKeysProps } from './ChoiceKeys';
 
 const CHOICE =
   ':is(button, [role="radio"], [role="checkbox"], [role="menuitem"]):not(:disabled, [aria-disabled="true"])';
+/** Makes something instead of choosing it. */
+const ACTION = '[aria-haspopup]';
 const CONTENTS = { display: 'contents' };
 
 /** The arrow keys go through the choices. From the search, Enter goes to the first one, and there it chooses. */
@@ -35,7 +37,8 @@ export function ChoiceKeys({ search, isInView, children }: ChoiceKeysProps) {
     if (key === 'ArrowDown' || key === 'ArrowUp' || (key === 'Enter' && target === input)) {
       event.preventDefault();
       const next = place + (key === 'ArrowUp' ? -1 : 1);
-      (next === -1 ? input : choices[next])?.focus();
+      const firstChoice = key === 'Enter' && choices.find((choice) => !choice.matches(ACTION));
+      (firstChoice || (next === -1 ? input : choices[next]))?.focus();
     } else if (key.length === 1 && key !== ' ' && place >= 0) {
       // Typing goes on with the search.
       input?.focus();

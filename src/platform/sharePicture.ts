@@ -1,20 +1,47 @@
-import { shareAsync } from 'expo-sharing';
+import { File, Paths } from 'expo-file-system';
 import type { ComponentRef } from 'react';
-import { Share, type View } from 'react-native';
+import type { View } from 'react-native';
+import Share, { Social } from 'react-native-share';
 import { captureRef } from 'react-native-view-shot';
-import { isIOS } from './device';
 
-export type PictureToShare = {
-  view: ComponentRef<typeof View>;
-  /** Without an extension. */
+export type Picture = {
   fileName: string;
-  message: string;
+  uri: string;
+  /** In a browser, what `uri` leads to. */
+  file?: Blob;
 };
 
-/** Offers a picture of a view to other apps. Closing the share sheet is no failure. */
-export async function sharePicture({ view, fileName, message }: PictureToShare) {
-  const url = await captureRef(view, { format: 'png', fileName });
-  if (isIOS) await Share.share({ url, message });
-  // Android's sheet takes a file or a text from us, never both.
-  else await shareAsync(url, { mimeType: 'image/png', dialogTitle: message });
+export type SocialApp = 'instagram' | 'facebook' | 'twitter';
+
+export type PictureWords = { title?: string; message?: string };
+
+const SOCIALS = { instagram: Social.Instagram, facebook: Social.Facebook, twitter: Social.Twitter } as const;
+
+/** Draws a view as it is laid out, whatever its ancestors' scale. The name is given without an extension. */
+export async function takePicture(view: ComponentRef<typeof View> | null, name: string): Promise<Picture> {
+  if (!view) throw new Error('The view is not on the screen');
+  const picture = new File(await captureRef(view, { format: 'png', quality: 1 }));
+  // The receiving app shows this name.
+  const named = new File(Paths.cache, `${name}.png`);
+  if (named.exists) named.delete();
+  await picture.move(named);
+  return { fileName: named.name, uri: named.uri };
+}
+
+/** Offers a picture to other apps. Gives the one that took it, where it is known; closing the sheet is no failure. */
+export async function sharePicture({ uri }: Picture, words?: PictureWords): Promise<string | undefined> {
+  const { success, message } = await Share.open({ ...words, url: uri, type: 'image/png', failOnCancel: false });
+  return success ? message : undefined;
+}
+
+/** Hands a picture to one app. Gives whether it was shared there. */
+export async function sharePictureTo(app: SocialApp, { uri }: Picture, { title, message }: PictureWords = {}) {
+  // Twitter alone takes a file by its address.
+  const content =
+    app === 'twitter'
+      ? { url: uri }
+      : { url: `data:image/png;base64,${await new File(uri).base64()}`, type: 'image/*', forceDialog: true };
+  const social = SOCIALS[app];
+  const { success } = await Share.shareSingle({ ...content, title, message, social, useInternalStorage: true });
+  return success;
 }

@@ -5,6 +5,7 @@ import sansMedium from '../../assets/fonts/QuorvanSans-Medium.woff2';
 import sansBold from '../../assets/fonts/QuorvanSans-Bold.woff2';
 import serifBook from '../../assets/fonts/QuorvanSerif-Book.woff2';
 import serifMedium from '../../assets/fonts/QuorvanSerif-Medium.woff2';
+import { addFontFace } from '@/platform/fontFaces.web';
 import { fontFiles } from './fontFiles';
 import { COMMON_CHARACTERS, EMOJI_FONT, fontFaces, RARE_CHARACTERS, type FontFaceName } from './tokens';
 
@@ -19,13 +20,8 @@ const commonFiles: Record<FontFaceName, number> = {
 
 const LONGEST_WAIT_MS = 2000;
 
-/** The browser fetches the file only once a text needs one of its characters. */
-function addFace(name: string, file: number, unicodeRange: string) {
-  // Claiming every weight keeps the browser from thickening a face by itself.
-  const face = new FontFace(name, `url("${Asset.fromModule(file).uri}")`, { unicodeRange, weight: '100 900' });
-  document.fonts.add(face);
-  return face;
-}
+const addFace = (name: string, file: number, unicodeRange: string) =>
+  addFontFace(name, Asset.fromModule(file).uri, unicodeRange);
 
 const toUnicodeRange = (ranges: readonly (readonly [number, number])[]) =>
   ranges.map(([first, last]) => `U+${first.toString(16)}-${last.toString(16)}`).join();

@@ -10,7 +10,7 @@ export const BusinessEntitySankeyNodeType = {
 export type BusinessEntitySankeyNodeType =
   (typeof BusinessEntitySankeyNodeType)[keyof typeof BusinessEntitySankeyNodeType];
 
-const ENTITY_PREFIX = /^entity_[^_]+/;
+const ENTITY_PREFIX = /^entity_.+?(?=_(?:income|expense)_|$)/;
 
 /** Whose node this is: "entity_7_expense_12" gives "entity_7", any other id "household". */
 export const getBusinessEntityNodeGroupKey = (nodeId: string) => ENTITY_PREFIX.exec(nodeId)?.[0] ?? 'household';

@@ -4,3 +4,5 @@ import { createContext, useContext } from 'react';
 export const ChartContext = createContext({ isPreview: false, hideAmounts: false });
 
 export const useChartContext = () => useContext(ChartContext);
+
+export const useIsChartPreview = () => useChartContext().isPreview;

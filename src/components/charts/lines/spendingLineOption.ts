@@ -19,7 +19,11 @@ export type SpendingLines = {
   formatYAxis?: (value: number) => string;
 };
 
-const LABELLED_DAYS = ['1', '15', '30'];
+/** Those of a month, of a week and of a year. */
+function getLabelledDays(dayCount: number) {
+  if (dayCount <= 7) return ['1', '3', '5', '7'];
+  return dayCount <= 31 ? ['1', '15', '30'] : ['1', '100', '200', '300'];
+}
 
 /** Room for the value labels: 36 points hold five characters. */
 export function getLeftMargin(data: readonly SpendingPoint[], format: (value: number) => string) {
@@ -43,6 +47,7 @@ export function getSpendingLineOption(
   theme: Theme,
 ): EChartOption {
   const latest = getLatestPoint(data);
+  const labelledDays = getLabelledDays(data.length);
   const lines = pairLines(yDataKeys, lineOptions).map(([key, line]) => ({
     ...line,
     values: data.map((point) => (key === 'balance' ? point.balance : point.previousBalance) ?? null),
@@ -90,7 +95,7 @@ export function getSpendingLineOption(
         ...getAxisLabelStyle(theme),
         margin: 12,
         hideOverlap: true,
-        interval: (_, day) => LABELLED_DAYS.includes(day),
+        interval: (_, day) => labelledDays.includes(day),
         formatter: (day: string) => formatXAxis(day),
       },
     },

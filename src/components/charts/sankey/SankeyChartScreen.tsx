@@ -10,8 +10,6 @@ import type { SankeyNode } from './graph';
 import { SankeyPagedScroll } from './SankeyPagedScroll';
 import { useSankeyChartLayout, type SankeyChartInput } from './useSankeyChartLayout';
 
-/** The least room between two columns in which their texts do not meet. */
-const MIN_COLUMN_WIDTH = 300;
 const HEIGHT_RATIO = 0.72;
 
 export type SankeyChartScreenProps = SankeyChartInput & {
@@ -25,16 +23,13 @@ export function SankeyChartScreen({
   shareCardTitle,
   shareCardSubtitle,
   shareDefaultTitle,
-  columnsPerPage = 1,
   ...input
 }: SankeyChartScreenProps) {
   const { dismissModal } = useNavigation();
   const safeArea = useSafeAreaDimensions();
   const [width, setWidth] = useState(safeArea.width);
-  const fittingColumns = Math.floor(width / MIN_COLUMN_WIDTH);
   const layout = useSankeyChartLayout({
     ...input,
-    columnsPerPage: Math.max(columnsPerPage, fittingColumns),
     width,
     heightRatio: HEIGHT_RATIO,
   });

@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { memo, useRef, useState, type ComponentRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { rgba } from '@/theme/colors';
+import { rgba, type ColorToken } from '@/theme/colors';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { getNearestPage, getSankeyPageOffset, PEEK_WIDTH } from './pages';
 import { SankeyDiagramMobile, type SankeyDiagramMobileProps } from './SankeyDiagramMobile';
@@ -16,6 +16,8 @@ export type SankeyPagedScrollProps = Pick<SankeyDiagramMobileProps, 'onPressNode
   maxHeight?: number;
   /** Fades the bottom edge of a diagram that is taller than `maxHeight`. */
   fadeOnOverflow?: boolean;
+  /** What it fades into. */
+  backgroundColor?: ColorToken;
 };
 
 /** A Sankey diagram as a row of pages to swipe through. */
@@ -23,10 +25,11 @@ export const SankeyPagedScroll = memo(function SankeyPagedScroll({
   layout,
   maxHeight,
   fadeOnOverflow,
+  backgroundColor = 'background-page',
   ...selection
 }: SankeyPagedScrollProps) {
   const { graph, pages, numPages, pageWidth, totalWidth, diagramHeight, screenWidth } = layout;
-  const pageColor = useCSSColorVariable('background-page');
+  const fadeColor = useCSSColorVariable(backgroundColor);
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   const [activeIndex, setActiveIndex] = useState(0);
   if (!graph) return null;
@@ -70,7 +73,7 @@ export const SankeyPagedScroll = memo(function SankeyPagedScroll({
             ))}
           </ScrollView>
         </ScrollView>
-        {isFaded && <LinearGradient colors={[rgba(pageColor, 0), pageColor]} style={styles.fade} />}
+        {isFaded && <LinearGradient colors={[rgba(fadeColor, 0), fadeColor]} style={styles.fade} />}
       </View>
       <SankeyPageIndicator
         count={numPages}

@@ -68,7 +68,6 @@ export function computeSankeyLayout({
 
   computeNodeSpacing(graph.nodes, businessEntityLayout);
   if (businessEntityLayout) {
-    businessEntityLayout.adjustNodePositions?.(graph.nodes);
     resortLinksAfterNodeSpacing(graph.nodes);
     assignBusinessEntitySankeyNodeColors(graph.nodes, theme.color);
     computeNodePercentages(graph.nodes, ({ id }) => getBusinessEntityNodeGroupKey(id));

@@ -43,8 +43,6 @@ export type NodeGrouping = {
 
 export type BusinessEntityLayout = NodeGrouping & {
   nodeSort: (a: SankeyNodeData, b: SankeyNodeData) => number;
-  /** Moves nodes after the spacing step. */
-  adjustNodePositions?: (nodes: SankeyNode[]) => void;
 };
 
 export const getCenterX = ({ x0, x1 }: SankeyNode) => (x0 + x1) / 2;

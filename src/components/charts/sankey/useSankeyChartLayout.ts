@@ -6,19 +6,21 @@ import { getSankeyColumnLayout, getSankeyDiagramHeight, getSankeyPages } from '.
 
 /** The share of the screen's height that a diagram starts with. Spacing its nodes makes it taller. */
 export const DIAGRAM_HEIGHT_RATIO = 0.6;
+/** The least room between two columns in which their texts do not meet. */
+const MIN_COLUMN_WIDTH = 300;
 
 export type SankeyChartInput = SankeyInput & { howManySankeyColumns: number; columnsPerPage?: number };
 
 export type SankeyChartLayout = ReturnType<typeof useSankeyChartLayout>;
 
-/** Lays a diagram out as pages of the screen's width, or of `width` where it has less room. */
+/** Lays a diagram out as pages of the screen's width, or of `width` where it has less room. Wide pages hold more columns. */
 export function useSankeyChartLayout({
   nodes,
   links,
   howManySankeyColumns,
   assignColorToCategories,
   businessEntityLayout,
-  columnsPerPage,
+  columnsPerPage = 1,
   enabled = true,
   width,
   heightRatio = DIAGRAM_HEIGHT_RATIO,
@@ -27,7 +29,12 @@ export function useSankeyChartLayout({
   const safeArea = useSafeAreaDimensions();
   const screenWidth = width ?? safeArea.width;
   const initialDiagramHeight = Math.round(safeArea.height * heightRatio);
-  const { numPages, pageWidth, totalWidth } = getSankeyColumnLayout(howManySankeyColumns, screenWidth, columnsPerPage);
+  const fittingColumns = Math.floor(screenWidth / MIN_COLUMN_WIDTH);
+  const { numPages, pageWidth, totalWidth } = getSankeyColumnLayout(
+    howManySankeyColumns,
+    screenWidth,
+    Math.max(columnsPerPage, fittingColumns),
+  );
 
   const graph = useMemo(() => {
     if (!enabled) return null;

@@ -20,6 +20,10 @@ export type BarCellOptions<Bar> = {
   disabled?: boolean;
 };
 
+/** "Nov 23" fills a bar's whole width, and would run into the next. */
+const LONGEST_WIDE_LABEL = 5;
+const NARROW = { ...Font.tiny, letterSpacing: 0 };
+
 type Props<Bar> = BarCellOptions<Bar> & BarRenderArgs<Bar>;
 
 function BarCellInner<Bar extends BarRecord>({
@@ -60,7 +64,7 @@ function BarCellInner<Bar extends BarRecord>({
               color={isActive ? 'primary' : 'secondary'}
               numberOfLines={1}
               className="uppercase"
-              style={Font.xxsmall}
+              style={item.label.length > LONGEST_WIDE_LABEL ? NARROW : Font.xxsmall}
             >
               {item.label}
             </QelText>

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { errorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { externalUrls } from '@/lib/links/externalUrls';
-import { sharePicture } from '@/platform/sharePicture';
+import { sharePicture, takePicture } from '@/platform/sharePicture';
 import { MilestoneCardBody } from './MilestoneCardBody';
 import {
   buildMilestoneShareMessage,
@@ -25,8 +25,7 @@ export function MilestoneCard({ eventData, onDismiss }: { eventData: MilestoneEv
 
   const shareCard = useRef<ComponentRef<typeof View>>(null);
   const [isSharing, share] = useLoading(async () => {
-    const view = shareCard.current;
-    if (view) await sharePicture({ view, fileName: 'quorvan-milestone', message: SHARE_MESSAGE });
+    await sharePicture(await takePicture(shareCard.current, 'quorvan-milestone'), { message: SHARE_MESSAGE });
   });
 
   return (
