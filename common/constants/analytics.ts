@@ -19,6 +19,7 @@ export const AnalyticsEventNames = {
   RecommendedMerchantEnrichmentSelected: 'Recommended Merchant Enrichment Selected',
   CredentialRefreshAllRequested: 'Credential Refresh All Requested',
   CredentialRefreshAllErrored: 'Credential Refresh All Errored',
+  CollapsedGroupsReset: 'Collapsed Groups Reset',
   SyncTransparencyToastShowDetails: 'Sync Transparency Toast Show Details',
   SyncTransparencyToastDismissed: 'Sync Transparency Toast Dismissed',
   FILTERS_APPLIED,
@@ -110,9 +111,18 @@ export const RapidReviewEventNames = {
   TransactionReviewFailed: 'Rapid Review Transaction Review Failed',
 } as const;
 
+export const ReportsEventNames = {
+  ReportsChartShared: 'Reports Chart Shared',
+  ReportsChartDataSelected: 'Reports Chart Data Selected',
+} as const;
+
 export const RequestReviewEventNames = {
   Requested: 'App Review Requested',
   Responded: 'App Review Responded',
+} as const;
+
+export const ReviewEventNames = {
+  StatsShared: 'Review Stats Shared',
 } as const;
 
 export const ScreenshotEventNames = {
@@ -121,6 +131,12 @@ export const ScreenshotEventNames = {
 
 export const SharedViewsEventNames = {
   EditOwnersClicked: 'Shared Views Edit Owners Clicked',
+} as const;
+
+export const WalkthroughEventNames = {
+  Opened: 'Walkthrough Opened',
+  Viewed: 'Walkthrough Viewed',
+  Skipped: 'Walkthrough Skipped',
 } as const;
 
 export const WidgetEventNames = {

@@ -28,6 +28,8 @@ export const BOOLEAN_KEYS = [
   'isPending',
 ] as const;
 
+export const DATE_RANGE_KEYS = ['dateRangeShortcut', 'timeframePeriod', 'startDate', 'endDate'] as const;
+
 export interface DateRangePatch {
   /** A position in `getDefaultShortcuts()`. A shortcut with dates wins over the three keys below. */
   dateRangeShortcut?: number | null;

@@ -12,7 +12,8 @@ import type { AnyRoute } from '../route';
 import { getRouteForName } from '../routeRegistry';
 import { openPlace, readPlace, type OpenScreen } from '../roots/lastPlace';
 import { getShownRoot } from '../roots/shownRoot';
-import { TAB_INFO, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
+import { TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
+import { getTabTitle } from '../tabTitles';
 import { getAddress } from './address';
 import { matchRoute } from './matchRoute';
 import { openPath } from './openWaitingLink';
@@ -23,7 +24,7 @@ const APP_NAME = 'Quorvan';
 /** Never what a screen puts into its bar, which may name an account or a person. */
 function getFixedTitle({ routeName, title }: AnyRoute) {
   const tab = TAB_ROUTES.find((candidate) => TAB_ROUTE_TO_STACK_ROUTE[candidate] === routeName);
-  return tab ? TAB_INFO[tab].title : title;
+  return tab ? getTabTitle(tab) : title;
 }
 
 function getPathAddress(path: string) {

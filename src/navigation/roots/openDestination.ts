@@ -4,7 +4,14 @@ import { layer } from '../layer/commands';
 import { combineOptions } from '../layer/options';
 import { makeLayoutComponentFromRoute } from '../layouts';
 import type { AnyRoute } from '../route';
-import { BOTTOM_TABS_ID, FIRST_TAB_STACK_ID, getTabStackId, STACK_ID, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
+import {
+  BOTTOM_TABS_ID,
+  FIRST_TAB_STACK_ID,
+  getTabOf,
+  getTabStackId,
+  STACK_ID,
+  TAB_ROUTE_TO_STACK_ROUTE,
+} from '../tabs';
 import { destinationScreen } from './rootLayouts';
 import { getShownRoot } from './shownRoot';
 
@@ -24,12 +31,12 @@ export function openDestination(route: AnyRoute, theme: BaseTheme, passProps: ob
   };
   if (root?.identifier === NavigationLayoutIdentifier.SplitView) return replaceStack(STACK_ID);
 
-  const index = root?.tabs?.findIndex((tab) => TAB_ROUTE_TO_STACK_ROUTE[tab] === route.routeName) ?? -1;
+  const index = root?.tabs?.findIndex((tab) => tab === getTabOf(route.routeName)) ?? -1;
   const tab = root?.tabs?.[index];
   if (!tab) {
     const component = makeLayoutComponentFromRoute(route, { theme, passProps: { ...passProps, backButton: true } });
     layer.push(FIRST_TAB_STACK_ID, { component });
-  } else if (Object.keys(passProps).length > 0) {
+  } else if (Object.keys(passProps).length > 0 || TAB_ROUTE_TO_STACK_ROUTE[tab] !== route.routeName) {
     replaceStack(getTabStackId(tab, index));
   } else {
     layer.popToRoot(getTabStackId(tab, index));

@@ -13,6 +13,7 @@ import {
   TAB_INFO,
   TAB_ROUTE_TO_STACK_ROUTE,
 } from '../tabs';
+import { getTabTitle } from '../tabTitles';
 import { MissingScreenRoute } from './MissingScreen';
 
 const MASTER_COLUMN_WIDTH = 250;
@@ -43,9 +44,10 @@ export const loggedOutLayout = (theme: BaseTheme): Layout => ({
 });
 
 function destinationStack(tab: TabRoute, id: string, theme: BaseTheme): { stack: StackLayout } {
-  const { title, icon } = TAB_INFO[tab];
   const first = destinationScreen(TAB_ROUTE_TO_STACK_ROUTE[tab], theme, id);
-  return { stack: { id, ...makeStackLayout(first, { bottomTab: { text: title, icon } }) } };
+  return {
+    stack: { id, ...makeStackLayout(first, { bottomTab: { text: getTabTitle(tab), icon: TAB_INFO[tab].icon } }) },
+  };
 }
 
 export function splitViewLayout(theme: BaseTheme): Layout {

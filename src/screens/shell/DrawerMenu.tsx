@@ -10,7 +10,15 @@ import { getAddress } from '@/navigation/links/address';
 import { passesPrivacyGate } from '@/navigation/privacyGate';
 import { openDestination } from '@/navigation/roots/openDestination';
 import { getRouteForName, isRouteRegistered } from '@/navigation/routeRegistry';
-import { BOTTOM_TABS_ID, getArrangement, STACK_ID, TAB_INFO, TAB_ROUTE_TO_STACK_ROUTE } from '@/navigation/tabs';
+import {
+  BOTTOM_TABS_ID,
+  getArrangement,
+  getTabOf,
+  STACK_ID,
+  TAB_INFO,
+  TAB_ROUTE_TO_STACK_ROUTE,
+} from '@/navigation/tabs';
+import { useTabTitle } from '@/navigation/tabTitles';
 import { useNavigation } from '@/navigation/useNavigation';
 import { pageLinkProps } from '@/platform/pageLink';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -22,7 +30,8 @@ import { UserAvatar } from './UserAvatar';
 
 function Destination({ tab, isActive }: { tab: TabRoute; isActive: boolean }) {
   const theme = useTheme();
-  const { title, icon, badge } = TAB_INFO[tab];
+  const { icon, badge } = TAB_INFO[tab];
+  const title = useTabTitle(tab);
   const route = getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[tab]);
 
   function open() {
@@ -62,7 +71,7 @@ export function DrawerMenu() {
   const { top, bottom, left } = useSafeAreaInsets();
   const { isIpadSplitView } = useNavigation();
   const { tabs, sideMenu } = getArrangement(useSelector(getNavigationPreference));
-  const activeRouteName = useFirstScreenName(STACK_ID);
+  const activeTab = getTabOf(useFirstScreenName(STACK_ID));
 
   return (
     <View
@@ -76,7 +85,7 @@ export function DrawerMenu() {
       </View>
       <ScrollView alwaysBounceVertical={false} contentContainerClassName="gap-3xs py-xs">
         {[...(isIpadSplitView ? tabs : []), ...sideMenu].map((tab) => (
-          <Destination key={tab} tab={tab} isActive={TAB_ROUTE_TO_STACK_ROUTE[tab] === activeRouteName} />
+          <Destination key={tab} tab={tab} isActive={tab === activeTab} />
         ))}
       </ScrollView>
       <View className="border-t border-divider-primary py-xs">

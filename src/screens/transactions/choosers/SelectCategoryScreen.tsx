@@ -9,7 +9,6 @@ import { ChooserPage } from '@/components/pages/ChooserPage';
 import { track } from '@/lib/analytics/analytics';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { RequestReviewTrigger, useRequestReviewIfAppropriate } from '@/screens/appReview/useRequestReviewIfAppropriate';
@@ -115,14 +114,12 @@ export function SelectCategoryScreen({ transactionId }: { transactionId: string 
         keyExtractor={({ id }) => id}
         initialNumToRender={24}
         ListHeaderComponent={
-          isRouteRegistered('AddEditCategoryScreen') ? (
-            <ChooserRow
-              variant="action"
-              title="New Category"
-              icon={<Icon name="plus" color="content.link" />}
-              onPress={addCategory}
-            />
-          ) : undefined
+          <ChooserRow
+            variant="action"
+            title="New Category"
+            icon={<Icon name="plus" color="content.link" />}
+            onPress={addCategory}
+          />
         }
         ListFooterComponent={renderFooter()}
         renderSectionHeader={({ section }) => <ListBand title={section.name} />}

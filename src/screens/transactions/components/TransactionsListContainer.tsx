@@ -39,6 +39,12 @@ type TransactionsListContainerProps = {
   emptyAction?: EmptyAction;
   ListHeaderComponent?: ComponentType | ReactElement | null;
   onDidFetchSections?: (sections: TransactionsListSection[]) => void;
+  /** Off where the header tells the total already. */
+  showTotal?: boolean;
+  /** For a header whose own controls change the filters: the page stays where it is, and the header isn't faded. */
+  keepsPlace?: boolean;
+  /** Reloads the header's own data when the list is pulled. */
+  onRefresh?: () => unknown;
   /** The search field, and the button beside it that starts a bulk edit. */
   showSearchBar?: boolean;
   initialSearch?: string;
@@ -53,6 +59,9 @@ export function TransactionsListContainer({
   emptyAction,
   ListHeaderComponent: Header,
   onDidFetchSections,
+  showTotal = true,
+  keepsPlace = false,
+  onRefresh,
   showSearchBar = false,
   initialSearch,
   onPressViewAll,
@@ -60,7 +69,7 @@ export function TransactionsListContainer({
 }: TransactionsListContainerProps) {
   const [typed, setTyped] = useTypedSearch(() => initialSearch ?? props.filters.search ?? '');
   const search = useDebounce(typed, typed ? SEARCH_DELAY_MS : 0);
-  const filters = { ...props.filters, search: cleanSearchIfNumber(search) };
+  const filters = showSearchBar ? { ...props.filters, search: cleanSearchIfNumber(search) } : props.filters;
 
   const list = useTransactionsList(filters, orderBy);
   const { isCurrent, hasFailed, totalCount } = list;
@@ -71,7 +80,8 @@ export function TransactionsListContainer({
   const demoButtonRoom = useDemoButtonRoom();
 
   const listRef = useRef<TransactionsListRef>(null);
-  useEffect(() => listRef.current?.scrollToOffset({ offset: 0, animated: false }), [list.cacheKey, orderBy]);
+  const scrollKey = keepsPlace ? '' : list.cacheKey;
+  useEffect(() => listRef.current?.scrollToOffset({ offset: 0, animated: false }), [scrollKey, orderBy]);
 
   const reportSections = useEffectEvent(() => onDidFetchSections?.(sections));
   useEffect(() => {
@@ -128,13 +138,16 @@ export function TransactionsListContainer({
       )}
       {bulk.isSelecting && <SelectAllRow selection={bulk.selection} totalCount={list.totalSelectableCount} />}
       {/* The rows of the filter before stay, faded, so that the list doesn't flash with every key. */}
-      <View aria-busy={!isCurrent && !hasFailed} style={[styles.list, !isCurrent && hasRows && styles.outdated]}>
+      <View
+        aria-busy={!isCurrent && !hasFailed}
+        style={[styles.list, !isCurrent && hasRows && !keepsPlace && styles.outdated]}
+      >
         <TransactionsList
           listRef={listRef}
           sections={sections}
           hasNextPage={list.hasNextPage && !list.hasNextPageFailed}
           onRequestNextPage={list.fetchNextPage}
-          onRefresh={list.refresh}
+          onRefresh={() => Promise.all([list.refresh(), onRefresh?.()])}
           showSectionAmounts={!isOrderedByAmount(orderBy)}
           selectionMode={bulk.isSelecting ? 'multiple' : undefined}
           isTransactionChecked={bulk.selection.isChecked}
@@ -144,7 +157,7 @@ export function TransactionsListContainer({
             <>
               {typeof Header === 'function' ? <Header /> : Header}
               {hasFailed && <InlineError message="We couldn't load your transactions." onRetry={list.reload} />}
-              {hasRows && (
+              {showTotal && hasRows && (
                 <View className="px-default pt-sm pb-2xs">
                   <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
                 </View>

@@ -4,8 +4,8 @@ import { ActionSheet, type ActionSheetHandle } from '@/components/kit/overlays/A
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useNavigation } from '@/navigation/useNavigation';
 import { getDefaultShortcuts } from '@common/lib/transactionFilters/dateRangeShortcuts';
+import { getDateRangeTitle } from '@common/lib/transactionFilters/dateRangeTitle';
 import { DateRangeSelectorScreenRoute } from '../routes';
-import { getDateRangeTitle } from './dateRangePatch';
 import type { DateRangeSelectorScreenProps } from './DateRangeSelectorScreen';
 
 type Props = DateRangeSelectorScreenProps & {

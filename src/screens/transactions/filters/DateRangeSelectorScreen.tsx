@@ -9,15 +9,9 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { ALL_TIME_INDEX, getDefaultShortcuts } from '@common/lib/transactionFilters/dateRangeShortcuts';
 import { getDateRangeFilterCount } from '@common/lib/transactionFilters/filtersCount';
-import type { DateRangePatch } from '@common/lib/transactionFilters/formValues';
+import { DATE_RANGE_KEYS, type DateRangePatch } from '@common/lib/transactionFilters/formValues';
 import { ClearableDate } from './ClearableDate';
-import {
-  DATE_RANGE_KEYS,
-  getEffectivePatch,
-  getShortcutPatch,
-  isShortcutActive,
-  resolvePatchLabel,
-} from './dateRangePatch';
+import { getEffectivePatch, getShortcutPatch, isShortcutActive, resolvePatchLabel } from './dateRangePatch';
 
 export type DateRangeSelectorScreenProps = DateRangePatch & {
   /** What "Clear all" restores; all time unless given. */

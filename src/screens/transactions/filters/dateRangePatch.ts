@@ -1,18 +1,15 @@
 import { isEqual, omit } from 'es-toolkit';
-import {
-  formatDateRange,
-  formatDateRangeWithRelativeTimeframe,
-  resolveDateRangeWithRelativeTimeframe,
-} from '@common/lib/dateRanges';
+import { formatDateRange, resolveDateRangeWithRelativeTimeframe } from '@common/lib/dateRanges';
 import {
   ALL_TIME_INDEX,
   getDateRangeForShortcut,
-  getDefaultShortcuts,
   type DateRangeShortcut,
 } from '@common/lib/transactionFilters/dateRangeShortcuts';
-import type { DateRangePatch, TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
-
-export const DATE_RANGE_KEYS = ['dateRangeShortcut', 'timeframePeriod', 'startDate', 'endDate'] as const;
+import {
+  DATE_RANGE_KEYS,
+  type DateRangePatch,
+  type TransactionFilterFormValues,
+} from '@common/lib/transactionFilters/formValues';
 
 export const getShortcutPatch = (index: number): DateRangePatch => ({ dateRangeShortcut: index });
 
@@ -21,15 +18,6 @@ export const withDateRange = (values: TransactionFilterFormValues, patch: DateRa
   ...omit(values, DATE_RANGE_KEYS),
   ...patch,
 });
-
-/** The range by its name where it has one, such as "Last 30 days". */
-export function getDateRangeTitle({ dateRangeShortcut, timeframePeriod: period, startDate, endDate }: DateRangePatch) {
-  if (period?.unit && period.value) {
-    return formatDateRangeWithRelativeTimeframe(null, null, period.unit, period.value, period.includeCurrent);
-  }
-  if (startDate || endDate) return formatDateRange(startDate, endDate);
-  return getDefaultShortcuts()[dateRangeShortcut ?? ALL_TIME_INDEX]?.title ?? 'All time';
-}
 
 /** The range as the dates that it covers today. */
 export function resolvePatchLabel({ dateRangeShortcut, timeframePeriod: period, startDate, endDate }: DateRangePatch) {

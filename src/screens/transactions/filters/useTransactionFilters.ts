@@ -5,6 +5,7 @@ import { createScreenState } from '@/navigation/createScreenState';
 import { CommandName } from '@/navigation/layer/types';
 import { useNavigationContext } from '@/navigation/NavigationContext';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useExistingFilters } from '@/screens/businessEntities/useExistingFilters';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getOpenedDeepLink } from '@/state/linking/selectors';
 import { setOpenedDeepLink } from '@/state/linking/slice';
@@ -71,7 +72,8 @@ export function useTransactionFilters(args: TransactionFiltersArguments = {}) {
   const link = useSelector(getOpenedDeepLink);
   const linkFilters = isPushed ? undefined : getDeepLinkFilters(link);
 
-  const [values, setValues] = useValues(() => getFirstValues(args, linkFilters));
+  const [chosenValues, setValues] = useValues(() => getFirstValues(args, linkFilters));
+  const values = useExistingFilters(chosenValues);
   const [orderBy, setOrderBy] = useOrderBy(() => TransactionOrdering.DATE);
 
   const accountId = args.account?.id;

@@ -1,0 +1,36 @@
+import { isEqual } from 'es-toolkit';
+import { memo } from 'react';
+import { SpendingDashboardLine } from '@/components/charts/lines/SpendingDashboardLine';
+import { formatCurrencyThousandsDecimal } from '@/lib/privacy/formatCurrency';
+import { useTheme } from '@/theme/useTheme';
+import type { SpendingPoint } from './runningTotals';
+import { TIME_RANGE_LABELS, type CashFlowTimeRange } from './timeRanges';
+
+export const GRAPH_HEIGHT_PT = 188;
+
+const KEYS = ['previousBalance', 'balance'];
+const formatDay = (day: string) => `Day ${day}`;
+
+interface Props {
+  mergedData: readonly SpendingPoint[];
+  selectedTimeRange: CashFlowTimeRange;
+}
+
+/** Compares by content: a reload that changes nothing doesn't draw the chart again. */
+export const SpendingDashboardGraph = memo(function SpendingDashboardGraph({ mergedData, selectedTimeRange }: Props) {
+  const { color, uiTheme } = useTheme();
+  const { previousPeriodLegend, currentPeriodLegend } = TIME_RANGE_LABELS[selectedTimeRange];
+  return (
+    <SpendingDashboardLine
+      height={GRAPH_HEIGHT_PT}
+      data={mergedData}
+      yDataKeys={KEYS}
+      lineOptions={[
+        { legendName: previousPeriodLegend, lineColor: uiTheme === 'dark' ? color.gray9 : color.gray6 },
+        { legendName: currentPeriodLegend, lineColor: color.orange },
+      ]}
+      formatXAxis={formatDay}
+      formatYAxis={formatCurrencyThousandsDecimal}
+    />
+  );
+}, isEqual);

@@ -1,0 +1,56 @@
+import { memo } from 'react';
+import { View } from 'react-native';
+import { useIsChartPreview } from '@/components/charts/ChartContext';
+import { QelSpinner } from '@/components/qel/QelSpinner';
+import type { Timeframe } from '@common/generated/graphql';
+import type { CashFlowTimeframeRow } from '../cashFlowTimeframes';
+import { GRAPH_HEIGHT_PT, SpendingGraph } from '../components/SpendingGraph';
+import { ChartShareButton, type ChartShareTitles } from '../sharing/ChartShareButton';
+import { StaticCashFlowBarChart } from './StaticCashFlowBarChart';
+
+type Props = ChartShareTitles & {
+  data: readonly CashFlowTimeframeRow[];
+  timeframe: Timeframe;
+  isLoading?: boolean;
+  /** The first day of the chosen period. */
+  activeDate?: string;
+  /** Told nothing when the chosen period is pressed again. */
+  onChangeActiveDate?: (startDate: string | undefined) => void;
+};
+
+/** The cash flow by period, with a choice of one. */
+export const CashFlowBarChart = memo(function CashFlowBarChart({
+  data,
+  timeframe,
+  isLoading = false,
+  activeDate,
+  onChangeActiveDate,
+  ...titles
+}: Props) {
+  const isPreview = useIsChartPreview();
+  if (isPreview) return <StaticCashFlowBarChart data={data} timeframe={timeframe} />;
+
+  return (
+    <View className="mt-xs mb-default justify-center" style={{ height: GRAPH_HEIGHT_PT }}>
+      {isLoading ? (
+        <QelSpinner className="self-center" />
+      ) : (
+        <>
+          {data.length > 0 && (
+            <ChartShareButton
+              {...titles}
+              className="absolute -top-sm right-0 z-10"
+              getChart={() => <CashFlowBarChart data={data} timeframe={timeframe} />}
+            />
+          )}
+          <SpendingGraph
+            timeframes={data}
+            timeframe={timeframe}
+            activeDate={activeDate}
+            onChangeDate={(date) => onChangeActiveDate?.(date === activeDate ? undefined : date)}
+          />
+        </>
+      )}
+    </View>
+  );
+});

@@ -1,0 +1,5 @@
+import type { Feature } from '@/app/feature';
+import * as routes from './routes';
+import { useReportsTabTitle } from './useReportsTabTitle';
+
+export const reports = { routes, rootDuties: [useReportsTabTitle] } satisfies Feature;

@@ -1,0 +1,144 @@
+import { noop, sumBy } from 'es-toolkit';
+import { memo, useMemo } from 'react';
+import { View } from 'react-native';
+import { useChartContext } from '@/components/charts/ChartContext';
+import { EChart, type EChartOption } from '@/components/charts/EChart';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { QelEmpty } from '@/components/qel/QelEmpty';
+import { QelText } from '@/components/qel/QelText';
+import { formatCurrency, formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
+import { formatPercent } from '@/lib/privacy/formatNumbers';
+import { useTheme } from '@/theme/useTheme';
+import { REPORTS } from '@common/copy/reports';
+import { ChartShareButton, type ChartShareTitles } from '../sharing/ChartShareButton';
+import { DEFAULT_MAX_VISIBLE_ENTITIES, partitionGroups, type ReportsGroupDetail } from './adaptReportsData';
+import { withChartColors } from './chartColors';
+import { OTHER_SERIES_ID, OTHER_SERIES_LABEL } from './reportBars';
+import { resolveReportsEntity } from './reportEntities';
+import { ReportLegend } from './ReportLegend';
+
+const DIAMETER = 220;
+const PREVIEW_WIDTH = 480;
+const DIMMED_OPACITY = 0.3;
+
+type Props = ChartShareTitles & {
+  groups: readonly ReportsGroupDetail[];
+  /** Told the id of a slice's entity. The slice of all that is left over can't be pressed. */
+  onPressSlice: (entityId: string) => void;
+  selectedId?: string;
+  isLoading?: boolean;
+  emptyStateText?: string;
+  shareAnalytics?: Record<string, string>;
+};
+
+/** The largest groups and the rest. Where refunds outweigh the spending there is no slice, only an entry in the legend. */
+function getSlices(groups: readonly ReportsGroupDetail[]) {
+  const [visible, { otherGroups, total }] = partitionGroups(
+    groups.filter((group) => group.total !== 0),
+    0,
+    DEFAULT_MAX_VISIBLE_ENTITIES,
+  );
+  const named = visible.flatMap((group) => {
+    const entity = resolveReportsEntity(group.entities);
+    return entity ? [{ ...entity, total: group.total }] : [];
+  });
+  const slices =
+    otherGroups.length > 0
+      ? [...named, { id: OTHER_SERIES_ID, label: OTHER_SERIES_LABEL, total, color: undefined }]
+      : named;
+  const sum = sumBy(slices, (slice) => Math.max(0, slice.total));
+  return slices.map((slice) => ({ ...slice, share: sum > 0 ? Math.max(0, slice.total) / sum : 0 }));
+}
+
+/** The shares of a report, with a legend to choose from. */
+export const ReportsPieChart = memo(function ReportsPieChart({
+  groups,
+  onPressSlice,
+  selectedId,
+  isLoading = false,
+  emptyStateText = REPORTS.CHART_PLACEHOLDER_TITLE,
+  ...shareProps
+}: Props) {
+  const theme = useTheme();
+  const { isPreview, hideAmounts } = useChartContext();
+  const slices = useMemo(() => withChartColors(getSlices(groups), theme), [groups, theme]);
+
+  const drawnSlices = useMemo(() => slices.filter(({ share }) => share > 0), [slices]);
+  const trackColor = theme.variables.color.background.tertiary;
+  const option = useMemo(
+    (): EChartOption => ({
+      animation: false,
+      series: {
+        type: 'pie',
+        radius: ['66%', '100%'],
+        padAngle: drawnSlices.length > 1 ? 1.5 : 0,
+        emptyCircleStyle: { color: trackColor },
+        label: { show: false },
+        emphasis: { disabled: true },
+        cursor: 'pointer',
+        data: drawnSlices.map(({ label, total, color, id }) => ({
+          name: label,
+          value: total,
+          itemStyle: {
+            color,
+            borderRadius: 4,
+            opacity: selectedId === undefined || id === selectedId ? 1 : DIMMED_OPACITY,
+          },
+        })),
+      },
+    }),
+    [drawnSlices, selectedId, trackColor],
+  );
+
+  if (isLoading) return <LoadingArea className="min-h-[300px]" />;
+  if (slices.length === 0) return <QelEmpty className="min-h-[300px] justify-center" title={emptyStateText} />;
+
+  const press = (id?: string) => id !== undefined && id !== OTHER_SERIES_ID && onPressSlice(id);
+  const total = sumBy(slices, (slice) => slice.total);
+
+  return (
+    <View style={isPreview && { width: PREVIEW_WIDTH }}>
+      {!isPreview && (
+        <ChartShareButton
+          {...shareProps}
+          className="absolute -top-sm -right-sm z-10"
+          getChart={() => <ReportsPieChart groups={groups} onPressSlice={noop} />}
+        />
+      )}
+      <View className="flex-row flex-wrap items-center justify-center gap-default">
+        <View style={{ width: DIAMETER, height: DIAMETER }}>
+          <EChart
+            option={option}
+            width={DIAMETER}
+            height={DIAMETER}
+            aria-label="Pie chart"
+            onClick={isPreview ? undefined : ({ dataIndex }) => press(drawnSlices[dataIndex]?.id)}
+          />
+          {!hideAmounts && (
+            <View className="absolute inset-0 items-center justify-center" style={{ pointerEvents: 'none' }}>
+              <QelText size="xs" color="secondary">
+                Total
+              </QelText>
+              <QelText size="xl" weight="medium" className="tabular-nums">
+                {formatCurrencyNoCents(total)}
+              </QelText>
+            </View>
+          )}
+        </View>
+        <View className="min-w-[300px] flex-1">
+          <ReportLegend
+            isFull={isPreview}
+            selectedId={selectedId}
+            items={slices.map(({ id, label, color, total: amount, share }) => ({
+              id,
+              label,
+              color,
+              figures: hideAmounts ? formatPercent(share) : `${formatCurrency(amount)} · ${formatPercent(share)}`,
+              onPress: isPreview || id === OTHER_SERIES_ID ? undefined : () => press(id),
+            }))}
+          />
+        </View>
+      </View>
+    </View>
+  );
+});

@@ -1,0 +1,65 @@
+import { pick } from 'es-toolkit';
+import type { ReactNode } from 'react';
+import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
+import { useFormContext } from '@/components/forms/FormContext';
+import { FilterPage } from '@/components/pages/FilterPage';
+import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
+import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
+import { OwnerOptionsFilterRow } from '@/screens/household/OwnerOptionsFilterRow';
+import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { TagOptionsFilterRow } from '@/screens/tags/TagOptionsFilterRow';
+import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';
+import { DATE_RANGE_KEYS, type TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
+import { AmountFilterRow } from '../filters/AmountFilterRow';
+import { CategoriesOptionsFilterRow } from '../filters/CategoriesOptionsFilterRow';
+import { getShortcutPatch, withDateRange } from '../filters/dateRangePatch';
+import { DateRangeRow } from '../filters/DateRangeRow';
+import { MerchantOptionsFilterRow } from '../filters/MerchantOptionsFilterRow';
+import { OtherFilters } from '../filters/OtherFilters';
+
+type Props = {
+  /** What "Clear all" restores. */
+  defaultFilters: TransactionFilterFormValues;
+  allowClearingNeedsReview?: boolean;
+  onClear?: () => void;
+  /** Between the date range and the filters. */
+  children?: ReactNode;
+};
+
+/** The filters of transactions, for a form of `TransactionFilterFormValues`. */
+export function TransactionFilterPage({ defaultFilters, allowClearingNeedsReview = true, onClear, children }: Props) {
+  const { values, initialValues, setValues, setValuesAndSubmit } = useFormContext<TransactionFilterFormValues>();
+  const { householdPreferences } = useHouseholdPreferences();
+  const hasBusinesses = useAreBusinessesOn();
+
+  const cleared = { ...defaultFilters, needsReview: allowClearingNeedsReview ? undefined : initialValues.needsReview };
+  const canClear = getFiltersCount(values, cleared) > 0 || Boolean(values.needsReview) !== Boolean(cleared.needsReview);
+
+  function clear() {
+    onClear?.();
+    setValuesAndSubmit(cleared);
+  }
+
+  return (
+    <FilterPage canClear={canClear} onClear={clear}>
+      <FilterSectionHeader title="Date range" isFirst />
+      <DateRangeRow
+        {...pick(values, DATE_RANGE_KEYS)}
+        defaultPatch={pick(defaultFilters, DATE_RANGE_KEYS)}
+        onChange={(index) => void setValues(withDateRange(values, getShortcutPatch(index)))}
+        onSubmit={(patch) => setValuesAndSubmit(withDateRange(values, patch))}
+      />
+      {children}
+      <FilterSectionHeader title="Filter by" />
+      <AccountsOptionsFilterRow name="accounts" />
+      <CategoriesOptionsFilterRow name="categories" />
+      <MerchantOptionsFilterRow name="merchants" />
+      {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
+      {hasBusinesses && <BusinessEntityOptionsFilterRow name="businessEntities" />}
+      <AmountFilterRow />
+      <TagOptionsFilterRow name="tags" />
+      <OtherFilters allowClearingNeedsReview={allowClearingNeedsReview} />
+    </FilterPage>
+  );
+}
