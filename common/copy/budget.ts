@@ -2,7 +2,7 @@ const SORT_YOUR_CATEGORIES =
   'Sort each of your expense categories into a Fixed, Non-Monthly, or Flexible bucket. We got you started by sorting each category into its most common bucket. You can change that as you need to.';
 
 const describeSuggestion = (subject: string) => (isExistingUser: boolean) =>
-  `We filled in your ${subject} from your ${isExistingUser ? 'current budget' : 'recent history'}. Adjust anything that looks off.`;
+  `${isExistingUser ? 'We filled these in from your current budget' : `Here's what we suggest for your ${subject}`}. Adjust anything that looks off.`;
 
 export const BUDGET = {
   FLEXIBLE_BUDGET: {

@@ -13,10 +13,12 @@ import {
   MOCK_ACCOUNTS_LIST,
 } from './fixtures/accounts';
 import { getAggregates } from './fixtures/aggregates';
+import { MOCK_BUDGET_NEW } from './fixtures/budget';
 import { MOCK_GOALS_V2, MOCK_SAVINGS_GOALS_V3 } from './fixtures/goals';
 import { MOCK_INSTITUTION_LOGOS } from './fixtures/institutions';
 import { getPortfolio, getSecurityHistoricalPerformance } from './fixtures/investments';
 import { MOCK_RECURRING_TRANSACTION_ITEMS } from './fixtures/recurring';
+import { getReports } from './fixtures/reports';
 import { getTransactions } from './fixtures/transactions';
 
 /**
@@ -32,10 +34,13 @@ export const MOCKS: Partial<Record<string, () => unknown>> = {
     aggregateSnapshots: getAggregateSnapshots,
     allTransactions: { totalCount: 205, totalSelectableCount: 205, results: getTransactions },
     budgetStatus: { hasBudget: true },
+    budgetSystem: 'groups_and_categories',
+    ...MOCK_BUDGET_NEW,
     goalsV2: MOCK_GOALS_V2,
     householdPreferences: { accountGroupOrder: MOCK_ACCOUNT_TYPES.map(({ name }) => name) },
     portfolio: getPortfolio,
     recurringTransactionItems: MOCK_RECURRING_TRANSACTION_ITEMS,
+    reports: getReports,
     savingsGoal: ({ id }: { id: string }) => MOCK_SAVINGS_GOALS_V3.find((goal) => goal.id === id),
     savingsGoals: MOCK_SAVINGS_GOALS_V3,
     securityHistoricalPerformance: getSecurityHistoricalPerformance,

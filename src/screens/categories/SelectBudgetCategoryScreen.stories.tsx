@@ -20,3 +20,4 @@ type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
 export const WholeGroups: Story = { args: { collapseCategoryGroupIfGroupBudget: true, showFlexOption: true } };
+export const WithAmounts: Story = { args: { remaining: { groceries: 120, paychecks: 900 } } };

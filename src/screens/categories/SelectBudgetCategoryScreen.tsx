@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import type { SectionList as NativeSectionList } from 'react-native';
-import { ChooserRow } from '@/components/chooser/ChooserRow';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { ListBand } from '@/components/kit/lists/ListBand';
 import { SectionList } from '@/components/kit/lists/SectionList';
@@ -8,6 +7,8 @@ import { ChooserPage } from '@/components/pages/ChooserPage';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
+import { isNotNil } from '@common/lib/guards';
+import { Category } from './Category';
 import {
   getBudgetCategorySections,
   type BudgetCategoryChoices,
@@ -84,7 +85,14 @@ export function SelectBudgetCategoryScreen(props: SelectBudgetCategoryScreenProp
           contentInsetAdjustmentBehavior="automatic"
           renderSectionHeader={({ section }) => <ListBand title={section.name} />}
           renderItem={({ item }) => (
-            <ChooserRow title={item.name} icon={item.icon} className="h-15" onPress={() => select(item.id)} />
+            <Category
+              name={item.name}
+              icon={item.icon}
+              amount={item.remaining}
+              amountLabel={choices.remaining && (isNotNil(item.remaining) ? 'remaining' : 'No budget')}
+              isMuted={choices.remaining && !isNotNil(item.remaining)}
+              onPress={() => select(item.id)}
+            />
           )}
           ListEmptyComponent={<EmptyCategorySearch search={search} />}
         />

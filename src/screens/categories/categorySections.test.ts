@@ -24,6 +24,8 @@ test.each<[string, BudgetCategoryChoices, string[]]>([
   ['', { filters: { type: CategoryGroupType.EXPENSE, excludeIds: { coffee: true } } }, ['Food: groceries']],
   ['rent', { collapseCategoryGroupIfGroupBudget: true, showFlexOption: true }, ['Food: food', 'Flexible: flexible']],
   ['', { collapseCategoryGroupIfGroupBudget: true, filters: { excludeIds: { food: true } } }, ['Income: paychecks']],
+  ['', { remaining: { groceries: 0 } }, ['Income: paychecks', 'Food: groceries coffee']],
+  ['', { remaining: { groceries: 0, coffee: null }, filters: { hasBudget: true } }, ['Food: groceries']],
 ])('the picker’s choices for the search %j and %j', (search, choices, expected) => {
   expect(outline(getBudgetCategorySections(SAMPLE_GROUPS, search, choices))).toEqual(expected);
 });

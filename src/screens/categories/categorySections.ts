@@ -1,9 +1,18 @@
+import { partition } from 'es-toolkit';
 import type { CategoryGroupType } from '@common/generated/graphql';
+import { isNotNil, type Maybe } from '@common/lib/guards';
 import { sortByOrder } from '@common/lib/ordering';
 import { includesIgnoreCase } from '@common/lib/strings';
 import { sortCategoryGroups } from './categoryOrder';
 
-export type CategoryRow = { id: string; name: string; icon?: string; occurrences?: number };
+export type CategoryRow = {
+  id: string;
+  name: string;
+  icon?: string;
+  occurrences?: number;
+  /** What is left of its budget. */
+  remaining?: Maybe<number>;
+};
 export type CategorySection = { key: string; name: string; data: CategoryRow[] };
 
 type Group = { id: string; name: string; categories: readonly CategoryRow[] };
@@ -33,9 +42,13 @@ export function getTransactionCategorySections(
 export type BudgetCategoryChoices = {
   filters?: {
     type?: CategoryGroupType;
+    /** Leaves out categories that have nothing in `remaining`. */
+    hasBudget?: boolean;
     /** Categories, or collapsed groups, to leave out. */
     excludeIds?: Partial<Record<string, boolean>>;
   };
+  /** What is left of the budgets of one month, by the id of a category or a group, or "flexible". */
+  remaining?: Partial<Record<string, Maybe<number>>>;
   /** Offers a group that is budgeted as a whole as one row, which stands for the group's id. */
   collapseCategoryGroupIfGroupBudget?: boolean;
   /** Offers the flexible bucket last, under the id "flexible". */
@@ -52,12 +65,19 @@ type BudgetGroup = Omit<Group, 'categories'> & {
 export function getBudgetCategorySections(
   groups: readonly BudgetGroup[],
   search: string,
-  { filters, collapseCategoryGroupIfGroupBudget, showFlexOption }: BudgetCategoryChoices,
+  { filters, remaining, collapseCategoryGroupIfGroupBudget, showFlexOption }: BudgetCategoryChoices,
 ): CategorySection[] {
-  const getRows = (group: BudgetGroup) =>
-    collapseCategoryGroupIfGroupBudget && group.groupLevelBudgetingEnabled
-      ? [{ id: group.id, name: WHOLE_GROUP }]
-      : matching(sortByOrder(group.categories), search);
+  const getWholeGroup = (id: string) => ({ id, name: WHOLE_GROUP, remaining: remaining?.[id] });
+
+  function getRows(group: BudgetGroup): CategoryRow[] {
+    if (collapseCategoryGroupIfGroupBudget && group.groupLevelBudgetingEnabled) return [getWholeGroup(group.id)];
+    const rows = matching(sortByOrder(group.categories), search).map((category) => ({
+      ...category,
+      remaining: remaining?.[category.id],
+    }));
+    const [budgeted, others] = partition(rows, (row) => isNotNil(row.remaining));
+    return filters?.hasBudget ? budgeted : [...budgeted, ...others];
+  }
 
   const sections = sortCategoryGroups(groups)
     .filter(({ type }) => !filters?.type || type === filters.type)
@@ -69,5 +89,5 @@ export function getBudgetCategorySections(
     .filter(hasRows);
 
   if (!showFlexOption) return sections;
-  return [...sections, { key: FLEXIBLE, name: 'Flexible', data: [{ id: FLEXIBLE, name: WHOLE_GROUP }] }];
+  return [...sections, { key: FLEXIBLE, name: 'Flexible', data: [getWholeGroup(FLEXIBLE)] }];
 }

@@ -5,6 +5,7 @@ import type { Maybe } from '@common/lib/guards';
 import { CATEGORIES_QUERY } from './documents';
 
 export type Category = Mobile_GetCategoriesQuery['categories'][number];
+export type CategoryGroup = Mobile_GetCategoriesQuery['categoryGroups'][number];
 
 const NOTHING_YET: Mobile_GetCategoriesQuery = { categories: [], categoryGroups: [] };
 

@@ -1,0 +1,82 @@
+import { DEBT_PAYDOWN_SECTION_TYPE, SAVINGS_PLAN_SECTION_TYPE } from '../../constants/budget';
+import { BudgetVariability, CategoryGroupType } from '../../generated/graphql';
+import type { Maybe } from '../guards';
+import { sumCurrencyAmounts } from '../money';
+
+/** What a row or group of the budget has planned, spent and left in one month. */
+export interface BudgetAmounts {
+  budgeted?: Maybe<number>;
+  actual?: Maybe<number>;
+  /** What is left, rollover included. */
+  available?: Maybe<number>;
+  rollover?: Maybe<number>;
+  /** Set while the rollover is on. */
+  rolloverType?: Maybe<string>;
+}
+
+export type BudgetSectionType = CategoryGroupType | typeof SAVINGS_PLAN_SECTION_TYPE | typeof DEBT_PAYDOWN_SECTION_TYPE;
+export type BudgetAmountType = BudgetSectionType | BudgetVariability;
+
+const { INCOME, EXPENSE } = CategoryGroupType;
+
+/** More than planned is good news in these, so nothing is ever "over". */
+const GROWING_TYPES: readonly Maybe<string>[] = [INCOME, SAVINGS_PLAN_SECTION_TYPE, DEBT_PAYDOWN_SECTION_TYPE];
+const SPENDING_TYPES: readonly Maybe<string>[] = [EXPENSE, ...Object.values(BudgetVariability)];
+
+const GOAL_TYPES: readonly Maybe<string>[] = [SAVINGS_PLAN_SECTION_TYPE, DEBT_PAYDOWN_SECTION_TYPE];
+
+/** In whole dollars. Halves go up: 2.5 is 3, and -2.5 is -2. Nothing counts as 0. */
+export const formatBudgetAmount = (amount: Maybe<number>) => Math.round(amount ?? 0) + 0;
+
+export const sumBudgetAmountFields = (list: readonly Maybe<BudgetAmounts>[]): BudgetAmounts => ({
+  budgeted: sumCurrencyAmounts(list.map((amounts) => amounts?.budgeted)),
+  actual: sumCurrencyAmounts(list.map((amounts) => amounts?.actual)),
+  available: sumCurrencyAmounts(list.map((amounts) => amounts?.available)),
+  rollover: sumCurrencyAmounts(list.map((amounts) => amounts?.rollover)),
+  rolloverType: null,
+});
+
+export const getBudgetedAmountWithRollover = (budgeted: Maybe<number>, rollover: Maybe<number>) =>
+  (budgeted ?? 0) + (rollover ?? 0);
+
+export function getAvailableDisplayAmount(amount: Maybe<number>, type: Maybe<BudgetAmountType>) {
+  const rounded = formatBudgetAmount(amount);
+  return GROWING_TYPES.includes(type) ? Math.max(rounded, 0) : rounded;
+}
+
+const getRemainingAmount = ({ available, budgeted, actual }: BudgetAmounts) =>
+  available ?? (budgeted ?? 0) - (actual ?? 0);
+
+export const getColorForRemainingAmount = (amounts: BudgetAmounts, type: Maybe<BudgetAmountType>) =>
+  type === EXPENSE && formatBudgetAmount(getRemainingAmount(amounts)) < 0 ? 'red' : 'green';
+
+/** How full a bar is. Above 1 when more was spent than planned. */
+export function getDisplayProgressPercent(actual: number, budgeted: number) {
+  if (budgeted === 0) return 0;
+  if (actual * budgeted < 0) return budgeted > 0 ? 0 : 1;
+  return actual / budgeted;
+}
+
+/** `isOverTick` colours the part of a bar beyond its tick. */
+export function getProgressBarColorForBudget(amount: number, type: BudgetAmountType, isOverTick = false) {
+  if (amount < 0 && SPENDING_TYPES.includes(type)) return 'red';
+  if (isOverTick) return 'yellow';
+  return type === SAVINGS_PLAN_SECTION_TYPE ? 'blue' : 'green';
+}
+
+export function getRemainingTextColor(type: BudgetAmountType, amount: number, isOver: boolean) {
+  if (GOAL_TYPES.includes(type)) return 'blueText';
+  if (isOver) return amount < 0 ? 'redText' : 'yellowText';
+  return amount > 0 ? 'greenText' : 'textLight';
+}
+
+/** What follows the actual amount: "$40 spent". */
+export function getGroupTypeActualAmountLabel(type: BudgetAmountType) {
+  if (type === INCOME) return 'earned';
+  if (SPENDING_TYPES.includes(type)) return 'spent';
+  return type === DEBT_PAYDOWN_SECTION_TYPE ? 'paid down' : 'contributed';
+}
+
+/** What fills a group's bar; 0 when there is nothing to measure. */
+export const getGroupProgressBarMax = ({ actual, budgeted, rollover }: BudgetAmounts) =>
+  (actual ?? 0) < 0 ? 0 : Math.max(getBudgetedAmountWithRollover(budgeted, rollover), 0);

@@ -1,0 +1,53 @@
+import { range } from 'es-toolkit';
+import { DateTime } from 'luxon';
+import { BudgetRolloverFrequency, BudgetVariability } from '@common/generated/graphql';
+import type { Maybe } from '../guards';
+import { isoDateToMonthAndYear, parseISODate, toISODate } from '../dates';
+
+export const BudgetRolloverPeriodType = {
+  Monthly: 'monthly',
+  NonMonthly: 'non_monthly',
+  OneTime: 'one_time',
+} as const;
+
+const START_MONTH_COUNT = 60;
+const EVERY_FEW_MONTHS = /^every_(\d+)_months?$/;
+
+export function getDefaultRolloverFrequency(budgetVariability?: Maybe<string>): BudgetRolloverFrequency {
+  return budgetVariability === BudgetVariability.NON_MONTHLY
+    ? BudgetRolloverFrequency.VARIABLE
+    : BudgetRolloverFrequency.MONTHLY;
+}
+
+/** How many months lie between two due dates; 0 when nobody can say. */
+export function getRolloverMonthsFromFrequency(frequency: string): number {
+  if (frequency === BudgetRolloverFrequency.MONTHLY) return 1;
+  return Number(EVERY_FEW_MONTHS.exec(frequency)?.[1] ?? 0);
+}
+
+/** The whole dollars to set aside each month so that the target is there when it falls due. */
+export function getRolloverSuggestedBudgetAmount(
+  frequency: string,
+  targetAmount: number,
+  startingBalance: Maybe<number> = 0,
+): number | undefined {
+  const months = getRolloverMonthsFromFrequency(frequency);
+  return months > 0 ? Math.round((targetAmount - (startingBalance ?? 0)) / months) : undefined;
+}
+
+/** This month and those of the last five years, the newest first. */
+export function getRolloverStartMonthOptions() {
+  const currentMonth = DateTime.now().startOf('month');
+  return range(START_MONTH_COUNT).map((months) => {
+    const value = toISODate(currentMonth.minus({ months }));
+    return { value, label: isoDateToMonthAndYear(value) };
+  });
+}
+
+/** The end month itself lies outside. */
+export function isDateWithinRolloverPeriod(
+  date: DateTime,
+  { startMonth, endMonth }: { startMonth?: Maybe<string>; endMonth?: Maybe<string> },
+): boolean {
+  return !!startMonth && date >= parseISODate(startMonth) && (!endMonth || date < parseISODate(endMonth));
+}

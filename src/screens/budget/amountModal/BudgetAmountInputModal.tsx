@@ -1,0 +1,76 @@
+import { useApolloClient } from '@apollo/client/react';
+import type { DateTime } from 'luxon';
+import { Screen } from '@/components/kit/layout/Screen';
+import { EditorForm } from '@/components/pages/EditorForm';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useNavigation } from '@/navigation/useNavigation';
+import { BudgetVariability, type CategoryGroupType } from '@common/generated/graphql';
+import type { BudgetAmounts } from '@common/lib/budget/amounts';
+import { GET_BUDGET_SETTINGS_QUERY } from '../settings/documents';
+import { useUpdateBudgetItemMutation } from '../useUpdateBudgetItemMutation';
+import { useUpdateFlexBudgetMutation } from '../useUpdateFlexBudgetMutation';
+import { BudgetAmountFields, type BudgetAmountValues } from './BudgetAmountFields';
+
+export type BudgetAmountInputModalProps = {
+  /** A category's id, that of a group that is budgeted as a whole, or "flexible" for the flexible bucket. */
+  categoryId: string;
+  categoryName: string;
+  isGroup: boolean;
+  groupType: CategoryGroupType;
+  initialAmount: number;
+  amounts: BudgetAmounts;
+  /** The first day of the month. */
+  date: DateTime;
+  /** Called once a new amount is saved. */
+  onUpdate?: () => void;
+};
+
+/** Plans an amount for a month, or from that month onwards. */
+export function BudgetAmountInputModal({ initialAmount, onUpdate, ...budget }: BudgetAmountInputModalProps) {
+  const { categoryId, categoryName, isGroup, date } = budget;
+  const { goBack } = useNavigation();
+  const client = useApolloClient();
+  const { createBudgetItemUpdater } = useUpdateBudgetItemMutation();
+  const { createFlexBudgetUpdater } = useUpdateFlexBudgetMutation();
+
+  function getUpdater() {
+    if (categoryId === String(BudgetVariability.FLEXIBLE)) return createFlexBudgetUpdater(date);
+    const target = isGroup ? { categoryGroupId: categoryId } : { categoryId };
+    return createBudgetItemUpdater({ startDate: date, ...target });
+  }
+
+  /** An untouched switch stands where the household wants it, which may not be known yet. */
+  async function getAppliesToFuture(chosen: boolean | undefined) {
+    if (chosen !== undefined) return chosen;
+    const { data } = await client.query({ query: GET_BUDGET_SETTINGS_QUERY });
+    return data?.budgetApplyToFutureMonthsDefault ?? true;
+  }
+
+  async function save({ amount, applyToFuture }: BudgetAmountValues) {
+    // Written again, it would replace what is planned for later months.
+    if (amount === initialAmount && applyToFuture === undefined) return goBack();
+
+    let appliesToFuture: boolean;
+    try {
+      appliesToFuture = await getAppliesToFuture(applyToFuture);
+    } catch (error) {
+      return alertFailedWrite(error);
+    }
+    // The new amount shows at once. Should it not be saved, the updater says so and shows the stored one again.
+    goBack();
+    if (await getUpdater()({ amount: amount ?? 0, applyToFuture: appliesToFuture })) onUpdate?.();
+  }
+
+  return (
+    <Screen>
+      <EditorForm<BudgetAmountValues>
+        title={categoryName}
+        submitTitle="Save"
+        initialValues={{ amount: initialAmount }}
+        onSubmit={save}
+      >
+        <BudgetAmountFields {...budget} />
+      </EditorForm>
+    </Screen>
+  );
+}

@@ -1,0 +1,29 @@
+import { DateTime } from 'luxon';
+import { View } from 'react-native';
+import { getBudgetOverviewDataForTab, type BudgetOverviewTab } from '@common/lib/budget/overview';
+import type { BudgetSummarySection } from '@common/lib/budget/summary';
+import { BudgetOverviewProgressBar } from './BudgetOverviewProgressBar';
+
+type Props = {
+  /** The first day of the month. */
+  date: DateTime;
+  data: readonly BudgetSummarySection[];
+  currentTab: BudgetOverviewTab;
+};
+
+/** How much of the month has passed; nothing for any other month. */
+function getPace(date: DateTime) {
+  const now = DateTime.now();
+  return now.hasSame(date, 'month') ? now.day / now.daysInMonth : undefined;
+}
+
+/** A bar for each total of the month. */
+export function BudgetOverview({ date, data, currentTab }: Props) {
+  return (
+    <View className="gap-lg px-default pt-xs pb-default">
+      {getBudgetOverviewDataForTab(data, currentTab).map(({ id, name, hasPace, ...row }) => (
+        <BudgetOverviewProgressBar key={id} title={name} tickPercent={hasPace ? getPace(date) : undefined} {...row} />
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,58 @@
+import { Icon } from '@/components/kit/media/Icon';
+import { AnimateNumber } from '@/components/kit/motion/AnimateNumber';
+import { Text } from '@/components/kit/text/Text';
+import { QelPressable } from '@/components/qel/QelPressable';
+import { QelText } from '@/components/qel/QelText';
+import { TooltipModalRoute } from '@/components/routes';
+import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
+import { useNavigation } from '@/navigation/useNavigation';
+import { getTokenColor } from '@/theme/colors';
+import { EXCESS_BUDGET_TYPE } from '@common/constants/budget';
+import { getExcessAmount, type BudgetSummarySection } from '@common/lib/budget/summary';
+import type { DateTime } from 'luxon';
+
+const TITLE = 'Left to budget';
+
+function getTone(amount: number) {
+  if (amount === 0) return 'gray';
+  return amount > 0 ? 'green' : 'red';
+}
+
+/** What is left to budget. A press shows how it comes about. */
+export function BudgetHeader({ data, date }: { data: readonly BudgetSummarySection[]; date: DateTime }) {
+  const { showModal } = useNavigation();
+  const excess = getExcessAmount(data) ?? 0;
+  const tone = getTone(excess);
+
+  const showAmounts = () =>
+    showModal(TooltipModalRoute, {
+      title: `${date.toFormat('MMMM', { locale: 'en-US' })} Budget`,
+      textRows: data.map(({ type, name, budgeted }) =>
+        type === EXCESS_BUDGET_TYPE
+          ? { left: TITLE, right: <Text color={`${tone}11`}>{formatCurrencyNoCents(excess)}</Text> }
+          : { left: name, right: formatCurrencyNoCents(budgeted) },
+      ),
+    });
+
+  return (
+    <QelPressable
+      onPress={showAmounts}
+      className="min-h-12 flex-row items-center gap-xs px-default active:opacity-80"
+      // The steps of the light theme carry white text in both themes.
+      style={{ backgroundColor: getTokenColor(`${tone}-11`, 'light') }}
+    >
+      <QelText weight="medium" color="white">
+        {TITLE}
+      </QelText>
+      <Icon name="info" size={16} color="content.white" />
+      <AnimateNumber
+        value={excess}
+        formatter={formatCurrencyNoCents}
+        size="large"
+        fontStyle="medium"
+        color="content.white"
+        className="ml-auto"
+      />
+    </QelPressable>
+  );
+}

@@ -1,0 +1,43 @@
+import type { DateTime } from 'luxon';
+import { View } from 'react-native';
+import { ChevronButton } from '@/components/kit/buttons/ChevronButton';
+import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
+import { ExpandableView } from '@/components/kit/layout/ExpandableView';
+import { QelText } from '@/components/qel/QelText';
+import { useDispatch, useSelector } from '@/state/hooks';
+import { getBudgetOverviewExpanded } from '@/state/persistentUi/selectors';
+import { toggleBudgetSummaryVisibility } from '@/state/persistentUi/slice';
+import type { BudgetSummarySection } from '@common/lib/budget/summary';
+import { BudgetOverview } from '../components/BudgetOverview';
+import { BUDGET_OVERVIEW_TABS, useBudgetOverviewTabManager } from '../useBudgetOverviewTabManager';
+
+const OPTIONS = BUDGET_OVERVIEW_TABS.map(({ label, value }) => ({ title: label, value }));
+
+/** The month's totals on top of the list. */
+export function BudgetOverviewCard({ date, data }: { date: DateTime; data: readonly BudgetSummarySection[] }) {
+  const dispatch = useDispatch();
+  const isExpanded = useSelector(getBudgetOverviewExpanded);
+  const { currentTab, changeTab } = useBudgetOverviewTabManager();
+
+  return (
+    <View className="mx-gutter my-default overflow-hidden rounded-lg bg-background-primary shadow-sm">
+      <View className="min-h-14 flex-row items-center gap-0.5 px-sm">
+        <ChevronButton
+          withBorder
+          accessibilityLabel="Overview"
+          isGroupCollapsed={!isExpanded}
+          onCollapseToggle={() => dispatch(toggleBudgetSummaryVisibility())}
+        />
+        <QelText size="sm" weight="medium" className="flex-1">
+          Overview
+        </QelText>
+      </View>
+      <ExpandableView expanded={isExpanded}>
+        <View className="px-default pb-xs">
+          <SegmentedControl options={OPTIONS} value={currentTab} onChange={changeTab} />
+        </View>
+        <BudgetOverview date={date} data={data} currentTab={currentTab} />
+      </ExpandableView>
+    </View>
+  );
+}

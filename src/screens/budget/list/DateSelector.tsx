@@ -1,0 +1,106 @@
+import { range } from 'es-toolkit';
+import { DateTime } from 'luxon';
+import { memo, useEffect, useRef, type ComponentRef } from 'react';
+import { ScrollView, View } from 'react-native';
+import { MeasureView } from '@/components/kit/layout/MeasureView';
+import { QelPressable } from '@/components/qel/QelPressable';
+import { QelText } from '@/components/qel/QelText';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { arrowKeyProps } from '@/platform/inputProps';
+import { cn } from '@/theme/classNames';
+import { isoDateToMonthAndYear, parseISODate, toISODate } from '@common/lib/dates';
+
+const MONTHS_EACH_WAY = 24;
+const TILE_WIDTH = 70;
+const STEP = 80;
+
+type Props = { date: DateTime; onChange: (month: DateTime) => void };
+
+function getDefaultDates() {
+  const thisMonth = DateTime.now().startOf('month');
+  return range(-MONTHS_EACH_WAY, MONTHS_EACH_WAY + 1).map((months) => thisMonth.plus({ months }));
+}
+
+/** Two years back and two ahead of this month, in a strip that keeps the chosen month in its middle. */
+export const DateSelector = memo(function DateSelector({ date, onChange }: Props) {
+  return (
+    <MeasureView style={{ height: 60 }}>
+      {(layout) => layout && <Strip {...{ date, onChange }} width={layout.width} />}
+    </MeasureView>
+  );
+});
+
+function Strip({ date, onChange, width }: Props & { width: number }) {
+  const dates = getDefaultDates();
+  const offset =
+    Math.max(
+      0,
+      dates.findIndex((month) => month.hasSame(date, 'month')),
+    ) * STEP;
+  const strip = useRef<ComponentRef<typeof ScrollView>>(null);
+  const center = useStableCallback((animated: boolean) => strip.current?.scrollTo({ x: offset, animated }));
+  useEffect(() => center(true), [center, offset]);
+
+  return (
+    <ScrollView
+      ref={strip}
+      horizontal
+      contentOffset={{ x: offset, y: 0 }}
+      showsHorizontalScrollIndicator={false}
+      onContentSizeChange={() => center(false)}
+      snapToInterval={STEP}
+      decelerationRate="fast"
+      // So that the first and the last month can stand in the middle, too.
+      contentContainerStyle={{ paddingHorizontal: (width - TILE_WIDTH) / 2 }}
+    >
+      <View
+        role="radiogroup"
+        aria-label="Month"
+        className="flex-row"
+        style={{ gap: STEP - TILE_WIDTH }}
+        {...arrowKeyProps}
+      >
+        {dates.map((month) => (
+          <Tile
+            key={toISODate(month)}
+            isoDate={toISODate(month)}
+            isChosen={month.hasSame(date, 'month')}
+            onChange={onChange}
+          />
+        ))}
+      </View>
+    </ScrollView>
+  );
+}
+
+type TileProps = { isoDate: string; isChosen: boolean; onChange: Props['onChange'] };
+
+const Tile = memo(function Tile({ isoDate, isChosen, onChange }: TileProps) {
+  const month = parseISODate(isoDate);
+  const isThisMonth = month.hasSame(DateTime.now(), 'month');
+  const color = isChosen ? 'white' : 'primary';
+  return (
+    <QelPressable
+      aria-label={isoDateToMonthAndYear(isoDate)}
+      role="radio"
+      aria-checked={isChosen}
+      tabIndex={isChosen ? 0 : -1}
+      onPress={() => onChange(month)}
+      style={{ width: TILE_WIDTH }}
+      className={cn(
+        'h-15 items-center justify-center rounded-md border',
+        isChosen
+          ? 'border-transparent bg-background-brand'
+          : 'border-border-primary active:bg-background-primary-hover web:hover:bg-background-primary-hover',
+        isThisMonth && !isChosen && 'bg-background-secondary',
+      )}
+    >
+      <QelText size="lg" weight="medium" color={color} className="uppercase">
+        {month.toFormat('MMM', { locale: 'en-US' })}
+      </QelText>
+      <QelText size="2xs" weight="medium" color={isChosen ? 'white' : 'secondary'}>
+        {month.year}
+      </QelText>
+    </QelPressable>
+  );
+});

@@ -1,0 +1,69 @@
+import type { DateTime } from 'luxon';
+import { isRouteRegistered } from '@/navigation/routeRegistry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { AccountDetailScreenRoute } from '@/screens/accountDetail/routes';
+import { CategoryGroupType } from '@common/generated/graphql';
+import type { BudgetAmounts, BudgetSectionType } from '@common/lib/budget/amounts';
+import type { DisplayBudgetItem } from '@common/lib/budget/displayTypes';
+import { toISODate } from '@common/lib/dates';
+import { BudgetAmountInputModalRoute, MoveMoneyScreenRoute } from '../routes';
+
+type Budgeted = { id: string; name: string; type: BudgetSectionType; isGroup: boolean; amounts?: BudgetAmounts };
+
+const isGroupType = (type: BudgetSectionType): type is CategoryGroupType =>
+  Object.values<string>(CategoryGroupType).includes(type);
+
+const fill = (amounts: BudgetAmounts = {}) => ({
+  budgeted: amounts.budgeted ?? 0,
+  actual: amounts.actual ?? 0,
+  available: amounts.available ?? 0,
+});
+
+/** Opens what belongs to a row or section of the budget, for the month on view. */
+export function useOpenBudgetItem(date: DateTime) {
+  const { push, showModal, navigateToRouteName, showModalByName } = useNavigation();
+  const period = { timeframe: 'month' as const, startDate: toISODate(date), endDate: toISODate(date.endOf('month')) };
+
+  const openGroup = (categoryGroupId: string) =>
+    navigateToRouteName('CategoryGroupDetailContainer', { categoryGroupId, ...period });
+
+  function openItem({ itemType, id, groupId, debtAccount, isEarlierGoal }: DisplayBudgetItem) {
+    const goalRoute = isEarlierGoal ? 'GoalDetailScreenV2' : 'GoalDetails';
+    if (itemType === 'category_group') openGroup(groupId);
+    else if (itemType === 'category') navigateToRouteName('CategoryDetailContainer', { categoryId: id, ...period });
+    else if (debtAccount) push(AccountDetailScreenRoute, { accountId: debtAccount.id });
+    else if (isRouteRegistered(goalRoute)) navigateToRouteName(goalRoute, { goalId: id });
+  }
+
+  function editAmount({ id, name, type, isGroup, amounts }: Budgeted) {
+    if (!isGroupType(type)) return;
+    showModal(BudgetAmountInputModalRoute, {
+      categoryId: id,
+      categoryName: name,
+      isGroup,
+      groupType: type,
+      initialAmount: amounts?.budgeted ?? 0,
+      amounts: fill(amounts),
+      date,
+    });
+  }
+
+  function editItemAmount({ id, name, itemType, groupType, amounts }: DisplayBudgetItem) {
+    const initialAmount = amounts?.budgeted ?? 0;
+    if (itemType === 'goal') {
+      if (isRouteRegistered('EditGoalBudget')) showModalByName('EditGoalBudget', { goalId: id, initialAmount, date });
+    } else if (itemType === 'debt_paydown') {
+      if (isRouteRegistered('DebtPaydownAmountInputModal')) {
+        showModalByName('DebtPaydownAmountInputModal', { id, initialAmount, date, amounts: fill(amounts) });
+      }
+    } else {
+      editAmount({ id, name, type: groupType, isGroup: itemType === 'category_group', amounts });
+    }
+  }
+
+  function moveMoney({ id, type, isGroup }: Pick<Budgeted, 'id' | 'type' | 'isGroup'>) {
+    if (isGroupType(type)) showModal(MoveMoneyScreenRoute, { id, groupType: type, isGroup, date });
+  }
+
+  return { openGroup, openItem, editAmount, editItemAmount, moveMoney };
+}

@@ -1,0 +1,190 @@
+import { keyBy, mapValues } from 'es-toolkit';
+import { useMemo, useState } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { QelText } from '@/components/qel/QelText';
+import { QelView } from '@/components/qel/QelView';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useTimeoutWhen } from '@/lib/hooks/useTimeoutWhen';
+import { NavButton } from '@/navigation/bars/NavButton';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
+import { useCategories } from '@/screens/categories/useCategories';
+import { BUDGET_VARIABILITY_TO_TITLE_MAPPING } from '@common/constants/budget';
+import { BudgetTimeframeInput, BudgetVariability, CategoryGroupType } from '@common/generated/graphql';
+import type { DisplayBudget } from '@common/lib/budget/displayTypes';
+import { isoDateToMonthAndYear } from '@common/lib/dates';
+import type { Maybe } from '@common/lib/guards';
+import { PlannedAmountField } from '../components/PlannedAmountField';
+import { MoveMoneyPending, MoveMoneySuccess } from './MoveMoneyOutcome';
+import { MoveMoneyRow } from './MoveMoneyRow';
+import {
+  buildMoveMoneyMutationInput,
+  convertDisplayBudgetToCalculableBudget,
+  FLEXIBLE_ID,
+  getAvailable,
+  getAvailableAmount,
+  getFlexCategoryIdsFromDisplayBudget,
+  getInitialFormValues,
+  validateMoveMoneyForm,
+  validateValues,
+} from './moveMoneyRules';
+import type { MoveMoneyScreenProps } from './MoveMoneyScreen';
+import { useMoveMoney } from './useMoveMoney';
+
+const CLOSE_AFTER_MS = 1500;
+
+const FieldSelector = { From: 'fromCategoryId', To: 'toCategoryId' } as const;
+type FieldSelector = (typeof FieldSelector)[keyof typeof FieldSelector];
+
+type Props = Omit<MoveMoneyScreenProps, 'date'> & { budget: DisplayBudget; isFlexBudgeting: boolean };
+
+export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, isFlexBudgeting }: Props) {
+  const { dismissModal, showModal } = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const { categories, getCategory, getCategoryGroup, isLoadingInitialData } = useCategories({
+    fetchPolicy: 'cache-first',
+  });
+  const budget = useMemo(
+    () => convertDisplayBudgetToCalculableBudget(displayBudget, isFlexBudgeting),
+    [displayBudget, isFlexBudgeting],
+  );
+  const [values, setValues] = useState(() => {
+    const proposal = getInitialFormValues(budget, id, groupType, isGroup, isFlexBudgeting);
+    return { ...proposal, amount: Math.floor(proposal.amount) };
+  });
+  const [step, setStep] = useState<'editing' | 'pending' | 'done'>('editing');
+  const moveMoney = useMoveMoney(displayBudget, groupType);
+  useTimeoutWhen(step === 'done', CLOSE_AFTER_MS, dismissModal);
+
+  const getLabel = (budgetId: Maybe<string>) =>
+    budgetId === FLEXIBLE_ID
+      ? BUDGET_VARIABILITY_TO_TITLE_MAPPING[BudgetVariability.FLEXIBLE]
+      : (getCategory(budgetId) ?? getCategoryGroup(budgetId))?.name;
+
+  function select(field: FieldSelector) {
+    const other = values[field === FieldSelector.From ? FieldSelector.To : FieldSelector.From];
+    const excludedIds = [
+      ...(other ? [other] : []),
+      ...categories.flatMap((category) => (category.excludeFromBudget ? [category.id] : [])),
+      ...(isFlexBudgeting ? getFlexCategoryIdsFromDisplayBudget(displayBudget) : []),
+    ];
+    const { byCategory, byCategoryGroups } = budget.details;
+    showModal(SelectBudgetCategoryScreenRoute, {
+      title: field === FieldSelector.From ? 'Move money from' : 'Move money to',
+      remaining: {
+        ...mapValues(
+          keyBy(byCategory, ({ id }) => id),
+          ({ amounts }) => amounts?.available,
+        ),
+        ...mapValues(
+          keyBy(byCategoryGroups, ({ id }) => id),
+          ({ budgetedAmounts }) => budgetedAmounts.available,
+        ),
+      },
+      filters: {
+        type: groupType as CategoryGroupType,
+        hasBudget: field === FieldSelector.From,
+        excludeIds: Object.fromEntries(excludedIds.map((each) => [each, true])),
+      },
+      collapseCategoryGroupIfGroupBudget: true,
+      showFlexOption: isFlexBudgeting && groupType === CategoryGroupType.EXPENSE && other !== FLEXIBLE_ID,
+      onSelectCategory(selectedId) {
+        const chosen = { ...values, [field]: selectedId };
+        const suggested = getAvailableAmount(budget, groupType, chosen.fromCategoryId, chosen.toCategoryId);
+        setValues({ ...chosen, amount: suggested || values.amount });
+      },
+    });
+  }
+
+  async function submit() {
+    const problem = validateValues(values, budget);
+    if (problem) return showAlert(problem.title, problem.message);
+
+    setStep('pending');
+    try {
+      await moveMoney(
+        buildMoveMoneyMutationInput({
+          ...values,
+          budget,
+          timeframe: BudgetTimeframeInput.MONTH,
+          startDate: displayBudget.startDate,
+        }),
+      );
+      setStep('done');
+    } catch (error) {
+      setStep('editing');
+      alertFailedWrite(error);
+    }
+  }
+
+  const isEditing = step === 'editing';
+  const amountMessage = values.amount > 0 && validateMoveMoneyForm(values, budget).amount;
+  const row = (field: FieldSelector, label: string) => (
+    <MoveMoneyRow
+      label={label}
+      title={getLabel(values[field])}
+      amountRemaining={getAvailable(budget, values[field])}
+      loading={isLoadingInitialData}
+      onPress={() => select(field)}
+    />
+  );
+
+  return (
+    <SlideOverModal
+      title="Move money"
+      headerLeft={
+        isEditing && <NavButton small title="Cancel" color="content.secondary" onPress={() => dismissModal()} />
+      }
+      headerRight={
+        step !== 'pending' && (
+          <NavButton
+            small
+            title={isEditing ? 'Move' : 'Done'}
+            color="content.info"
+            onPress={() => (isEditing ? void submit() : dismissModal())}
+          />
+        )
+      }
+    >
+      <QelView style={{ paddingBottom: bottom }}>
+        <QelView className="h-[184px]">
+          {isEditing && (
+            <>
+              <QelView className="h-[84px] items-center justify-center border-b border-divider-primary">
+                <PlannedAmountField
+                  value={values.amount}
+                  onChange={(amount) => setValues({ ...values, amount: amount ?? 0 })}
+                  onSubmitEditing={() => void submit()}
+                />
+              </QelView>
+              {row(FieldSelector.From, 'From')}
+              {row(FieldSelector.To, 'To')}
+            </>
+          )}
+          {step === 'pending' && (
+            <MoveMoneyPending
+              amount={values.amount}
+              fromCategoryLabel={getLabel(values.fromCategoryId) ?? ''}
+              toCategoryLabel={getLabel(values.toCategoryId) ?? ''}
+            />
+          )}
+          {step === 'done' && <MoveMoneySuccess />}
+        </QelView>
+        <QelView className="min-h-14 justify-center px-xl py-sm">
+          {isEditing && (
+            <QelText
+              role={amountMessage ? 'alert' : undefined}
+              size="sm"
+              color={amountMessage ? 'danger' : 'secondary'}
+              className="text-center"
+            >
+              {amountMessage || `This changes ${isoDateToMonthAndYear(displayBudget.startDate)} only.`}
+            </QelText>
+          )}
+        </QelView>
+      </QelView>
+    </SlideOverModal>
+  );
+}

@@ -1,0 +1,63 @@
+import type { PropsWithChildren, ReactNode } from 'react';
+import { Screen } from '@/components/kit/layout/Screen';
+import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
+import { PageBody, PageFooter } from '@/components/pages/PageBody';
+import { QelButton } from '@/components/qel/QelButton';
+import type { NavBarProps } from '@/navigation/bars/NavBar';
+import { NavBarWithProgress } from '@/navigation/bars/NavBarWithProgress';
+import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { getProgress, type BudgetOnboardingStep } from './steps';
+
+/** What each step hands on to the next. */
+export type BudgetOnboardingStepProps = {
+  /** Whether there was a budget when the walkthrough began, which makes one itself on the way. */
+  isExistingUser?: boolean;
+};
+
+type Props = PropsWithChildren<{
+  step: BudgetOnboardingStep;
+  /** Over the heading. */
+  picture?: ReactNode;
+  title: string;
+  description?: string;
+  /** Over the button. */
+  footer?: ReactNode;
+  right?: NavBarProps['right'];
+  nextButtonText?: string;
+  isPending?: boolean;
+  isDisabled?: boolean;
+  onNext: () => unknown;
+}>;
+
+/** A step of the budget's walkthrough: a heading, its cards, and the button that leads on. */
+export function BudgetOnboardingScreen({ step, title, description, footer, children, ...props }: Props) {
+  const { isFlexBudgeting } = useHouseholdPreferences();
+  const { picture, right, nextButtonText = 'Continue', isPending, isDisabled, onNext } = props;
+  return (
+    <Screen>
+      <NavBarWithProgress title="Budget Setup" right={right} progress={getProgress(step, isFlexBudgeting)} />
+      <PageBody>
+        {picture}
+        <OnboardingHeader
+          centered={Boolean(picture)}
+          title={title}
+          subtitle={description}
+          style={{ marginVertical: 8 }}
+        />
+        {children}
+      </PageBody>
+      <PageFooter>
+        {footer}
+        <QelButton
+          variant="primary"
+          size="lg"
+          isLoading={isPending}
+          disabled={isPending || isDisabled}
+          onPress={() => void onNext()}
+        >
+          {nextButtonText}
+        </QelButton>
+      </PageFooter>
+    </Screen>
+  );
+}
