@@ -3,6 +3,7 @@ export const HOUSEHOLD_ACCESS_GRANTS = {
 };
 
 export const MEMBERS = {
+  MAIL_WAITS: 'This server sends no email itself. The invitation waits in its mailbox.',
   OWNER_RESTRICTED: {
     LINE_2_A: 'Please ask',
     addMember: { LINE_1: 'Only the household’s admin can invite members.', LINE_2_B: 'to send the invitation.' },
@@ -40,7 +41,7 @@ export const MEMBERS = {
   },
   ADVISOR_INVITED: {
     TITLE: 'Invite sent',
-    SUBTITLE: (email: string) => `We emailed ${email}. Your advisor can see your household once they accept.`,
+    SUBTITLE: (email: string) => `The link in the email to ${email} lets your advisor read your household’s figures.`,
   },
   SPONSOR_NOT_FOUND: {
     TITLE: 'We couldn’t find that advisor',

@@ -1,13 +1,13 @@
 import { RowGroup } from '../forms/RowGroup';
-import { Icon } from '../kit/media/Icon';
+import { Icon, type IconName } from '../kit/media/Icon';
 import { QelPressable } from '../qel/QelPressable';
 import { QelSpinner } from '../qel/QelSpinner';
 import { QelText } from '../qel/QelText';
 
-type Props = { title: string; isPending?: boolean; disabled?: boolean; onPress: () => void };
+type Props = { title: string; icon?: IconName; isPending?: boolean; disabled?: boolean; onPress: () => void };
 
 /** The last card of a detail or an editor. */
-export function DeleteRow({ title, isPending, disabled, onPress }: Props) {
+export function DeleteRow({ title, icon = 'trash', isPending, disabled, onPress }: Props) {
   return (
     <RowGroup>
       <QelPressable
@@ -16,7 +16,7 @@ export function DeleteRow({ title, isPending, disabled, onPress }: Props) {
         onPress={onPress}
         className="min-h-14 flex-row items-center justify-center gap-xs active:bg-background-primary-hover web:hover:bg-background-primary-hover"
       >
-        {isPending ? <QelSpinner size="sm" /> : <Icon name="trash" color="content.danger" />}
+        {isPending ? <QelSpinner size="sm" /> : <Icon name={icon} color="content.danger" />}
         <QelText weight="medium" color="danger">
           {title}
         </QelText>

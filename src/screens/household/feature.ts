@@ -1,3 +1,4 @@
 import type { Feature } from '@/app/feature';
+import * as routes from './routes';
 
-export const household = {} satisfies Feature;
+export const household = { routes } satisfies Feature;

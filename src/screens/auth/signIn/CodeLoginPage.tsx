@@ -10,7 +10,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { ONBOARDING } from '@common/copy/onboarding';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
-import { MailboxLink } from '../components/MailboxLink';
+import { MailboxLink } from '@/components/pages/MailboxLink';
 import { SignupFormButton } from '../components/SignupFormButton';
 import { useLogIn, type Account } from './useLogIn';
 

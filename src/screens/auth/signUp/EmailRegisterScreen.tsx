@@ -10,7 +10,7 @@ import { AnalyticsEventNames } from '@common/constants/analytics';
 import { ONBOARDING_STEP_COUNT } from '@common/constants/onboarding';
 import { ONBOARDING } from '@common/copy/onboarding';
 import { EmailField } from '../components/EmailField';
-import { LinkButton } from '../components/LinkButton';
+import { LinkButton } from '@/components/pages/LinkButton';
 import { SignupSubmitButton } from '../components/SignupSubmitButton';
 import { CodeScreenRoute, LoginScreenRoute } from '../routes';
 

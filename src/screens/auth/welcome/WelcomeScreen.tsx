@@ -9,7 +9,7 @@ import { LogoNavTitle } from '@/navigation/bars/titles';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { spacePx } from '@/theme/tokens';
-import { LinkButton } from '../components/LinkButton';
+import { LinkButton } from '@/components/pages/LinkButton';
 import { SignupButton } from '../components/SignupButton';
 import { AuthProviderButtons } from '../providers/AuthProviderButtons';
 import { BlockSignupScreenRoute, EmailRegisterScreenRoute, LoginScreenRoute } from '../routes';

@@ -1,0 +1,23 @@
+import { View } from 'react-native';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useHouseholdUsers } from './useHouseholdUsers';
+import { SharedViewsBanner } from './SharedViewsBanner';
+import { useAccountOwnershipSetup } from './useAccountOwnershipSetup';
+
+/** The banner, where a member of a household of two or more has yet to set up shared views. */
+export function SharedViewsInvitation() {
+  const { showModalByName } = useNavigation();
+  const [{ users }] = useHouseholdUsers();
+  const { shouldShowBanners, shouldShowWalkthrough, finishSetup } = useAccountOwnershipSetup();
+  if (!shouldShowBanners || users.length < 2) return null;
+
+  const setUp = () => showModalByName('SharedViewsSetupFlow');
+  const introduce = () =>
+    showModalByName('SharedViewsWalkthroughModal', { onFinish: (skipped) => (skipped ? undefined : setUp()) });
+
+  return (
+    <View className="mx-gutter mb-default">
+      <SharedViewsBanner onGetStarted={shouldShowWalkthrough ? introduce : setUp} onDismiss={finishSetup} />
+    </View>
+  );
+}

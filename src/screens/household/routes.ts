@@ -1,0 +1,56 @@
+import { createNavigationRoute } from '@/navigation/createNavigationRoute';
+import { lazyScreen } from '@/navigation/lazyScreen';
+import { hideBackButton } from '@/navigation/presets';
+
+const backgroundColor = 'background.page';
+
+export const HouseholdSettingsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./settings/HouseholdSettingsScreen').then((m) => m.HouseholdSettingsScreen)),
+  { routeName: 'HouseholdSettings', path: 'settings/household', title: 'Household', backgroundColor },
+);
+
+export const HouseholdMembersScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./members/HouseholdMembersScreen').then((m) => m.HouseholdMembersScreen)),
+  { routeName: 'HouseholdMembersScreen', path: 'settings/members', title: 'Members', backgroundColor },
+);
+
+export const EditMemberScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./members/EditMemberScreen').then((m) => m.EditMemberScreen)),
+  { routeName: 'EditMemberScreen', title: 'Household member details', backgroundColor, ipadModalSize: 'small' },
+);
+
+export const OwnerRestrictedActionScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./members/OwnerRestrictedActionScreen').then((m) => m.OwnerRestrictedActionScreen)),
+  { routeName: 'OwnerRestrictedAction', backgroundColor, ipadModalSize: 'small' },
+);
+
+export const DeleteHouseholdMemberConfirmation = createNavigationRoute(
+  lazyScreen(() => import('./members/DeleteMemberScreen').then((m) => m.DeleteMemberScreen)),
+  { routeName: 'DeleteHouseholdMemberConfirmation', title: 'Remove member', backgroundColor, ipadModalSize: 'small' },
+);
+
+export const InviteHouseholdMemberScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./members/InviteHouseholdMemberScreen').then((m) => m.InviteHouseholdMemberScreen)),
+  { routeName: 'InviteHouseholdMemberScreen', title: 'Invite member', backgroundColor, ipadModalSize: 'small' },
+);
+
+export const InviteHouseholdMemberSuccessScreenRoute = createNavigationRoute(
+  lazyScreen(() =>
+    import('./members/InviteHouseholdMemberSuccessScreen').then((m) => m.InviteHouseholdMemberSuccessScreen),
+  ),
+  {
+    routeName: 'InviteHouseholdMemberSuccessScreen',
+    backgroundColor,
+    options: { ...hideBackButton, modal: { label: 'Invite sent' } },
+  },
+);
+
+export const InviteHouseholdAdvisorScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./members/InviteHouseholdAdvisorScreen').then((m) => m.InviteHouseholdAdvisorScreen)),
+  {
+    routeName: 'InviteHouseholdAdvisorScreen',
+    backgroundColor,
+    ipadModalSize: 'small',
+    options: { modal: { label: 'Invite your advisor' } },
+  },
+);
