@@ -1,5 +1,3 @@
-import { STATIC_ASSETS_BASE_URL } from '@common/constants/urls';
-
 export const SHARED_VIEWS = {
   BANNER: {
     TITLE: 'Yours, mine and ours',
@@ -46,17 +44,14 @@ export const SHARED_VIEWS = {
       STEP_1: {
         TITLE: 'Yours, mine and ours',
         DESCRIPTION: 'Mark each account as personal or shared.',
-        IMAGE_URL_MOBILE: `${STATIC_ASSETS_BASE_URL}/shared-views/accounts.png`,
       },
       STEP_2: {
         TITLE: 'Know who spent what',
         DESCRIPTION: 'Every transaction shows its owner at a glance.',
-        IMAGE_URL_MOBILE: `${STATIC_ASSETS_BASE_URL}/shared-views/transactions.png`,
       },
       STEP_3: {
         TITLE: 'Switch views in a tap',
         DESCRIPTION: 'Look at your own money or at the whole household’s.',
-        IMAGE_URL_MOBILE: `${STATIC_ASSETS_BASE_URL}/shared-views/filters.png`,
       },
     },
   },

@@ -1,4 +1,4 @@
-import { type FieldPolicy, InMemoryCache } from '@apollo/client';
+import { type FieldPolicy, InMemoryCache, type Reference } from '@apollo/client';
 
 import introspection from '@common/generated/possibleTypes';
 
@@ -12,11 +12,20 @@ const pagedField: FieldPolicy = {
   keyArgs: (args, { variables }) => objToKey({ ...args, offset: variables?.offset as unknown }),
 };
 
+/** For a record that someone may delete: until a reload says who holds its place, nobody does. */
+const deletableField: FieldPolicy = {
+  read: (record: Reference | null | undefined, { canRead }) => (record && !canRead(record) ? null : record),
+};
+const OWNED = { ownedByUser: deletableField, businessEntity: deletableField };
+const REVIEWED = { needsReviewByUser: deletableField, reviewedByUser: deletableField };
+
 export const createCache = () =>
   new InMemoryCache({
     possibleTypes: introspection.possibleTypes,
     typePolicies: {
       Query: { fields: { allTransactions: pagedField, merchants: pagedField } },
+      Account: { fields: OWNED },
+      Transaction: { fields: { ...OWNED, ...REVIEWED } },
       BudgetMonthTotals: { keyFields: ['month'] },
       AccountType: { keyFields: ['name'] },
       AccountSubtype: { keyFields: ['name'] },

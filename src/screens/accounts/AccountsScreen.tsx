@@ -6,6 +6,7 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
+import { SharedViewsInvitation } from '@/screens/household/SharedViewsInvitation';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
@@ -65,16 +66,19 @@ export function AccountsScreen({ initialFilters }: Props) {
   const list = (
     <AccountsListNew
       header={
-        <AccountsListChartHeader
-          aggregateSnapshots={overview.snapshots}
-          accountGroups={groups}
-          selectedAccountType={overview.accountType}
-          onChangeSelectedAccountType={overview.setAccountType}
-          selectedDateRange={overview.dateRange}
-          setSelectedDateRange={overview.setDateRange}
-          isLoading={overview.isLoadingSnapshots}
-          failure={chartFailure}
-        />
+        <>
+          <AccountsListChartHeader
+            aggregateSnapshots={overview.snapshots}
+            accountGroups={groups}
+            selectedAccountType={overview.accountType}
+            onChangeSelectedAccountType={overview.setAccountType}
+            selectedDateRange={overview.dateRange}
+            setSelectedDateRange={overview.setDateRange}
+            isLoading={overview.isLoadingSnapshots}
+            failure={chartFailure}
+          />
+          {!isEmpty && <SharedViewsInvitation />}
+        </>
       }
       groups={groups}
       previousAmountsByAccountType={overview.startAmounts}

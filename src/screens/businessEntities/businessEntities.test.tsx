@@ -1,16 +1,20 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
+import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/useHouseholdUsers';
 import {
   Common_GetBusinessEntitiesBannerProfileDocument,
   Common_GetBusinessEntitiesDocument,
   Common_GetBusinessEntitiesSummaryDocument,
   Common_RecordBusinessEntitiesBannerImpressionDocument,
 } from '@common/generated/graphql';
+import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
+import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { answer, createTestApp } from '@test/renderWithApp';
 import { darkenColor, lightenColor } from './colors';
 import { useBusinessEntitiesBanner } from './useBusinessEntitiesBanner';
 import { useBusinessEntityMutations } from './useBusinessEntityMutations';
 import { useBusinessEntityOptions } from './useBusinessEntityOptions';
+import { useExistingFilters } from './useExistingFilters';
 import { useSelectBusinessEntityScreen } from './useSelectBusinessEntityScreen';
 
 const STUDIO = { id: '1', name: 'Studio' };
@@ -83,4 +87,27 @@ test.each([
   ['#000000', '#000000', '#1a1a1a'],
 ])('%s a tenth darker is %s, lighter %s', (color, darker, lighter) => {
   expect([darkenColor(color, 0.1), lightenColor(color, 0.1)]).toEqual([darker, lighter]);
+});
+
+test('a kept filter loses the business that was deleted and the member who left', async () => {
+  const { wrapper } = await createTestApp({
+    answers: [
+      answer(Common_GetBusinessEntitiesSummaryDocument, { businessEntities: [STUDIO] }),
+      answer(HOUSEHOLD_MEMBERS_QUERY, { myHousehold: { users: [{ id: 'ada' }] } }),
+    ],
+  });
+  const optionsOf = (...values: string[]) => values.map((value) => ({ value }));
+  const kept = {
+    search: 'rent',
+    businessEntities: optionsOf(BUSINESS_ENTITY_NONE_VALUE, '1', 'deleted'),
+    ownershipSet: optionsOf(OWNERSHIP_SHARED_VALUE, 'ada', 'gone'),
+  };
+  const { result } = await renderHook(() => useExistingFilters(kept), { wrapper });
+  await waitFor(() =>
+    expect(result.current).toEqual({
+      search: 'rent',
+      businessEntities: optionsOf(BUSINESS_ENTITY_NONE_VALUE, '1'),
+      ownershipSet: optionsOf(OWNERSHIP_SHARED_VALUE, 'ada'),
+    }),
+  );
 });

@@ -1,5 +1,6 @@
 import type { BusinessEntitySummaryFragment } from '@common/generated/graphql';
 import { BUSINESS_ENTITY_NONE_LABEL, BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
+import type { FilterOption } from '@common/lib/filterOptions';
 
 export type BusinessEntityOption = { value: string; label: string; logoUrl?: string | null; color?: string | null };
 export type NoneOptionSettings = { includeNoneOption?: boolean; noneOptionLabel?: string };
@@ -29,3 +30,15 @@ export function buildBusinessEntityOptions(
   }));
   return includeNoneOption ? [none, ...options] : options;
 }
+
+/** A business as the filters of the accounts, transactions and reports take it. */
+export const getBusinessEntityFilterOption = ({
+  id,
+  name,
+  logoUrl,
+  color,
+}: Omit<BusinessEntitySummaryFragment, '__typename'>): FilterOption => ({
+  value: id,
+  title: name,
+  fields: { value: id, label: name, logoUrl, color },
+});

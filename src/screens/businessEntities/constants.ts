@@ -34,7 +34,7 @@ export const BUSINESS_ENTITY_INTRO_CONTENT = {
 
 export const BUSINESS_ENTITY_INTENT_CONTENT = {
   title: 'Do you already track a business here?',
-  description: 'Your answer decides where we start.',
+  description: 'Your answer decides which tips you get at the end.',
   options: [
     { value: true, label: 'Yes, I do', description: 'I use tags, categories or separate accounts for it.' },
     { value: false, label: 'Not yet', description: 'I am starting fresh.' },

@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import { isValidElement, type ReactElement, type Ref } from 'react';
 import { Image, StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import { MeasureView } from '../layout/MeasureView';
 import { Text } from '../text/Text';
@@ -8,7 +8,8 @@ export type CarouselPage = {
   /** Also the page's key. */
   title: string;
   subtitle?: string;
-  image: ImageSourcePropType | { url: string };
+  /** An element fills the square that a picture would take. */
+  image: ImageSourcePropType | { url: string } | ReactElement;
 };
 
 type Props = {
@@ -19,8 +20,12 @@ type Props = {
   ref?: Ref<PagesHandle>;
 };
 
-const toSource = (image: CarouselPage['image']) =>
-  typeof image === 'object' && 'url' in image ? { uri: image.url } : image;
+function Picture({ image, side }: { image: CarouselPage['image']; side: number }) {
+  const box = [styles.image, { width: side, height: side }];
+  if (isValidElement(image)) return <View style={box}>{image}</View>;
+  const source = typeof image === 'object' && 'url' in image ? { uri: image.url } : image;
+  return <Image source={source} resizeMode="contain" style={box} />;
+}
 
 /** The illustrated pages of a tour. */
 export function PagedCarousel({ pages, onPageChange, style, pageStyle, ref }: Props) {
@@ -35,18 +40,7 @@ export function PagedCarousel({ pages, onPageChange, style, pageStyle, ref }: Pr
             {!!subtitle && <Text className="text-center">{subtitle}</Text>}
           </View>
           <MeasureView style={styles.imageBox}>
-            {(box) =>
-              box && (
-                <Image
-                  source={toSource(image)}
-                  resizeMode="contain"
-                  style={[
-                    styles.image,
-                    { width: Math.min(box.width, box.height), height: Math.min(box.width, box.height) },
-                  ]}
-                />
-              )
-            }
+            {(box) => box && <Picture image={image} side={Math.min(box.width, box.height)} />}
           </MeasureView>
         </View>
       ))}
@@ -58,6 +52,6 @@ export const PagedCarouselWithRef = PagedCarousel;
 
 const styles = StyleSheet.create({
   // A browser would start dragging the picture itself instead of the page.
-  imageBox: { flex: 1, alignItems: 'center', pointerEvents: 'none' },
+  imageBox: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
   image: { position: 'absolute', borderRadius: 16 },
 });

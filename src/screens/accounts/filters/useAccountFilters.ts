@@ -8,6 +8,7 @@ import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
+import { useExistingFilters } from '@/screens/businessEntities/useExistingFilters';
 import { FilterAccountsScreenRoute } from '../routes';
 import { INITIAL_ACCOUNT_FILTER_FORM_VALUES, type AccountFilterFormValues } from './accountFilterValues';
 
@@ -23,7 +24,8 @@ export function useAccountFilters({ showOwnershipFilter, initialFilters }: Optio
   const { showModal } = useNavigation();
   const areBusinessesOn = useAreBusinessesOn();
   const { options: businesses } = useBusinessEntityOptions({ includeNoneOption: false, skip: !areBusinessesOn });
-  const [values, setValues] = useValues(() => ({ ...INITIAL_ACCOUNT_FILTER_FORM_VALUES, ...initialFilters }));
+  const [chosenValues, setValues] = useValues(() => ({ ...INITIAL_ACCOUNT_FILTER_FORM_VALUES, ...initialFilters }));
+  const values = useExistingFilters(chosenValues);
 
   const filters = areBusinessesOn ? values : { ...values, businessEntities: [] };
   const ownershipFilterIds = getOptionValues(filters.ownershipSet);

@@ -7,12 +7,11 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
-import type { PlannedRoutes } from '@/navigation/plannedRoutes';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isLiquidGlassSupported } from '@/platform/device';
 
-type BulkEditor = Extract<keyof PlannedRoutes, `BulkEdit${string}`>;
+type BulkEditor = 'BulkEditAccountOwnershipModal' | 'BulkEditAccountBusinessEntityModal';
 
 /** The handlers must keep their identity: each change draws the top bar's buttons anew. */
 interface Props {
@@ -31,15 +30,14 @@ function useMenuActions({ hasOwners, hasBusinessEntities, isRefreshInProgress, o
   const { showModalByName, navigateToRouteName } = useNavigation();
 
   return useMemo(() => {
-    const bulkEdit = (title: string, routeName: BulkEditor, eventName: string): ContextMenuAction | false =>
-      isRouteRegistered(routeName) && {
-        title,
-        icon: 'edit-2',
-        onPress: () => {
-          track(eventName);
-          showModalByName(routeName);
-        },
-      };
+    const bulkEdit = (title: string, routeName: BulkEditor, eventName: string): ContextMenuAction => ({
+      title,
+      icon: 'edit-2',
+      onPress: () => {
+        track(eventName);
+        showModalByName(routeName);
+      },
+    });
 
     return compact<ContextMenuAction | false>([
       isLiquidGlassSupported && { title: 'Link account', icon: 'plus', onPress: onLinkAccount },
