@@ -7,6 +7,7 @@ const scrollTo = (page: Page, testId: string) =>
 
 const CARD_QUERIES = [
   'Common_GetAggregateSnapshots',
+  'Mobile_GetSpendingDashboardCard',
   'Mobile_GetTransactionsDashboardCard',
   'Mobile_GetInvestmentsDashboardCard',
 ];

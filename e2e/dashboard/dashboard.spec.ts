@@ -97,8 +97,10 @@ test('a new arrangement is saved, but not before the server agrees', async ({ pa
   await customize.click();
   await page.getByRole('checkbox', { name: 'Transactions', exact: true }).click();
   await page.getByRole('checkbox', { name: 'Review transactions' }).click();
-  await page.getByRole('checkbox', { name: 'Investments' }).press('Alt+ArrowUp');
-  await page.getByRole('checkbox', { name: 'Investments' }).press('Alt+ArrowUp');
+  // Past the transactions, the budget, the spending and the net worth.
+  for (let step = 0; step < 4; step++) {
+    await page.getByRole('checkbox', { name: 'Investments' }).press('Alt+ArrowUp');
+  }
   await app.expectAccessible();
 
   await controls.refuse('Common_UpdateDashboardConfig', { message: 'Not now.' });

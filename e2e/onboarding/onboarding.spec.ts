@@ -174,14 +174,14 @@ test('the guide ticks off a step, offers only steps that lead somewhere, and can
   const step = (name: string) => guide(page).getByRole('button', { name });
   await expect(step('Add an account, done')).toBeVisible();
   await expect(step('Review your spending')).toContainText('Next');
-  await expect(step('Create a budget')).toBeHidden();
+  await expect(step('Create a budget, done')).toBeVisible();
   await expect(step('Forecast your future')).toBeHidden();
 
   await step('Review your spending').click();
   await expect(heading(page, 'Transactions')).toBeVisible();
   await button(page, 'Back').click();
   await expect(step('Review your spending, done')).toBeVisible();
-  await expect(guide(page).getByRole('img', { name: '2 of 2 steps done' })).toBeVisible();
+  await expect(guide(page).getByRole('img', { name: '4 of 5 steps done' })).toBeVisible();
 
   await button(page, 'Guide options').click();
   await page.getByRole('menuitem', { name: 'Hide this guide' }).click();

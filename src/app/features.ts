@@ -3,16 +3,20 @@ import { accountDetail } from '@/screens/accountDetail/feature';
 import { accounts } from '@/screens/accounts/feature';
 import { appReview } from '@/screens/appReview/feature';
 import { auth } from '@/screens/auth/feature';
+import { budget } from '@/screens/budget/feature';
 import { businessEntities } from '@/screens/businessEntities/feature';
+import { businessSetup } from '@/screens/businessSetup/feature';
 import { categories } from '@/screens/categories/feature';
 import { dashboard } from '@/screens/dashboard/feature';
 import { debug } from '@/screens/debug/feature';
 import { household } from '@/screens/household/feature';
+import { householdSetup } from '@/screens/householdSetup/feature';
 import { institutions } from '@/screens/institutions/feature';
 import { investments } from '@/screens/investments/feature';
 import { merchants } from '@/screens/merchants/feature';
 import { notifications } from '@/screens/notifications/feature';
 import { onboarding } from '@/screens/onboarding/feature';
+import { reports } from '@/screens/reports/feature';
 import { savingsGoals } from '@/screens/savingsGoals/feature';
 import { shell } from '@/screens/shell/feature';
 import { tags } from '@/screens/tags/feature';
@@ -32,9 +36,13 @@ export const features = [
   categories,
   merchants,
   accounts,
+  householdSetup,
   transactions,
+  businessSetup,
   investments,
   accountDetail,
+  reports,
+  budget,
   auth,
   onboarding,
   dashboard,

@@ -38,6 +38,8 @@ const MAIN_SCREENS: [title: string, text: string | RegExp][] = [
   ['Dashboard', 'net worth'],
   ['Accounts', 'Joint Checking'],
   ['Transactions', /^[\d,]+ transactions$/],
+  ['Reports', 'Total expenses'],
+  ['Budget', 'Left to budget'],
   ['Investments', 'Holdings'],
 ];
 

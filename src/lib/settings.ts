@@ -16,6 +16,8 @@ export const settings = {
   stagingApiUrl: url(process.env.EXPO_PUBLIC_STAGING_API_URL, apiUrl),
   /** Where one-time links for the desktop lead; with nothing set, to a plain page of the household server. */
   webAppUrl: url(process.env.EXPO_PUBLIC_WEB_APP_URL, apiUrl),
+  /** Whether there is a desktop web app besides this one. */
+  hasWebApp: Boolean(process.env.EXPO_PUBLIC_WEB_APP_URL),
   analyticsWriteKey: process.env.EXPO_PUBLIC_ANALYTICS_WRITE_KEY ?? '',
   errorReportingDsn: process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN ?? '',
   /** Whether this build may receive notifications from Apple's or Google's service. */

@@ -1,8 +1,7 @@
 import { useEffect, useState, type ComponentType } from 'react';
-import { ActivityIndicator, StyleSheet } from 'react-native';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { createLoader, useLoader } from '@/lib/loader';
-import { useTheme } from '@/theme/useTheme';
 import { announceLoaded } from './layer/events';
 import { useNavigationContext } from './NavigationContext';
 
@@ -15,13 +14,12 @@ const LOAD_ERROR = {
 };
 
 function DelayedSpinner() {
-  const theme = useTheme();
   const [isDue, setIsDue] = useState(false);
   useEffect(() => {
     const timer = setTimeout(() => setIsDue(true), SPINNER_DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
-  return isDue ? <ActivityIndicator aria-label="Loading" color={theme.color.textLight} style={styles.fill} /> : null;
+  return isDue ? <LoadingArea /> : null;
 }
 
 /**
@@ -49,5 +47,3 @@ export function lazyScreen<Props extends object>(load: () => Promise<ComponentTy
 
   return Object.assign(LazyScreen, { preload: loader.load });
 }
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

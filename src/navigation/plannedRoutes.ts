@@ -1,28 +1,25 @@
 import type { AppleCardIntent } from '@/state/statements/slice';
-import type { ContactSupportReason, ContactSupportTopic } from '@common/generated/graphql';
+import type { ContactSupportReason, ContactSupportTopic, TransactionFilterInput } from '@common/generated/graphql';
+import type { BudgetAmounts } from '@common/lib/budget/amounts';
+import type { DateTime } from 'luxon';
+
+interface CashFlowPeriod {
+  timeframe?: 'month' | 'quarter' | 'year';
+  startDate?: string;
+  endDate?: string;
+  transactionFilters?: TransactionFilterInput;
+}
 
 /**
  * The props of screens that others already open and nobody has built. Delete a line when you build its screen: the
  * type check then names each `isRouteRegistered` that has become needless.
  */
 export interface PlannedRoutes {
-  AddEditCategoryScreen: {
-    categoryId?: string;
-    initialValues?: { name?: string };
-    /** `newCategoryName` is set after adding a category. Nothing is passed after deleting one. */
-    afterSubmit?: (result?: { newCategoryName?: string }) => void;
-  };
+  AddSavingsGoalSelect: object;
   AdviceScreen: object;
   AppleCardHowToScreen: { intent?: AppleCardIntent; closeButton?: boolean };
   AppleCardLoadingScreen: { filepath: string; intent?: AppleCardIntent };
   Assistant: object;
-  Budget: object;
-  BulkEditAccountBusinessEntityModal: object;
-  BulkEditAccountOwnershipModal: object;
-  BusinessEntitySetupFlow: object;
-  CashFlow: object;
-  CategoriesTourScreen: object;
-  CategoryDetailContainer: object;
   ContactSupportScreen: {
     navTitle?: string;
     title?: string;
@@ -35,13 +32,24 @@ export interface PlannedRoutes {
       tags?: string[];
     };
   };
+  /** `date` is the first day of the month to plan. */
+  DebtPaydownAmountInputModal: {
+    id: string;
+    amounts: BudgetAmounts;
+    initialAmount: number;
+    date: DateTime;
+    onUpdate?: () => void;
+  };
+  EditGoalBudget: { goalId: string; initialAmount: number; date: DateTime; onUpdate?: () => void };
+  GoalDetails: { goalId: string };
+  GoalDetailScreenV2: { goalId: string };
   GoalsScreen: { activeTab?: string };
   InstitutionSettingsScreen: object;
-  InviteHouseholdMemberScreen: { isInvitingPartner?: boolean };
+  MerchantDetailContainer: { merchantId: string } & CashFlowPeriod;
   Notifications: object;
   PrivacyModeSettings: { isModal?: boolean };
   Recurring: object;
-  Reports: object;
   SecuritySettings: object;
+  SelectGoalsScreen: object;
   Settings: object;
 }

@@ -14,9 +14,12 @@ const ONE_TAP_AWAY: { [Name in RouteName]?: readonly RouteName[] } = {
   Login: ['Dashboard'],
   Dashboard: ['TransactionDetailScreen'],
   TransactionsScreen: ['TransactionDetailScreen', 'FilterTransactionsScreen', 'AddTransactionScreen'],
-  Accounts: ['AccountDetail'],
+  Accounts: ['AccountDetail', 'BulkEditAccountOwnershipModal', 'BulkEditAccountBusinessEntityModal'],
   AccountDetail: ['TransactionDetailScreen', 'EditAccount'],
   Investments: ['HoldingAggregateDetailScreen'],
+  CashFlow: ['ReportsFiltersScreen', 'ChartShareModal'],
+  Budget: ['BudgetAmountInputModal', 'CategoryDetailContainer', 'MoveMoney'],
+  CategoriesListScreen: ['AddEditCategoryScreen', 'CategoryDeleteModalScreen', 'AddEditCategoryGroupScreen'],
 };
 
 const HEAD_START_MS = 2000;

@@ -44,9 +44,11 @@ export const TAB_ROUTE_TO_STACK_ROUTE = {
   [TabRoute.Investments]: 'Investments',
 } as const satisfies Record<TabRoute, RouteName>;
 
-const DESTINATIONS: readonly string[] = Object.values(TAB_ROUTE_TO_STACK_ROUTE);
+/** The tab that a main screen belongs to. The reports have an address of their own and no other place. */
+export const getTabOf = (routeName?: string) =>
+  routeName === 'Reports' ? TabRoute.CashFlow : TAB_ROUTES.find((tab) => TAB_ROUTE_TO_STACK_ROUTE[tab] === routeName);
 
-export const isDestination = (routeName: string) => DESTINATIONS.includes(routeName);
+export const isDestination = (routeName: string) => getTabOf(routeName) !== undefined;
 
 interface Arrangement {
   tabs: TabRoute[];

@@ -21,6 +21,9 @@ type Props = {
   onPress: () => void;
 };
 
+/** Only a browser reads it, so React Native's types don't list it. */
+const OPENS_DIALOG = { 'aria-haspopup': 'dialog' };
+
 const TITLE_COLORS = { default: 'primary', current: 'info', action: 'link' } as const;
 
 export function ChooserRow(props: Props) {
@@ -29,6 +32,7 @@ export function ChooserRow(props: Props) {
 
   return (
     <QelPressable
+      {...(variant === 'action' && OPENS_DIALOG)}
       aria-label={[title, ...details].filter(Boolean).join(', ')}
       aria-busy={isSaving}
       disabled={disabled}

@@ -233,6 +233,25 @@ describe('usePagedQuery', () => {
     await rerender('x');
     await waitFor(() => expect(result.current.items.map(({ id }) => id)).toEqual(['x1', 'x2', 'x3']));
   });
+
+  test('a total that is too high ends with the rows that there are', async () => {
+    const allTransactions = {
+      __typename: 'TransactionList',
+      totalCount: 100,
+      results: [{ __typename: 'Transaction', id: '1', notes: '' }],
+    };
+    const requests = stubSlowFetch(() => ({ body: { data: { allTransactions } } }));
+    const { result } = await renderHook(
+      () => usePagedQuery(LIST, { variables: { search: '' }, pageSize: 3, getItems, getTotalCount }),
+      { wrapper },
+    );
+    await passTime(50);
+    for (let page = 0; page < 4; page++) {
+      await act(result.current.fetchNextPage);
+      await passTime(50);
+    }
+    expect(requests).toHaveLength(2);
+  });
 });
 
 test('mergeNextPage leaves out the rows that are already held', () => {

@@ -51,11 +51,12 @@ export function usePagedQuery<TData, TVariables extends OperationVariables, Item
 
   const lastPage = pages.at(-1) ?? data;
   const lastPageSize = lastPage ? getItems(lastPage).length : 0;
+  const isLastPageFull = lastPageSize >= pageSize;
+  // A total can be too high. Then the list ends with a page that is neither full nor brings anything new.
+  const mayGoOn = pages.length === 0 || isLastPageFull || items.length > rows.length - lastPageSize;
   const hasNextPage =
     first.isDataAvailable &&
-    (getTotalCount && lastPage
-      ? rows.length < getTotalCount(lastPage) && (pages.length === 0 || lastPageSize > 0)
-      : lastPageSize >= pageSize);
+    (getTotalCount && lastPage ? rows.length < getTotalCount(lastPage) && mayGoOn : isLastPageFull);
 
   const next = useCurrentReference(hasNextPage && { variables: getVariables(rows.length), context: options.context });
   const fetchNextPage = useCallback(() => {

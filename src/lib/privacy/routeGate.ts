@@ -18,6 +18,7 @@ export const DEMO_MODE_ALLOWED_ROUTES: readonly string[] = [
   'CashFlow',
   'Budget',
   'CategoryDetailContainer',
+  'CategoryGroupDetailContainer',
   'Recurring',
   'GoalsScreen',
   'Investments',

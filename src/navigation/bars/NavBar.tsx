@@ -10,7 +10,7 @@ type MaybeButton = NavBarButton | null | undefined | false;
 export interface NavBarProps {
   title?: string;
   titleComponent?: ComponentLayout;
-  /** Without one, the back or menu button stays. */
+  /** Without one, the back or menu button stays; null leaves the place empty. */
   left?: MaybeButton;
   /** Up to three. They replace all that was there, a modal's close button too. */
   right?: MaybeButton | MaybeButton[];
@@ -23,6 +23,7 @@ export function NavBar({ title, titleComponent, left, right }: NavBarProps) {
   const { componentId } = useNavigationContext();
   const rights = Array.isArray(right) ? right : [right];
   const leftButton = useNavigationButtonOptions(left);
+  const isLeftEmpty = left === null;
   const first = useNavigationButtonOptions(rights[0]);
   const second = useNavigationButtonOptions(rights[1], CLOSER_TOGETHER);
   const third = useNavigationButtonOptions(rights[2], CLOSER_TOGETHER);
@@ -31,11 +32,11 @@ export function NavBar({ title, titleComponent, left, right }: NavBarProps) {
     layer.mergeOptions(componentId, {
       topBar: {
         title: { text: title, component: titleComponent },
-        leftButtons: leftButton && [leftButton],
+        leftButtons: isLeftEmpty ? [] : leftButton && [leftButton],
         rightButtons: compact([first, second, third]),
       },
     });
-  }, [componentId, title, titleComponent, leftButton, first, second, third]);
+  }, [componentId, title, titleComponent, leftButton, isLeftEmpty, first, second, third]);
 
   return null;
 }

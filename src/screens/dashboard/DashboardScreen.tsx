@@ -23,6 +23,7 @@ import { RevealWhenReady } from './RevealWhenReady';
 import { CustomizeDashboardScreenRoute } from './routes';
 import { useDashboardConfig } from './useDashboardConfig';
 import { useDashboardRefresh } from './useDashboardRefresh';
+import { ReportsAnnouncement } from './whatsNew/ReportsAnnouncement';
 
 function Cards() {
   const [config, , { refetch: refetchConfig }] = useDashboardConfig('mobile');
@@ -45,6 +46,7 @@ function Cards() {
       <InlineInAppMessage />
       {showEmptyState ? <ConnectAccountPanel /> : hasReviewButton && <ReviewTransactionsDashboardButton />}
       <DashboardWidgetList layout={layout} widgets={config.widgets} showEmptyState={showEmptyState} />
+      <ReportsAnnouncement />
     </RevealWhenReady>
   );
 }

@@ -26,6 +26,14 @@ const WIDGETS = {
     height: 308,
     isWide: true,
   },
+  [DashboardWidgetName.CASH_FLOW]: {
+    card: createLoader(() => import('./spending/SpendingDashboardCard').then((m) => m.SpendingDashboardCard)),
+    height: 325,
+  },
+  [DashboardWidgetName.PLAN]: {
+    card: createLoader(() => import('./budget/BudgetDashboardCard').then((m) => m.BudgetDashboardCard)),
+    height: 262,
+  },
   [DashboardWidgetName.TRANSACTIONS]: {
     card: createLoader(() =>
       import('./transactions/TransactionsDashboardCard').then((m) => m.TransactionsDashboardCard),
@@ -35,6 +43,12 @@ const WIDGETS = {
   [DashboardWidgetName.INVESTMENTS]: {
     card: createLoader(() => import('./investments/InvestmentsDashboardCard').then((m) => m.InvestmentsDashboardCard)),
     height: 370,
+  },
+  [DashboardWidgetName.BUSINESS_ENTITIES]: {
+    card: createLoader(() =>
+      import('./businesses/BusinessEntitiesDashboardCard').then((m) => m.BusinessEntitiesDashboardCard),
+    ),
+    height: 250,
   },
 } satisfies Partial<Record<DashboardWidgetName, DashboardWidget>>;
 

@@ -14,7 +14,7 @@ import {
   type ProfitLossScope,
 } from './profitLossExpanded';
 
-type BudgetListColumn = 'remaining' | 'actual';
+export type BudgetListColumn = 'remaining' | 'actual';
 type BudgetOverviewTab = 'summary' | 'income' | 'expenses';
 
 /** `TabRoute` values. A stored list may name tabs that no longer exist, so readers keep only those they know. */

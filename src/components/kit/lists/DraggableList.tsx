@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react';
+import { useDeferredValue, useState, type ReactNode } from 'react';
 import { AccessibilityInfo, View, type ScrollViewProps, type ViewProps } from 'react-native';
 import Animated, { useAnimatedRef } from 'react-native-reanimated';
 import Sortable from 'react-native-sortables';
@@ -32,6 +32,9 @@ type Props<Item> = Omit<ScrollViewProps, 'children'> & {
   ListFooterComponent?: ReactNode;
   ListEmptyComponent?: ReactNode;
 };
+
+/** Fill a phone's screen. The others follow once these show. */
+const FIRST_ROWS = 15;
 
 const MOVE_ACTIONS = [
   { name: 'moveUp', label: 'Move up' },
@@ -73,6 +76,7 @@ export function DraggableList<Item>({
 }: Props<Item>) {
   const scrollView = useAnimatedRef<Animated.ScrollView>();
   const [activeKey, setActiveKey] = useState<string>();
+  const drawsAll = useDeferredValue(true, false);
 
   const move = (item: Item, from: number, to: number) => {
     if (to < 0 || to >= data.length) return;
@@ -107,7 +111,7 @@ export function DraggableList<Item>({
         <Sortable.Grid
           customHandle
           columns={1}
-          data={data}
+          data={drawsAll ? data : data.slice(0, FIRST_ROWS)}
           keyExtractor={keyExtractor}
           renderItem={renderRow}
           scrollableRef={scrollView}

@@ -1,3 +1,4 @@
+import { lazy, Suspense, useState } from 'react';
 import { View } from 'react-native';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
@@ -16,6 +17,11 @@ import { OnboardingProgressCircle } from './OnboardingProgressCircle';
 import { useChecklistActions } from './useChecklistActions';
 import { useOnboardingChecklist } from './useOnboardingChecklist';
 import { useUserDevicesUsage } from './useUserDevicesUsage';
+
+const ForecastingBridgeSheet = lazy(async () => {
+  const { ForecastingBridgeSheet: Sheet } = await import('@/screens/onboarding/ForecastingBridgeSheet');
+  return { default: Sheet };
+});
 
 const WIDGET = DashboardWidgetName.GETTING_STARTED;
 const LOAD_FAILURE = { message: 'We couldn’t load your next steps.' };
@@ -44,7 +50,9 @@ export function OnboardingDashboardCard() {
   const lifecycle = useDashboardWidgetLifecycle(WIDGET, isLoadingInitialData);
 
   const isDone = (name: ChecklistItemName) => items.some((item) => item.name === name && item.completed);
+  const [isForecastingOpen, setIsForecastingOpen] = useState(false);
   const actions = useChecklistActions({
+    openForecasting: () => setIsForecastingOpen(true),
     isReviewDue: isDone(ChecklistItemName.AddAccount) && !isDone(ChecklistItemName.ReviewSpending),
   });
   const steps = items.filter(({ name }) => actions[name]);
@@ -79,6 +87,11 @@ export function OnboardingDashboardCard() {
           <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
         ))}
       </View>
+      {isForecastingOpen && (
+        <Suspense>
+          <ForecastingBridgeSheet onDismiss={() => setIsForecastingOpen(false)} />
+        </Suspense>
+      )}
     </DashboardCard>
   );
 }

@@ -2,10 +2,13 @@ import { logAPIError } from '@/lib/errors/reporting';
 import { useFeatureFlag } from '@/lib/flags/useFeatureFlag';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import type { PlannedRoutes } from '@/navigation/plannedRoutes';
+import { settings } from '@/lib/settings';
 import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useLinkAccount } from '@/screens/accounts/useLinkAccount';
+import { BudgetScreenRoute, CategoriesTourScreenRoute } from '@/screens/budget/routes';
 import { BUSINESSES_FLAG } from '@/screens/businessEntities/useAreBusinessesOn';
+import { BusinessEntitySetupFlowRoute } from '@/screens/businessSetup/routes';
 import { getDashboardWidgetSource } from '@/screens/dashboard/widgetHelpers';
 import { GetMagicLinkModalRoute } from '@/screens/onboarding/routes';
 import { TransactionsScreenRoute } from '@/screens/transactions/routes';
@@ -18,10 +21,14 @@ const source = getDashboardWidgetSource(DashboardWidgetName.GETTING_STARTED);
 interface Options {
   /** Opening the transactions now would complete "Review your spending". */
   isReviewDue: boolean;
+  openForecasting: () => void;
 }
 
 /** What pressing each step does. A step whose screen isn't part of the app has no action. */
-export function useChecklistActions({ isReviewDue }: Options): Record<ChecklistItemName, (() => void) | undefined> {
+export function useChecklistActions({
+  isReviewDue,
+  openForecasting,
+}: Options): Record<ChecklistItemName, (() => void) | undefined> {
   const { push, navigateToRouteName, showModal, showModalByName } = useNavigation();
   const linkAccount = useLinkAccount();
   const updateProfile = useWrite(Common_UpdateUserProfileFlagsDocument);
@@ -40,15 +47,15 @@ export function useChecklistActions({ isReviewDue }: Options): Record<ChecklistI
   return {
     'add-account': () => linkAccount(),
     'review-spending': reviewSpending,
-    'customize-categories': opener('CategoriesTourScreen'),
-    // `ForecastingBridgeSheet` sends people to forecasting on the desktop, which doesn't exist yet.
-    'forecast-future': undefined,
-    'track-business': isBusinessOnDesktopOnly ? continueOnDesktop : opener('BusinessEntitySetupFlow'),
-    'create-plan': opener('Budget', { backButton: true }),
+    'customize-categories': () => push(CategoriesTourScreenRoute, { source }),
+    // Forecasting is in the desktop's web app alone.
+    'forecast-future': settings.hasWebApp ? openForecasting : undefined,
+    'track-business': isBusinessOnDesktopOnly
+      ? continueOnDesktop
+      : () => push(BusinessEntitySetupFlowRoute, { source }),
+    'create-plan': () => push(BudgetScreenRoute, { backButton: true, source }),
     'create-goal': opener('GoalsScreen', { backButton: true }),
-    'invite-partner': isRouteRegistered('InviteHouseholdMemberScreen')
-      ? () => showModalByName('InviteHouseholdMemberScreen', { isInvitingPartner: true, source })
-      : undefined,
+    'invite-partner': () => showModalByName('InviteHouseholdMemberScreen', { isInvitingPartner: true, source }),
     'try-desktop': continueOnDesktop,
   };
 }

@@ -2,10 +2,12 @@ import { isEqual } from 'es-toolkit';
 import { useState } from 'react';
 import { track } from '@/lib/analytics/analytics';
 import { ValidationError } from '@/lib/errors/errors';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { DashboardEventNames } from '@common/constants/analytics';
+import { DashboardWidgetName } from '@common/constants/dashboard';
 import { DASHBOARD_AT_LEAST_ONE_WIDGET_ERROR } from '@common/copy/dashboard';
 import { useDashboardConfig } from '../useDashboardConfig';
-import { hasCard } from '../widgets';
+import { hasCard, type CardName } from '../widgets';
 import { applyWidgetRows, getWidgetRows, type WidgetRow } from './widgetRows';
 
 function trackChanges(before: readonly WidgetRow[], after: readonly WidgetRow[]) {
@@ -18,7 +20,10 @@ function trackChanges(before: readonly WidgetRow[], after: readonly WidgetRow[])
 /** The widgets as they are being edited. They start over when the saved ones change. */
 export function useWidgetRows() {
   const [config, updateConfig, status] = useDashboardConfig('mobile');
-  const saved = getWidgetRows(config, hasCard);
+  const areBusinessesOn = useAreBusinessesOn();
+  const isListed = (name: string): name is CardName =>
+    hasCard(name) && (areBusinessesOn || name !== DashboardWidgetName.BUSINESS_ENTITIES);
+  const saved = getWidgetRows(config, isListed);
   const [draft, setDraft] = useState<{ from: WidgetRow[]; rows: WidgetRow[] }>();
   const rows = draft && isEqual(draft.from, saved) ? draft.rows : saved;
 

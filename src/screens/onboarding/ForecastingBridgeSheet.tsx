@@ -4,7 +4,7 @@ import { QelBottomSheet, type QelBottomSheetHandle } from '@/components/qel/QelB
 import { QelText } from '@/components/qel/QelText';
 import { useAutoPresentSheet } from '@/lib/hooks/useAutoPresentSheet';
 import { settings } from '@/lib/settings';
-import { DesktopPicture } from '../pictures';
+import { DesktopPicture } from './pictures';
 
 const TITLE = 'Try forecasting on desktop';
 
