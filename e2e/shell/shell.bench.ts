@@ -64,7 +64,7 @@ benchmark({ name: 'JavaScript before the welcome screen', ...SCRIPTS }, ({ page 
 );
 
 benchmark({ name: 'JavaScript before the dashboard', ...SCRIPTS }, ({ page, app }) =>
-  weighScripts(page, 'Most recent', () => app.open('/')),
+  weighScripts(page, 'Getting Started', () => app.open('/')),
 );
 
 benchmark({ name: 'Navigation: a push', unit: 'ms', goal: 100 }, async ({ page, app }) => {

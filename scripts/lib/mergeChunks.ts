@@ -2,8 +2,8 @@ import { createHash } from 'node:crypto';
 import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 
-/** What the app loads before anybody has pressed anything: signed out, and signed in. */
-const STARTS = [/^WelcomeScreen-/, /^DashboardScreen-|^\w+DashboardCard-/];
+/** What the app loads before anybody has pressed anything: signed out, signed in, and then for the first chart. */
+const STARTS = [/^WelcomeScreen-/, /^DashboardScreen-|^\w+DashboardCard-/, /^ChartCanvas-/];
 
 /** Shared code that this many screens need is fetched whole with the first of them. */
 const MANY = 4;
