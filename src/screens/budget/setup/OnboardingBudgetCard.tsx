@@ -1,16 +1,13 @@
 import type { DateTime } from 'luxon';
-import { memo, useState } from 'react';
-import { ChevronButton } from '@/components/kit/buttons/ChevronButton';
-import { ExpandableView } from '@/components/kit/layout/ExpandableView';
+import { memo } from 'react';
 import { QelText } from '@/components/qel/QelText';
-import { QelView } from '@/components/qel/QelView';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { BudgetVariability, type CategoryGroupType } from '@common/generated/graphql';
 import type { BudgetAmounts } from '@common/lib/budget/amounts';
 import type { DisplayBudgetGroup } from '@common/lib/budget/displayTypes';
 import { BudgetAmountInput } from '../components/BudgetAmountInput';
-import { BudgetRowIconContainer } from '../components/BudgetRowIconContainer';
+import { OnboardingGroupCard } from '../components/OnboardingGroupCard';
 import { BudgetAmountInputModalRoute } from '../routes';
 
 type Props = { group: DisplayBudgetGroup; date: DateTime };
@@ -20,7 +17,6 @@ export const OnboardingBudgetCard = memo(function OnboardingBudgetCard({ group, 
   const { showModal } = useNavigation();
   const { id, name, groupLevelBudgetingEnabled } = group;
   const isFlexibleBucket = id === String(BudgetVariability.FLEXIBLE);
-  const [isCollapsed, setIsCollapsed] = useState(isFlexibleBucket);
 
   function renderAmount(
     budget: { id: string; name: string; isGroup: boolean; amounts?: BudgetAmounts },
@@ -55,41 +51,18 @@ export const OnboardingBudgetCard = memo(function OnboardingBudgetCard({ group, 
   }
 
   return (
-    <QelView className="overflow-hidden rounded-lg border border-divider-primary bg-background-primary shadow-sm">
-      <QelView className="min-h-14 flex-row items-center gap-2xs px-sm">
-        <ChevronButton
-          withBorder
-          isGroupCollapsed={isCollapsed}
-          onCollapseToggle={() => setIsCollapsed(!isCollapsed)}
-        />
-        <QelText size="sm" weight="medium" numberOfLines={1} className="flex-1">
-          {name}
-        </QelText>
-        {renderAmount(
-          { id, name, isGroup: true, amounts: group.budgetedAmounts },
-          Boolean(groupLevelBudgetingEnabled) || isFlexibleBucket,
-        )}
-      </QelView>
-      <ExpandableView expanded={!isCollapsed}>
-        {[...group.budgetedCategories, ...group.unbudgetedCategories].map((item) => {
-          // A bucket lists groups that are budgeted as a whole among its categories.
-          const isGroup = item.itemType === 'category_group';
-          return (
-            <QelView
-              key={item.id}
-              className="min-h-12 flex-row items-center gap-xs border-t border-divider-primary px-sm"
-            >
-              <BudgetRowIconContainer>
-                <QelText>{item.icon}</QelText>
-              </BudgetRowIconContainer>
-              <QelText size="sm" numberOfLines={1} className="flex-1">
-                {item.name}
-              </QelText>
-              {renderAmount({ ...item, isGroup }, isGroup || !item.groupLevelBudgetingEnabled)}
-            </QelView>
-          );
-        })}
-      </ExpandableView>
-    </QelView>
+    <OnboardingGroupCard
+      group={group}
+      startsCollapsed={isFlexibleBucket}
+      groupValue={renderAmount(
+        { id, name, isGroup: true, amounts: group.budgetedAmounts },
+        Boolean(groupLevelBudgetingEnabled) || isFlexibleBucket,
+      )}
+      renderValue={(item) => {
+        // A bucket lists groups that are budgeted as a whole among its categories.
+        const isGroup = item.itemType === 'category_group';
+        return renderAmount({ ...item, isGroup }, isGroup || !item.groupLevelBudgetingEnabled);
+      }}
+    />
   );
 });
