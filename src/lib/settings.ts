@@ -44,11 +44,19 @@ export const settings = {
   flagServiceUrl: url(process.env.EXPO_PUBLIC_FLAG_SERVICE_URL, ''),
   flagClientKey: process.env.EXPO_PUBLIC_FLAG_CLIENT_KEY ?? '',
   imageHostUrl: url(process.env.EXPO_PUBLIC_IMAGE_HOST_URL, ''),
+  /** Where the image host shows its pictures, with the name of our cloud there. */
+  imageDeliveryUrl: url(process.env.EXPO_PUBLIC_IMAGE_DELIVERY_URL, ''),
+  /** Where people look for a picture of their goal; with nothing set, among the household server's own drawings. */
+  photoServiceUrl: url(process.env.EXPO_PUBLIC_PHOTO_SERVICE_URL, `${apiUrl}/photo-service`),
+  photoServiceKey: process.env.EXPO_PUBLIC_PHOTO_SERVICE_KEY ?? '',
+  hasPhotoService: Boolean(process.env.EXPO_PUBLIC_PHOTO_SERVICE_URL),
   linkClicksUrl: url(process.env.EXPO_PUBLIC_LINK_CLICKS_URL, ''),
   /** The domain of the marketing site; the web app, the help desk and the other sites are its subdomains. */
   siteDomain: SITE_DOMAIN,
   appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID || '0000000000',
   appleCardArticleId: process.env.EXPO_PUBLIC_APPLE_CARD_ARTICLE_ID || 'apple-card',
+  /** The form for feedback on goals; a path leads to a page of the household server. */
+  goalsFeedbackUrl: url(process.env.EXPO_PUBLIC_GOALS_FEEDBACK_URL, '/about/goals-feedback'),
   featureRequestsUrl: url(process.env.EXPO_PUBLIC_FEATURE_REQUESTS_URL, ''),
   migrationGuideUrl: url(process.env.EXPO_PUBLIC_MIGRATION_GUIDE_URL, ''),
 } as const;
