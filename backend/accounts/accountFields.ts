@@ -70,9 +70,7 @@ export const accountFields = {
     !closedOn && (await loadCredential(context, credentialId))?.updateRequired ? CONNECTION_LOST : null,
   syncDisabled: ({ isManual, closedOn }: Account) => !isManual && closedOn !== null,
 
-  // The stand-in provider reports no loan terms, and there are no credit reports or goals yet.
+  // The stand-in provider reports no loan terms, and there are no earlier goals.
   originalProviderData: () => null,
-  creditReportLiabilityAccount: () => null,
-  linkedGoal: () => null,
   goalAllocations: () => [],
 };

@@ -50,15 +50,19 @@ function matches(account: Account, filters: AccountFilters) {
     (filters.includeDeleted === true || account.deletedAt === null) &&
     (filters.includeHidden !== false || !isHidden(account)) &&
     (filters.includeManual !== false || !account.isManual) &&
-    // No account feeds a goal or is mapped to a credit report's liability yet.
-    !filters.isIncludedInGoalContributions &&
+    (!filters.isIncludedInGoalContributions || account.includeInGoalContributions) &&
     isInSet(owners?.userIds, owners?.includeJointlyOwned, account.ownerUserId) &&
     isInSet(businesses?.businessEntityIds, businesses?.includeUnassigned, account.businessEntityId)
   );
 }
 
 /** In the household's own order. A household has a few dozen accounts, so they are filtered here and not in SQL. */
-export async function listAccounts({ db }: Scope, filters?: AccountFilters | null) {
-  const accounts = await db.selectFrom('account').selectAll().orderBy('order').orderBy('id').execute();
-  return accounts.filter((account) => matches(account, filters ?? {}));
+export async function listAccounts(scope: Scope, filters?: AccountFilters | null) {
+  const accounts = await scope.db.selectFrom('account').selectAll().orderBy('order').orderBy('id').execute();
+  if (!filters) return accounts.filter((account) => matches(account, {}));
+  let matching = accounts.filter((account) => matches(account, filters));
+  for (const { filterAccounts } of scope.features) {
+    if (filterAccounts) matching = await filterAccounts(scope, matching, filters);
+  }
+  return matching;
 }

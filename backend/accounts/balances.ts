@@ -35,7 +35,12 @@ export const loadHistory = defineLoader<History>(async ({ db }, accountIds) => {
   );
 });
 
-export async function saveHistory({ db }: Scope, accountId: string, history: History) {
+export async function tellOfChange(scope: Scope, accountId: string) {
+  for (const feature of scope.features) await feature.onAccountChanged?.(scope, accountId);
+}
+
+export async function saveHistory(scope: Scope, accountId: string, history: History) {
+  const { db } = scope;
   await db.deleteFrom('balanceHistory').where('accountId', '=', accountId).execute();
   await db
     .insertInto('balanceHistory')
@@ -46,6 +51,7 @@ export async function saveHistory({ db }: Scope, accountId: string, history: His
       dailyCents: JSON.stringify(history.dailyCents),
     })
     .execute();
+  await tellOfChange(scope, accountId);
 }
 
 /** Replaces every balance from a day on. A day before the history draws it out backwards; none lies in the future. */

@@ -10,7 +10,7 @@ import type { CreateManualAccountMutationInput, UpdateAccountMutationInput } fro
 import { claimImage, deleteImage } from '../images/images.ts';
 import { INVESTMENT_TYPE, typeColumns } from './accountTypes.ts';
 import { listAccounts, requireAccount, type Account } from './accounts.ts';
-import { loadHistory, markBalanceUpdated, rewriteBalances, saveHistory } from './balances.ts';
+import { loadHistory, markBalanceUpdated, rewriteBalances, saveHistory, tellOfChange } from './balances.ts';
 import { toDayNumber } from './days.ts';
 import { detachFromManualBalance, hasManualBalance } from './manualBalances.ts';
 import { asDisplayed, readBalanceCents } from './netWorth.ts';
@@ -140,8 +140,11 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
     plannedPaymentCents: optionalCents(input.plannedPayment, 'plannedPayment'),
     apr: optionalRate(input.apr, 'apr'),
     interestRate: optionalRate(input.interestRate, 'interestRate'),
+    growthRate: optionalRate(input.growthRate, 'growthRate'),
   });
+  await tellOfChange(scope, account.id);
   await tellOfReassignment(scope, account, input);
+  for (const feature of scope.features) await feature.onAccountUpdated?.(scope, account.id, input);
   return requireAccount(scope, account.id);
 }
 
@@ -170,7 +173,8 @@ export async function deleteAccount(scope: Scope, id: string) {
   await change(scope, id, { deletedAt: scope.now().toISOString() });
 }
 
-export async function restoreAccount({ db }: Scope, id: string) {
-  const restore = db.updateTable('account').set({ deletedAt: null }).where('id', '=', id).returning('id');
+export async function restoreAccount(scope: Scope, id: string) {
+  const restore = scope.db.updateTable('account').set({ deletedAt: null }).where('id', '=', id).returning('id');
   found(await restore.executeTakeFirst(), 'account');
+  for (const feature of scope.features) await feature.onAccountRestored?.(scope, id);
 }

@@ -12,7 +12,7 @@ import { centsOn, lastDayOf, loadHistory } from './balances.ts';
 import { chartDays, daysBetween, fromDayNumber, toDayNumber } from './days.ts';
 
 /** What an account is worth to the household on any day. Every balance that the API tells is read from here. */
-async function loadWorth(scope: Scope, account: Account) {
+export async function loadWorth(scope: Scope, account: Account) {
   const history = found(await loadHistory(scope, account.id), 'account');
   const closingDay = account.closedOn ? toDayNumber(account.closedOn) : Infinity;
   const sign = account.invertSyncedBalance ? -1 : 1;

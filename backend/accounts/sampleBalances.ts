@@ -11,7 +11,8 @@ const LOWEST_SHARE = 0.15;
 
 /**
  * Makes the balance of every account that has transactions move with them, day by day and to the cent. It ends on
- * the balance that the account was given, unless that would have overdrawn an asset or overpaid a debt on the way.
+ * the balance that the account was given, unless that would have overdrawn an asset or overpaid a debt on the way. A
+ * card is paid off each month, so it owes what was bought since.
  */
 export async function followSampleTransactions(scope: Scope, { from, today }: Sample) {
   const flows = await scope.db
@@ -31,8 +32,12 @@ export async function followSampleTransactions(scope: Scope, { from, today }: Sa
     const movedByDay = daysBetween(firstDay, lastDay).map(
       (day) => (moved += asDisplayed(account, centsByDay.get(day) ?? 0)),
     );
+    const lowest = Math.min(...movedByDay);
     const wanted = asDisplayed(account, centsOn(found(await loadHistory(scope, account.id), 'account'), lastDay));
-    const opening = Math.max(wanted - moved, Math.round(wanted * LOWEST_SHARE) - Math.min(...movedByDay));
+    const opening =
+      account.type === 'credit'
+        ? Math.max(0, -lowest)
+        : Math.max(wanted - moved, Math.round(wanted * LOWEST_SHARE) - lowest);
     const dailyCents = movedByDay.map((cents) => asDisplayed(account, opening + cents));
     await saveHistory(scope, account.id, { firstDay, dailyCents });
   }

@@ -32,6 +32,10 @@ declare module '../frame/tables.ts' {
       plannedPaymentCents: number | null;
       apr: number | null;
       interestRate: number | null;
+      /** What it is expected to gain in a year, in percent. */
+      growthRate: number | null;
+      /** Whether its money can be set aside for savings goals. */
+      includeInGoalContributions: Generated<boolean>;
       /** The first day on which the account is closed. */
       closedOn: string | null;
       deletedAt: string | null;
@@ -105,5 +109,9 @@ export const migrations = {
       createdAt text not null,
       primary key (householdId, id)
     );
+  `,
+  goals: `
+    alter table account add column growthRate real;
+    alter table account add column includeInGoalContributions boolean not null default 0;
   `,
 };

@@ -1,5 +1,6 @@
-import type { Services, Visit } from '../frame/context.ts';
+import type { Scope, Services, Visit } from '../frame/context.ts';
 import type { Flag } from '../frame/feature.ts';
+import { defineLoader } from '../frame/loaders.ts';
 import type { Db } from '../frame/tables.ts';
 
 const EVERYONE = 'everyone';
@@ -35,6 +36,24 @@ export async function readTreatments(
     ...rows.map(({ name, treatment, config }) => [name, { treatment, config }] as const),
   ]);
 }
+
+const loadIsOn = defineLoader(async ({ features, db, householdId }, names) => {
+  const rows = await db
+    .selectFrom('flag')
+    .selectAll()
+    .where('name', 'in', names)
+    .where('audience', 'in', [EVERYONE, householdId])
+    .execute();
+  const treatmentOf = (name: string) => {
+    const own = rows.filter((row) => row.name === name);
+    const row = own.find(({ audience }) => audience === householdId) ?? own[0];
+    return (row ?? features.find(({ flags }) => flags?.[name])?.flags?.[name])?.treatment;
+  };
+  return new Map(names.map((name) => [name, treatmentOf(name) === 'on']));
+});
+
+/** Whether a flag is on for a household, for what the server works out by it. */
+export const isOn = async (scope: Scope, name: string) => (await loadIsOn(scope, name)) ?? false;
 
 /** Sets a flag for an audience; running apps hear of it at once. */
 export async function setFlag(visit: Visit, audience: string, name: string, flag: Flag) {

@@ -1,0 +1,177 @@
+import { loadAccount, requireAccount, type Account } from '../accounts/accounts.ts';
+import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import { loadWorth } from '../accounts/netWorth.ts';
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { defineLoader } from '../frame/loaders.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Row } from '../frame/tables.ts';
+import { checkCanHold, includeAccounts, loadHeld, loadWaiting, readMoney, selectHolding } from './accountMoney.ts';
+import { addEvents, type GoalEvent } from './events.ts';
+import type { Goal } from './goals.ts';
+import { releasePlans } from './plans.ts';
+
+type Link = Row<'savingsGoalLink'>;
+
+export const loadLink = defineLoader<Link>(async ({ db }, accountIds) => {
+  const links = await db.selectFrom('savingsGoalLink').selectAll().where('accountId', 'in', accountIds).execute();
+  return new Map(links.map((link) => [link.accountId, link]));
+});
+
+const isDailyDifference = ({ type }: Pick<GoalEvent, 'type'>) => type === 'rebalance' || type === 'price_change';
+
+/** Since an account was linked, its goal gains and loses each day what nothing else accounts for. */
+async function settleLink(scope: Scope, link: Link) {
+  const account = found(await loadAccount(scope, link.accountId), 'account');
+  const [worth, waiting, events] = await Promise.all([
+    loadWorth(scope, account),
+    loadWaiting(scope, account.id),
+    selectHolding(scope)
+      .select(['event.id', 'event.goalId', 'event.type', 'event.date', 'event.cents', 'event.includeInBudget'])
+      .where('event.accountId', '=', account.id)
+      .execute(),
+  ]);
+  const first = toDayNumber(link.startDay);
+  const last = Math.max(first, toDayNumber(scope.today()));
+  // A balance may begin on what is still tomorrow here.
+  const balanceOn = (day: number) => worth.on(day === last ? Math.max(last, worth.firstDay) : day);
+  const byDay = new Map<number, number>();
+  const explain = (date: string, cents: number) => {
+    const day = Math.min(last, Math.max(first, toDayNumber(date)));
+    byDay.set(day, (byDay.get(day) ?? 0) + cents);
+  };
+
+  const known = new Map<number, (typeof events)[number]>();
+  for (const event of events) {
+    const isOurs = event.goalId === link.goalId && event.date >= link.startDay && isDailyDifference(event);
+    if (isOurs) known.set(toDayNumber(event.date), event);
+    else explain(event.date, event.cents);
+  }
+  for (const { date, openCents } of waiting) explain(date, openCents);
+
+  let [explained, settled] = [0, 0];
+  const changes = daysBetween(first, last).flatMap((day) => {
+    explained += byDay.get(day) ?? 0;
+    const cents = balanceOn(day) - explained - settled;
+    settled += cents;
+    const event = known.get(day);
+    return cents === (event?.cents ?? 0) ? [] : { day, cents, event };
+  });
+  if (changes.length === 0) return;
+
+  const outdated = changes.flatMap(({ event }) => event?.id ?? []);
+  await scope.db.deleteFrom('savingsGoalEvent').where(isAmong('id', outdated)).execute();
+  await addEvents(
+    scope,
+    changes
+      .filter(({ cents }) => cents !== 0)
+      .map(({ day, cents, event }) => ({
+        id: event?.id ?? newId(),
+        goalId: link.goalId,
+        accountId: account.id,
+        type: account.trackingMethod === 'holdings' ? 'price_change' : 'rebalance',
+        date: fromDayNumber(day),
+        cents,
+        includeInBudget: event?.includeInBudget ?? link.includeRebalancesInBudget,
+      })),
+  );
+}
+
+/** What a change to an old event has left in an account that no longer funds goals is written off. */
+async function settleExcludedAccounts(scope: Scope) {
+  const left = await selectHolding(scope)
+    .innerJoin('account', 'account.id', 'event.accountId')
+    .select(({ fn }) => ['event.accountId', 'event.goalId', fn.sum<number>('event.cents').as('cents')])
+    .where('account.includeInGoalContributions', '=', false)
+    .groupBy(['event.accountId', 'event.goalId'])
+    .having(({ fn }) => fn.sum('event.cents'), '<>', 0)
+    .execute();
+  await addEvents(
+    scope,
+    left.map(({ accountId, goalId, cents }) => ({ accountId, goalId, cents: -cents, type: 'transaction_adjustment' })),
+  );
+}
+
+/** Call it after every change to what goals hold. */
+export async function settle(scope: Scope) {
+  await settleExcludedAccounts(scope);
+  for (const link of await scope.db.selectFrom('savingsGoalLink').selectAll().execute()) await settleLink(scope, link);
+}
+
+/** Gives a goal an account's whole balance, from what is still available in it on. */
+export async function linkAccount(scope: Scope, goal: Goal, accountId: string, includeRebalancesInBudget = false) {
+  const account = await requireAccount(scope, accountId);
+  const link = await loadLink(scope, accountId);
+  if (link?.goalId === goal.id) return;
+  checkCanHold(account);
+  const { held, availableCents } = await readMoney(scope, account);
+  if (link || held.some(({ goalId }) => goalId !== goal.id)) {
+    throw new Refusal('Another goal has money in this account. Take that out first.', { field: 'accountIdsToLink' });
+  }
+  await includeAccounts(scope, [accountId]);
+  if (availableCents > 0) {
+    await addEvents(scope, [
+      { goalId: goal.id, accountId, type: 'contribution', cents: availableCents, isInitial: true },
+    ]);
+  }
+  await scope.db
+    .insertInto('savingsGoalLink')
+    .values({ accountId, goalId: goal.id, startDay: scope.today(), includeRebalancesInBudget })
+    .execute();
+}
+
+export async function unlinkAccounts({ db }: Scope, goalId: string, accountIds?: readonly string[]) {
+  await db
+    .deleteFrom('savingsGoalLink')
+    .where('goalId', '=', goalId)
+    .$if(accountIds !== undefined, (query) => query.where('accountId', 'in', accountIds ?? []))
+    .execute();
+}
+
+export async function setRebalancesInBudget({ db }: Scope, goalId: string, accountIds: string[], isIncluded: boolean) {
+  await db
+    .updateTable('savingsGoalLink')
+    .set({ includeRebalancesInBudget: isIncluded })
+    .where('goalId', '=', goalId)
+    .where('accountId', 'in', accountIds)
+    .execute();
+}
+
+/** Ends an account's part in savings goals: its money is free again. */
+export async function emptyAccount(scope: Scope, accountId: string, includeInBudget = false) {
+  const { db } = scope;
+  const held = (await loadHeld(scope, accountId)).filter(({ cents }) => cents > 0);
+  await db.deleteFrom('savingsGoalLink').where('accountId', '=', accountId).execute();
+  await db.updateTable('account').set({ includeInGoalContributions: false }).where('id', '=', accountId).execute();
+  await addEvents(
+    scope,
+    held.map(({ goalId, cents }) => ({ accountId, goalId, cents: -cents, type: 'withdrawal', includeInBudget })),
+  );
+  await releasePlans(scope, accountId);
+  await settle(scope);
+}
+
+export async function setIncluded(scope: Scope, accountId: string, isIncluded: boolean) {
+  const account = await requireAccount(scope, accountId);
+  if (isIncluded) {
+    checkCanHold(account);
+    await includeAccounts(scope, [accountId]);
+  } else {
+    const held = await loadHeld(scope, accountId);
+    if (held.some(({ cents }) => cents > 0)) throw new Refusal('This account still holds money for your goals.');
+    await emptyAccount(scope, accountId);
+  }
+}
+
+const canHold = ({ isAsset, closedOn }: Account) => isAsset && closedOn === null;
+
+/** An account that is closed, or that is owed from now on, can hold nothing. A linked one has another balance. */
+export async function followAccount(scope: Scope, accountId: string) {
+  const account = await loadAccount(scope, accountId);
+  // Nothing is held where this is off.
+  if (!account?.includeInGoalContributions) return;
+  if (!canHold(account)) await emptyAccount(scope, accountId);
+  const link = await loadLink(scope, accountId);
+  if (link) await settleLink(scope, link);
+}

@@ -1,0 +1,36 @@
+import type { Feature } from '../frame/feature.ts';
+import { emptyAccount, followAccount } from './accountLinks.ts';
+import { loadHeld } from './accountMoney.ts';
+import { feedbackRoutes } from './feedbackPage.ts';
+import { resolvers } from './resolvers.ts';
+import { addSampleGoals } from './sample.ts';
+import { migrations } from './tables.ts';
+import { followTransactions, forgetTransactions, linkTransactions } from './transactionLinks.ts';
+
+export const savingsGoals: Feature = {
+  name: 'savingsGoals',
+  migrations,
+  resolvers,
+  routes: feedbackRoutes,
+  flags: {
+    'feat-goals-v3-web_mobile': { treatment: 'on' },
+    'feat-savings-goals-transaction-linking': { treatment: 'on' },
+    'feat-savings-goals-growth-rates': { treatment: 'on' },
+    'feat-savings-goals-bulk-linking': { treatment: 'on' },
+    'feat-savings-goals-enable-crypto-accounts': { treatment: 'on' },
+    'feat-show-beta-messaging-goals-v3-mobile': { treatment: 'off' },
+  },
+  finishSample: addSampleGoals,
+  onTransactionsChanged: followTransactions,
+  beforeTransactionsDeleted: forgetTransactions,
+  onAccountChanged: followAccount,
+  async onGoalChosen(scope, ids, choice) {
+    await linkTransactions(scope, ids, { ...choice, skipUnsupported: true });
+  },
+  references: {
+    account: {
+      count: async (scope, id) => (await loadHeld(scope, id)).length,
+      move: (scope, id) => emptyAccount(scope, id),
+    },
+  },
+};

@@ -1,0 +1,224 @@
+import { sql } from 'kysely';
+import { loadAccount } from '../accounts/accounts.ts';
+import { readDisplayCents } from '../accounts/netWorth.ts';
+import { isOn } from '../flags/treatments.ts';
+import type { Scope } from '../frame/context.ts';
+import { defineListLoader, defineLoader } from '../frame/loaders.ts';
+import type { Row } from '../frame/tables.ts';
+import type { GoalEventType, GoalStatus } from '../generated/resolvers.ts';
+import { forecastCompletion } from './forecast.ts';
+import { loadGoal, type Goal } from './goals.ts';
+import { addMonths, countMonths, startOfMonth } from './months.ts';
+import { loadPlans, plannedIn, type Bucket, type Plan } from './plans.ts';
+
+/** A month's events of one kind in one account, added up. */
+interface Tally {
+  goalId: string;
+  accountId: string;
+  type: GoalEventType;
+  includeInBudget: boolean;
+  month: string;
+  cents: number;
+}
+
+const loadTallies = defineListLoader<Tally>(
+  ({ db }, goalIds) =>
+    db
+      .selectFrom('savingsGoalEvent')
+      .select(({ fn }) => [
+        'goalId',
+        'accountId',
+        'type',
+        'includeInBudget',
+        sql<string>`substr(date, 1, 7) || '-01'`.as('month'),
+        fn.sum<number>('cents').as('cents'),
+      ])
+      .where('goalId', 'in', goalIds)
+      .where('isSplit', '=', false)
+      .groupBy(['goalId', 'accountId', 'type', 'includeInBudget', 'month'])
+      .execute(),
+  ({ goalId }) => goalId,
+);
+
+const loadLinksOfGoal = defineListLoader<Row<'savingsGoalLink'>>(
+  ({ db }, goalIds) => db.selectFrom('savingsGoalLink').selectAll().where('goalId', 'in', goalIds).execute(),
+  ({ goalId }) => goalId,
+);
+
+const sumOf = (tallies: readonly { cents: number }[]) => tallies.reduce((sum, { cents }) => sum + cents, 0);
+
+export interface BucketAmounts {
+  accountId: Bucket;
+  planned: number;
+  actual: number;
+}
+
+/** What a goal comes to, in cents, all of it worked out from its events and its plans. */
+function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[], linkedAccountIds: string[]) {
+  const currentMonth = startOfMonth(scope.today());
+  const ofType = (...types: GoalEventType[]) => sumOf(tallies.filter(({ type }) => types.includes(type)));
+  const withSpending = sumOf(tallies);
+  const withoutSpending = withSpending - ofType('spending');
+  const netContribution = goal.isSinkingFund ? withSpending : withoutSpending;
+  const progress = goal.targetCents ? Math.max(0, netContribution / goal.targetCents) : 0;
+
+  const byAccount = Map.groupBy(tallies, ({ accountId }) => accountId);
+  const allocations = [...byAccount.keys()].sort().map((accountId) => {
+    const ofAccount = byAccount.get(accountId) ?? [];
+    const total = goal.archivedAt ? 0 : sumOf(ofAccount);
+    const part = (type: GoalEventType) => sumOf(ofAccount.filter((tally) => tally.type === type));
+    const contributions = part('contribution') + part('migration');
+    const [withdrawals, spending] = [part('withdrawal'), part('spending')];
+    // What an archived goal has given back counts here too, so that the parts make the total.
+    return {
+      accountId,
+      contributions,
+      withdrawals,
+      spending,
+      adjustments: total - contributions - withdrawals - spending,
+      total,
+    };
+  });
+
+  const plansByBucket = Map.groupBy(plans, ({ accountId }) => accountId);
+  const plannedFor = (accountId: Bucket, month: string) => plannedIn(plansByBucket.get(accountId) ?? [], month);
+  const planningAccountIds = [...plansByBucket]
+    .filter(([, own]) => own.some(({ month, cents }) => month > currentMonth && cents) || plannedIn(own, currentMonth))
+    .flatMap(([accountId]) => accountId ?? []);
+  const accountIds = new Set([
+    ...allocations.filter(({ total }) => total !== 0).map(({ accountId }) => accountId),
+    ...linkedAccountIds,
+    ...planningAccountIds,
+  ]);
+  const actualByMonth = Map.groupBy(
+    tallies.filter(({ includeInBudget, type }) => includeInBudget && type !== 'spending'),
+    ({ month }) => month,
+  );
+
+  function addUpBudget(month: string): BucketAmounts[] {
+    const actual = actualByMonth.get(month) ?? [];
+    const plannedThen = [...plansByBucket.keys()].filter((accountId) => accountId && plannedFor(accountId, month));
+    const own = [...new Set([...accountIds, ...plannedThen.flatMap((accountId) => accountId ?? [])])]
+      .sort()
+      .map((accountId) => {
+        const planned = plannedFor(accountId, month);
+        const ofAccount = planned ? actual.filter((tally) => tally.accountId === accountId) : [];
+        return { accountId, planned, actual: sumOf(ofAccount) };
+      });
+    return [...own, { accountId: null, planned: plannedFor(null, month), actual: sumOf(actual) - sumActual(own) }];
+  }
+
+  const lastChange = [...plans, ...tallies].reduce((last, { month }) => (month > last ? month : last), currentMonth);
+  const steadyMonth = addMonths(lastChange, 1);
+  const budgets = new Map<string, BucketAmounts[]>();
+
+  /** A month's buckets, the general one last. It counts what came from accounts that have no plan of their own. */
+  function budgetOf(month: string) {
+    const equalMonth = month < steadyMonth ? month : steadyMonth;
+    const budget = budgets.get(equalMonth) ?? addUpBudget(equalMonth);
+    budgets.set(equalMonth, budget);
+    return budget;
+  }
+
+  const plannedInAll = (month: string) => sumPlanned(budgetOf(month));
+  const laterMonths = plans
+    .flatMap(({ month }) => [month, addMonths(month, 1)])
+    .filter((month) => month > currentMonth);
+
+  /** The money in each bucket with its growth, as a projection of the goal begins. */
+  async function readBuckets() {
+    const areRatesUsed = await isOn(scope, 'feat-savings-goals-growth-rates');
+    const own = await Promise.all(
+      [...accountIds].map(async (accountId) => {
+        const account = await loadAccount(scope, accountId);
+        const growthRate = (areRatesUsed && account?.growthRate) || 0;
+        // An account grows with its whole balance, whatever the goal's share of it.
+        const isGrowing = account && growthRate && byAccount.has(accountId);
+        return { accountId, growthRate, cents: isGrowing ? Math.max(0, await readDisplayCents(scope, account)) : 0 };
+      }),
+    );
+    return [...own, { accountId: null, growthRate: 0, cents: netContribution - sumOf(own) }];
+  }
+
+  async function readForecast() {
+    if (goal.archivedAt || !goal.targetCents || progress >= 1) return null;
+    const buckets = await readBuckets();
+    const isMoving =
+      plans.some(({ cents }) => cents > 0) || buckets.some(({ growthRate, cents }) => growthRate > 0 && cents > 0);
+    if (!isMoving) return null;
+    const months = Array.from({ length: countMonths(currentMonth, steadyMonth) + 1 }, (_, index) =>
+      budgetOf(addMonths(currentMonth, index)),
+    );
+    const remainingOf = (accountId: Bucket) =>
+      months.map((budget) => {
+        const amounts = budget.find((bucket) => bucket.accountId === accountId);
+        return (amounts?.planned ?? 0) - (amounts?.actual ?? 0);
+      });
+    return forecastCompletion(
+      buckets.map((bucket) => ({ ...bucket, remaining: remainingOf(bucket.accountId) })),
+      goal.targetCents,
+      scope.today(),
+    );
+  }
+
+  let forecast: Promise<string | null> | undefined;
+  const getForecast = () => (forecast ??= readForecast());
+
+  return {
+    goal,
+    withSpending,
+    withoutSpending,
+    netContribution,
+    progress,
+    contributions: ofType('contribution', 'migration'),
+    withdrawals: ofType('withdrawal'),
+    spending: ofType('spending'),
+    rebalances: ofType('rebalance', 'price_change', 'transaction_adjustment'),
+    thisMonth: sumOf(
+      tallies.filter(({ month, type }) => month === currentMonth && (goal.isSinkingFund || type !== 'spending')),
+    ),
+    allocations,
+    linkedAccountIds,
+    budgetOf,
+    currentBudget: budgetOf(currentMonth),
+    hasOtherLaterPlan: laterMonths.some((month) => plannedInAll(month) !== plannedInAll(currentMonth)),
+    readBuckets,
+    getForecast,
+
+    async readStatus(): Promise<GoalStatus | null> {
+      if (goal.archivedAt) return 'archived';
+      if (progress >= 1) return 'completed';
+      if (!goal.targetCents || !goal.targetDate) return null;
+      const completion = await getForecast();
+      if (!completion || completion > goal.targetDate) return 'at_risk';
+      return completion < goal.targetDate ? 'ahead' : 'on_track';
+    },
+
+    async countMonthsLeft() {
+      if (progress >= 1) return 0;
+      const completion = await getForecast();
+      return completion === null ? null : countMonths(currentMonth, completion);
+    },
+  };
+}
+
+export const sumPlanned = (buckets: BucketAmounts[]) => buckets.reduce((sum, { planned }) => sum + planned, 0);
+export const sumActual = (buckets: BucketAmounts[]) => buckets.reduce((sum, { actual }) => sum + actual, 0);
+
+export type Figures = ReturnType<typeof createFigures>;
+
+export const loadFigures = defineLoader<Figures>(async (scope, goalIds) => {
+  const figures = await Promise.all(
+    goalIds.map(async (id) => {
+      const [goal, tallies, plans, links] = await Promise.all([
+        loadGoal(scope, id),
+        loadTallies(scope, id),
+        loadPlans(scope, id),
+        loadLinksOfGoal(scope, id),
+      ]);
+      const linkedAccountIds = links.map(({ accountId }) => accountId);
+      return goal ? [[id, createFigures(scope, goal, tallies, plans, linkedAccountIds)] as const] : [];
+    }),
+  );
+  return new Map(figures.flat());
+});

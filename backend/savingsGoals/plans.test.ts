@@ -1,0 +1,165 @@
+import { createGoalsHome, type GoalsHome } from '../testing/goals.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+interface Month {
+  month: string;
+  plannedAmount: number;
+  actualAmount: number;
+  totalPlannedAmount: number;
+  totalActualAmount: number;
+  totalRemainingAmount: number;
+  accountBreakdown?: { account: { id: string }; plannedAmount: number; actualAmount: number }[];
+}
+
+const plan = (home: GoalsHome, savingsGoalId: string, month: string, amount: number, more: object = {}) =>
+  home.change('setSavingsGoalBudgetAmount', 'SetSavingsGoalBudgetAmountInput', {
+    savingsGoalId,
+    month,
+    amount,
+    applyToFuture: true,
+    ...more,
+  });
+
+async function readPlan(home: GoalsHome, goalId: string, overrides: object[] = []) {
+  const answer = await home.graphql<{
+    savingsGoal: { monthlyBudgetAmounts: Month[] };
+    goalRecommendedMonthlyContributions: { account: { id: string } | null; recommendedMonthlyAmount: number }[];
+  }>('Common_SavingsGoalBudgetAmountsWithRecommendation', {
+    goalId,
+    startMonth: '2026-03-01',
+    endMonth: '2026-06-30',
+    recommendationType: 'existing_goal',
+    overrides,
+  });
+  return {
+    months: answer.savingsGoal.monthlyBudgetAmounts,
+    recommended: answer.goalRecommendedMonthlyContributions.map(({ account, recommendedMonthlyAmount }) => [
+      account?.id ?? null,
+      recommendedMonthlyAmount,
+    ]),
+  };
+}
+
+test('a month has a plan for each account and a general one, and the budget their sum', async () => {
+  const home = await createGoalsHome(server);
+  const { potId } = home;
+  const goalId = await home.addGoal({ targetAmount: 1000, targetDate: '2026-12-01' });
+  const contribute = (accountId: string, amount: number, includeInBudget = true) =>
+    home.change('createSavingsGoalContribution', 'CreateSavingsGoalContributionInput', {
+      id: goalId,
+      accountId,
+      amount,
+      date: '2026-03-10',
+      includeInBudget,
+    });
+
+  await plan(home, goalId, '2026-03-01', 70);
+  await plan(home, goalId, '2026-04-15', 10, { applyToFuture: false });
+  await plan(home, goalId, '2026-03-01', 30, { accountId: potId });
+  await plan(home, goalId, '2026-06-01', 90);
+  await contribute(potId, 20);
+  await contribute(potId, 500, false);
+  await contribute(home.accountId('checking'), 5);
+
+  const { months } = await readPlan(home, goalId);
+  expect(months.map((month) => [month.plannedAmount, month.totalPlannedAmount])).toEqual([
+    [70, 100],
+    [10, 40],
+    [70, 100],
+    [90, 120],
+  ]);
+  expect(months[0]).toMatchObject({ actualAmount: 5, totalActualAmount: 25, totalRemainingAmount: 75 });
+  expect(months[0]?.accountBreakdown).toContainEqual(
+    expect.objectContaining({
+      account: expect.objectContaining({ id: potId }) as object,
+      plannedAmount: 30,
+      actualAmount: 20,
+    }),
+  );
+  const { rows } = await home.graphql<{ rows: { savingsGoal: { id: string }; monthlyAmounts: Month[] }[] }>(
+    `{ rows: savingsGoalMonthlyBudgetAmounts(startMonth: "2026-03-01", endMonth: "2026-06-30") {
+      savingsGoal { id } monthlyAmounts { totalPlannedAmount totalActualAmount } } }`,
+  );
+  expect(rows).toEqual([
+    {
+      savingsGoal: { id: goalId },
+      monthlyAmounts: months.map(({ totalPlannedAmount, totalActualAmount }) => ({
+        totalPlannedAmount,
+        totalActualAmount,
+      })),
+    },
+  ]);
+
+  // An account that is switched off leaves its plan to the rest.
+  await home.change('withdrawAllGoalContributionsFromAccount', 'WithdrawAllGoalContributionsFromAccountInput', {
+    accountId: potId,
+  });
+  const after = (await readPlan(home, goalId)).months;
+  expect(after.map((month) => [month.plannedAmount, month.totalPlannedAmount])).toEqual([
+    [100, 100],
+    [40, 40],
+    [100, 100],
+    [120, 120],
+  ]);
+});
+
+test('the advised plan shares what is needed, and keeps the goal on track', async () => {
+  const home = await createGoalsHome(server);
+  const { potId } = home;
+  const goalId = await home.addGoal({ targetAmount: 1000, targetDate: '2026-12-31' });
+  expect((await readPlan(home, goalId)).recommended).toEqual([[null, 100]]);
+
+  await home.change('createGoalAccountInitialContributions', 'GoalAccountInitialContributionInput', {
+    accountId: potId,
+    contributedGoals: [{ goalId, contributionAmount: 100, overrideInitialContribution: true }],
+  });
+  expect((await readPlan(home, goalId)).recommended).toEqual([
+    [potId, 90],
+    [null, 0],
+  ]);
+  expect((await readPlan(home, goalId, [{ accountId: potId, amount: 60 }])).recommended).toEqual([
+    [potId, 90],
+    [null, 30],
+  ]);
+
+  const status = async () => (await home.read()).goal(goalId)?.status;
+  const targetDate = (date: string | null) =>
+    home.change('updateSavingsGoal', 'UpdateSavingsGoalInput', { id: goalId, targetDate: date });
+  expect(await status()).toBe('at_risk');
+  await plan(home, goalId, '2026-03-01', 90, { accountId: potId });
+  expect((await home.read()).goal(goalId)?.forecastedCompletionDate).toBe('2026-12-31');
+  expect(await status()).toBe('on_track');
+  await targetDate('2027-01-01');
+  expect(await status()).toBe('ahead');
+  await targetDate('2026-11-01');
+  expect(await status()).toBe('at_risk');
+  await targetDate(null);
+  expect(await status()).toBeNull();
+});
+
+test('going back and forth through the first contributions adds nothing twice', async () => {
+  const home = await createGoalsHome(server);
+  const goalId = await home.addGoal();
+  const begin = (contribution: object) =>
+    home.change('createGoalAccountInitialContributions', 'GoalAccountInitialContributionInput', {
+      accountId: home.potId,
+      contributedGoals: [{ goalId, overrideInitialContribution: true, ...contribution }],
+    });
+  const balance = async () => (await home.read()).goal(goalId)?.currentBalance;
+
+  for (const [contribution, expected] of [
+    [{ contributionAmount: 300 }, 300],
+    [{ contributionAmount: 200 }, 200],
+    [{ useEntireBalance: true }, 5000],
+    [{ useEntireBalance: true }, 5000],
+    [{ contributionAmount: 40 }, 40],
+    [{ contributionAmount: 0 }, 0],
+  ] as const) {
+    expect(await begin(contribution)).toBeNull();
+    expect(await balance()).toBe(expected);
+  }
+  expect(await begin({ contributionAmount: 5000.01 })).toMatch('more than');
+  expect((await home.read()).goal(goalId)).toMatchObject({ currentMonthActualBudgetAmount: 0, goalEvents: [] });
+});

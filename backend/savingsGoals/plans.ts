@@ -1,0 +1,117 @@
+import type { Scope } from '../frame/context.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { defineListLoader } from '../frame/loaders.ts';
+import { toCents } from '../frame/money.ts';
+import { Refusal } from '../frame/refusal.ts';
+import type { Row } from '../frame/tables.ts';
+import { startOfMonth } from './months.ts';
+
+export type Plan = Omit<Row<'savingsGoalPlan'>, 'householdId'>;
+
+/** An account, or null for the general bucket. */
+export type Bucket = string | null;
+
+export const loadPlans = defineListLoader(
+  ({ db }, goalIds) =>
+    db.selectFrom('savingsGoalPlan').selectAll().where('goalId', 'in', goalIds).orderBy('month').execute(),
+  ({ goalId }) => goalId,
+);
+
+/** What one bucket's plans, in the order of their months, say for a month. */
+export const plannedIn = (plans: readonly Plan[], month: string) =>
+  (
+    plans.find((plan) => plan.month === month && !plan.isOnwards) ??
+    plans.findLast((plan) => plan.month <= month && plan.isOnwards)
+  )?.cents ?? 0;
+
+function toPlannedCents(amount: number | null | undefined) {
+  if (amount && amount < 0) throw new Refusal("This amount can't be negative.", { field: 'amount' });
+  return toCents(amount ?? 0, 'amount');
+}
+
+/** Plans a month of one bucket, or with `toFuture` every month from it on, whatever those had. */
+export async function setPlan(
+  { db }: Scope,
+  goalId: string,
+  accountId: Bucket,
+  { month: day, amount, toFuture = true }: { month: string; amount: number | null | undefined; toFuture?: boolean },
+) {
+  const month = startOfMonth(day);
+  await db
+    .deleteFrom('savingsGoalPlan')
+    .where('goalId', '=', goalId)
+    .where('accountId', 'is', accountId)
+    .where((eb) =>
+      toFuture ? eb('month', '>=', month) : eb.and([eb('month', '=', month), eb('isOnwards', '=', false)]),
+    )
+    .execute();
+  const plan = { goalId, accountId, month, isOnwards: toFuture, cents: toPlannedCents(amount) };
+  await db.insertInto('savingsGoalPlan').values(plan).execute();
+}
+
+/** Drops the accounts' own plans from this month on. */
+export async function clearAccountPlans({ db, today }: Scope, goalId: string) {
+  const month = startOfMonth(today());
+  const earlier = await db
+    .selectFrom('savingsGoalPlan')
+    .select('accountId')
+    .distinct()
+    .where('goalId', '=', goalId)
+    .where('accountId', 'is not', null)
+    .execute();
+  await db
+    .deleteFrom('savingsGoalPlan')
+    .where('goalId', '=', goalId)
+    .where('accountId', 'is not', null)
+    .where('month', '>=', month)
+    .execute();
+  await insertMany(
+    db,
+    'savingsGoalPlan',
+    earlier.map(({ accountId }) => ({ goalId, accountId, month, isOnwards: true, cents: 0 })),
+  );
+}
+
+/** From this month on, what was planned from an account may come from anywhere, so that the budget stays the same. */
+export async function releasePlans({ db, today }: Scope, accountId: string) {
+  const current = startOfMonth(today());
+  const goals = db.selectFrom('savingsGoalPlan').select('goalId').where('accountId', '=', accountId);
+  const rows = await db
+    .selectFrom('savingsGoalPlan')
+    .selectAll()
+    .where('goalId', 'in', goals)
+    .where((eb) => eb.or([eb('accountId', '=', accountId), eb('accountId', 'is', null)]))
+    .orderBy('month')
+    .execute();
+  if (rows.length === 0) return;
+
+  const merged = [...Map.groupBy(rows, ({ goalId }) => goalId)].flatMap(([goalId, plans]) => {
+    const [own, general] = [plans.filter((plan) => plan.accountId), plans.filter((plan) => !plan.accountId)];
+    const onwards = (bucket: Plan[]) => bucket.filter(({ isOnwards }) => isOnwards);
+    const laterMonths = (isOnwards: boolean) =>
+      plans.filter((plan) => plan.isOnwards === isOnwards && plan.month >= current).map(({ month }) => month);
+    const toRow = (month: string, isOnwards: boolean, cents: number) => ({
+      goalId,
+      accountId: null,
+      month,
+      isOnwards,
+      cents,
+    });
+    return [
+      ...[...new Set([current, ...laterMonths(true)])].map((month) =>
+        toRow(month, true, plannedIn(onwards(own), month) + plannedIn(onwards(general), month)),
+      ),
+      ...[...new Set(laterMonths(false))].map((month) =>
+        toRow(month, false, plannedIn(own, month) + plannedIn(general, month)),
+      ),
+      { ...toRow(current, true, 0), accountId },
+    ];
+  });
+  await db
+    .deleteFrom('savingsGoalPlan')
+    .where('goalId', 'in', [...new Set(rows.map(({ goalId }) => goalId))])
+    .where((eb) => eb.or([eb('accountId', '=', accountId), eb('accountId', 'is', null)]))
+    .where('month', '>=', current)
+    .execute();
+  await insertMany(db, 'savingsGoalPlan', merged);
+}

@@ -1,0 +1,138 @@
+import { createGoalsHome } from '../testing/goals.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { removeTransactions } from '../transactions/writes.ts';
+import { linkTransactions } from './transactionLinks.ts';
+
+const server = setUpTestServer();
+
+const BULK = `mutation ($ids: [ID!]!, $updates: TransactionUpdateParams!) {
+  bulkUpdateTransactions(
+    allSelected: false, selectedTransactionIds: $ids, expectedAffectedTransactionCount: 10, updates: $updates
+  ) { errors { message } }
+}`;
+
+const EVENT = `query ($id: UUID!) { getTransaction(id: $id) {
+  savingsGoalEvent { type amount date goal { id } account { id } }
+} }`;
+
+/** A goal with $500 in the pot and $100 in the checking account. */
+async function createSavingHome() {
+  const home = await createGoalsHome(server);
+  const [goalId, checkingId] = [await home.addGoal(), home.accountId('checking')];
+  for (const [accountId, amount] of [
+    [home.potId, 500],
+    [checkingId, 100],
+  ]) {
+    const input = { id: goalId, accountId, amount, date: '2026-03-01' };
+    await home.change('createSavingsGoalContribution', 'CreateSavingsGoalContributionInput', input);
+  }
+  return {
+    ...home,
+    goalId,
+    checkingId,
+    cardId: home.accountId('credit_card'),
+    goal: async () => (await home.read()).goal(goalId),
+    async eventOf(id: string) {
+      const { getTransaction } = await home.graphql<{ getTransaction: { savingsGoalEvent: object | null } }>(EVENT, {
+        id,
+      });
+      return getTransaction.savingsGoalEvent;
+    },
+    link: (transactionId: string) =>
+      home.change('linkTransactionToGoal', 'LinkTransactionToGoalInput', { transactionId, goalId }),
+    update: (id: string, changes: object) =>
+      home.mutate(
+        'mutation ($input: UpdateTransactionMutationInput!) { updateTransaction(input: $input) { errors { message } } }',
+        {
+          input: { id, ...changes },
+        },
+      ),
+  };
+}
+
+test('a selection is linked as far as it can be, each purchase to where the money for it lies', async () => {
+  const home = await createSavingHome();
+  const { goalId, potId, checkingId, cardId } = home;
+  const [paid, charged, refund, loan] = [
+    await home.add('Paid', -10, 'shopping'),
+    await home.add('Charged', -20, 'shopping', { accountId: cardId }),
+    await home.add('Refund', 5, 'shopping'),
+    await home.add('Loan', -30, 'shopping', { accountId: home.accountId('mortgage') }),
+  ];
+  const ids = [paid, charged, refund, loan];
+  const selection = { allSelected: false, savingsGoalId: goalId, selectedTransactionIds: ids };
+  expect(await home.graphql('Common_TransactionEligibilityForSavingsGoalLinking', selection)).toEqual({
+    transactionEligibilityForSavingsGoalLinking: { totalCount: 4, eligibleCount: 2, externalSpendCount: 1 },
+  });
+
+  await home.mutate(BULK, { ids, updates: { savingsGoalId: goalId, savingsGoalReconciliationAccountId: potId } });
+  expect(await home.list({ savingsGoals: [goalId] })).toHaveLength(2);
+  expect(await home.eventOf(paid)).toMatchObject({ type: 'spending', amount: -10, account: { id: checkingId } });
+  expect(await home.eventOf(charged)).toMatchObject({ account: { id: potId } });
+  expect((await home.read()).account(potId)).toMatchObject({ balanceNeedingReconciliation: 20 });
+
+  await home.mutate(BULK, { ids, updates: { savingsGoalId: null } });
+  expect(await home.goal()).toMatchObject({ currentBalance: 600 });
+});
+
+test('an event follows its transaction, and outlives only a clean-up', async () => {
+  const home = await createSavingHome();
+  const id = await home.add('Deposit', 40, 'transfer');
+  expect(await home.link(id)).toBeNull();
+  expect(await home.eventOf(id)).toMatchObject({ type: 'contribution', amount: 40 });
+  await home.update(id, { amount: -25, date: '2026-03-02' });
+  expect(await home.eventOf(id)).toMatchObject({ type: 'withdrawal', amount: -25, date: '2026-03-02' });
+  await home.update(id, { category: home.categoryId('shopping') });
+  expect(await home.eventOf(id)).toMatchObject({ type: 'spending', amount: -25 });
+  expect(await home.goal()).toMatchObject({ currentBalance: 575, netContribution: 600 });
+
+  await removeTransactions(home.scope, [id], 'historyDeletion');
+  expect(await home.goal()).toMatchObject({ currentBalance: 575 });
+  const other = await home.add('Boots', -75, 'shopping');
+  await home.link(other);
+  expect(await home.goal()).toMatchObject({ currentBalance: 500 });
+  await removeTransactions(home.scope, [other]);
+  expect(await home.goal()).toMatchObject({ currentBalance: 575 });
+});
+
+test('of a split only the parts count, until it is undone', async () => {
+  const home = await createSavingHome();
+  const { goalId } = home;
+  const id = await home.add('Market', -60, 'shopping');
+  await home.link(id);
+  const split = (splitData: object[]) =>
+    home.mutate(
+      'mutation ($input: UpdateTransactionSplitMutationInput!) { updateTransactionSplit(input: $input) { errors { message } } }',
+      {
+        input: { transactionId: id, splitData },
+      },
+    );
+  expect(await split([{ amount: -45, savingsGoalId: goalId }, { amount: -15 }])).toMatchObject({ errors: null });
+  expect(await home.goal()).toMatchObject({ currentBalance: 555 });
+  await split([]);
+  expect(await home.goal()).toMatchObject({ currentBalance: 540 });
+
+  // The parts of what belongs to an archived goal may stay with it; nothing else may join them.
+  await home.change('archiveSavingsGoal', 'ArchiveSavingsGoalInput', { id: goalId });
+  expect(await split([{ amount: -45, savingsGoalId: goalId }, { amount: -15 }])).toMatchObject({ errors: null });
+  expect(await home.link(await home.add('Market', -60, 'shopping'))).toMatch('archived');
+});
+
+test('a deleted account gives back what it held, and a card is never left to hold anything', async () => {
+  const home = await createSavingHome();
+  const { potId, cardId, checkingId } = home;
+  const charged = await home.add('Charged', -20, 'shopping', { accountId: cardId });
+  await linkTransactions(home.scope, [charged], { goalId: home.goalId, accountId: cardId });
+  expect(await home.eventOf(charged)).toMatchObject({ account: { id: potId } });
+
+  await home.mutate('mutation ($id: UUID!) { deleteAccount(id: $id) { errors { message } } }', { id: potId });
+  expect(await home.goal()).toMatchObject({ currentBalance: 100 });
+  // What is edited later is settled there too.
+  await home.update(charged, { amount: -30 });
+  expect(await home.goal()).toMatchObject({ currentBalance: 100 });
+  expect((await home.read()).account(checkingId)).toMatchObject({ goalAllocatedAmount: 100 });
+
+  const poor = await home.addGoal();
+  const other = await home.add('Charged', -5, 'shopping', { accountId: cardId });
+  await expect(linkTransactions(home.scope, [other], { goalId: poor })).rejects.toThrow('no money yet');
+});

@@ -1,0 +1,232 @@
+import { sql } from 'kysely';
+import { requireAccount } from '../accounts/accounts.ts';
+import type { Scope } from '../frame/context.ts';
+import type { Cause, GoalChoice } from '../frame/feature.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
+import { settle } from './accountLinks.ts';
+import { includeAccounts, selectHolding } from './accountMoney.ts';
+import { dropUnusedCovers, renewCovers } from './covers.ts';
+import { addEvents } from './events.ts';
+import { checkIsActive, requireGoal } from './goals.ts';
+
+/** What decides whether and how a transaction can belong to a goal. */
+export interface Linkable {
+  cents: number;
+  categoryType: string;
+  accountType: string;
+  isAsset: boolean;
+}
+
+/** Why a transaction can't be given a goal, in the app's own words; nothing if it can. */
+export function findLinkRefusal({ cents, categoryType, accountType, isAsset }: Linkable) {
+  const isExpense = categoryType === 'expense';
+  if (!isAsset && accountType !== 'credit') {
+    return 'Transactions from liability accounts are not supported in save up goals';
+  }
+  if (!isAsset && !isExpense) {
+    return 'Credit card transactions with income or transfer category are not supported in goals.';
+  }
+  return isExpense && cents > 0
+    ? 'Positive transactions with an expense category are not supported in goals.'
+    : undefined;
+}
+
+export const isLinkable = (transaction: Linkable) => !findLinkRefusal(transaction);
+
+const readTransactions = ({ db }: Scope, ids: readonly string[]) =>
+  db
+    .selectFrom('transaction')
+    .innerJoin('account', 'account.id', 'transaction.accountId')
+    .innerJoin('category', 'category.id', 'transaction.categoryId')
+    .innerJoin('categoryGroup', 'categoryGroup.id', 'category.groupId')
+    .leftJoin('savingsGoalEvent as event', 'event.transactionId', 'transaction.id')
+    .leftJoin('savingsGoalEvent as originalEvent', 'originalEvent.transactionId', 'transaction.parentId')
+    .select([
+      'transaction.id',
+      'transaction.accountId',
+      'transaction.date',
+      'transaction.cents',
+      'transaction.hasSplits',
+      'categoryGroup.type as categoryType',
+      'account.type as accountType',
+      'account.isAsset',
+      'event.id as eventId',
+      'event.goalId',
+      'event.accountId as holdingId',
+      'event.isExternal',
+      'originalEvent.goalId as originalGoalId',
+    ])
+    .where(isAmong('transaction.id', ids))
+    .execute();
+
+type LinkedTransaction = Awaited<ReturnType<typeof readTransactions>>[number];
+
+/** The event that a transaction makes of a goal whose money lies in the named account. */
+function toEvent({ categoryType, cents, date, accountId, isAsset, hasSplits }: LinkedTransaction, holdingId: string) {
+  const isExpense = categoryType === 'expense';
+  const place = isExpense || !isAsset ? holdingId : accountId;
+  return {
+    accountId: place,
+    type: isExpense ? 'spending' : cents > 0 ? 'contribution' : 'withdrawal',
+    cents,
+    date,
+    isExternal: isExpense && place !== accountId,
+    isSplit: hasSplits,
+  } as const;
+}
+
+/** What a goal has in each account, the most first. */
+export async function readHoldings(scope: Scope, goalId: string) {
+  const rows = await selectHolding(scope)
+    .select(({ fn }) => ['event.accountId', fn.sum<number>('event.cents').as('cents')])
+    .where('event.goalId', '=', goalId)
+    .groupBy('event.accountId')
+    .execute();
+  const full = rows.filter(({ cents }) => cents > 0).sort((one, other) => other.cents - one.cents);
+  return full.map(({ accountId }) => accountId);
+}
+
+/** The account that is to hold the money; nothing for one that can't, such as the card with which something was paid. */
+async function findHolding(scope: Scope, id: string | null | undefined) {
+  if (!id) return undefined;
+  const account = await requireAccount(scope, id);
+  if (account.closedOn) throw new Refusal('This account is closed.', { field: 'accountId' });
+  return account.isAsset ? account.id : undefined;
+}
+
+interface Choice extends GoalChoice {
+  /** Leaves out the transactions that can't have a goal, instead of refusing them all. */
+  skipUnsupported?: boolean;
+}
+
+/**
+ * Gives transactions to a goal, or with null to none: the one way for the detail, the split, the bulk form and the
+ * rules. Each has one event. Gives the number of transactions that belong to the goal now.
+ */
+export async function linkTransactions(
+  scope: Scope,
+  ids: readonly string[],
+  { goalId, accountId, reconciliationAccountId, skipUnsupported = false }: Choice,
+) {
+  if (!goalId) {
+    await scope.db.deleteFrom('savingsGoalEvent').where(isAmong('transactionId', ids)).execute();
+    await dropUnusedCovers(scope);
+    await settle(scope);
+    return 0;
+  }
+
+  const goal = await requireGoal(scope, goalId);
+  const chosen = await findHolding(scope, accountId);
+  const chosenForOutside = await findHolding(scope, reconciliationAccountId);
+  const holdings = await readHoldings(scope, goal.id);
+  const transactions = await readTransactions(scope, ids);
+  if (!skipUnsupported && transactions.length < ids.length) throw new Refusal('This transaction could not be found.');
+
+  const linked = transactions.flatMap((transaction) => {
+    const { accountId: paidFrom, isAsset, eventId, originalGoalId } = transaction;
+    const isOutside = !holdings.includes(paidFrom);
+    const place =
+      chosen ?? (isOutside ? (chosenForOutside ?? holdings[0] ?? (isAsset ? paidFrom : undefined)) : paidFrom);
+    // What is linked already has been accepted, whatever has become of it since, and its parts with it.
+    const refusal =
+      eventId || originalGoalId
+        ? undefined
+        : (findLinkRefusal(transaction) ?? (place ? undefined : 'This goal has no money yet that could pay for this.'));
+    if (refusal && !skipUnsupported) throw new Refusal(refusal);
+    const holdingId = place ?? transaction.holdingId;
+    return refusal || !holdingId ? [] : { transaction, event: toEvent(transaction, holdingId) };
+  });
+  const changed = linked.filter(
+    ({ transaction, event }) => transaction.goalId !== goal.id || transaction.holdingId !== event.accountId,
+  );
+
+  if (changed.some(({ transaction }) => transaction.goalId !== goal.id && transaction.originalGoalId !== goal.id)) {
+    checkIsActive(goal);
+  }
+
+  const outdated = changed.flatMap(({ transaction }) => transaction.eventId ?? []);
+  await scope.db.deleteFrom('savingsGoalEvent').where(isAmong('id', outdated)).execute();
+  await addEvents(
+    scope,
+    changed.map(({ transaction, event }) => ({
+      ...event,
+      goalId: goal.id,
+      transactionId: transaction.id,
+      includeInBudget: true,
+    })),
+  );
+  await includeAccounts(scope, [...new Set(changed.map(({ event }) => event.accountId))]);
+  await dropUnusedCovers(scope);
+  await settle(scope);
+  return linked.length;
+}
+
+async function listLinkedIds({ db }: Scope, ids: string[]) {
+  const events = await db
+    .selectFrom('savingsGoalEvent')
+    .select((eb) => eb.ref('transactionId').$notNull().as('id'))
+    .where(isAmong('transactionId', ids))
+    .execute();
+  return events.map(({ id }) => id);
+}
+
+async function followLinked(scope: Scope, ids: string[]) {
+  const followed = (await readTransactions(scope, ids)).flatMap((transaction) => {
+    const { eventId, holdingId, isExternal, accountId, isAsset } = transaction;
+    if (!eventId || !holdingId) return [];
+    return { holdingId, id: eventId, ...toEvent(transaction, isExternal || !isAsset ? holdingId : accountId) };
+  });
+  type Followed = Pick<Tables['savingsGoalEvent'], 'accountId' | 'type' | 'cents' | 'date'> &
+    Record<'isExternal' | 'isSplit', boolean> & { id: string };
+  const now = sql<Followed>`(
+    select value ->> 'id' as id, value ->> 'accountId' as accountId, value ->> 'type' as type, value ->> 'cents' as cents,
+      value ->> 'date' as date, value ->> 'isExternal' as isExternal, value ->> 'isSplit' as isSplit
+    from json_each(${JSON.stringify(followed)})
+  )`.as<'now'>('now');
+  await scope.db
+    .updateTable('savingsGoalEvent')
+    .from(now)
+    .set((eb) => ({
+      accountId: eb.ref('now.accountId'),
+      type: eb.ref('now.type'),
+      cents: eb.ref('now.cents'),
+      date: eb.ref('now.date'),
+      isExternal: eb.ref('now.isExternal'),
+      isSplit: eb.ref('now.isSplit'),
+    }))
+    .whereRef('now.id', '=', 'savingsGoalEvent.id')
+    .execute();
+  const moved = followed.filter(({ accountId, holdingId }) => accountId !== holdingId);
+  await includeAccounts(scope, [...new Set(moved.map(({ accountId }) => accountId))]);
+}
+
+const FOLLOWED = ['cents', 'date', 'categoryId', 'accountId', 'hasSplits'] as const;
+
+/** Keeps the events of transactions as these are now. */
+export async function followTransactions(
+  scope: Scope,
+  ids: string[],
+  changes: Partial<Record<(typeof FOLLOWED)[number], unknown>>,
+) {
+  if (FOLLOWED.every((column) => changes[column] === undefined)) return;
+  const linkedIds = await listLinkedIds(scope, ids);
+  if (linkedIds.length > 0) await followLinked(scope, linkedIds);
+  const isCovering = await renewCovers(scope, ids);
+  if (linkedIds.length > 0 || isCovering) await settle(scope);
+}
+
+/** An event goes with its transaction, unless that only makes room: the money was moved all the same. */
+export async function forgetTransactions(scope: Scope, ids: string[], cause: Cause) {
+  const { db } = scope;
+  const isCleanUp = cause === 'historyDeletion';
+  await db
+    .deleteFrom('savingsGoalEvent')
+    .where(isAmong('transactionId', ids))
+    .$if(isCleanUp, (query) => query.where('isSplit', '=', true))
+    .execute();
+  if (!isCleanUp) await db.deleteFrom('savingsGoalCover').where(isAmong('transactionId', ids)).execute();
+  await dropUnusedCovers(scope);
+  await settle(scope);
+}
