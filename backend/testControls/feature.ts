@@ -4,13 +4,15 @@ import { hashPassword } from '../auth/passwords.ts';
 import { startSession } from '../auth/sessions.ts';
 import { findSignIn, updateSignIn } from '../auth/signIns.ts';
 import { setFlag } from '../flags/treatments.ts';
-import type { Visit } from '../frame/context.ts';
+import { saveOwnLink } from '../creditReport/links.ts';
+import { createScope, type Visit } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { hasChanges } from '../frame/input.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { publicRoute, readBody, type Handler, type RestRequest, type Route } from '../frame/rest.ts';
 import { createReadyHousehold } from '../auth/sampleHousehold.ts';
+import type { OnboardingStatus } from '../generated/resolvers.ts';
 
 const NEW_HOUSEHOLD = object({
   sample: boolean(),
@@ -66,6 +68,20 @@ async function changeMember({ unscopedDb: db }: Visit, request: RestRequest) {
   }
 }
 
+const CREDIT_REPORT = object({
+  email: string().required(),
+  status: mixed<OnboardingStatus>()
+    .oneOf(['active', 'disconnected', 'inactive_error', 'inactive_ordered', 'inactive_unverified', 'inactive_verified'])
+    .required(),
+  errorMessage: string(),
+});
+
+async function setCreditReport(visit: Visit, request: RestRequest) {
+  const { email, status, errorMessage = null } = readBody(request, CREDIT_REPORT);
+  const member = found(await findSignIn(visit.unscopedDb, { email }), 'member');
+  await saveOwnLink(createScope(visit, { ...member, timezone: null }), { status, errorMessage });
+}
+
 function subjectOf({ query }: RestRequest) {
   const householdId = query.get('householdId') ?? undefined;
   const deviceId = query.get('deviceId') ?? undefined;
@@ -87,6 +103,7 @@ export const testControls: Feature = {
       const member = await findSignIn(visit.unscopedDb, readBody(request, object({ email: string().required() })));
       return setUpAuthenticator(visit, found(member, 'member'));
     }),
+    control('POST', 'credit-reports', setCreditReport),
     control('GET', 'mails', ({ services }, { query }) => services.mailbox.list(query.get('to'))),
     control('GET', 'requests', ({ services }, request) => services.controls.listRequests(subjectOf(request))),
     control('POST', 'interceptions', ({ services }, request) =>

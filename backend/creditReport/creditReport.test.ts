@@ -1,0 +1,278 @@
+import { createTransaction } from '../transactions/edits.ts';
+import { joinHousehold } from '../testing/joinHousehold.ts';
+import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import type { Client } from '../testing/client.ts';
+
+interface Statement {
+  id: string;
+  dueDate: string;
+  billAmount: number | null;
+  paymentStatus: string;
+  remainingBalance: number | null;
+  isBillAmountChanged: boolean;
+}
+
+interface Liability {
+  spinwheelLiabilityId: string;
+  description: string;
+  account: { id: string } | null;
+  spinwheelUser: { user: { name: string } };
+  recurringTransactionStream: { reviewStatus: string } | null;
+  lastStatement: { dueDate: string };
+}
+
+interface Report {
+  spinwheelUser: { onboardingStatus: string; onboardingErrorMessage: string | null } | null;
+  creditReportLiabilityAccounts: Liability[];
+}
+
+const server = setUpTestServer();
+
+const SECOND_MS = 1000;
+
+let home: TestHousehold;
+let card: string;
+let store: string;
+
+/** Two cards on 18 March 2026, one of them shared, that owe 300 and 20 since January. */
+beforeEach(async () => {
+  home = await server.createHousehold();
+  home.setClock('2026-01-05T12:00:00Z');
+  card = await addCard('Blue Card', -300, home.user.id);
+  store = await addCard('Store Card', -20);
+  home.setClock('2026-03-18T12:00:00Z');
+});
+
+async function addCard(name: string, currentBalance: number, ownerUserId?: string) {
+  const input = { type: 'credit', subtype: 'credit_card', name, currentBalance, displayBalance: -currentBalance };
+  const { createManualAccount } = await home.graphql<{ createManualAccount: { account: { id: string } } }>(
+    'mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }',
+    { input: { ...input, includeInNetWorth: true, ownerUserId } },
+  );
+  return createManualAccount.account.id;
+}
+
+async function connect(member: Client = home) {
+  await member.graphql('mutation { createSpinwheelToken { token errors { message } } }');
+  const { spinwheelUser } = await readReport(member);
+  home.advanceClock(SECOND_MS);
+  await server.runJobs();
+  return spinwheelUser?.onboardingStatus;
+}
+
+const readReport = (member: Client = home) => member.graphql<Report>('Common_GetSpinwheelCreditReport');
+
+const listCards = async (member: Client = home) =>
+  (await readReport(member)).creditReportLiabilityAccounts.map(({ account, spinwheelUser }) => [
+    account?.id,
+    spinwheelUser.user.name,
+  ]);
+
+async function liabilityOf(accountId: string) {
+  const { account } = await home.graphql<{ account: { creditReportLiabilityAccount: { id: string } | null } }>(
+    `{ account(id: "${accountId}") { creditReportLiabilityAccount { id } } }`,
+  );
+  return account.creditReportLiabilityAccount?.id;
+}
+
+async function listStatements() {
+  const { creditReportLiabilityStatements } = await home.graphql<{ creditReportLiabilityStatements: Statement[] }>(
+    `query ($id: ID!) { creditReportLiabilityStatements(filters: { creditReportLiabilityAccountId: $id }, limit: 9) {
+      id dueDate billAmount paymentStatus remainingBalance isBillAmountChanged
+    } }`,
+    { id: await liabilityOf(card) },
+  );
+  return creditReportLiabilityStatements;
+}
+
+const latest = async () => (await listStatements())[0];
+
+async function payCard(amount: number) {
+  const { categories } = await home.graphql<{ categories: { id: string; systemCategory: string }[] }>(
+    '{ categories { id systemCategory } }',
+  );
+  const categoryId = categories.find(({ systemCategory }) => systemCategory === 'credit_card_payment')?.id;
+  await createTransaction(home.scope, { accountId: card, amount, merchantName: 'Card Payment', categoryId });
+}
+
+/** The bills of a month with the group that each is in. */
+async function readBills(month: string) {
+  const { aggregatedRecurringItems } = await home.graphql<{
+    aggregatedRecurringItems: {
+      groups: {
+        groupBy: { status: string };
+        results: { date: string; amount: number | null; stream: { name: string } }[];
+      }[];
+      aggregatedSummary: { creditCard: object };
+    };
+  }>(
+    `{ aggregatedRecurringItems(startDate: "${month}-01", endDate: "${month}-28", groupBy: "status") {
+      groups { groupBy { status } results { date amount stream { name } } }
+      aggregatedSummary { creditCard { count pendingAmountCount total completed remaining } }
+    } }`,
+  );
+  const { groups, aggregatedSummary } = aggregatedRecurringItems;
+  const items = groups.flatMap(({ groupBy, results }) =>
+    results.map(({ date, amount, stream }) => `${groupBy.status}: ${date.slice(8)} ${stream.name} ${String(amount)}`),
+  );
+  return { items, ...aggregatedSummary.creditCard };
+}
+
+const approve = async (accountId: string, more = {}) => {
+  const liability = await liabilityOf(accountId);
+  const { id } = await home.scope.db
+    .selectFrom('recurringStream')
+    .select('id')
+    .where('liabilityId', '=', liability ?? '')
+    .executeTakeFirstOrThrow();
+  await home.graphql('Common_ReviewStream', { input: { streamId: id, reviewStatus: 'approved', accountId, ...more } });
+};
+
+test("a member's report brings their own cards and the shared ones, each once and to be reviewed", async () => {
+  expect(await readReport()).toEqual({ spinwheelUser: null, creditReportLiabilityAccounts: [] });
+  expect(await connect()).toBe('inactive_ordered');
+  const report = await readReport();
+  expect(report.spinwheelUser).toMatchObject({ onboardingStatus: 'active' });
+  expect(report.creditReportLiabilityAccounts.map((one) => one.recurringTransactionStream?.reviewStatus)).toEqual([
+    'pending',
+    'pending',
+  ]);
+  expect((await readBills('2026-03')).items).toEqual([]);
+
+  home.setClock(new Date());
+  const partner = await joinHousehold(server, home, `robin.${home.householdId}@example.com`);
+  home.setClock('2026-03-18T12:00:00Z');
+  const own = await addCard('Red Card', -70, partner.id);
+  await connect(partner);
+  const all = [
+    [card, 'Alex Morgan'],
+    [store, 'Alex Morgan'],
+    [own, 'Robin Lee'],
+  ];
+  expect([await listCards(), await listCards(partner)]).toEqual([all, all]);
+
+  // What the first member's report no longer shows, the other's does.
+  await home.graphql('Common_DisconnectSpinwheel');
+  expect((await readReport()).spinwheelUser).toBeNull();
+  expect(await listCards()).toEqual([
+    [own, 'Robin Lee'],
+    [store, 'Robin Lee'],
+  ]);
+  expect((await home.graphql<{ accounts: unknown[] }>('{ accounts { id } }')).accounts).toHaveLength(3);
+
+  await home.graphql(`mutation { deleteUserFromHousehold(input: { userId: "${partner.id}" }) { deleted } }`);
+  expect(await listCards()).toEqual([]);
+});
+
+test('a statement comes from the balance at the end of the month, and payments settle it', async () => {
+  await connect();
+  await approve(card);
+  expect((await listStatements()).map(({ dueDate, billAmount }) => [dueDate, billAmount])).toEqual([
+    ['2026-03-21', 300],
+    ['2026-02-21', 300],
+  ]);
+  expect(await readBills('2026-03')).toMatchObject({ items: ['upcoming: 21 Blue Card -300'], remaining: -300 });
+  expect(await readBills('2026-04')).toMatchObject({ items: ['upcoming: 21 Blue Card null'], pendingAmountCount: 1 });
+
+  // One that is to come is there for whoever asks for it.
+  const { id: coming } = await home.scope.db
+    .selectFrom('liabilityStatement')
+    .select('id')
+    .where('reportedCents', 'is', null)
+    .orderBy('liabilityId')
+    .executeTakeFirstOrThrow();
+  expect(
+    await home.graphql(
+      `{ creditReportLiabilityStatements(filters: { id: "${coming}" }, limit: 1) { dueDate billAmount paymentStatus } }`,
+    ),
+  ).toEqual({
+    creditReportLiabilityStatements: [{ dueDate: '2026-04-21', billAmount: null, paymentStatus: 'unpaid' }],
+  });
+
+  await payCard(100);
+  expect(await latest()).toMatchObject({ paymentStatus: 'partially_paid', remainingBalance: 200 });
+  expect(await readBills('2026-03')).toMatchObject({ total: -300, completed: -100, remaining: -200 });
+  await payCard(250);
+  expect(await latest()).toMatchObject({ paymentStatus: 'paid', remainingBalance: 0 });
+  expect(await readBills('2026-03')).toMatchObject({ items: ['completed: 21 Blue Card -300'], completed: -300 });
+
+  home.setClock('2026-04-22T12:00:00Z');
+  expect(await readBills('2026-04')).toMatchObject({ items: ['overdue: 21 Blue Card -300'], pendingAmountCount: 0 });
+});
+
+test("a member's word on amount, payment and due day holds until it is taken back", async () => {
+  await connect();
+  await approve(card);
+  const id = (await latest())?.id;
+  const setAmount = (changes: object) =>
+    home.graphql('Common_RecurringUpdateLiabilityStatement', { creditReportLiabilityStatementId: id, ...changes });
+  const markPaid = (isPaid: boolean) =>
+    home.graphql('Common_MarkRecurringLiabilityStatementAsPaid', { creditReportLiabilityStatementId: id, isPaid });
+
+  await setAmount({ userBillAmount: '120.5' });
+  expect(await latest()).toMatchObject({ billAmount: 120.5, isBillAmountChanged: true });
+  expect(await setAmount({ userBillAmount: '-1' })).toMatchObject({
+    updateBillAmount: { errors: { message: expect.any(String) as string } },
+  });
+  await setAmount({ revertToOriginal: true });
+  expect(await latest()).toMatchObject({ billAmount: 300, isBillAmountChanged: false });
+
+  await markPaid(true);
+  expect(await latest()).toMatchObject({ paymentStatus: 'paid', remainingBalance: 0 });
+  await markPaid(false);
+  expect(await latest()).toMatchObject({ paymentStatus: 'unpaid', remainingBalance: 300 });
+  await payCard(300);
+  await markPaid(false);
+  expect(await latest()).toMatchObject({ paymentStatus: 'unpaid' });
+
+  const updateBill = (recurrence: object) =>
+    home.graphql(
+      'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
+      { input: { id: card, recurrence } },
+    );
+  await updateBill({ dayOfTheMonth: '5' });
+  expect((await readBills('2026-03')).items).toEqual(['overdue: 05 Blue Card -300']);
+  expect(await updateBill({ dayOfTheMonth: '0' })).toMatchObject({
+    updateAccount: { errors: { message: expect.any(String) as string } },
+  });
+  await updateBill({ dayOfTheMonth: 'statement' });
+  expect((await readBills('2026-03')).items).toEqual(['upcoming: 21 Blue Card -300']);
+  await updateBill({ isActive: false });
+  expect((await readBills('2026-03')).items).toEqual([]);
+});
+
+test('a card is linked to one account, and its bills hide while they are not followed', async () => {
+  await connect();
+  const [blue, shop] = [await liabilityOf(card), await liabilityOf(store)];
+  const link = (accountMapping: object[]) =>
+    home.graphql('Web_CreateSpinwheelAccountMapping', { input: { accountMapping } });
+  expect(await link([{ spinwheelLiabilityId: blue, accountId: store }])).toMatchObject({
+    createSpinwheelAccountMapping: { success: false },
+  });
+  await link([
+    { spinwheelLiabilityId: blue, accountId: store },
+    { spinwheelLiabilityId: shop, accountId: card },
+  ]);
+  expect([await liabilityOf(card), await liabilityOf(store)]).toEqual([shop, blue]);
+
+  const listFree = () =>
+    home.graphql<{ accounts: unknown[] }>('{ accounts(filters: { ignoreMappedToLiability: true }) { id } }');
+  expect((await listFree()).accounts).toEqual([]);
+  await link([{ spinwheelLiabilityId: shop, accountId: null }]);
+  expect((await listFree()).accounts).toEqual([{ id: card }]);
+
+  await home.graphql('Common_ToggleBillSyncTracking', { isEnabled: false });
+  expect(await listCards()).toEqual([]);
+  await home.graphql('Common_ToggleBillSyncTracking', { isEnabled: true });
+  expect(await listCards()).toHaveLength(2);
+});
+
+test('tests can set what a link shows', async () => {
+  await connect();
+  const state = { status: 'inactive_error', errorMessage: 'Fraudulent credit report detected' };
+  await home.rest('POST', '/test/credit-reports', { email: home.email, ...state });
+  expect((await readReport()).spinwheelUser).toMatchObject({
+    onboardingStatus: state.status,
+    onboardingErrorMessage: state.errorMessage,
+  });
+});

@@ -1,0 +1,22 @@
+import type { Feature } from '../frame/feature.ts';
+import { accountReferences, listLiabilities } from './liabilities.ts';
+import { jobs, receiveDueReports, userReferences } from './links.ts';
+import { resolvers } from './resolvers.ts';
+import { addSampleLinks } from './sample.ts';
+import { migrations } from './tables.ts';
+
+/** Stands in for the service that reads members' credit reports. */
+export const creditReport: Feature = {
+  name: 'creditReport',
+  migrations,
+  jobs,
+  resolvers,
+  finishSample: addSampleLinks,
+  catchUp: receiveDueReports,
+  references: { account: accountReferences, user: userReferences },
+  async filterAccounts(scope, accounts, { ignoreMappedToLiability }) {
+    if (!ignoreMappedToLiability) return accounts;
+    const linked = new Set((await listLiabilities(scope)).map(({ accountId }) => accountId));
+    return accounts.filter(({ id }) => !linked.has(id));
+  },
+};

@@ -1,0 +1,107 @@
+import type { Scope } from '../frame/context.ts';
+import { stampAfter } from '../frame/dates.ts';
+import type { References } from '../frame/feature.ts';
+import { newId } from '../frame/ids.ts';
+import { defineJob } from '../frame/jobs.ts';
+import { defineRowLoader } from '../frame/loaders.ts';
+import { found } from '../frame/refusal.ts';
+import type { Row } from '../frame/tables.ts';
+import { receiveReport } from './report.ts';
+
+export type Link = Row<'creditReportLink'>;
+
+/** As long as the credit bureau would take at least. */
+const REPORT_TAKES_MS = 1000;
+
+export const loadLink = defineRowLoader(({ db }, ids) =>
+  db.selectFrom('creditReportLink').selectAll().where('id', 'in', ids).execute(),
+);
+
+/** The signed-in member's own link. */
+export const findOwnLink = ({ db, userId }: Scope) =>
+  db.selectFrom('creditReportLink').selectAll().where('userId', '=', userId).executeTakeFirst();
+
+const deliverReport = defineJob<{ linkId: string }>({
+  name: 'creditReport.deliver',
+  run: ({ data, transact }) =>
+    transact(async (scope) => {
+      const link = await scope.db
+        .updateTable('creditReportLink')
+        .set({ status: 'active', errorMessage: null })
+        .where('id', '=', data.linkId)
+        .returningAll()
+        .executeTakeFirst();
+      if (link) await receiveReport(scope, link);
+    }),
+});
+
+export const jobs = [deliverReport];
+
+type LinkState = Pick<Link, 'status' | 'errorMessage'> &
+  Partial<Pick<Link, 'isBillSyncTrackingEnabled' | 'reportedOn'>>;
+
+/** Makes the member's link, or changes the one that they have. */
+export const saveOwnLink = ({ db, userId, now }: Scope, state: LinkState) =>
+  db
+    .insertInto('creditReportLink')
+    .values({ isBillSyncTrackingEnabled: true, ...state, id: newId(), userId, createdAt: now().toISOString() })
+    .onConflict((conflict) => conflict.column('userId').doUpdateSet(state))
+    .returningAll()
+    .executeTakeFirstOrThrow();
+
+/** Asks for the member's credit report, for the first time or again. */
+export async function requestReport(scope: Scope, isBillSyncTrackingEnabled = true) {
+  const known = await findOwnLink(scope);
+  const { id } = await saveOwnLink(scope, {
+    status: known?.status === 'active' ? 'active' : 'inactive_ordered',
+    errorMessage: null,
+    isBillSyncTrackingEnabled,
+    reportedOn: null,
+  });
+  const dueAt = stampAfter(scope.now(), REPORT_TAKES_MS);
+  await scope.schedule(deliverReport, { linkId: id }, { key: id, dueAt });
+}
+
+export async function toggleBillSync(scope: Scope, isEnabled: boolean, shouldSyncData = true) {
+  const { id, status } = found(await findOwnLink(scope), 'credit report');
+  const link = await scope.db
+    .updateTable('creditReportLink')
+    .set({ isBillSyncTrackingEnabled: isEnabled })
+    .where('id', '=', id)
+    .returningAll()
+    .executeTakeFirstOrThrow();
+  if (isEnabled && shouldSyncData && status === 'active') await receiveReport(scope, link);
+  return link;
+}
+
+/** What one member's report no longer shows may be in another's: their next request asks for it. */
+const askOthersAgain = ({ db }: Scope, userId: string) =>
+  db.updateTable('creditReportLink').set({ reportedOn: null }).where('userId', '!=', userId).execute();
+
+/** The member's liabilities, their statements and bills go with the link. */
+export async function disconnect(scope: Scope) {
+  const { id } = found(await findOwnLink(scope), 'credit report');
+  await scope.db.deleteFrom('creditReportLink').where('id', '=', id).execute();
+  await askOthersAgain(scope, scope.userId);
+}
+
+/** Whoever leaves the household takes their link along. */
+export const userReferences: References = {
+  count: () => Promise.resolve(0),
+  async move(scope, userId) {
+    await scope.db.deleteFrom('creditReportLink').where('userId', '=', userId).execute();
+    await askOthersAgain(scope, userId);
+  },
+};
+
+/** Reports change with the month. */
+export async function receiveDueReports(scope: Scope) {
+  const startOfMonth = `${scope.today().slice(0, 7)}-01`;
+  const due = await scope.db
+    .selectFrom('creditReportLink')
+    .selectAll()
+    .where('status', '=', 'active')
+    .where(({ eb, or }) => or([eb('reportedOn', 'is', null), eb('reportedOn', '<', startOfMonth)]))
+    .execute();
+  for (const link of due) await receiveReport(scope, link);
+}

@@ -1,0 +1,89 @@
+import type { Insertable } from 'kysely';
+import { listAccounts, loadAccount, type Account } from '../accounts/accounts.ts';
+import { centsOn, loadHistory } from '../accounts/balances.ts';
+import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { found } from '../frame/refusal.ts';
+import type { Row, Tables } from '../frame/tables.ts';
+
+const FIRST_DUE_DAY = 21;
+
+export const endOfMonth = (day: string) => shiftDay(`${day.slice(0, 7)}-01`, { months: 1, days: -1 });
+
+/** A statement closes with the month and is due in the last third of the next one, each card on its own day. */
+const dueDateOf = ({ mask }: Account, closesOn: string) =>
+  shiftDay(closesOn, { days: FIRST_DUE_DAY + (Number(mask) % 7 || 0) });
+
+/** Adds the statements up to the one that closes with this month, and tells what those that have closed come to. */
+async function issueStatements(scope: Scope, { id: liabilityId, cardId }: Row<'liability'>) {
+  const { db } = scope;
+  const card = found(await loadAccount(scope, cardId), 'account');
+  const history = found(await loadHistory(scope, cardId), 'account');
+  const today = scope.today();
+  const sign = card.invertSyncedBalance ? 1 : -1;
+  const amountOn = (closesOn: string) =>
+    closesOn < today ? Math.max(0, sign * centsOn(history, toDayNumber(closesOn))) : null;
+
+  const known = await db.selectFrom('liabilityStatement').selectAll().where('liabilityId', '=', liabilityId).execute();
+  for (const { id, closesOn, reportedCents } of known) {
+    if (reportedCents !== null || closesOn >= today) continue;
+    const changes = { reportedCents: amountOn(closesOn) };
+    await db.updateTable('liabilityStatement').set(changes).where('id', '=', id).execute();
+  }
+
+  const issued = new Set(known.map(({ closesOn }) => closesOn));
+  const added: Insertable<Tables['liabilityStatement']>[] = [];
+  const last = endOfMonth(today);
+  for (
+    let day = endOfMonth(fromDayNumber(history.firstDay));
+    day <= last;
+    day = endOfMonth(shiftDay(day, { days: 1 }))
+  ) {
+    if (issued.has(day)) continue;
+    added.push({
+      id: newId(),
+      liabilityId,
+      closesOn: day,
+      dueDate: dueDateOf(card, day),
+      reportedCents: amountOn(day),
+    });
+  }
+  await insertMany(db, 'liabilityStatement', added);
+}
+
+/**
+ * Stands in for the credit bureau: it knows the member's own credit cards and the shared ones, each once for the whole
+ * household, and it works their statements out from the balances that the household sees.
+ */
+export async function receiveReport(scope: Scope, link: Row<'creditReportLink'>) {
+  const { db } = scope;
+  const reportedOn = scope.today();
+  await db.updateTable('creditReportLink').set({ reportedOn }).where('id', '=', link.id).execute();
+  if (!link.isBillSyncTrackingEnabled) return;
+
+  const known = await db.selectFrom('liability').selectAll().execute();
+  const cards = (await listAccounts(scope, { accountSubtype: 'credit_card' })).filter(
+    ({ id, closedOn, ownerUserId }) =>
+      closedOn === null &&
+      (ownerUserId === null || ownerUserId === link.userId) &&
+      known.every(({ cardId }) => cardId !== id),
+  );
+  const added = cards.map(({ id }) => ({
+    id: newId(),
+    linkId: link.id,
+    cardId: id,
+    // Somebody may have linked this account to another card's bills.
+    accountId: known.some(({ accountId }) => accountId === id) ? null : id,
+    createdAt: scope.now().toISOString(),
+  }));
+  await insertMany(db, 'liability', added);
+
+  for (const liability of await db.selectFrom('liability').selectAll().where('linkId', '=', link.id).execute()) {
+    await issueStatements(scope, liability);
+  }
+  const ids = added.map(({ id }) => id);
+  if (ids.length > 0) for (const feature of scope.features) await feature.onBillsReported?.(scope, ids);
+}

@@ -1,0 +1,15 @@
+import type { Feature } from '../frame/feature.ts';
+import { following } from './following.ts';
+import { resolvers } from './resolvers.ts';
+import { addSampleStreams } from './sample.ts';
+import { searchMerchants } from './search.ts';
+import { migrations } from './tables.ts';
+
+export const recurring: Feature = {
+  name: 'recurring',
+  migrations,
+  jobs: [searchMerchants],
+  resolvers,
+  finishSample: addSampleStreams,
+  ...following,
+};

@@ -1,0 +1,263 @@
+import { listCategories, type Category } from '../categories/categories.ts';
+import { listStatementsDue, type Statement } from '../creditReport/statements.ts';
+import { endOfMonth } from '../creditReport/report.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { defineLoader } from '../frame/loaders.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { RecurringTransactionFilter } from '../generated/resolvers.ts';
+import { MISSED_AFTER_DAYS } from './matching.ts';
+import { listOccurrences, requireFrequency } from './occurrences.ts';
+import { listStreams, typeOf, type Stream } from './streams.ts';
+
+const LONGEST_RANGE = { years: 2 };
+
+export interface Span {
+  startDate: string;
+  endDate: string;
+}
+
+type Period = Span & { includeLiabilities: boolean };
+
+/** One occurrence of a stream, as the schema's `RecurringTransactionCalendarItem`. Amounts are signed. */
+export interface Item {
+  stream: Stream;
+  date: string;
+  /** The actual amount once completed, until then the expected one; null for a statement that is to come. */
+  cents: number | null;
+  /** The part of the amount that has come or gone. */
+  settledCents: number;
+  differenceCents: number | null;
+  isCompleted: boolean;
+  isMissed: boolean;
+  isPast: boolean;
+  isLate: boolean;
+  transactionId: string | null;
+  statement: Statement | null;
+  category: Category | null;
+  accountId: string | null;
+}
+
+type Place = Pick<Item, 'category' | 'accountId'>;
+
+interface Clock {
+  today: string;
+  /** What should have come by this day won't come any more. */
+  missedBefore: string;
+}
+
+/** The transactions that complete occurrences of these days, by stream and day. */
+async function readMatches({ db }: Scope, { startDate, endDate }: Span) {
+  const matches = await db
+    .selectFrom('recurringMatch')
+    .innerJoin('transaction', 'transaction.id', 'transactionId')
+    .select(['streamId', 'recurringMatch.date', 'transactionId', 'cents', 'categoryId', 'accountId'])
+    .where('recurringMatch.date', '>=', startDate)
+    .where('recurringMatch.date', '<=', endDate)
+    .execute();
+  return new Map(matches.map((match) => [`${match.streamId} ${match.date}`, match]));
+}
+
+type Match = NonNullable<ReturnType<Awaited<ReturnType<typeof readMatches>>['get']>>;
+
+/** Gives the look-up of a stream's usual category and account: those of its merchant's latest transaction. */
+async function readUsualPlaces(scope: Scope, streams: Stream[]) {
+  const { db } = scope;
+  const all = await listCategories(scope);
+  const categories = new Map(all.map((category) => [category.id, category]));
+  const cardPayment = all.find(({ systemCategory }) => systemCategory === 'credit_card_payment');
+  const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
+  const latest = await db
+    .selectFrom('transaction')
+    .select(['merchantId', 'categoryId', 'accountId'])
+    .where('id', 'in', (eb) =>
+      eb
+        .selectFrom('merchant')
+        .where(isAmong('merchant.id', merchantIds))
+        .select((merchant) =>
+          merchant
+            .selectFrom('transaction as latest')
+            .whereRef('latest.merchantId', '=', 'merchant.id')
+            .where('accountId', 'not in', db.selectFrom('account').select('id').where('deletedAt', 'is not', null))
+            .select('latest.id')
+            .orderBy('latest.date', 'desc')
+            .orderBy('latest.id')
+            .limit(1)
+            .as('id'),
+        ),
+    )
+    .execute();
+  const byMerchant = new Map(latest.map((row) => [row.merchantId, row]));
+
+  const categoryOf = (id: string | null | undefined) => categories.get(id ?? '') ?? null;
+  const placeOf = ({ merchantId, categoryId, accountId }: Stream): Place => {
+    const usual = byMerchant.get(merchantId ?? '');
+    return {
+      category: categoryOf(categoryId ?? usual?.categoryId) ?? (merchantId ? null : (cardPayment ?? null)),
+      accountId: accountId ?? usual?.accountId ?? null,
+    };
+  };
+  return { placeOf, categoryOf };
+}
+
+/** What the household looks out for: an occurrence that nothing has completed yet. */
+function toOpenItem(stream: Stream, date: string, place: Place, { today, missedBefore }: Clock): Item {
+  const isMissed = stream.merchantId !== null && date < missedBefore;
+  return {
+    ...place,
+    stream,
+    date,
+    cents: stream.cents,
+    settledCents: 0,
+    differenceCents: null,
+    isCompleted: false,
+    isMissed,
+    isPast: isMissed,
+    isLate: date < today,
+    transactionId: null,
+    statement: null,
+  };
+}
+
+function toCompletedItem(open: Item, { cents, transactionId, accountId }: Match, category: Category | null): Item {
+  return {
+    ...open,
+    category,
+    accountId,
+    transactionId,
+    cents,
+    settledCents: cents,
+    differenceCents: cents - (open.stream.cents ?? cents),
+    isCompleted: true,
+    isMissed: false,
+    isPast: true,
+    isLate: false,
+  };
+}
+
+function toBill(open: Item, statement: Statement, { today }: Clock): Item {
+  const isCompleted = statement.status === 'paid';
+  const isLate = !isCompleted && open.date < today;
+  return {
+    ...open,
+    statement,
+    cents: statement.billCents && -statement.billCents,
+    settledCents: -statement.settledCents,
+    isCompleted,
+    isPast: isCompleted || isLate,
+    isLate,
+  };
+}
+
+const monthOf = (day: string) => day.slice(0, 7);
+
+/** Every occurrence of these streams in these days. A canceled stream keeps only those that were completed. */
+async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
+  const today = scope.today();
+  const clock = { today, missedBefore: shiftDay(today, { days: -MISSED_AFTER_DAYS }) };
+  const matches = await readMatches(scope, span);
+  const { placeOf, categoryOf } = await readUsualPlaces(scope, streams);
+  // A bill may be due on another day of its month than its statement.
+  const statements = streams.some(({ liabilityId }) => liabilityId)
+    ? await listStatementsDue(scope, `${monthOf(span.startDate)}-01`, endOfMonth(span.endDate))
+    : [];
+  const bills = new Map(statements.map((bill) => [`${bill.liabilityId} ${monthOf(bill.dueDate)}`, bill]));
+
+  return streams.flatMap((stream) => {
+    const place = placeOf(stream);
+    return listOccurrences(stream, span.startDate, span.endDate).flatMap((date) => {
+      const open = toOpenItem(stream, date, place, clock);
+      const match = matches.get(`${stream.id} ${date}`);
+      const bill = stream.liabilityId ? bills.get(`${stream.liabilityId} ${monthOf(date)}`) : undefined;
+      const item = match
+        ? toCompletedItem(open, match, categoryOf(match.categoryId))
+        : bill
+          ? toBill(open, bill, clock)
+          : open;
+      return stream.isActive || item.isCompleted ? item : [];
+    });
+  });
+}
+
+type Filter = RecurringTransactionFilter | null | undefined;
+
+/** An absent or empty list allows everything. */
+const allows = (values: readonly string[] | null | undefined, ...given: (string | null | undefined)[]) =>
+  !values?.length || given.some((value) => value && values.includes(value));
+
+const matchesStream = (stream: Stream, filter: Filter) =>
+  allows(filter?.ids, stream.id) &&
+  allows(filter?.merchantIds, stream.merchantId) &&
+  allows(filter?.frequencies, stream.frequency) &&
+  allows(filter?.recurringTypes, typeOf(stream));
+
+/** A card's bills are found by the card as well as by the account that pays them. */
+const matchesPlace = ({ stream, category, accountId }: Place & { stream: Stream }, filter: Filter) =>
+  allows(filter?.accounts, accountId, stream.liabilityAccountId) && allows(filter?.categories, category?.id);
+
+function checkSpan({ startDate, endDate }: Span) {
+  if (endDate > shiftDay(startDate, LONGEST_RANGE)) {
+    throw new Refusal('Please choose a range of at most two years.', { field: 'endDate' });
+  }
+}
+
+/** Loaded by period, so that a card which asks for the items and for their sum has them worked out once. */
+const loadPeriod = defineLoader(async (scope, periods) => {
+  const found = new Map<string, Item[]>();
+  for (const period of periods) {
+    const { includeLiabilities, ...span } = JSON.parse(period) as Period;
+    const items = await listItemsOf(scope, await listStreams(scope, { includeLiabilities }), span);
+    found.set(
+      period,
+      items.sort((a, b) => (a.date < b.date ? -1 : a.date > b.date ? 1 : 0)),
+    );
+  }
+  return found;
+});
+
+/** What is due in these days, by date and name. Calendar, lists, sums and cards all begin here, so they agree. */
+export async function listItems(
+  scope: Scope,
+  { startDate, endDate }: Span,
+  filter?: Filter,
+  includeLiabilities = true,
+) {
+  checkSpan({ startDate, endDate });
+  filter?.frequencies?.forEach(requireFrequency);
+  const period: Period = { startDate, endDate, includeLiabilities };
+  const items = (await loadPeriod(scope, JSON.stringify(period))) ?? [];
+  return items.filter(
+    (item) =>
+      matchesStream(item.stream, filter) &&
+      matchesPlace(item, filter) &&
+      (filter?.isCompleted ?? item.isCompleted) === item.isCompleted,
+  );
+}
+
+/** The streams with what comes next of each, for the list of all. */
+export async function listWithForecast(
+  scope: Scope,
+  filter: Filter,
+  choice: { includePending?: boolean | null; includeLiabilities?: boolean | null },
+) {
+  filter?.frequencies?.forEach(requireFrequency);
+  const today = scope.today();
+  const span = {
+    startDate: shiftDay(today, { days: -MISSED_AFTER_DAYS }),
+    endDate: shiftDay(today, { months: 13 }),
+  };
+  const streams = (await listStreams(scope, choice)).filter((stream) => matchesStream(stream, filter));
+  const { placeOf } = await readUsualPlaces(scope, streams);
+  const upcoming = Map.groupBy(
+    (await listItemsOf(scope, streams, span)).filter(({ isPast }) => !isPast),
+    ({ stream }) => stream.id,
+  );
+  const nextOf = (stream: Stream) =>
+    upcoming.get(stream.id)?.[0] ??
+    // One that begins later than that.
+    (stream.isActive && stream.baseDate > span.endDate ? { date: stream.baseDate, cents: stream.cents } : null);
+  return streams
+    .map((stream) => ({ stream, ...placeOf(stream), next: nextOf(stream) }))
+    .filter((row) => matchesPlace(row, filter) && filter?.isCompleted !== true);
+}

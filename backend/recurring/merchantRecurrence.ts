@@ -1,0 +1,67 @@
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { Refusal } from '../frame/refusal.ts';
+import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
+import { matchStreams } from './matching.ts';
+import { requireFrequency } from './occurrences.ts';
+import { isApproved, requireStream, toBaseDate, toDayOfTheMonth, toUsualCents } from './streams.ts';
+
+function required<T>(value: T | null | undefined, field: string) {
+  if (value === null || value === undefined) throw new Refusal('This field is required', { field });
+  return value;
+}
+
+/**
+ * What a member says of a merchant's bills or income: makes the merchant's one stream, changes it or ends it. An end
+ * holds against later searches. It leaves alone what still waits for a review.
+ */
+export async function setMerchantRecurrence(
+  scope: Scope,
+  merchantId: string,
+  recurrence: UpdateRecurrenceFieldsInput | null | undefined,
+) {
+  if (!recurrence) return;
+  const { db } = scope;
+  const known = await db
+    .selectFrom('recurringStream')
+    .selectAll()
+    .where('merchantId', '=', merchantId)
+    .executeTakeFirst();
+  const isKept = recurrence.isRecurring ?? (known !== undefined && isApproved(known));
+  if (!isKept) {
+    if (known && isApproved(known)) await dismissStream(scope, known.id);
+    return;
+  }
+
+  const changes = {
+    frequency: recurrence.frequency ? requireFrequency(recurrence.frequency) : undefined,
+    cents: toUsualCents(recurrence.amount),
+    baseDate: toBaseDate(scope, recurrence.baseDate),
+    dayOfTheMonth: toDayOfTheMonth(recurrence.dayOfTheMonth),
+    isActive: recurrence.isActive ?? undefined,
+    reviewStatus: 'approved' as const,
+  };
+  const id = known?.id ?? newId();
+  if (known) await db.updateTable('recurringStream').set(changes).where('id', '=', id).execute();
+  else {
+    await db
+      .insertInto('recurringStream')
+      .values({
+        ...changes,
+        id,
+        merchantId,
+        frequency: required(changes.frequency, 'frequency'),
+        cents: required(changes.cents, 'amount'),
+        baseDate: changes.baseDate ?? scope.today(),
+        createdAt: scope.now().toISOString(),
+      })
+      .execute();
+  }
+  await matchStreams(scope, [await requireStream(scope, id)]);
+}
+
+/** Keeps a stream out of sight, and its merchant out of later searches. */
+export async function dismissStream(scope: Scope, id: string) {
+  await scope.db.updateTable('recurringStream').set({ reviewStatus: 'dismissed' }).where('id', '=', id).execute();
+  await matchStreams(scope, [await requireStream(scope, id)]);
+}

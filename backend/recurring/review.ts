@@ -1,0 +1,99 @@
+import { requireAccount } from '../accounts/accounts.ts';
+import { requireCategory } from '../categories/categories.ts';
+import { linkToAccount, loadLiabilityOfAccount } from '../creditReport/liabilities.ts';
+import type { Scope } from '../frame/context.ts';
+import { hasChanges } from '../frame/input.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import type {
+  AccountMapping,
+  AccountRecurringFieldsInput,
+  RecurringStreamReviewStatus,
+  ReviewRecurringStreamInput,
+} from '../generated/resolvers.ts';
+import { matchStreams } from './matching.ts';
+import { requireFrequency } from './occurrences.ts';
+import {
+  loadLiabilityStream,
+  requireStream,
+  toBaseDate,
+  toDayOfTheMonth,
+  toUsualCents,
+  type Stream,
+} from './streams.ts';
+
+type Changes = Partial<Omit<Stream, 'id' | 'householdId' | 'name'>>;
+
+async function changeStream(scope: Scope, id: string, changes: Changes) {
+  if (!hasChanges(changes)) return requireStream(scope, id);
+  await scope.db.updateTable('recurringStream').set(changes).where('id', '=', id).execute();
+  const stream = await requireStream(scope, id);
+  await matchStreams(scope, [stream]);
+  return stream;
+}
+
+const REVIEW_STATUSES: RecurringStreamReviewStatus[] = ['approved', 'automatic_approved', 'pending'];
+
+function toReviewStatus(text: string | null | undefined) {
+  const status = REVIEW_STATUSES.find((known) => known === text);
+  if (text && !status) throw new Refusal('This review status is not known.', { field: 'reviewStatus' });
+  return status;
+}
+
+function toFrequency({ liabilityId }: Stream, name: string | null | undefined) {
+  const frequency = name ? requireFrequency(name) : undefined;
+  if (liabilityId && frequency && frequency !== 'monthly') {
+    throw new Refusal('The bill of a card comes every month.', { field: 'frequency' });
+  }
+  return frequency;
+}
+
+/** Takes a member's decision on a stream with the values that they gave it, or takes the decision back. */
+export async function reviewStream(scope: Scope, input: ReviewRecurringStreamInput) {
+  const stream = await requireStream(scope, input.streamId);
+  const { liabilityId } = stream;
+  if (liabilityId && input.accountId !== undefined) await linkToAccount(scope, liabilityId, input.accountId || null);
+  return changeStream(scope, stream.id, {
+    reviewStatus: toReviewStatus(input.reviewStatus),
+    // What a card's bills come to is on its statements.
+    cents: liabilityId ? undefined : toUsualCents(input.amount),
+    frequency: toFrequency(stream, input.frequency),
+    baseDate: toBaseDate(scope, input.baseDate),
+    dayOfTheMonth: toDayOfTheMonth(input.dayOfTheMonth),
+    isActive: input.isActive ?? undefined,
+  });
+}
+
+/** Says which accounts the cards of a credit report are, and when their bills are due. */
+export async function linkLiabilities(scope: Scope, mappings: readonly AccountMapping[]) {
+  const known = mappings.map(({ spinwheelLiabilityId: id, ...mapping }) => {
+    if (!id) throw new Refusal('This field is required', { field: 'spinwheelLiabilityId' });
+    return { ...mapping, id };
+  });
+  const linked = known.filter(({ accountId }) => accountId !== undefined);
+  // Two cards may change places.
+  for (const { id } of linked) await linkToAccount(scope, id, null);
+  for (const { id, accountId } of linked) await linkToAccount(scope, id, accountId || null);
+
+  for (const { id, baseDate, dayOfTheMonth } of known) {
+    const stream = await loadLiabilityStream(scope, id);
+    if (!stream) continue;
+    await changeStream(scope, stream.id, {
+      baseDate: toBaseDate(scope, baseDate),
+      dayOfTheMonth: toDayOfTheMonth(dayOfTheMonth),
+    });
+  }
+}
+
+/** What an account's form says of the bill that is synced for it. */
+export async function changeAccountBill(scope: Scope, accountId: string, input: AccountRecurringFieldsInput) {
+  const liability = await loadLiabilityOfAccount(scope, accountId);
+  const stream = found(await loadLiabilityStream(scope, liability?.id), 'synced bill');
+  const { defaultPaymentAccountId: payerId, defaultPaymentCategoryId: categoryId } = input;
+  await changeStream(scope, stream.id, {
+    baseDate: toBaseDate(scope, input.baseDate),
+    dayOfTheMonth: toDayOfTheMonth(input.dayOfTheMonth),
+    accountId: payerId ? (await requireAccount(scope, payerId)).id : payerId,
+    categoryId: categoryId ? (await requireCategory(scope, categoryId, 'defaultPaymentCategoryId')).id : categoryId,
+    isActive: input.isActive ?? undefined,
+  });
+}

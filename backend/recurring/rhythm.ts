@@ -1,0 +1,97 @@
+import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import { listOccurrences, type Frequency, type Schedule } from './occurrences.ts';
+
+export interface Payment {
+  date: string;
+  cents: number;
+}
+
+/** How often each has to have come before it counts as regular, how many days it may stray, and its length. */
+const REQUIREMENTS: [frequency: Frequency, times: number, strayDays: number, periodDays: number][] = [
+  ['weekly', 6, 1, 7],
+  ['biweekly', 5, 1, 14],
+  ['semimonthly_start_mid', 6, 3, 15],
+  ['semimonthly_mid_end', 6, 3, 15],
+  ['monthly', 3, 3, 31],
+  ['four_weekly', 5, 1, 28],
+  ['bimonthly', 3, 4, 61],
+  ['quarterly', 3, 4, 92],
+  ['four_month', 3, 4, 123],
+  ['semiyearly', 3, 5, 184],
+  ['yearly', 3, 5, 366],
+];
+
+const DAYS_APART: Partial<Record<Frequency, number>> = { weekly: 7, biweekly: 14, four_weekly: 28 };
+
+const MIN_HIT_SHARE = 0.85;
+/** Bills of usage vary, but not as much as purchases. */
+const MAX_AMOUNT_RATIO = 3.5;
+
+export interface Rhythm extends Schedule {
+  cents: number;
+  isApproximate: boolean;
+}
+
+/** The value that occurs most often; of several, the first. */
+function mostCommon<T>(values: T[]) {
+  const counts = [...Map.groupBy(values, (value) => value)].sort(([, a], [, b]) => b.length - a.length);
+  return counts[0]?.[0];
+}
+
+/** The first payment's day, moved onto the day on which most payments come. */
+function findBaseDate(frequency: Frequency, dates: string[]) {
+  const first = dates[0] ?? '';
+  const period = DAYS_APART[frequency];
+  if (period) {
+    const start = toDayNumber(first);
+    const shift = mostCommon(dates.map((date) => (toDayNumber(date) - start) % period)) ?? 0;
+    return fromDayNumber(start + (shift > period / 2 ? shift - period : shift));
+  }
+  if (frequency.startsWith('semimonthly')) return first;
+  const day = mostCommon(dates.map((date) => Number(date.slice(8)))) ?? 1;
+  const monthly: Schedule = { frequency: 'monthly', baseDate: '1970-01-31', dayOfTheMonth: day };
+  const start = toDayNumber(first);
+  return listOccurrences(monthly, fromDayNumber(start - 5), fromDayNumber(start + 5))[0] ?? first;
+}
+
+/** How far the payments lie from this schedule's days on average; nothing if they don't follow it. */
+function strayOf(schedule: Schedule, days: number[], strayDays: number) {
+  const [first, last] = [days[0] ?? 0, days.at(-1) ?? 0];
+  const due = listOccurrences(schedule, fromDayNumber(first - strayDays), fromDayNumber(last + strayDays)).map(
+    toDayNumber,
+  );
+  const distances = due.map((day) => Math.min(...days.map((paid) => Math.abs(paid - day))));
+  const hits = distances.filter((distance) => distance <= strayDays);
+  const isRegular = hits.length >= due.length * MIN_HIT_SHARE && hits.length >= days.length * MIN_HIT_SHARE;
+  return isRegular ? hits.reduce((sum, distance) => sum + distance, 0) / hits.length : undefined;
+}
+
+function usualAmount(payments: Payment[]) {
+  const latest = payments.slice(-6).map(({ cents }) => cents);
+  const last = latest.at(-1) ?? 0;
+  const isFixed = latest.slice(-2).every((cents) => cents === last);
+  if (isFixed) return { cents: last, isApproximate: false };
+  return { cents: Math.round(latest.reduce((sum, cents) => sum + cents, 0) / latest.length), isApproximate: true };
+}
+
+/** The schedule that a merchant's payments of one sign follow, oldest first, if they follow any to this day. */
+export function findRhythm(payments: Payment[], today: string): Rhythm | undefined {
+  const days = [...new Set(payments.map(({ date }) => toDayNumber(date)))];
+  const sizes = payments.map(({ cents }) => Math.abs(cents));
+  if (Math.max(...sizes) > MAX_AMOUNT_RATIO * Math.min(...sizes)) return undefined;
+
+  const [first, last] = [days[0] ?? 0, days.at(-1) ?? 0];
+  const [span, sinceLast] = [last - first, toDayNumber(today) - last];
+  const dates = days.map(fromDayNumber);
+  const fits = REQUIREMENTS.flatMap(([frequency, times, strayDays, period]) => {
+    const expected = span / period + 1;
+    if (days.length < times || sinceLast > period * 1.5) return [];
+    // Far too many or too few, which most are, needs no closer look.
+    if (Math.abs(days.length - expected) > 1 + expected * 0.3) return [];
+    const schedule = { frequency, baseDate: findBaseDate(frequency, dates) };
+    const stray = strayOf(schedule, days, strayDays);
+    return stray === undefined ? [] : { schedule, stray };
+  });
+  const best = fits.sort((a, b) => a.stray - b.stray)[0];
+  return best && { ...best.schedule, ...usualAmount(payments) };
+}

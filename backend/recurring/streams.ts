@@ -1,0 +1,115 @@
+import { checkBookingDay } from '../accounts/balances.ts';
+import type { Scope } from '../frame/context.ts';
+import { defineLoader, defineRowLoader } from '../frame/loaders.ts';
+import { toCents } from '../frame/money.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { RecurringType } from '../generated/resolvers.ts';
+
+const APPROVED = ['approved', 'automatic_approved'] as const;
+
+/** Every stream but those of cards whose bills the household doesn't follow. */
+const selectStreams = ({ db }: Scope) =>
+  db
+    .selectFrom('recurringStream')
+    .leftJoin('merchant', 'merchant.id', 'merchantId')
+    .leftJoin('liability', 'liability.id', 'liabilityId')
+    .leftJoin('account as card', 'card.id', 'liability.cardId')
+    .leftJoin('creditReportLink as link', 'link.id', 'liability.linkId')
+    .where(({ eb, or }) => or([eb('liabilityId', 'is', null), eb('link.isBillSyncTrackingEnabled', '=', true)]))
+    .selectAll('recurringStream')
+    .select(({ fn }) => [
+      fn.coalesce('merchant.name', 'card.name').$notNull().as('name'),
+      'liability.accountId as liabilityAccountId',
+    ]);
+
+/** A stream as the schema's `RecurringTransactionStream`. */
+export type Stream = Awaited<ReturnType<ReturnType<typeof selectStreams>['execute']>>[number];
+
+export const isApproved = ({ reviewStatus }: Pick<Stream, 'reviewStatus'>) =>
+  APPROVED.some((status) => status === reviewStatus);
+
+/** Cards, income or expenses, by the sign of the usual amount. */
+export const typeOf = ({ liabilityId, cents }: Pick<Stream, 'liabilityId' | 'cents'>): RecurringType =>
+  liabilityId ? 'credit_card' : (cents ?? 0) > 0 ? 'income' : 'expense';
+
+interface Choice {
+  includePending?: boolean | null;
+  includeLiabilities?: boolean | null;
+}
+
+/** What the household has approved, by name, and on demand what waits for a review. */
+export const listStreams = (scope: Scope, { includePending, includeLiabilities }: Choice = {}) =>
+  selectStreams(scope)
+    .where('reviewStatus', 'in', includePending ? [...APPROVED, 'pending'] : [...APPROVED])
+    .$if(!includeLiabilities, (query) => query.where('liabilityId', 'is', null))
+    .orderBy('name')
+    .orderBy('recurringStream.id')
+    .execute();
+
+const loadStream = defineRowLoader((scope, ids) =>
+  selectStreams(scope).where('recurringStream.id', 'in', ids).execute(),
+);
+
+export const requireStream = async (scope: Scope, id: string | null | undefined) =>
+  found(await loadStream(scope, id), 'recurring item');
+
+/** A merchant's stream, unless nobody has approved it. */
+export const loadMerchantStream = defineLoader(async (scope, merchantIds) => {
+  const streams = await selectStreams(scope)
+    .where('merchantId', 'in', merchantIds)
+    .where('reviewStatus', 'in', APPROVED)
+    .execute();
+  return new Map(streams.map((stream) => [stream.merchantId ?? '', stream]));
+});
+
+export const loadLiabilityStream = defineLoader(async (scope, liabilityIds) => {
+  const streams = await selectStreams(scope)
+    .where('liabilityId', 'in', liabilityIds)
+    .where('reviewStatus', '!=', 'dismissed')
+    .execute();
+  return new Map(streams.map((stream) => [stream.liabilityId ?? '', stream]));
+});
+
+/** Those that these transactions may complete, or have completed until now. */
+export const listStreamsAround = (scope: Scope, transactionIds: string[]) =>
+  selectStreams(scope)
+    .where(({ eb, or }) =>
+      or([
+        eb(
+          'merchantId',
+          'in',
+          scope.db.selectFrom('transaction').select('transaction.merchantId').where(isAmong('id', transactionIds)),
+        ),
+        eb(
+          'recurringStream.id',
+          'in',
+          scope.db.selectFrom('recurringMatch').select('streamId').where(isAmong('transactionId', transactionIds)),
+        ),
+      ]),
+    )
+    .execute();
+
+/** The due day of a synced bill that follows its statement. */
+const DAY_OF_STATEMENT = 'statement';
+
+/** A day of the month; null where it follows the statement or the base date. */
+export function toDayOfTheMonth(text: string | null | undefined) {
+  if (text === undefined) return undefined;
+  if (text === null || text === '' || text === DAY_OF_STATEMENT) return null;
+  const day = Number(text);
+  if (Number.isInteger(day) && day >= 1 && day <= 31) return day;
+  throw new Refusal('Please choose a day from 1 to 31.', { field: 'dayOfTheMonth' });
+}
+
+/** Absent and null leave it as it is. */
+export const toBaseDate = (scope: Scope, day: string | null | undefined) =>
+  day ? checkBookingDay(scope, day, 'baseDate') : undefined;
+
+/** Signed cents. Its sign tells income from expenses, so it can't be zero. */
+export function toUsualCents(amount: number | null | undefined) {
+  if (amount === null || amount === undefined) return undefined;
+  const cents = toCents(amount, 'amount');
+  if (cents === 0) throw new Refusal('Please enter an amount.', { field: 'amount' });
+  return cents;
+}

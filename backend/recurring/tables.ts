@@ -1,0 +1,98 @@
+import type { Generated } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
+import type { RecurringStreamReviewStatus } from '../generated/resolvers.ts';
+import type { Frequency } from './occurrences.ts';
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    /** Bills or income that come again and again: a merchant's, or a credit report's. */
+    recurringStream: HouseholdRecord & {
+      merchantId: string | null;
+      liabilityId: string | null;
+      frequency: Frequency;
+      /** The usual amount, signed. A liability's are on its statements. */
+      cents: number | null;
+      baseDate: string;
+      /** Null for the day of the base date. */
+      dayOfTheMonth: number | null;
+      /** False once it is canceled. */
+      isActive: Generated<boolean>;
+      isApproximate: Generated<boolean>;
+      /** A dismissed one stays to keep the search from finding it again. */
+      reviewStatus: RecurringStreamReviewStatus | 'dismissed';
+      /** Where a member chose them; otherwise they are those of the latest transaction. */
+      categoryId: string | null;
+      accountId: string | null;
+      createdAt: string;
+    };
+    /** The transaction that completes an occurrence. Of a split, it is the original. */
+    recurringMatch: {
+      householdId: Generated<string>;
+      transactionId: string;
+      streamId: string;
+      date: string;
+    };
+    /** Transactions of which a member said whether they are recurring. */
+    recurringChoice: { householdId: Generated<string>; transactionId: string };
+    /** The household's latest search for recurring merchants. */
+    recurringSearch: {
+      householdId: Generated<string>;
+      startedAt: string;
+      finishedAt: string | null;
+      nextAt: string | null;
+      createdCount: number | null;
+    };
+  }
+}
+
+export const migrations = {
+  streams: `
+    create table recurringStream (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      merchantId text unique references merchant (id) on delete cascade,
+      liabilityId text unique references liability (id) on delete cascade,
+      frequency text not null,
+      cents integer,
+      baseDate text not null,
+      dayOfTheMonth integer,
+      isActive boolean not null default 1,
+      isApproximate boolean not null default 0,
+      reviewStatus text not null,
+      categoryId text references category (id) on delete set null,
+      accountId text references account (id) on delete set null,
+      createdAt text not null,
+      check ((merchantId is null) <> (liabilityId is null))
+    );
+    create index recurringStreamByHousehold on recurringStream (householdId);
+
+    create table recurringMatch (
+      transactionId text primary key references "transaction" (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade,
+      streamId text not null references recurringStream (id) on delete cascade,
+      date text not null,
+      unique (streamId, date)
+    );
+    create index recurringMatchByHousehold on recurringMatch (householdId, date);
+
+    create table recurringChoice (
+      transactionId text primary key references "transaction" (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade
+    );
+
+    create table recurringSearch (
+      householdId text primary key references household (id) on delete cascade,
+      startedAt text not null,
+      finishedAt text,
+      nextAt text,
+      createdCount integer
+    );
+  `,
+  // Whoever was here before gets the search that a first import brings.
+  'a first search': `
+    insert into job (id, householdId, name, key, data, dueAt)
+      select 'first search ' || id, id, 'recurring.searchMerchants', 'latest', '{"isAutomatic":true}', createdAt
+      from household where id is not null
+      on conflict do nothing;
+  `,
+};
