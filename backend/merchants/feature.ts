@@ -1,17 +1,39 @@
 import type { Context } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
-import type { QueryMerchantArgs } from '../generated/resolvers.ts';
+import type { Row } from '../frame/tables.ts';
+import type {
+  MutationDeleteMerchantArgs,
+  MutationSetMerchantLogoArgs,
+  QueryMerchantArgs,
+} from '../generated/resolvers.ts';
+import { imageUrl } from '../images/images.ts';
+import { canBeDeleted, deleteMerchant, setLogo } from './editing.ts';
 import { loadMerchant } from './merchants.ts';
+import { addSampleLogos } from './sampleLogos.ts';
 import { migrations } from './tables.ts';
+
+type Merchant = Row<'merchant'>;
 
 export const merchants: Feature = {
   name: 'merchants',
   migrations,
+  finishSample: addSampleLogos,
   resolvers: {
     Query: {
       merchant: (_: unknown, { id }: QueryMerchantArgs, context: Context) => loadMerchant(context, id),
     },
-    // A household can't give a merchant a logo or a schedule yet.
-    Merchant: { logoUrl: () => null, recurringTransactionStream: () => null },
+    Mutation: {
+      async deleteMerchant(_: unknown, args: MutationDeleteMerchantArgs, context: Context) {
+        await deleteMerchant(context, args.id, args.moveRelationsToMerchantId);
+        return { success: true };
+      },
+      setMerchantLogo: async (_: unknown, { input }: MutationSetMerchantLogoArgs, context: Context) => ({
+        merchant: await setLogo(context, input.merchantId, input.cloudinaryPublicId),
+      }),
+    },
+    Merchant: {
+      logoUrl: ({ logoId }: Merchant, _: unknown, context: Context) => imageUrl(context, logoId),
+      canBeDeleted: ({ id }: Merchant, _: unknown, context: Context) => canBeDeleted(context, id),
+    },
   },
 };

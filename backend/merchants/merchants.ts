@@ -8,15 +8,19 @@ export const loadMerchant = defineRowLoader(({ db }, ids) =>
   db.selectFrom('merchant').selectAll().where('id', 'in', ids).execute(),
 );
 
+export const findMerchant = ({ db }: Scope, nameKey: string) =>
+  db.selectFrom('merchant').selectAll().where('nameKey', '=', nameKey).executeTakeFirst();
+
 /** The id of the household's merchant of this name, in any spelling of its case; an unknown name makes one. */
-export async function findOrAddMerchant({ db, now }: Scope, typedName: string | null | undefined, field: string) {
+export async function findOrAddMerchant(scope: Scope, typedName: string | null | undefined, field: string) {
   const name = requiredText(typedName, field);
   const nameKey = toNameKey(name);
-  const known = await db.selectFrom('merchant').select('id').where('nameKey', '=', nameKey).executeTakeFirst();
+  const known = await findMerchant(scope, nameKey);
   if (known) return known.id;
 
   const id = newId();
-  await db.insertInto('merchant').values({ id, name, nameKey, createdAt: now().toISOString() }).execute();
+  const createdAt = scope.now().toISOString();
+  await scope.db.insertInto('merchant').values({ id, name, nameKey, createdAt }).execute();
   return id;
 }
 

@@ -2,7 +2,14 @@ import type { HouseholdRecord } from '../frame/tables.ts';
 
 declare module '../frame/tables.ts' {
   interface Tables {
-    merchant: HouseholdRecord & { name: string; nameKey: string; createdAt: string };
+    merchant: HouseholdRecord & {
+      name: string;
+      nameKey: string;
+      createdAt: string;
+      logoId: string | null;
+      /** Set for one that nothing shows any more, but that transactions of a deleted account still name. */
+      deletedAt: string | null;
+    };
   }
 }
 
@@ -16,5 +23,10 @@ export const migrations = {
       createdAt text not null
     );
     create unique index merchantByName on merchant (householdId, nameKey);
+  `,
+  merchantSettings: `
+    alter table merchant add column logoId text references image (id) on delete set null;
+    alter table merchant add column deletedAt text;
+    create index merchantByLogo on merchant (logoId) where logoId is not null;
   `,
 };

@@ -24,11 +24,12 @@ const LIST = `query ($filters: TransactionFilterInput) {
   aggregates(filters: $filters) { summary { sum } }
 }`;
 
-/** A household with the sample's members and accounts and no transactions, on 18 March 2026, a Wednesday. */
+/** A household with the sample's members and accounts, no transactions and no rules, on 18 March 2026, a Wednesday. */
 export async function createLedger(server: ReturnType<typeof setUpTestServer>) {
   const home = await server.createHousehold({ sample: true, transactions: 1, years: 0.1 });
   const { scope } = home;
   await scope.db.deleteFrom('transaction').execute();
+  await scope.db.deleteFrom('rule').execute();
   home.setClock('2026-03-18T12:00:00Z');
   const accounts = await scope.db.selectFrom('account').selectAll().orderBy('order').execute();
   const categoryId = await readSystemCategoryIds(scope);

@@ -6,7 +6,7 @@ import { toChanges } from './changes.ts';
 import { deleteTransactions } from './edits.ts';
 import { findSelectedIds, type Selection } from './selection.ts';
 import { setTags } from './tagging.ts';
-import { changeTransactions } from './writes.ts';
+import { changeTransactions, chooseGoal } from './writes.ts';
 
 /** Transactions may have arrived since the person chose "all"; a write never takes more than they agreed to. */
 async function findAgreedIds(scope: Scope, selection: Selection) {
@@ -21,6 +21,8 @@ async function findAgreedIds(scope: Scope, selection: Selection) {
 export async function bulkUpdate(scope: Scope, selection: Selection, updates: TransactionUpdateParams) {
   const ids = await findAgreedIds(scope, selection);
   await changeTransactions(scope, ids, await toChanges(scope, { ...updates, hideFromReports: updates.hide }));
+  const { savingsGoalId: goalId, savingsGoalReconciliationAccountId: reconciliationAccountId } = updates;
+  if (goalId !== undefined) await chooseGoal(scope, ids, { goalId, reconciliationAccountId });
   if (updates.tags === null) await scope.db.deleteFrom('transactionTag').where(isAmong('transactionId', ids)).execute();
   if (updates.tags) await setTags(scope, ids, updates.tags);
   return ids.length;

@@ -23,7 +23,6 @@ export interface Edit {
   needsReview?: boolean | null;
   needsReviewByUserId?: string | null;
   goalId?: string | null;
-  savingsGoalId?: string | null;
   isLinkedToPaydownBudget?: boolean | null;
 }
 
@@ -45,8 +44,8 @@ function toReviewChanges({ now, userId }: Scope, edit: Edit): Changes {
 export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
   const { merchantName, categoryId, ownerUserId, businessEntityId } = edit;
   const now = scope.now().toISOString();
-  // A household can't make goals yet, so there is none to link to.
-  if (edit.goalId || edit.savingsGoalId || edit.isLinkedToPaydownBudget) {
+  // Nobody has earlier goals here, so there is none to link to.
+  if (edit.goalId || edit.isLinkedToPaydownBudget) {
     throw new Refusal('This goal could not be found.');
   }
   return {

@@ -1,6 +1,7 @@
 import type { Feature } from '../frame/feature.ts';
 import { followAccount, releaseFrom } from './assignments.ts';
 import { categoryReferences } from './categoryReferences.ts';
+import { merchantReferences } from './merchantList.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
 import { migrations } from './tables.ts';
@@ -14,6 +15,7 @@ export const transactions: Feature = {
   onAccountReassigned: followAccount,
   references: {
     category: categoryReferences,
+    merchant: merchantReferences,
     user: releaseFrom('ownerUserId'),
     businessEntity: releaseFrom('businessEntityId'),
   },

@@ -56,7 +56,11 @@ const anyOf = (toCondition: (ids: string[]) => Condition) => (ids: string[]) =>
 
 const columnIn = (column: Column) => anyOf((ids) => isAmong(column, ids));
 
-function assignedTo(column: 'ownerUserId' | 'businessEntityId', ids?: string[] | null, orNobody?: boolean | null) {
+export function assignedTo(
+  column: 'ownerUserId' | 'businessEntityId',
+  ids?: string[] | null,
+  orNobody?: boolean | null,
+) {
   const choices = [ids?.length ? isAmong(column, ids) : undefined, orNobody ? eb(column, 'is', null) : undefined];
   return choices.some(Boolean) ? eb.or(choices.filter((choice) => choice !== undefined)) : undefined;
 }
@@ -129,11 +133,24 @@ const CONDITIONS: {
   transactionVisibility: (visibility) =>
     visibility === 'all_transactions' ? undefined : whether(isHidden)(visibility === 'hidden_transactions_only'),
 
-  // No transaction is linked to a goal, imported from a file or kept after its deletion.
+  savingsGoals: anyOf((ids) =>
+    eb(
+      'id',
+      'in',
+      eb
+        .selectFrom('savingsGoalEvent')
+        .select('transactionId')
+        .where(isAmong('goalId', ids))
+        .where('transactionId', 'is not', null),
+    ),
+  ),
+  hasGoalReconciliationRecord: whether(
+    eb('id', 'in', eb.selectFrom('savingsGoalCover').select('transactionId').where('transactionId', 'is not', null)),
+  ),
+
+  // No transaction is linked to an earlier goal, imported from a file or kept after its deletion.
   goalId: () => NOTHING,
   goals: anyOf(() => NOTHING),
-  savingsGoals: anyOf(() => NOTHING),
-  hasGoalReconciliationRecord: whether(NOTHING),
   importedFromMint: whether(NOTHING),
   uploadedStatement: () => NOTHING,
   deletedTransactionVisibility: (visibility) => (visibility === 'deleted_transactions_only' ? NOTHING : undefined),

@@ -1,18 +1,23 @@
 import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
+import type { References } from '../frame/feature.ts';
 import { containsText, isAmong, toNameKey } from '../frame/search.ts';
 import type { QueryMerchantsArgs } from '../generated/resolvers.ts';
+import { countForMerchant } from './counts.ts';
 import { selectTotals } from './filters.ts';
+import { changeTransactions } from './writes.ts';
 
 const DEFAULT_PAGE_SIZE = 100;
 
-/** Merchants that no transaction names any longer are left out, unless they are asked for. */
+/** Merchants that no transaction names can be left out. */
 function selectMerchants(scope: Scope, args: QueryMerchantsArgs) {
   const totals = selectTotals(scope).whereRef('merchantId', '=', sql.ref('merchant.id'));
   const merchants = scope.db.selectFrom('merchant').where((eb) => {
     const isNamed = containsText('nameKey', toNameKey(args.search ?? ''));
     const isInUse = eb.exists(totals.select('merchantId'));
-    const matches = args.includeMerchantsWithoutTransactions ? isNamed : eb.and([isNamed, isInUse]);
+    const isListed =
+      args.includeMerchantsWithoutTransactions === false ? isInUse : eb.or([eb('deletedAt', 'is', null), isInUse]);
+    const matches = eb.and([isNamed, isListed]);
     return eb.or([matches, isAmong('id', args.includeIds ?? [])]);
   });
   return { merchants, transactionCount: totals.select((eb) => eb.fn.sum('count').as('count')) };
@@ -38,3 +43,14 @@ export async function countMerchants(scope: Scope) {
     .executeTakeFirstOrThrow();
   return count;
 }
+
+/** How transactions deal with the end of their merchant. */
+export const merchantReferences: References = {
+  count: async (scope, id) => await countForMerchant({ id }, undefined, scope),
+  async move(scope, id, successorId) {
+    if (!successorId) return;
+    const rows = await scope.db.selectFrom('transaction').select('id').where('merchantId', '=', id).execute();
+    const ids = rows.map((row) => row.id);
+    await changeTransactions(scope, ids, { merchantId: successorId });
+  },
+};

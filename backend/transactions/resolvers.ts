@@ -107,9 +107,8 @@ export const resolvers = {
     splitTransactions: ({ id, hasSplits }: Transaction, _: unknown, context: Context) =>
       hasSplits ? loadParts(context, id) : [],
 
-    // A household can't make goals yet, and a deleted transaction is gone for good.
+    // Nobody has earlier goals here, and a deleted transaction is gone for good.
     goal: () => null,
-    savingsGoalEvent: () => null,
     isLinkedToPaydownBudget: () => false,
     deletedAt: () => null,
     deletedByType: () => null,

@@ -7,7 +7,7 @@ import { selectListed, selectMatching } from './filters.ts';
 export type Selection = BulkTransactionDataParams;
 
 /** Every match less the excluded ones, or else just the listed ones. */
-function selectSelected(scope: Scope, selection: Selection) {
+export function selectSelected(scope: Scope, selection: Selection) {
   return selection.isAllSelected
     ? selectMatching(scope, selection.filters).where((eb) =>
         eb.not(isAmong('id', selection.excludedTransactionIds ?? [])),

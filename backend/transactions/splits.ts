@@ -1,5 +1,6 @@
 import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
+import type { GoalChoice } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { withChanges } from '../frame/input.ts';
 import { toCents } from '../frame/money.ts';
@@ -13,6 +14,7 @@ import { loadParts, requireTransaction, reviewStatusOf, type Transaction } from 
 import {
   addTransactions,
   changeTransactions,
+  chooseGoal,
   removeTransactions,
   type Changes,
   type NewTransaction,
@@ -59,6 +61,7 @@ async function saveParts(
   const account = found(await loadAccount(scope, original.accountId), 'account');
   const copy: NewTransaction = { ...original, ...cleared, parentId: original.id };
   const newParts: NewTransaction[] = [];
+  const goalsByPart = new Map<string, GoalChoice>();
   const tagIdsByPart = new Map<string, readonly string[]>();
   for (const [splitPosition, part] of parts.entries()) {
     const known = existing.find(({ id }) => id === part.id);
@@ -66,10 +69,16 @@ async function saveParts(
     const changes = { ...unmarkDefaults(await toPartChanges(scope, part, known), account), splitPosition };
     if (known) await changeTransactions(scope, [id], changes);
     else newParts.push(withChanges({ ...copy, id }, changes));
+    // The form leaves out the goal of a part that has none.
+    goalsByPart.set(id, {
+      goalId: part.savingsGoalId ?? null,
+      accountId: part.savingsGoalReconciliationAccountId,
+    });
     if (part.tags !== undefined) tagIdsByPart.set(id, part.tags ?? []);
   }
   await addTransactions(scope, newParts, 'byHand');
   for (const [id, tagIds] of tagIdsByPart) await setTags(scope, [id], tagIds);
+  for (const [id, choice] of goalsByPart) await chooseGoal(scope, [id], choice);
 }
 
 /** Replaces a transaction's parts. A part sent with its id stays the same row; an empty list removes the split. */

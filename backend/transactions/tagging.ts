@@ -39,6 +39,23 @@ export async function findTags(scope: Scope, { bulkParams, search, limit }: Quer
     .slice(0, limit ?? undefined);
 }
 
+/** Gives the transactions these tags besides those that they have. */
+export async function addTags({ db }: Scope, transactionIds: string[], tagIds: readonly string[]) {
+  for (const tagId of tagIds) {
+    await db
+      .insertInto('transactionTag')
+      .columns(['transactionId', 'tagId'])
+      .expression(
+        db
+          .selectFrom('transaction')
+          .select((eb) => ['id', eb.val(tagId).as('tagId')])
+          .where(isAmong('id', transactionIds)),
+      )
+      .onConflict((conflict) => conflict.doNothing())
+      .execute();
+  }
+}
+
 /**
  * Makes these the tags that the transactions have in common; for one transaction, that is all its tags. A tag that
  * only some of them carry was never shown to the person who edits them, so it stays.
@@ -54,17 +71,5 @@ export async function setTags(scope: Scope, transactionIds: string[], tagIds: re
     .where(isAmong('transactionId', transactionIds))
     .where(isAmong('tagId', dropped))
     .execute();
-  for (const tagId of tagIds) {
-    await db
-      .insertInto('transactionTag')
-      .columns(['transactionId', 'tagId'])
-      .expression(
-        db
-          .selectFrom('transaction')
-          .select((eb) => ['id', eb.val(tagId).as('tagId')])
-          .where(isAmong('id', transactionIds)),
-      )
-      .onConflict((conflict) => conflict.doNothing())
-      .execute();
-  }
+  await addTags(scope, transactionIds, tagIds);
 }

@@ -59,7 +59,9 @@ describe('adding and editing', () => {
     expect(await merchantAfter('Corner Shop')).toMatchObject({
       merchant: { name: 'Corner Shop', transactionCount: 2 },
     });
-    expect(await home.graphql('{ merchants { name } }')).toEqual({ merchants: [{ name: 'Corner Shop' }] });
+    expect(await home.graphql('{ merchants(includeMerchantsWithoutTransactions: false) { name } }')).toEqual({
+      merchants: [{ name: 'Corner Shop' }],
+    });
   });
 
   test('a review and the need for one clear each other, and undoing it finds the same member', async () => {

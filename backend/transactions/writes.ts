@@ -2,7 +2,7 @@ import type { Insertable, Updateable } from 'kysely';
 import { addToManualBalances, changeInManualBalances, takeFromManualBalances } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import type { Cause } from '../frame/feature.ts';
+import type { Cause, GoalChoice } from '../frame/feature.ts';
 import { hasChanges } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
@@ -39,6 +39,11 @@ export async function changeTransactions(scope: Scope, ids: string[], changes: C
   await changeInManualBalances(scope, ids, changes);
   await scope.db.updateTable('transaction').set(changes).where(isAmong('id', ids)).execute();
   for (const feature of scope.features) await feature.onTransactionsChanged?.(scope, ids, changes, cause);
+}
+
+/** Lets the savings goals know that transactions are to belong to one of them, or to none. */
+export async function chooseGoal(scope: Scope, ids: string[], choice: GoalChoice) {
+  for (const feature of scope.features) await feature.onGoalChosen?.(scope, ids, choice);
 }
 
 /** Removes rows, their parts and their files, without asking what that does to a split. */

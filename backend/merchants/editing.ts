@@ -1,0 +1,57 @@
+import type { Scope } from '../frame/context.ts';
+import { requiredText } from '../frame/input.ts';
+import { countReferences, moveReferences } from '../frame/references.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { toNameKey } from '../frame/search.ts';
+import { claimImage, deleteImage } from '../images/images.ts';
+import { findMerchant, loadMerchant } from './merchants.ts';
+
+export const requireMerchant = async (scope: Scope, id: string | null | undefined) =>
+  found(await loadMerchant(scope, id), 'merchant');
+
+/** Whether it can go without another merchant to take over its transactions and rules. */
+export async function canBeDeleted(scope: Scope, id: string) {
+  const { transactions = 0, rules = 0 } = await countReferences(scope, 'merchant', id);
+  return transactions + rules === 0;
+}
+
+export async function renameMerchant(scope: Scope, id: string, typedName: string) {
+  const name = requiredText(typedName, 'name');
+  const nameKey = toNameKey(name);
+  const namesake = await findMerchant(scope, nameKey);
+  if (namesake && namesake.id !== id) throw new Refusal('Another merchant already has this name.', { field: 'name' });
+  await scope.db.updateTable('merchant').set({ name, nameKey }).where('id', '=', id).execute();
+}
+
+export async function setLogo(scope: Scope, id: string, logoId: string) {
+  const before = await requireMerchant(scope, id);
+  await claimImage(scope, logoId);
+  await scope.db.updateTable('merchant').set({ logoId }).where('id', '=', id).execute();
+  if (before.logoId !== logoId) await deleteImage(scope, before.logoId);
+  return { ...before, logoId };
+}
+
+/** Hands what refers to the merchant to its successor, which it needs as long as anything does. */
+export async function deleteMerchant(scope: Scope, id: string, successorId: string | null | undefined) {
+  const { logoId } = await requireMerchant(scope, id);
+  const successor = successorId ? await requireMerchant(scope, successorId) : undefined;
+  if (successor?.id === id || (!successor && !(await canBeDeleted(scope, id)))) {
+    throw new Refusal('Please choose another merchant to take over.');
+  }
+  await moveReferences(scope, 'merchant', id, successor?.id);
+
+  const { db } = scope;
+  const isNamed = await db
+    .selectFrom('transaction')
+    .select('id')
+    .where('merchantId', '=', id)
+    .limit(1)
+    .executeTakeFirst();
+  if (isNamed) {
+    const deletedAt = scope.now().toISOString();
+    await db.updateTable('merchant').set({ deletedAt, logoId: null }).where('id', '=', id).execute();
+  } else {
+    await db.deleteFrom('merchant').where('id', '=', id).execute();
+  }
+  await deleteImage(scope, logoId);
+}

@@ -1,0 +1,40 @@
+import type { Scope } from '../frame/context.ts';
+import { isAmong, toNameKey } from '../frame/search.ts';
+import { newToken } from '../frame/secrets.ts';
+import { drawMark, type Mark } from '../images/marks.ts';
+
+/** Where the sample household buys most. */
+const LOGOS: Record<string, Mark> = {
+  'Greenleaf Market': { shape: 'leaf', color: '#3f7d4e' },
+  'Harvest & Pine': { shape: 'peak', color: '#8a5a2b' },
+  'Bulk Barrel': { shape: 'ring', color: '#b4532a' },
+  'Little Wren Coffee': { shape: 'moon', color: '#6b4a3a' },
+  'Café Solana': { shape: 'diamond', color: '#c07a1e' },
+  'Third Rail Roasters': { shape: 'bars', color: '#3b3f46' },
+  'Taquería Paloma': { shape: 'clover', color: '#b23a48' },
+  'Ember Pizza': { shape: 'waves', color: '#c4472d' },
+  'Parcel & Post': { shape: 'diamond', color: '#2f6690' },
+  'Summit Fuel': { shape: 'peak', color: '#2d6a6a' },
+  Reelhouse: { shape: 'ring', color: '#5c3d8c' },
+  Tunewell: { shape: 'bars', color: '#1f7a5c' },
+};
+
+export async function addSampleLogos({ db }: Scope) {
+  const marks = new Map(Object.entries(LOGOS).map(([name, mark]) => [toNameKey(name), mark]));
+  const merchants = await db
+    .selectFrom('merchant')
+    .select(['id', 'nameKey'])
+    .where(isAmong('nameKey', [...marks.keys()]))
+    .execute();
+  for (const { id, nameKey } of merchants) {
+    const mark = marks.get(nameKey);
+    if (!mark) continue;
+    const content = drawMark(mark);
+    const logoId = newToken();
+    await db
+      .insertInto('image')
+      .values({ id: logoId, contentType: 'image/png', extension: 'png', sizeBytes: content.length, content })
+      .execute();
+    await db.updateTable('merchant').set({ logoId }).where('id', '=', id).execute();
+  }
+}

@@ -1,0 +1,16 @@
+import type { Feature } from '../frame/feature.ts';
+import { resolvers } from './resolvers.ts';
+import { ruleReferences } from './rules.ts';
+import { runRules } from './running.ts';
+import { addSampleRules } from './sample.ts';
+import { migrations } from './tables.ts';
+
+/** Transactions that sort themselves. */
+export const rules: Feature = {
+  name: 'rules',
+  migrations,
+  resolvers,
+  addSample: addSampleRules,
+  references: ruleReferences,
+  onTransactionsAdded: runRules,
+};

@@ -1,0 +1,288 @@
+import { newId } from '../frame/ids.ts';
+import type { TransactionRulePreviewInput } from '../generated/resolvers.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { createGoalsHome } from '../testing/goals.ts';
+import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { addTransactions } from '../transactions/writes.ts';
+import { addSampleRules } from './sample.ts';
+import { shareOut } from './splitting.ts';
+
+const server = setUpTestServer();
+
+const CREATE = `mutation ($input: CreateTransactionRuleInput!) {
+  createTransactionRuleV2(input: $input) { errors { message } transactionRule { id } }
+}`;
+const UPDATE = `mutation ($input: UpdateTransactionRuleInput!) {
+  updateTransactionRuleV2(input: $input) { errors { message } }
+}`;
+const PREVIEW = `query ($input: TransactionRulePreviewInput!) { transactionRulePreview(input: $input) {
+  totalCount results { transaction { merchant { name } } newName newCategory { name } newTags { name } newHideFromReports
+    newReviewStatus newOwnerIsJoint newOwnerUser { id } newSplitTransactions } } }`;
+const RULES = `{ transactionRules { id order lastAppliedAt recentApplicationCount categoryIds setMerchantAction { name }
+  setCategoryAction { name } unassignNeedsReviewByUserAction splitTransactionsAction { splitsInfo { merchantName categoryId } } } }`;
+const DETAILS = `{ allTransactions { results { merchant { name } category { name } amount needsReview hideFromReports
+  isSplitTransaction tags { name } } } }`;
+
+interface Preview {
+  totalCount: number;
+  results: ({ transaction: { merchant: { name: string } } } & Record<string, unknown>)[];
+}
+
+async function startHome() {
+  const home = await createLedger(server);
+  return {
+    ...home,
+    rules: async () => (await home.graphql<{ transactionRules: { id: string }[] }>(RULES)).transactionRules,
+    save: (input: TransactionRulePreviewInput & { applyToExistingTransactions?: boolean }) =>
+      home.mutate(CREATE, { input }),
+    preview: async (input: TransactionRulePreviewInput) =>
+      (await home.graphql<{ transactionRulePreview: Preview }>(PREVIEW, { input })).transactionRulePreview,
+    details: async () =>
+      (await home.graphql<{ allTransactions: { results: unknown[] } }>(DETAILS)).allTransactions.results,
+  };
+}
+
+const named = (value: string, operator = 'equals') => ({ merchantNameCriteria: [{ operator, value }] });
+
+/** As a refresh would bring it. */
+async function sync(home: Ledger, merchantName: string, dollars: number, statement = merchantName.toUpperCase()) {
+  const row = {
+    id: newId(),
+    accountId: home.accountId('checking'),
+    date: home.scope.today(),
+    cents: dollars * 100,
+    merchantId: await findOrAddMerchant(home.scope, merchantName, 'name'),
+    categoryId: home.categoryId('uncategorized'),
+    statement,
+    isManual: false,
+  };
+  await addTransactions(home.scope, [row], 'refresh');
+}
+
+test.each<[string, (home: Ledger) => TransactionRulePreviewInput, string[]]>([
+  ['part of a name, in any case', () => named('CAFÉ', 'contains'), ['Café Luna', 'Café Sol']],
+  ['a whole name', () => named('café luna'), ['Café Luna']],
+  [
+    'one of several names',
+    () => ({ merchantNameCriteria: [...named('Rent').merchantNameCriteria, ...named('Pay').merchantNameCriteria] }),
+    ['Pay', 'Rent'],
+  ],
+  ['% as a plain character', () => named('%', 'contains'), ['100% Juice']],
+  ['the statement', () => ({ originalStatementCriteria: [{ operator: 'contains', value: 'luna #1' }] }), ['Café Luna']],
+  [
+    'an older condition on the statement',
+    () => ({
+      merchantCriteriaUseOriginalStatement: true,
+      merchantCriteria: [{ operator: 'equals', value: 'pos luna #1' }],
+    }),
+    ['Café Luna'],
+  ],
+  ['an exact expense', () => ({ amountCriteria: { isExpense: true, operator: 'equals', value: 5 } }), ['Café Luna']],
+  ['income alone', () => ({ amountCriteria: { isExpense: false, operator: 'greater_than', value: 1 } }), ['Pay']],
+  [
+    'between, less its bounds',
+    () => ({ amountCriteria: { isExpense: true, operator: 'between', valueRange: { lower: 5, upper: 900 } } }),
+    ['Café Sol'],
+  ],
+  [
+    'a category and an amount',
+    (home) => ({
+      categoryIds: [home.categoryId('groceries')],
+      amountCriteria: { isExpense: true, operator: 'less_than', value: 6 },
+    }),
+    ['100% Juice', 'Café Luna'],
+  ],
+  ['an account without any', (home) => ({ accountIds: [home.accountId('savings')] }), []],
+  ['nothing at all', () => ({}), []],
+])('a rule finds %s, and its preview stores nothing', async (_, toConditions, expected) => {
+  const home = await startHome();
+  await home.add('Café Sol', -9.5);
+  await home.add('100% Juice', -4);
+  await home.add('Rent', -900, 'rent');
+  await home.add('Pay', 2000, 'paychecks');
+  await sync(home, 'Café Luna', -5, 'POS LUNA #1');
+  const luna = home.categoryId('groceries');
+  await home.scope.db.updateTable('transaction').set({ categoryId: luna }).where('cents', '=', -500).execute();
+
+  const countMerchants = async () => (await home.scope.db.selectFrom('merchant').select('id').execute()).length;
+  const before = await countMerchants();
+  const { totalCount, results } = await home.preview({ ...toConditions(home), setMerchantAction: 'Somewhere new' });
+  expect(results.map(({ transaction }) => transaction.merchant.name).sort()).toEqual(expected);
+  expect(totalCount).toBe(expected.length);
+  expect(results.every(({ newName }) => newName === 'Somewhere new')).toBe(true);
+  expect(await countMerchants()).toBe(before);
+});
+
+test('a saved rule changes just what its preview counts, and only when asked to', async () => {
+  const home = await startHome();
+  await home.add('Corner Shop', -5, 'groceries');
+  await home.add('Corner Shop', -6, 'coffee_shops');
+  const input = {
+    ...named('Corner Shop'),
+    setCategoryAction: home.categoryId('coffee_shops'),
+    addTagsAction: [home.tagId('Tax')],
+  };
+
+  expect(await home.preview(input)).toMatchObject({
+    totalCount: 2,
+    // The second has the category already, so there is nothing to tell of it.
+    results: expect.arrayContaining([
+      expect.objectContaining({ newCategory: null, newTags: [{ name: 'Tax' }], newHideFromReports: null }),
+      expect.objectContaining({ newCategory: { name: 'Coffee Shops' } }),
+    ]),
+  });
+  await home.save(input);
+  expect(await home.preview(input)).toMatchObject({ totalCount: 2 });
+  expect(await home.rules()).toMatchObject([{ lastAppliedAt: null, recentApplicationCount: 0 }]);
+
+  const [rule] = await home.rules();
+  await home.mutate(UPDATE, { input: { ...input, id: rule?.id, applyToExistingTransactions: true } });
+  expect(await home.preview(input)).toEqual({ totalCount: 0, results: [] });
+  expect(await home.list()).toMatchObject([{ tags: [{ name: 'Tax' }] }, { tags: [{ name: 'Tax' }] }]);
+  expect(await home.rules()).toMatchObject([
+    { recentApplicationCount: 2, setCategoryAction: { name: 'Coffee Shops' } },
+  ]);
+});
+
+test('new transactions pass the rules in order, each after what the earlier ones did', async () => {
+  const home = await startHome();
+  await home.save({ ...named('SQ *', 'contains'), setMerchantAction: 'Market Stall' });
+  await home.save({ ...named('Market Stall'), setCategoryAction: home.categoryId('groceries') });
+  await home.save({
+    ...named('Market Stall'),
+    setCategoryAction: home.categoryId('gifts'),
+    reviewStatusAction: 'needs_review',
+  });
+  await sync(home, 'SQ *1234', -20);
+  await home.add('Market Stall', -30, 'shopping');
+
+  const stall = { merchant: { name: 'Market Stall' }, needsReview: true };
+  expect(await home.details()).toEqual(
+    expect.arrayContaining([
+      expect.objectContaining({ ...stall, amount: -20, category: { name: 'Gifts' } }),
+      // Somebody chose this category by hand.
+      expect.objectContaining({ ...stall, amount: -30, category: { name: 'Shopping' } }),
+    ]),
+  );
+  expect(await home.rules()).toMatchObject([
+    { recentApplicationCount: 1 },
+    { recentApplicationCount: 1 },
+    { recentApplicationCount: 2 },
+  ]);
+});
+
+test('a rule splits to the cent, and leaves the parts alone afterwards', async () => {
+  const home = await startHome();
+  const thirds = [0.333333, 0.333333, 0.333334].map((amount, index) => ({
+    amount,
+    merchantName: index ? undefined : 'Fresh Corner',
+  }));
+  await home.save({ ...named('Big Store'), splitTransactionsAction: { amountType: 'percentage', splitsInfo: thirds } });
+  await home.save({ ...named('Big Store'), setHideFromReportsAction: true });
+  await sync(home, 'Big Store', -100);
+
+  const parts = await home.list();
+  expect(parts.map(({ amount }) => amount).sort()).toEqual([-33.33, -33.33, -33.34]);
+  expect(parts.map(({ merchant }) => merchant.name).sort()).toEqual(['Big Store', 'Big Store', 'Fresh Corner']);
+  expect(shareOut(1, [0.5, 0.5])).toEqual([1, 0]);
+  expect(shareOut(-10_001, [0.7, 0.2, 0.1])).toEqual([-7001, -2000, -1000]);
+});
+
+test.each<[string, (home: Ledger) => TransactionRulePreviewInput, string]>([
+  ['a condition', () => ({ setHideFromReportsAction: true }), 'Please add at least one condition.'],
+  ['an action', () => named('Shop'), 'Please add at least one action.'],
+  ['a text', () => ({ ...named(' '), setHideFromReportsAction: true }), 'Please enter the text to look for.'],
+  [
+    'an amount above 0',
+    () => ({ amountCriteria: { isExpense: true, operator: 'equals', value: 0 }, setHideFromReportsAction: true }),
+    'Please enter an amount above 0.',
+  ],
+  [
+    'splits that add up',
+    () => ({ ...named('Shop'), splitTransactionsAction: { amountType: 'percentage', splitsInfo: [{ amount: 0.5 }] } }),
+    'The splits must add up to 100%.',
+  ],
+  [
+    'an exact amount to split by dollars',
+    () => ({ ...named('Shop'), splitTransactionsAction: { amountType: 'absolute', splitsInfo: [{ amount: -5 }] } }),
+    'To split by dollars, the rule has to match one exact amount.',
+  ],
+])('a rule needs %s', async (_, toInput, message) => {
+  const home = await startHome();
+  expect(await home.save(toInput(home))).toMatchObject({ errors: { message } });
+  expect(await home.rules()).toEqual([]);
+});
+
+test('a rule follows its merchant and its category to their successors, and lists who is gone no more', async () => {
+  const home = await startHome();
+  const [gifts, shopping] = [home.categoryId('gifts'), home.categoryId('shopping')];
+  await home.save({
+    categoryIds: [gifts, shopping],
+    setMerchantAction: 'Old Name',
+    splitTransactionsAction: {
+      amountType: 'percentage',
+      splitsInfo: [{ amount: 1, categoryId: gifts, merchantName: 'Old Name' }],
+    },
+  });
+  const merchants = await home.scope.db.selectFrom('merchant').selectAll().execute();
+  const old = merchants.find(({ name }) => name === 'Old Name');
+  await home.add('New Name', -1);
+  const successor = await home.scope.db
+    .selectFrom('merchant')
+    .selectAll()
+    .where('name', '=', 'New Name')
+    .executeTakeFirst();
+
+  const refused = await home.send('Common_DeleteMerchant', { merchantId: old?.id });
+  expect(refused.errors).toMatchObject([{ message: 'Please choose another merchant to take over.' }]);
+  await home.mutate('Common_DeleteMerchant', { merchantId: old?.id, moveToId: successor?.id });
+  await home.mutate('Web_DeleteCategory', { id: gifts, moveToCategoryId: shopping });
+  expect(await home.rules()).toMatchObject([
+    {
+      categoryIds: [shopping],
+      setMerchantAction: { name: 'New Name' },
+      splitTransactionsAction: { splitsInfo: [{ merchantName: 'New Name', categoryId: shopping }] },
+    },
+  ]);
+});
+
+test('a rule that makes a transfer of something also links it to its goal', async () => {
+  const home = await createGoalsHome(server);
+  const goalId = await home.addGoal();
+  const input = {
+    ...named('Auto Save'),
+    setCategoryAction: home.categoryId('transfer'),
+    linkSavingsGoalAction: goalId,
+    applyToExistingTransactions: true,
+  };
+  await home.add('Auto Save', 20, 'uncategorized');
+  await home.mutate(CREATE, { input });
+  await sync(home, 'Auto Save', 30);
+  expect((await home.read()).goal(goalId)).toMatchObject({ currentBalance: 50 });
+});
+
+test("another household's rules can be neither seen nor changed", async () => {
+  const [home, other] = [await startHome(), await startHome()];
+  await home.save({ ...named('Shop'), setHideFromReportsAction: true });
+  const [rule] = await home.rules();
+  expect(await other.rules()).toEqual([]);
+  const input = { ...named('Shop'), id: rule?.id, reviewStatusAction: 'reviewed' };
+  expect(await other.mutate(UPDATE, { input })).toMatchObject({ errors: { message: 'This rule could not be found.' } });
+});
+
+test('the sample’s rules have sorted its latest transactions, and sort what comes next', async () => {
+  const home = await createLedger(server);
+  await addSampleRules(home.scope);
+  const { transactionRules } = await home.graphql<{ transactionRules: unknown[] }>(RULES);
+  expect(transactionRules).toHaveLength(6);
+  await sync(home, 'Little Wren Coffee', -4.5);
+  await sync(home, 'Bulk Barrel', -160);
+  const { allTransactions } = await home.graphql<{ allTransactions: { results: unknown[] } }>(DETAILS);
+  const sorted = { 'Coffee Shops': -4.5, Groceries: -112, 'Household Supplies': -48 };
+  expect(allTransactions.results).toEqual(
+    expect.arrayContaining(
+      Object.entries(sorted).map(([name, amount]) => expect.objectContaining({ amount, category: { name } })),
+    ),
+  );
+});

@@ -1,0 +1,97 @@
+import { sql } from 'kysely';
+import type { Scope } from '../frame/context.ts';
+import type { References } from '../frame/feature.ts';
+import { newId } from '../frame/ids.ts';
+import { defineLoader, defineRowLoader } from '../frame/loaders.ts';
+import { found } from '../frame/refusal.ts';
+import type { CreateTransactionRuleInput, UpdateTransactionRuleInput } from '../generated/resolvers.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { checkComplete, toDefinition, type Definition } from './definition.ts';
+import { applyRule, listRules, RECENT, type Rule } from './running.ts';
+
+const loadRule = defineRowLoader(({ db }, ids) => db.selectFrom('rule').selectAll().where('id', 'in', ids).execute());
+
+/** When a rule last changed a transaction, and how many it changed in the days up to then. */
+export const loadLatestUse = defineLoader(async ({ db }, ruleIds) => {
+  const latest = sql<string>`max(appliedAt) over (partition by ruleId)`.as('lastAppliedAt');
+  const rows = await db
+    .selectFrom(db.selectFrom('ruleApplication').selectAll().select(latest).where('ruleId', 'in', ruleIds).as('use'))
+    .select((eb) => ['ruleId', 'lastAppliedAt', eb.fn.sum<number>('count').as('recentApplicationCount')])
+    .where(sql`julianday(appliedAt)`, '>=', sql`julianday(lastAppliedAt, ${RECENT})`)
+    .groupBy(['ruleId', 'lastAppliedAt'])
+    .execute();
+  return new Map(rows.map((row) => [row.ruleId, row]));
+});
+
+async function check(scope: Scope, { applyToExistingTransactions: _, ...input }: CreateTransactionRuleInput) {
+  const definition = await toDefinition(input, (name, field) => findOrAddMerchant(scope, name, field));
+  checkComplete(definition);
+  return JSON.stringify(definition);
+}
+
+async function finishSaving(scope: Scope, id: string, isForExisting?: boolean | null) {
+  const rule = found(await loadRule(scope, id), 'rule');
+  if (isForExisting) await applyRule(scope, rule);
+  return rule;
+}
+
+export async function createRule(scope: Scope, input: CreateTransactionRuleInput) {
+  const id = newId();
+  const definition = await check(scope, input);
+  const last = await scope.db
+    .selectFrom('rule')
+    .select((eb) => eb.fn.max<number | null>('position').as('position'))
+    .executeTakeFirst();
+  await scope.db
+    .insertInto('rule')
+    .values({ id, position: (last?.position ?? 0) + 1, definition })
+    .execute();
+  return finishSaving(scope, id, input.applyToExistingTransactions);
+}
+
+/** Replaces the whole rule: what the input leaves out is off from now on. */
+export async function updateRule(scope: Scope, { id, ...input }: UpdateTransactionRuleInput) {
+  found(await loadRule(scope, id), 'rule');
+  const definition = await check(scope, input);
+  await scope.db.updateTable('rule').set({ definition }).where('id', '=', id).execute();
+  return finishSaving(scope, id, input.applyToExistingTransactions);
+}
+
+export async function deleteRule(scope: Scope, id: string) {
+  found(await loadRule(scope, id), 'rule');
+  await scope.db.deleteFrom('rule').where('id', '=', id).execute();
+}
+
+const partsOf = ({ splitTransactionsAction }: Definition) => splitTransactionsAction?.splitsInfo ?? [];
+
+const namesCategory = (definition: Definition, id: string) =>
+  definition.setCategoryAction === id ||
+  Boolean(definition.categoryIds?.includes(id)) ||
+  partsOf(definition).some(({ categoryId }) => categoryId === id);
+
+const namesMerchant = (definition: Definition, id: string) =>
+  definition.setMerchantAction === id || partsOf(definition).some(({ merchantId }) => merchantId === id);
+
+/** Puts one id in another's place wherever a definition has it. Ids are unique, so nothing else can be hit. */
+async function replaceId(scope: Scope, rules: Rule[], id: string, successorId: string) {
+  for (const rule of rules) {
+    const replaced = JSON.parse(JSON.stringify(rule.definition).replaceAll(id, successorId)) as Definition;
+    if (replaced.categoryIds) replaced.categoryIds = [...new Set(replaced.categoryIds)];
+    await scope.db
+      .updateTable('rule')
+      .set({ definition: JSON.stringify(replaced) })
+      .where('id', '=', rule.id)
+      .execute();
+  }
+}
+
+const followSuccessor = (names: typeof namesCategory): References => ({
+  count: async (scope, id) => (await listRules(scope)).filter(({ definition }) => names(definition, id)).length,
+  async move(scope, id, successorId) {
+    const rules = (await listRules(scope)).filter(({ definition }) => names(definition, id));
+    if (successorId) await replaceId(scope, rules, id, successorId);
+  },
+});
+
+/** A successor takes the place of what is deleted. Any other id stays, and matches nothing from then on. */
+export const ruleReferences = { category: followSuccessor(namesCategory), merchant: followSuccessor(namesMerchant) };

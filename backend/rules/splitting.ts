@@ -1,0 +1,98 @@
+import { loadCategory } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import type { Cause } from '../frame/feature.ts';
+import { newId } from '../frame/ids.ts';
+import { withChanges } from '../frame/input.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { toCents } from '../frame/money.ts';
+import { isAmong } from '../frame/search.ts';
+import { listBusinessEntities } from '../businessEntities/businessEntities.ts';
+import { listMembers } from '../household/members.ts';
+import { loadMerchant } from '../merchants/merchants.ts';
+import { loadGoal } from '../savingsGoals/goals.ts';
+import { linkTransactions } from '../savingsGoals/transactionLinks.ts';
+import { listTags } from '../tags/tags.ts';
+import { addTransactions, changeTransactions, type Changes, type NewTransaction } from '../transactions/writes.ts';
+import type { Definition, Split } from './definition.ts';
+
+const among = (id: string | undefined, records: readonly { id: string }[]) =>
+  records.some((record) => record.id === id) ? id : undefined;
+
+/** Shares out an amount: 0.7 of it is 70%. The cents that rounding leaves go to the first parts. */
+export function shareOut(cents: number, shares: readonly number[]) {
+  const parts = shares.map((share) => Math.trunc(Number((cents * share).toFixed(6))));
+  let left = cents - parts.reduce((sum, part) => sum + part, 0);
+  return parts.map((part) => {
+    const extra = Math.sign(left);
+    left -= extra;
+    return part + extra;
+  });
+}
+
+/** What a part sets; whatever it leaves open, or what is gone by now, stays as the original has it. */
+async function toColumns(scope: Scope, part: Split): Promise<Changes> {
+  const now = scope.now().toISOString();
+  const [members, businesses] = [await listMembers(scope), await listBusinessEntities(scope)];
+  const category = await loadCategory(scope, part.categoryId);
+  const ownerUserId = part.ownerIsJoint ? null : among(part.ownerUserId, members);
+  const businessEntityId = part.businessEntityIsUnassigned ? null : among(part.businessEntityId, businesses);
+  const needsReview = part.needsReview ?? (part.reviewStatus ? part.reviewStatus === 'needs_review' : undefined);
+  return {
+    merchantId: (await loadMerchant(scope, part.merchantId))?.id,
+    categoryId: category?.isDisabled === false ? category.id : undefined,
+    hideFromReports: part.hideFromReports,
+    ownerUserId,
+    ownerOverriddenAt: ownerUserId === undefined ? undefined : now,
+    businessEntityId,
+    businessEntityOverriddenAt: businessEntityId === undefined ? undefined : now,
+    ...(needsReview !== undefined && {
+      needsReview,
+      reviewerId: needsReview ? (among(part.needsReviewByUserId, members) ?? null) : undefined,
+      reviewedAt: needsReview ? null : now,
+    }),
+  };
+}
+
+/** Splits each of the transactions in the same way. Their parts add up to the cent. */
+export async function splitAll(
+  scope: Scope,
+  ids: string[],
+  { amountType, splitsInfo }: NonNullable<Definition['splitTransactionsAction']>,
+  cause: Cause,
+) {
+  const { db } = scope;
+  const originals = await db.selectFrom('transaction').selectAll().where(isAmong('id', ids)).execute();
+  const carried = await db.selectFrom('transactionTag').selectAll().where(isAmong('transactionId', ids)).execute();
+  const tagsOf = Map.groupBy(carried, ({ transactionId }) => transactionId);
+  const knownTags = await listTags(scope);
+  const columns: Changes[] = [];
+  for (const part of splitsInfo) columns.push(await toColumns(scope, part));
+
+  const parts: NewTransaction[] = [];
+  const links: { transactionId: string; tagId: string }[] = [];
+  for (const original of originals) {
+    const amounts = splitsInfo.map(({ amount = 0 }) => amount);
+    const shares = amountType === 'percentage' ? shareOut(original.cents, amounts) : amounts.map((one) => toCents(one));
+    const copy: NewTransaction = { ...original, notes: null, inBalanceFrom: null, parentId: original.id };
+    splitsInfo.forEach(({ tags }, splitPosition) => {
+      const id = newId();
+      parts.push(
+        withChanges<NewTransaction>(
+          { ...copy, id, splitPosition },
+          { ...columns[splitPosition], cents: shares[splitPosition] ?? 0 },
+        ),
+      );
+      const tagIds = tags ?? (tagsOf.get(original.id) ?? []).map(({ tagId }) => tagId);
+      for (const tagId of tagIds) if (among(tagId, knownTags)) links.push({ transactionId: id, tagId });
+    });
+  }
+  await changeTransactions(scope, ids, { hasSplits: true }, cause);
+  await addTransactions(scope, parts, cause);
+  await insertMany(db, 'transactionTag', links);
+  for (const [splitPosition, { savingsGoalId }] of splitsInfo.entries()) {
+    const goal = await loadGoal(scope, savingsGoalId);
+    if (!goal || goal.archivedAt) continue;
+    const partIds = parts.filter((part) => part.splitPosition === splitPosition).map(({ id }) => id);
+    await linkTransactions(scope, partIds, { goalId: goal.id, skipUnsupported: true });
+  }
+}
