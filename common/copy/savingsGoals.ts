@@ -39,7 +39,10 @@ export const SAVINGS_GOALS = {
       CONFIRM: 'Discard',
     },
   },
-  CUSTOM_CONTRIBUTIONS: { TITLE: 'Custom contributions', SUBTITLE: 'Plan a different amount for each month.' },
+  CUSTOM_CONTRIBUTIONS: {
+    TITLE: 'Custom contributions',
+    SUBTITLE: 'Your coming months have different amounts. What you change below replaces them.',
+  },
   DASHBOARD_CARD: {
     EMPTY: {
       TITLE: 'Start your first goal',
@@ -65,6 +68,10 @@ export const SAVINGS_GOALS = {
     PROMPT: 'Which accounts hold your savings?',
     DESCRIPTION_MOBILE: 'Money in these accounts can be allocated to your goals.',
     USE_ENTIRE_ACCOUNT_BALANCE_AND_GROWTH: 'Use the entire balance and its growth',
+    EMPTY: {
+      TITLE: 'No accounts for goals yet',
+      SUBTITLE: 'Goals are saved in cash, investment and other asset accounts. Add one first.',
+    },
   },
   EDIT_PAY_DOWN_ACCOUNTS_MODAL: {
     TITLE: 'Edit debt accounts',
@@ -82,7 +89,10 @@ export const SAVINGS_GOALS = {
     SUBTITLE: 'The accounts that fund this goal will show up here.',
   },
   GOAL_ALLOCATION: {
-    DELETE: { DESCRIPTION: 'This allocation will be removed and your goal’s balance updated.', CONFIRM: 'Delete' },
+    DELETE: {
+      DESCRIPTION: 'This allocation will be removed and your goal’s balance updated.',
+      CONFIRM: 'Delete allocation',
+    },
     EMPTY: {
       TITLE: 'No funds to allocate',
       NOTE: 'Choose the accounts that hold your savings to allocate money from them.',
@@ -92,8 +102,10 @@ export const SAVINGS_GOALS = {
       AMOUNT_TOO_LARGE_FOR_ACCOUNT: 'This is more than the account has available',
       AMOUNT_TOO_LARGE_FOR_ALLOCATION: 'This is more than the goal holds in this account',
       AMOUNT_TOO_LARGE_FOR_GOAL: 'This is more than the goal holds',
+      DATE_IN_FUTURE: 'Choose today or an earlier day',
       DATE_REQUIRED: 'Choose a date',
       FROM_REQUIRED: 'Choose where the money comes from',
+      GOAL_ARCHIVED: 'This goal is archived. Restore it first',
       TO_REQUIRED: 'Choose where the money goes',
     },
   },
@@ -138,12 +150,19 @@ export const SAVINGS_GOALS = {
     DESCRIPTION: 'Drag your goals into order, with the most important at the top.',
   },
   TRANSACTION_RULE_LINKING: {
-    EXPENSE_TRANSACTIONS_ERROR: 'Only expenses can be spent from a goal.',
-    EXPENSE_TRANSACTIONS_NOTE: 'Matching expenses will be taken out of this goal’s balance.',
+    EXPENSE_TRANSACTIONS_ERROR: 'A rule can’t link expenses to a goal. Choose other categories.',
+    EXPENSE_TRANSACTIONS_NOTE: 'Transactions in expense categories are left out.',
     ACCOUNT_NOT_ELIGIBLE_ERROR: 'Choose a cash or investment account to link its transactions to a goal.',
     ACCOUNT_NOT_ELIGIBLE_WITH_CRYPTO_ERROR:
       'Choose a cash, investment or crypto account to link its transactions to a goal.',
   },
-  TURN_OFF_ACCOUNT_MODAL: { TITLE: 'Stop using this account for goals?' },
+  TURN_OFF_ACCOUNT_MODAL: {
+    TITLE: 'Stop using this account for goals?',
+    PROMPT: (accountName: string) => `${accountName} holds money for your goals`,
+    DESCRIPTION: 'Turning it off takes that money out of them. The money itself stays in the account.',
+    LOSSES_TITLE: 'What each goal loses',
+    CONFIRM: 'Turn off account',
+    CANCEL: 'Keep using it',
+  },
   WITHDRAW_FUNDS_FROM_GOAL: 'Withdraw funds',
 };

@@ -1,0 +1,39 @@
+import { getTodayISODate, isoDateToMonthAbbreviation } from '../dates';
+import type { Maybe } from '../guards';
+import { roundToNearestCent } from '../money';
+import type { GoalAllocationFormValues } from './allocationForm';
+import { getIdFromValue } from './allocationOptions';
+
+interface Contribution {
+  goal: {
+    currentBalance?: Maybe<number>;
+    targetAmount?: Maybe<number>;
+    currentMonthPlannedContributionAmount?: Maybe<number>;
+    currentMonthActualBudgetAmount?: Maybe<number>;
+  };
+  account: { availableBalanceForGoalsUnmemoized?: Maybe<number> };
+}
+
+/** The pair for which amounts are suggested: only while money goes from an account into a goal. */
+export function getQuickSelectIds({ from, to }: Pick<GoalAllocationFormValues, 'from' | 'to'>) {
+  if (from?.type !== 'account' || to?.type !== 'goal') return null;
+  return { goalId: getIdFromValue(to.value), accountId: getIdFromValue(from.value) };
+}
+
+/** Amounts to choose with one press. One that the account can't cover is left out. */
+export function getQuickSelectOptions({ goal, account }: Contribution) {
+  const limit = account.availableBalanceForGoalsUnmemoized ?? 0;
+  const { currentMonthPlannedContributionAmount: planned, currentMonthActualBudgetAmount: contributed } = goal;
+  const leftToSave = goal.targetAmount ? goal.targetAmount - (goal.currentBalance ?? 0) : 0;
+
+  return [
+    {
+      label: `Remaining ${isoDateToMonthAbbreviation(getTodayISODate())} budget`,
+      amount: (planned ?? 0) - (contributed ?? 0),
+    },
+    { label: 'Left to save', amount: leftToSave },
+    { label: 'Total available', amount: limit },
+  ]
+    .map(({ label, amount }) => ({ label, amount: roundToNearestCent(amount) }))
+    .filter(({ amount }) => amount > 0 && amount <= roundToNearestCent(limit));
+}

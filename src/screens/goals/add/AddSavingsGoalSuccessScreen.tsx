@@ -1,0 +1,38 @@
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { InfoCard } from '@/components/kit/layout/InfoCard';
+import { Screen } from '@/components/kit/layout/Screen';
+import { Confetti } from '@/components/kit/motion/Confetti';
+import { PageBody, PageFooter } from '@/components/pages/PageBody';
+import { QelButton } from '@/components/qel/QelButton';
+import { useNavigation } from '@/navigation/useNavigation';
+import { SavingsGoalCard } from '../components/SavingsGoalCard';
+import { ExitAddGoalBar } from './ExitAddGoalBar';
+import { useAddedGoal } from './useAddedGoal';
+
+/** The last step of adding a goal. */
+export function AddSavingsGoalSuccessScreen({ goalId }: { goalId: string }) {
+  const { dismissModal } = useNavigation();
+  const { goal, screenError } = useAddedGoal(goalId);
+  return (
+    <Screen screenError={screenError}>
+      <ExitAddGoalBar goalId={goalId} />
+      {goal ? (
+        <PageBody>
+          <InfoCard
+            title="Congrats! You're on your way."
+            subtitle="Going forward, we'll help keep you on track to reach your goals."
+          />
+          <SavingsGoalCard goal={goal} />
+        </PageBody>
+      ) : (
+        <LoadingArea />
+      )}
+      <PageFooter>
+        <QelButton variant="primary" size="lg" onPress={() => dismissModal()}>
+          Save and view goals
+        </QelButton>
+      </PageFooter>
+      <Confetti />
+    </Screen>
+  );
+}

@@ -1,0 +1,58 @@
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { EditorForm } from '@/components/pages/EditorForm';
+import { QelToast } from '@/components/qel/QelToast';
+import { useToast } from '@/components/qel/useToast';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
+import { getTodayISODate } from '@common/lib/dates';
+import { goalAllocationValidationSchema, type GoalAllocationFormValues } from '@common/lib/savingsGoals/allocationForm';
+import { isAccountId, isGoalId } from '@common/lib/savingsGoals/allocationOptions';
+import { GoalAllocationInnerForm } from './GoalAllocationInnerForm';
+import { useGoalAllocation } from './useGoalAllocation';
+
+type Props = {
+  /** The preset destination, made by `makeSelectValue`. */
+  toId?: string;
+  allowFilteringFromValues?: boolean;
+};
+
+/** Moves money from an account into a goal, or back. */
+export function GoalAllocationScreen({ toId = '', allowFilteringFromValues }: Props) {
+  const { goBack } = useNavigation();
+  const toast = useToast(QelToast);
+  const enableCrypto = useIsFeatureFlagOn('feat-savings-goals-enable-crypto-accounts', 'on');
+  const allocation = useGoalAllocation({ onSuccess: goBack, enableCrypto });
+  const { screenError } = useScreenRetry({ error: allocation.error, retryFn: allocation.refetch });
+
+  function getDestination() {
+    if (isGoalId(toId)) return allocation.getGoalOption(toId);
+    return isAccountId(toId) ? allocation.getAccountOption(toId) : undefined;
+  }
+
+  async function save({ amount, ...values }: GoalAllocationFormValues) {
+    const payload = await allocation.handleSubmit({ ...values, amount: amount ?? 0 });
+    if (payload && 'userNotice' in payload && payload.userNotice) toast.open({ title: payload.userNotice });
+  }
+
+  return (
+    <Screen backgroundColor="background-page" screenError={screenError}>
+      {toId && allocation.isLoading ? (
+        <LoadingArea />
+      ) : (
+        <EditorForm<GoalAllocationFormValues>
+          title={SAVINGS_GOALS.ALLOCATE_FUNDS}
+          submitTitle="Save"
+          initialValues={{ to: getDestination(), amount: null, date: getTodayISODate(), includeInBudget: true }}
+          overrideValidationSchema={goalAllocationValidationSchema}
+          submitOnLastFieldReturn={false}
+          onSubmit={save}
+        >
+          <GoalAllocationInnerForm allocation={allocation} allowFilteringFromValues={allowFilteringFromValues} />
+        </EditorForm>
+      )}
+    </Screen>
+  );
+}

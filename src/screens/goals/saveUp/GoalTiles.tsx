@@ -1,0 +1,25 @@
+import { View } from 'react-native';
+import { useNavigation } from '@/navigation/useNavigation';
+import { SavingsGoalCard, type TileGoal } from '../components/SavingsGoalCard';
+import { GoalDetailsScreenRoute } from '../routes';
+
+const TILE = { flexBasis: 320, flexGrow: 1 };
+
+/** One column on a phone, two where there is room. */
+export function GoalTiles({ goals }: { goals: readonly TileGoal[] }) {
+  const { push } = useNavigation();
+  return (
+    <View className="flex-row flex-wrap gap-sm">
+      {goals.map((goal) => (
+        <SavingsGoalCard
+          key={goal.id}
+          goal={goal}
+          style={TILE}
+          onPress={() => push(GoalDetailsScreenRoute, { goalId: goal.id })}
+        />
+      ))}
+      {/* Keeps a last tile without a neighbour as wide as the others. */}
+      {goals.length % 2 === 1 && <View style={TILE} />}
+    </View>
+  );
+}

@@ -1,0 +1,36 @@
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelDynamicIcon } from '@/components/qel/QelIcon';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useSelector } from '@/state/hooks';
+import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { GoalsInAppFeedbackModalScreenRoute } from '../routes';
+
+/** Whether savings goals are presented as a beta. */
+export const useShowBetaTagGoalsV3 = () => useIsFeatureFlagOn('feat-show-beta-messaging-goals-v3-mobile', 'on');
+
+/** During the beta, a button for feedback over the bottom edge of the screen. */
+export function GoalsInAppFeedbackOverlay() {
+  const { showModal } = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const isBeta = useShowBetaTagGoalsV3();
+  const isPrivacyMode = useSelector(getIsPrivacyMode);
+  if (!isBeta || isPrivacyMode) return null;
+  return (
+    <View className="absolute inset-x-0 items-center" style={{ bottom: bottom + 16, pointerEvents: 'box-none' }}>
+      <QelButton
+        size="md"
+        className="shadow-lg"
+        icon={<QelDynamicIcon name="message-circle" />}
+        onPress={() => showModal(GoalsInAppFeedbackModalScreenRoute)}
+      >
+        Share beta feedback
+      </QelButton>
+    </View>
+  );
+}
+
+/** Lets the end of a list scroll clear of the button. */
+export const GoalsInAppFeedbackOverlayPlaceholder = () => useShowBetaTagGoalsV3() && <View className="h-12" />;

@@ -1,0 +1,63 @@
+import { noop } from 'es-toolkit';
+import { useState } from 'react';
+import { RefreshControl, View } from 'react-native';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { QelText } from '@/components/qel/QelText';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { ERROR_MESSAGES } from '@common/copy/errors';
+import { GOALS_LEGAL_DISCLAIMER } from '@common/copy/savingsGoals';
+import { AddSavingsGoalSelectScreenRoute } from '../routes';
+import { GoalsInAppFeedbackOverlayPlaceholder } from './GoalsInAppFeedbackOverlay';
+import { GoalTiles } from './GoalTiles';
+import { ActiveGoalsSectionHeader, ArchivedGoalsSectionHeader } from './GoalSectionHeaders';
+import { SavingsGoalsAllocationCard } from './SavingsGoalsAllocationCard';
+import { SavingsGoalsEmptyState } from './SavingsGoalsEmptyState';
+import { useSaveUpGoals } from './useSaveUpGoals';
+
+/** The goals that the household saves up for. */
+export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
+  const { showModal } = useNavigation();
+  const { activeGoals, archivedGoals, allocations, isLoading, error, refetch } = useSaveUpGoals(shouldUseMockData);
+  const [isShowingArchivedGoals, setIsShowingArchivedGoals] = useState(false);
+  const [isRefreshing, refresh] = useLoading(refetch);
+  const { screenError } = useScreenRetry({ error, retryFn: refetch, description: ERROR_MESSAGES.SAVINGS_GOALS });
+
+  if (screenError) return <ErrorScreen screenError={screenError} />;
+  if (isLoading) return <LoadingArea />;
+  return (
+    <ScrollView
+      contentContainerClassName="gap-sm px-sm pt-sm pb-lg"
+      contentContainerStyle={PAGE_COLUMN}
+      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh().catch(noop)} />}
+    >
+      {activeGoals.length > 0 ? (
+        <>
+          {allocations && <SavingsGoalsAllocationCard allocations={allocations} />}
+          <ActiveGoalsSectionHeader goals={activeGoals} />
+          <GoalTiles goals={activeGoals} />
+        </>
+      ) : (
+        <SavingsGoalsEmptyState onAddGoal={() => showModal(AddSavingsGoalSelectScreenRoute)} />
+      )}
+      {archivedGoals.length > 0 && (
+        <View>
+          <ArchivedGoalsSectionHeader
+            count={archivedGoals.length}
+            isExpanded={isShowingArchivedGoals}
+            onPress={() => setIsShowingArchivedGoals(!isShowingArchivedGoals)}
+          />
+          {isShowingArchivedGoals && <GoalTiles goals={archivedGoals} />}
+        </View>
+      )}
+      <QelText size="xs" color="secondary" className="px-2xs pt-2xs">
+        {GOALS_LEGAL_DISCLAIMER}
+      </QelText>
+      <GoalsInAppFeedbackOverlayPlaceholder />
+    </ScrollView>
+  );
+}

@@ -1,0 +1,160 @@
+import { useRef, useState, type ComponentRef } from 'react';
+import { View, type ScrollView as NativeScrollView } from 'react-native';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
+import type { ListSelectionOption } from '@/components/kit/lists/ListSelection';
+import { SelectableListItem } from '@/components/kit/lists/SelectableListItem';
+import { PageFooter } from '@/components/pages/PageBody';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelText } from '@/components/qel/QelText';
+import { ListSelectionScreen } from '@/components/routes';
+import { showErrorAlert } from '@/lib/errors/alerts';
+import { logAPIError } from '@/lib/errors/reporting';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
+import { AccountSelectionField } from './AccountSelectionField';
+import { ChoiceIcon } from './GoalPicture';
+import { useLinkTransactionToGoal } from './useLinkTransactionToGoal';
+import type { GoalChoice } from './useSpendFromGoalField';
+import { useSpendFromGoalActions, type SpendFromGoalOptions } from './useSpendFromGoalActions';
+
+const NO_GOAL_VALUE = 'no-goal';
+const ACCOUNT_REQUIRED = 'An account to reconcile external goal spending is required.';
+
+type Props = SpendFromGoalOptions & {
+  /** Told after a save, with an empty text for none. */
+  onSave?: (choice: GoalChoice) => void;
+  /** Stores nothing, and only reports the choice. */
+  skipLinking?: boolean;
+};
+
+type GroupProps = {
+  title?: string;
+  options: readonly ListSelectionOption[];
+  selectedValue?: string | null;
+  onPress: (value: string) => void;
+};
+
+function ChoiceGroup({ title, options, selectedValue, onPress }: GroupProps) {
+  return (
+    <View className="gap-xs">
+      {!!title && (
+        <QelText role="heading" aria-level={2} size="sm" weight="medium" color="secondary" className="px-default">
+          {title}
+        </QelText>
+      )}
+      <View role="radiogroup">
+        {options.map(({ value, ...option }, index) => (
+          <SelectableListItem
+            key={value}
+            {...option}
+            isSelected={value === selectedValue}
+            isFirst={index === 0}
+            isLast={index === options.length - 1}
+            onPress={() => onPress(value)}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+/** Chooses the goal that a transaction belongs to. */
+export function SpendFromGoalScreen({ onSave, skipLinking = false, ...transaction }: Props) {
+  const { goBack, showModal } = useNavigation();
+  const scrollView = useRef<ComponentRef<typeof NativeScrollView>>(null);
+  const [accountError, setAccountError] = useState<string>();
+  const actions = useSpendFromGoalActions(transaction);
+  const linkTransaction = useLinkTransactionToGoal(transaction);
+  const { screenError } = useScreenRetry({ error: actions.error, retryFn: actions.refetch });
+  const { selectedGoalId, selectedAccountId, shouldShowReconciliationField: isAccountNeeded } = actions;
+  const { initialSavingsGoalId, initialAccountId } = transaction;
+
+  function chooseGoal(value: string) {
+    actions.setSelectedAccountId(undefined);
+    actions.setSelectedGoalId(value === NO_GOAL_VALUE || value === selectedGoalId ? null : value);
+  }
+
+  const openAccounts = () =>
+    showModal(ListSelectionScreen, {
+      title: 'Select account',
+      sections: [{ title: 'Accounts', data: actions.accountOptions }],
+      selectedValue: selectedAccountId,
+      onSelect({ value }) {
+        setAccountError(undefined);
+        actions.setSelectedAccountId(value);
+      },
+    });
+
+  const [isSaving, save] = useLoading(async () => {
+    setAccountError(undefined);
+    if (isAccountNeeded && !selectedAccountId) {
+      scrollView.current?.scrollToEnd({ animated: true });
+      setAccountError(ACCOUNT_REQUIRED);
+      return;
+    }
+    const goalId = selectedGoalId ?? null;
+    const accountId = isAccountNeeded ? selectedAccountId : undefined;
+    const isUnchanged = goalId === (initialSavingsGoalId ?? null) && (!accountId || accountId === initialAccountId);
+    try {
+      if (!skipLinking && !isUnchanged) await linkTransaction(goalId, accountId);
+      onSave?.({ goalId: goalId ?? '', accountId: accountId ?? '' });
+      goBack();
+    } catch (failure) {
+      logAPIError(failure);
+      showErrorAlert(failure);
+    }
+  });
+
+  return (
+    <Screen backgroundColor="background-page" screenError={screenError}>
+      <ScrollView ref={scrollView} className="flex-1">
+        <View className="w-full max-w-form gap-default self-center p-gutter pb-3xl">
+          {actions.isLoading && <LoadingArea />}
+          {!!initialSavingsGoalId && (
+            <ChoiceGroup
+              options={[
+                { value: NO_GOAL_VALUE, title: DEFAULT_NO_GOAL_LABEL, icon: <ChoiceIcon name="minus-circle" /> },
+              ]}
+              selectedValue={selectedGoalId ?? NO_GOAL_VALUE}
+              onPress={chooseGoal}
+            />
+          )}
+          {actions.goalOptions.length > 0 && (
+            <ChoiceGroup
+              title="Goals"
+              options={actions.goalOptions}
+              selectedValue={selectedGoalId}
+              onPress={chooseGoal}
+            />
+          )}
+          {!actions.isLoading && actions.goalOptions.length === 0 && (
+            <Empty icon="target" title="No goals yet" subtitle="Your savings goals will show up here." />
+          )}
+          {isAccountNeeded && (
+            <AccountSelectionField
+              account={actions.selectedAccountOption}
+              error={accountError}
+              onPress={openAccounts}
+            />
+          )}
+        </View>
+      </ScrollView>
+      <PageFooter>
+        <QelButton
+          variant="primary"
+          size="lg"
+          isLoading={isSaving}
+          disabled={isSaving || actions.isLoading}
+          onPress={save}
+        >
+          Save
+        </QelButton>
+      </PageFooter>
+    </Screen>
+  );
+}
