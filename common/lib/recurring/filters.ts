@@ -3,6 +3,8 @@ import type { RecurringTransactionFilter } from '@common/generated/graphql';
 import { getChosenValues, type FilterOption } from '../filterOptions';
 
 export interface RecurringFilters {
+  /** Only arranges the list of all streams; the server never sees it. */
+  groupBy?: 'frequency' | 'category';
   accounts?: FilterOption[];
   categories?: FilterOption[];
   frequencies?: FilterOption[];

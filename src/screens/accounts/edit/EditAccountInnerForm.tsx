@@ -9,6 +9,7 @@ import { isInvestmentAccount } from '@common/lib/accounts/accountKinds';
 import type { LogoAccount } from '../components/AccountLogo';
 import { AccountLogoEditor } from './AccountLogoEditor';
 import { BusinessField, OwnerField } from './AccountOwnerFields';
+import { AccountRecurringFields } from './AccountRecurringFields';
 import { AccountStatusSection } from './AccountStatusSection';
 import { AccountTypeFields } from './AccountTypeFields';
 import { DebtTermsSection } from './DebtTermsSection';
@@ -34,6 +35,12 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
         {areBusinessesOn && <BusinessField />}
       </RowGroup>
       {hasDebtTerms(values.type) && <DebtTermsSection />}
+      {values.bill && (
+        <AccountRecurringFields
+          bill={values.bill}
+          lastStatement={account.creditReportLiabilityAccount?.lastStatement}
+        />
+      )}
       {hasBalanceSettings && <SyncedBalanceSection account={account} />}
       <RowGroup title="Visibility">
         <ToggleFieldWithText

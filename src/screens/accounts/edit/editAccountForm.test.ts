@@ -15,6 +15,7 @@ const closed = getEditAccountValues(
     includeInNetWorth: true,
     deactivatedAt: '2024-03-03',
     ownedByUser: { id: 'sam' },
+    creditReportLiabilityAccount: { recurringTransactionStream: { dayOfTheMonth: null, isActive: true } },
   }),
 );
 
@@ -27,6 +28,11 @@ test.each<[Partial<EditAccountValues>, object]>([
     { group: 'liability', type: 'loan' },
     { type: 'loan', subtype: 'other' },
   ],
+  [
+    { bill: { ...closed.bill!, dayOfTheMonth: '7' } },
+    { recurrence: expect.objectContaining({ dayOfTheMonth: '7', isActive: true }) },
+  ],
+  [{ bill: undefined }, {}],
 ])('%j is sent as %j', (changes, input) => {
   expect(getUpdateAccountInput('1', { ...closed, ...changes }, closed)).toEqual({ id: '1', ...input });
 });

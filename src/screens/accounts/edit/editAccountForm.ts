@@ -1,9 +1,10 @@
-import { pickBy } from 'es-toolkit';
+import { isEqual, pickBy } from 'es-toolkit';
 import { boolean, object, string } from 'yup';
 import { AccountGroup, AccountTypeName } from '@common/constants/accounts';
 import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import type { EditAccountFormFieldsFragment, UpdateAccountMutationInput } from '@common/generated/graphql';
 import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
+import { getBillFormValues, getRecurrenceFields } from '@common/lib/recurring/accountBill';
 
 export type EditableAccount = EditAccountFormFieldsFragment;
 
@@ -30,6 +31,8 @@ export const getEditAccountValues = (account: EditableAccount) => ({
   /** Null when it is shared. */
   ownerUser: account.ownedByUser ? { id: account.ownedByUser.id } : null,
   businessEntityId: account.businessEntity?.id ?? null,
+  /** Only for an account with a synced bill. */
+  bill: getBillFormValues(account.creditReportLiabilityAccount?.recurringTransactionStream),
 });
 
 export type EditAccountValues = ReturnType<typeof getEditAccountValues>;
@@ -54,7 +57,14 @@ export const editAccountValidationSchema = object({
     .when('accountStatus', { is: isAccountInactive, then: (date) => date.required(DEFAULT_REQUIRED_MESSAGE) }),
 });
 
-function toInputFields({ group: _group, hideInNetWorth, accountStatus, ownerUser, ...values }: EditAccountValues) {
+function toInputFields({
+  group: _group,
+  bill: _bill,
+  hideInNetWorth,
+  accountStatus,
+  ownerUser,
+  ...values
+}: EditAccountValues) {
   return {
     ...values,
     name: values.name.trim(),
@@ -75,6 +85,12 @@ export function getUpdateAccountInput(
 ): UpdateAccountMutationInput {
   const before = toInputFields(initialValues);
   const changes = pickBy(toInputFields(values), (value, key) => value !== before[key]);
-  // Types share subtype names, and a type that comes alone gets its default subtype.
-  return { id, ...changes, ...(changes.type && { subtype: values.subtype }) };
+  const { bill } = values;
+  return {
+    id,
+    ...changes,
+    // Types share subtype names, and a type that comes alone gets its default subtype.
+    ...(changes.type && { subtype: values.subtype }),
+    ...(bill && !isEqual(bill, initialValues.bill) && { recurrence: getRecurrenceFields(bill) }),
+  };
 }

@@ -5,7 +5,7 @@ import { QelText } from '@/components/qel/QelText';
 import { useAutoPresentSheet } from '@/lib/hooks/useAutoPresentSheet';
 import { LoopingVideo } from '@/platform/LoopingVideo';
 import { ReportsPicture } from './ReportsPicture';
-import type { WhatsNewPost } from './useWhatsNewPost';
+import type { WhatsNewPost } from './post';
 
 interface Props {
   post: WhatsNewPost;

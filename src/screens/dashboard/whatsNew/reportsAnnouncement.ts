@@ -1,5 +1,5 @@
 import { orServerPage, STATIC_ASSETS_BASE_URL } from '@common/constants/urls';
-import type { WhatsNewPost } from './useWhatsNewPost';
+import type { WhatsNewPost } from './post';
 
 /** Also the name of the feature flag that lets it show. */
 export const REPORTS_MOBILE_ANNOUNCEMENT_FLAG = 'reports-mobile-announcement-v1';

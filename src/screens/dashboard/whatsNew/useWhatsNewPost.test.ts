@@ -2,7 +2,8 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { createTestApp, type AppOptions } from '@test/renderWithApp';
 
-import { useWhatsNewPost, type WhatsNewPost } from './useWhatsNewPost';
+import type { WhatsNewPost } from './post';
+import { useWhatsNewPost } from './useWhatsNewPost';
 
 const POST: WhatsNewPost = { title: 'News', cta: 'Look' };
 

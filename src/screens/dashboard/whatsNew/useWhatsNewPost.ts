@@ -4,35 +4,24 @@ import { getFlag } from '@/state/flags/selectors';
 import { setFlag } from '@/state/flags/slice';
 import { getUserCreatedAt, getUserIsLoggedIn } from '@/state/user/selectors';
 import { parseISODate } from '@common/lib/dates';
-
-/** What is told of a new feature. */
-export interface WhatsNewPost {
-  title: string;
-  featuredText?: string;
-  /** The text of its button. */
-  cta: string;
-  /** A day or a moment, from which on the post no longer shows. */
-  endDate?: string;
-  /** Who joined then or later has never known the app without the feature. */
-  maxJoinDate?: string;
-}
+import type { WhatsNewPost } from './post';
 
 interface Options {
   /** Names the dismissal, which holds on this device for everybody who signs in. */
-  flag: string;
-  post: WhatsNewPost;
+  flag?: string;
+  post?: WhatsNewPost;
 }
 
-/** The post, while it is to be shown. */
-export function useWhatsNewPost({ flag, post }: Options) {
+/** The post, while it is to be shown. Without options there is none. */
+export function useWhatsNewPost({ flag, post }: Options = {}) {
   const dispatch = useDispatch();
   const dismissalFlag = `has-dismissed-${flag}`;
   const isDismissed = useSelector(getFlag)(dismissalFlag);
   const isLoggedIn = useSelector(getUserIsLoggedIn);
   const joinedAt = useSelector(getUserCreatedAt);
 
-  const hasEnded = !!post.endDate && parseISODate(post.endDate) < DateTime.now();
-  const hasJoinedLate = !!post.maxJoinDate && !!joinedAt && joinedAt >= parseISODate(post.maxJoinDate);
+  const hasEnded = !!post?.endDate && parseISODate(post.endDate) < DateTime.now();
+  const hasJoinedLate = !!post?.maxJoinDate && !!joinedAt && joinedAt >= parseISODate(post.maxJoinDate);
   const setDismissed = (value: boolean) => void dispatch(setFlag({ flag: dismissalFlag, value }));
 
   return {

@@ -1,0 +1,31 @@
+import type { Maybe } from '../guards';
+import { capitalize } from '../strings';
+
+/** What a stream's `frequency` can be, in the order in which the choices are offered. */
+export const RECURRING_TRANSACTIONS_FREQUENCIES_INFO = {
+  weekly: 'Every week',
+  biweekly: 'Every 2 weeks',
+  four_weekly: 'Every 4 weeks',
+  semimonthly_start_mid: 'Twice a month (1st & 15th)',
+  semimonthly_mid_end: 'Twice a month (15th & last day)',
+  monthly: 'Every month',
+  bimonthly: 'Every 2 months',
+  quarterly: 'Every 3 months',
+  four_month: 'Every 4 months',
+  semiyearly: 'Every 6 months',
+  yearly: 'Every year',
+} as const;
+
+export type RecurringFrequency = keyof typeof RECURRING_TRANSACTIONS_FREQUENCIES_INFO;
+
+export const isRecurringFrequency = (value: unknown): value is RecurringFrequency =>
+  typeof value === 'string' && Object.hasOwn(RECURRING_TRANSACTIONS_FREQUENCIES_INFO, value);
+
+export const getFrequencyOptions = () =>
+  Object.entries(RECURRING_TRANSACTIONS_FREQUENCIES_INFO).map(([value, label]) => ({ value, label }));
+
+export function getFrequencyLabel(frequency: Maybe<string>): string {
+  return isRecurringFrequency(frequency)
+    ? RECURRING_TRANSACTIONS_FREQUENCIES_INFO[frequency]
+    : capitalize(frequency ?? '');
+}

@@ -1,0 +1,100 @@
+import { useMemo, useState } from 'react';
+import { View } from 'react-native';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelText } from '@/components/qel/QelText';
+import { track } from '@/lib/analytics/analytics';
+import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
+import { getWidgetDescription } from '@/screens/recurring/amounts';
+import { RecurringItem } from '@/screens/recurring/components/RecurringItem';
+import { RecurringScreenRoute } from '@/screens/recurring/routes';
+import { DashboardEventNames } from '@common/constants/analytics';
+import { DashboardWidgetName } from '@common/constants/dashboard';
+import { ERROR_MESSAGES } from '@common/copy/errors';
+import { Mobile_GetDashboardUpcomingRecurringTransactionItemsDocument } from '@common/generated/graphql';
+import { getTodayISODate } from '@common/lib/dates';
+import { DATE_RANGE_OPTIONS } from '@common/lib/recurring/dateTexts';
+import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
+import { sortItems } from '@common/lib/recurring/lists';
+import { DashboardCard } from '../card/DashboardCard';
+import { RowsSkeleton } from '../card/RowsSkeleton';
+import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
+import { useOpenFromWidget } from '../card/useOpenFromWidget';
+import type { DashboardWidgetProps } from '../widgetHelpers';
+
+const WIDGET = DashboardWidgetName.RECURRING;
+const ROW_COUNT = 4;
+
+/** From today to the end of the chosen range. Both stay as they are until another range is chosen. */
+function usePeriod() {
+  const [startDate] = useState(getTodayISODate);
+  const [endDate, setEndDate] = useState<string>(() => DATE_RANGE_OPTIONS[0].value());
+  const chosen = DATE_RANGE_OPTIONS.find(({ value }) => value() === endDate);
+
+  const actions = DATE_RANGE_OPTIONS.map((option) => ({
+    title: option.label,
+    state: option === chosen ? ('on' as const) : ('off' as const),
+    onPress() {
+      const [from, to] = [chosen?.label ?? 'unknown', option.label];
+      if (from !== to) {
+        track(DashboardEventNames.DashboardWidgetUpdated, { type: WIDGET, filter_name: 'date_range', from, to });
+      }
+      setEndDate(option.value());
+    },
+  }));
+  return { startDate, endDate, label: chosen?.label.toLowerCase() ?? '', actions };
+}
+
+/** What is due next, and how much is still to be paid until then. */
+export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
+  const open = useOpenFromWidget(WIDGET);
+  const { startDate, endDate, label, actions } = usePeriod();
+  const query = useMockableQuery(Mobile_GetDashboardUpcomingRecurringTransactionItemsDocument, shouldUseMockData, {
+    variables: { startDate, endDate, includeLiabilities: true, filters: { isCompleted: false } },
+  });
+  // The other cards don't wait for this one.
+  useDashboardWidgetLifecycle(WIDGET, false);
+
+  // Another range's sum must not stand over this one's rows.
+  const isLoading = !query.isDataAvailable && !query.error;
+  const { recurringTransactionItems, recurringRemainingDue } = query.data ?? {};
+  const items = useMemo(() => sortItems(recurringTransactionItems ?? []), [recurringTransactionItems]);
+  const openRecurring = () => open(RecurringScreenRoute, { backButton: true });
+
+  return (
+    <DashboardCard
+      testID="dashboard-recurring"
+      title="Recurring"
+      subtitle={isLoading || query.error ? 'Upcoming' : getWidgetDescription(recurringRemainingDue?.amount)}
+      pressLabel="See all that recurs"
+      onPress={openRecurring}
+      contextMenu={{ title: 'Select date range', actions }}
+      getData={() => query.refetch()}
+      isLoading={isLoading}
+      loadingView={<RowsSkeleton count={ROW_COUNT} rowHeight={RecurringItem.heightPx} />}
+      widgetError={query.error && { message: ERROR_MESSAGES.RECURRING }}
+      showEmptyState={shouldUseMockData}
+    >
+      {items.slice(0, ROW_COUNT).map(({ date, amount, stream }, index) => (
+        <RecurringItem
+          key={`${date}-${stream.id}`}
+          name={stream.name}
+          overrideSubtitle={`${stream.merchant ? 'Merchant' : 'Account'} • ${getFrequencyLabel(stream.frequency)}`}
+          logoUrl={stream.logoUrl}
+          amount={amount}
+          date={date}
+          hasCreditReportLiabilityAccount={!stream.merchant}
+          hideTopBorder={index === 0}
+          onPress={openRecurring}
+        />
+      ))}
+      {items.length === 0 && (
+        <View className="grow items-center justify-center gap-sm p-xl">
+          <QelText color="secondary" className="text-center">{`There are no more recurring items ${label}`}</QelText>
+          <QelButton size="sm" onPress={openRecurring}>
+            View recurring
+          </QelButton>
+        </View>
+      )}
+    </DashboardCard>
+  );
+}

@@ -1,0 +1,108 @@
+import { DateTime } from 'luxon';
+import { useCallback, useState } from 'react';
+import { View } from 'react-native';
+import { ReviewActionButton } from '@/components/kit/buttons/ReviewActionButton';
+import { InlineError } from '@/components/kit/feedback/InlineError';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Dimmed } from '@/components/kit/layout/Dimmed';
+import { ExpandableView } from '@/components/kit/layout/ExpandableView';
+import { QelText } from '@/components/qel/QelText';
+import { useDebounce } from '@/lib/hooks/useDebounce';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useReloadOn } from '@/navigation/useReloadOn';
+import { getMonthTitle, getMonthTitleWithPreposition } from '@common/lib/recurring/dateTexts';
+import { AddRecurringButton } from '../components/AddRecurringButton';
+import type { ItemHandlers } from '../components/useItemHandlers';
+import { RecurringList } from '../lists/RecurringList';
+import { useRecurringStreams } from '../review/useRecurringStreams';
+import { RecurringDateModalRoute, RecurringReviewScreenRoute } from '../routes';
+import { CalendarGrid } from './CalendarGrid';
+import { MonthSummary } from './MonthSummary';
+import { useRecurringMonth } from './useRecurringMonth';
+
+/** Most months load too soon for the last one to fade. */
+const FADE_AFTER_MS = 250;
+
+interface Props {
+  handlers: ItemHandlers;
+  onPressAddRecurring: () => void;
+  /** The household has no accounts: a sample month stands in, out of reach. */
+  disabled: boolean;
+}
+
+function ReviewBand({ count }: { count: number }) {
+  const { push } = useNavigation();
+  return (
+    <ExpandableView expanded={count > 0} style={{ width: '100%' }}>
+      <View className="bg-nav-bar-primary-background px-default pb-default">
+        <ReviewActionButton
+          title="Recurring items to review"
+          subtitle={`${count} remaining`}
+          icon="stack"
+          onPress={() => push(RecurringReviewScreenRoute)}
+        />
+      </View>
+    </ExpandableView>
+  );
+}
+
+/** One month: its calendar, its totals, and its items by status. */
+export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: Props) {
+  const { showModal } = useNavigation();
+  const [startDate, setStartDate] = useState<DateTime>(() => DateTime.now().startOf('month'));
+  const month = useRecurringMonth(startDate, disabled);
+  const streams = useRecurringStreams({ skip: disabled });
+  const [isRefreshing, refresh] = useLoading(month.refetch);
+  const isFaded = useDebounce(month.isOutdated, FADE_AFTER_MS) && month.isOutdated;
+  useReloadOn(['recurring', 'transactions', 'merchants', 'categories', 'accounts', 'credit'], month.refetch);
+
+  const openDay = useCallback((date: string) => showModal(RecurringDateModalRoute, { date }), [showModal]);
+
+  const header = (
+    <>
+      {!disabled && <ReviewBand count={streams.pendingStreamsCount} />}
+      <CalendarGrid
+        title={getMonthTitle(startDate)}
+        startDate={startDate}
+        setStartDate={setStartDate}
+        items={month.items}
+        onPressDay={openDay}
+        disabled={disabled}
+      />
+      {month.summary && (
+        <Dimmed disabled={isFaded}>
+          <MonthSummary summary={month.summary} streams={streams} disabled={disabled} onAdd={onPressAddRecurring} />
+        </Dimmed>
+      )}
+    </>
+  );
+
+  const noItems = (
+    <Dimmed disabled={disabled} className="mx-gutter mb-default items-center rounded-lg bg-background-primary p-2xl">
+      <QelText color="secondary" className="max-w-[208px] text-center">
+        {`There are no recurring items ${getMonthTitleWithPreposition(startDate)}.`}
+      </QelText>
+    </Dimmed>
+  );
+
+  function getEmptyView() {
+    if (month.isLoading) return <LoadingArea className="py-4xl" />;
+    if (!month.hasFailed) return noItems;
+    return <InlineError title={`We couldn't load ${getMonthTitle(startDate)}`} onRetry={month.refetch} />;
+  }
+
+  return (
+    <RecurringList
+      handlers={handlers}
+      groups={month.groups}
+      isDimmed={isFaded || disabled}
+      scrollEnabled={!disabled}
+      header={header}
+      footer={disabled ? undefined : <AddRecurringButton onPress={onPressAddRecurring} />}
+      empty={getEmptyView()}
+      isRefreshing={isRefreshing}
+      onRefresh={() => void refresh()}
+    />
+  );
+}

@@ -1,0 +1,134 @@
+import { compact } from 'es-toolkit';
+import { memo } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Icon } from '@/components/kit/media/Icon';
+import { QelBadge } from '@/components/qel/QelBadge';
+import { QelPressable } from '@/components/qel/QelPressable';
+import { QelText } from '@/components/qel/QelText';
+import { cn } from '@/theme/classNames';
+import type { LiabilityStatementPaymentStatus } from '@common/generated/graphql';
+import { isoDateToMonthAbbreviationAndDay } from '@common/lib/dates';
+import type { Maybe } from '@common/lib/guards';
+import { formatTransactionAmount } from '../amounts';
+import { getItemStatus } from './itemStatus';
+import { RecurringItemDetails } from './RecurringItemDetails';
+
+const HEIGHT = 68;
+
+interface RecurringItemProps {
+  name: string;
+  /** In words, such as "Every month". */
+  frequency?: string;
+  logoUrl?: Maybe<string>;
+  /** Signed. The coming statement of a card has none yet. */
+  amount?: Maybe<number>;
+  isApproximate?: boolean;
+  date?: Maybe<string>;
+  isPast?: boolean;
+  isMissed?: boolean;
+  isCompleted?: boolean;
+  /** False once the stream is canceled. */
+  isActive?: boolean;
+  hasCreditReportLiabilityAccount?: boolean;
+  paymentStatus?: Maybe<LiabilityStatementPaymentStatus>;
+  overrideSubtitle?: string;
+  hideTopBorder?: boolean;
+  isLast?: boolean;
+  onPress?: () => void;
+  onPressPaymentStatus?: () => void;
+  /** Offers the item's actions. They also get a button, since a mouse has no long press. */
+  onLongPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+function formatAmount({ amount, isApproximate, hasCreditReportLiabilityAccount }: RecurringItemProps) {
+  if (amount == null) return hasCreditReportLiabilityAccount ? 'Pending' : '';
+  const text = formatTransactionAmount(amount);
+  return isApproximate ? `~${text.replace('+', '')}` : text;
+}
+
+function Row(props: RecurringItemProps) {
+  const { name, date, isActive = true, onPress, onLongPress, onPressPaymentStatus } = props;
+  const day = date ? isoDateToMonthAbbreviationAndDay(date) : undefined;
+  const subtitle = props.overrideSubtitle ?? compact([day, props.frequency]).join(' • ');
+  const amount = formatAmount(props);
+  const status = isActive ? getItemStatus(props) : undefined;
+  const badge = status && (
+    <QelBadge size="sm" color={status.color} rounded="pill">
+      {status.label}
+    </QelBadge>
+  );
+
+  return (
+    <View
+      className={cn('bg-background-primary', !props.hideTopBorder && 'border-t border-divider-primary')}
+      style={[styles.row, props.style]}
+    >
+      {/* Behind the content and not around it: one button can't hold another. */}
+      <QelPressable
+        aria-label={compact([name, subtitle, amount, status?.label]).join(', ')}
+        role={onPress ? 'button' : 'none'}
+        onPress={onPress}
+        onLongPress={onLongPress}
+        className={cn(
+          'absolute inset-0',
+          onPress && 'active:bg-background-primary-hover web:hover:bg-background-primary-hover',
+        )}
+      />
+      <View aria-hidden className="flex-1 flex-row" style={styles.untouchable}>
+        <RecurringItemDetails name={name} subtitle={subtitle} logoUrl={props.logoUrl} isActive={isActive} />
+      </View>
+      <View className="items-end gap-3xs" style={styles.passThrough}>
+        <QelText
+          aria-hidden
+          color={(props.amount ?? 0) > 0 ? 'success' : isActive ? 'primary' : 'secondary'}
+          weight={(props.amount ?? 0) > 0 ? 'medium' : 'book'}
+          className="tabular-nums"
+          style={styles.untouchable}
+        >
+          {amount}
+        </QelText>
+        {onPressPaymentStatus ? (
+          <QelPressable
+            useMinimumArea
+            aria-label={`Payment status of ${name}`}
+            onPress={onPressPaymentStatus}
+            className="rounded-pill active:opacity-70 web:hover:opacity-80"
+          >
+            {badge}
+          </QelPressable>
+        ) : (
+          <View aria-hidden style={styles.untouchable}>
+            {badge}
+          </View>
+        )}
+      </View>
+      {onLongPress && (
+        <QelPressable
+          useMinimumArea
+          aria-label={`Options for ${name}`}
+          onPress={onLongPress}
+          className="-mr-xs -ml-2xs rounded-round p-2xs active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"
+        >
+          <Icon name="more-vertical" size={20} color="content.secondary" />
+        </QelPressable>
+      )}
+    </View>
+  );
+}
+
+/** One due date, or one stream with its next. */
+export const RecurringItem = Object.assign(memo(Row), { heightPx: HEIGHT });
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+  },
+  untouchable: { pointerEvents: 'none' },
+  passThrough: { pointerEvents: 'box-none' },
+});
