@@ -160,11 +160,11 @@ test('the rule being edited carries every missing value until it is corrected', 
   );
   expect(getEditingRuleIsValid(store.getState())).toBe(false);
   expect(getEditingRuleErrors(store.getState())).toEqual({
-    merchantNameCriteria: [undefined, { value: 'Value required' }],
-    amountCriteria: { valueRange: { upper: 'Value required' } },
+    merchantNameCriteria: 'Value required',
+    amountCriteria: 'Value required',
     addTagsAction: 'Value required',
   });
 
-  store.dispatch(setEditingRule({ merchantNameCriteria: [contains('Cafe')], setHideFromReportsAction: false }));
+  store.dispatch(setEditingRule({ merchantNameCriteria: [contains('Cafe')], setHideFromReportsAction: true }));
   expect(getEditingRuleIsValid(store.getState())).toBe(true);
 });

@@ -1,5 +1,4 @@
-import type { SplitAmountType } from '@common/generated/graphql';
-
+import type { SplitAmountType } from '../../generated/graphql';
 import type { ReviewStatus } from '../transactionFilters/reviewStatus';
 
 export interface TextCriterion {
@@ -36,8 +35,6 @@ export interface RuleSplit {
 /** A transaction rule as its editor holds it. An absent field is not part of the rule. */
 export interface RuleFormValues {
   id?: string;
-  merchantCriteriaUseOriginalStatement?: boolean;
-  merchantCriteria?: TextCriterion[];
   originalStatementCriteria?: TextCriterion[];
   merchantNameCriteria?: TextCriterion[];
   amountCriteria?: AmountCriterion;

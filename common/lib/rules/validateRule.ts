@@ -1,46 +1,68 @@
 import { isNil } from 'es-toolkit';
+import { SplitAmountType } from '../../generated/graphql';
+import { validateFormValues as validateSplits } from '../splitMath';
+import { ACTION_FIELDS, CONDITION_FIELDS, RULE_FIELD_LABELS, type RuleField } from './fields';
+import type { AmountCriterion, RuleFormValues, TextCriterion } from './formValues';
+import { AmountOperator } from './options';
 
-import type { AmountCriterion, RuleFormValues, RuleSplit, TextCriterion } from './formValues';
-
-/** Shaped like the rule, with a message in the place of each value that is missing. */
-export type RuleErrors = { [Field in keyof RuleFormValues]?: string | object };
+/** What each field lacks, and what the rule as a whole does. */
+export type RuleErrors = { [Field in RuleField | 'conditions' | 'actions']?: string };
 
 const REQUIRED = 'Value required';
-const TEXT_CRITERIA = ['merchantCriteria', 'originalStatementCriteria', 'merchantNameCriteria'] as const;
 
-const isEmpty = (value: unknown) =>
-  (typeof value === 'string' && !value.trim()) || (Array.isArray(value) && value.length === 0);
+const isBlank = (value: unknown) =>
+  isNil(value) || (typeof value === 'string' && !value.trim()) || (Array.isArray(value) && value.length === 0);
 
-/** The entries' errors at their positions, or nothing when all are sound. */
-function validateEach<Entry>(entries: Entry[] | undefined, validate: (entry: Entry) => object | undefined) {
-  const errors = entries?.map(validate);
-  return errors?.some(Boolean) ? errors : undefined;
+const validateTexts = (criteria: readonly TextCriterion[]) =>
+  criteria.some(({ value }) => isBlank(value)) ? REQUIRED : undefined;
+
+function validateAmount({ operator, value, valueRange }: AmountCriterion) {
+  if (operator !== AmountOperator.Between) {
+    if (isNil(value)) return REQUIRED;
+    return value > 0 ? undefined : 'The amount must be above $0';
+  }
+  if (isNil(valueRange?.lower) || isNil(valueRange.upper)) return REQUIRED;
+  return valueRange.lower < valueRange.upper ? undefined : 'The first amount must be below the second';
 }
 
-const validateText = ({ value }: TextCriterion) => (isEmpty(value) ? { value: REQUIRED } : undefined);
-const validateSplit = ({ amount }: RuleSplit) => (isNil(amount) ? { amount: REQUIRED } : undefined);
+/** The amount that every matching transaction has, which alone can be split into dollars. */
+export const getExactAmount = (amount: AmountCriterion | undefined) =>
+  (amount?.operator === AmountOperator.Equals && amount.value) || undefined;
 
-function validateAmount({ value, valueRange }: AmountCriterion) {
-  if (!valueRange) return isNil(value) ? { value: REQUIRED } : undefined;
-  const missingBounds = (['lower', 'upper'] as const).filter((bound) => isNil(valueRange[bound]));
-  if (missingBounds.length === 0) return undefined;
-  return { valueRange: Object.fromEntries(missingBounds.map((bound) => [bound, REQUIRED])) };
+function validateSplit({ amountCriteria, splitTransactionsAction }: RuleFormValues) {
+  if (!splitTransactionsAction) return undefined;
+  const { amountType, splitsInfo } = splitTransactionsAction;
+  if (splitsInfo.length === 0) return REQUIRED;
+  const total = getExactAmount(amountCriteria);
+  if (amountType === SplitAmountType.ABSOLUTE && !total) return 'To split by dollars, match an amount that equals';
+  return validateSplits(total ?? 0, amountType)({ splitData: splitsInfo }).splitData;
 }
 
-/** A criterion or action that is part of the rule needs its value. Gives every failure, or nothing for a valid rule. */
+/** Gives every failure, or nothing for a rule that can be saved. */
 export function validateRule(rule: RuleFormValues): RuleErrors | undefined {
   const errors: RuleErrors = {};
-  const report = (field: keyof RuleFormValues, error: string | object | undefined) => {
+  const report = (field: keyof RuleErrors, error: string | undefined) => {
     if (error) errors[field] = error;
   };
+  // A field that is off has no value, or is a switch that is.
+  const isOn = (field: RuleField) => !isNil(rule[field]) && rule[field] !== false;
 
-  for (const field of Object.keys(rule) as (keyof RuleFormValues)[]) {
-    if (isEmpty(rule[field])) report(field, REQUIRED);
+  for (const field of [...CONDITION_FIELDS, ...ACTION_FIELDS].filter(isOn)) {
+    if (isBlank(rule[field])) report(field, REQUIRED);
   }
-  for (const field of TEXT_CRITERIA) report(field, validateEach(rule[field], validateText));
+  report('originalStatementCriteria', validateTexts(rule.originalStatementCriteria ?? []));
+  report('merchantNameCriteria', validateTexts(rule.merchantNameCriteria ?? []));
   report('amountCriteria', rule.amountCriteria && validateAmount(rule.amountCriteria));
-  const splitsInfo = validateEach(rule.splitTransactionsAction?.splitsInfo, validateSplit);
-  report('splitTransactionsAction', splitsInfo && { splitsInfo });
+  report('splitTransactionsAction', validateSplit(rule));
+  if (!CONDITION_FIELDS.some(isOn)) report('conditions', 'Add at least one condition');
+  if (!ACTION_FIELDS.some(isOn)) report('actions', 'Add at least one action');
 
   return Object.keys(errors).length > 0 ? errors : undefined;
+}
+
+/** The first failure in words: "Matches amount: Value required". */
+export function describeFirstError(errors: RuleErrors | undefined) {
+  const [[field, message] = []] = Object.entries(errors ?? {});
+  const label = RULE_FIELD_LABELS[field as RuleField] as string | undefined;
+  return label ? `${label}: ${message}` : message;
 }

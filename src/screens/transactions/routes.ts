@@ -83,3 +83,13 @@ export const SelectMerchantScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./choosers/SelectMerchantScreen').then((m) => m.SelectMerchantScreen)),
   { routeName: 'SelectMerchant', navBarStyle: 'white', options: transparentHeader },
 );
+
+export const SpendFromGoalScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./goals/SpendFromGoalScreen').then((m) => m.SpendFromGoalScreen)),
+  { routeName: 'SpendFromGoal', title: 'Spend from goal', backgroundColor: 'background.page' },
+);
+
+export const SelectBulkSavingsGoalScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./goals/SelectBulkSavingsGoalScreen').then((m) => m.SelectBulkSavingsGoalScreen)),
+  { routeName: 'SelectBulkSavingsGoal', backgroundColor: 'background.page' },
+);

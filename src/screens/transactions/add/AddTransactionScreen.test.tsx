@@ -20,7 +20,9 @@ async function addWithFailingTags() {
   const initialValues = { ...FIELDS, amount: 25, ownerUserId: OWNERSHIP_SHARED_VALUE, tagIds: ['trip'] };
   const app = await renderWithApp(<AddTransactionScreen initialValues={initialValues} onDone={onDone} />, {
     answers: [
-      answer(Common_CreateTransactionMutationDocument, { createTransaction: { transaction: { id: 'new' } } }),
+      answer(Common_CreateTransactionMutationDocument, {
+        createTransaction: { transaction: { id: 'new', tags: [{ id: 'given-by-rule' }], splitTransactions: [] } },
+      }),
       answer(Mobile_SetTransactionTagsDocument, { setTransactionTags: { errors: { message: 'No.' } } }),
     ],
   });
@@ -47,7 +49,7 @@ describe('when the transaction was made but its tags were not saved', () => {
       { input: { ...FIELDS, amount: -25, ownerUserId: null, shouldUpdateBalance: true } },
     ]);
     expect(requestsOf(Mobile_SetTransactionTagsDocument)[1]).toEqual({
-      input: { transactionId: 'new', tagIds: ['trip'] },
+      input: { transactionId: 'new', tagIds: ['given-by-rule', 'trip'] },
     });
     expect(onDone.mock.calls).toEqual([['new']]);
   });
@@ -57,4 +59,23 @@ describe('when the transaction was made but its tags were not saved', () => {
     await unmount();
     expect(onDone.mock.calls).toEqual([['new']]);
   });
+});
+
+test('one that a rule has split at once has its tags on the parts', async () => {
+  const parts = ['one', 'two'].map((id) => ({ id, tags: [] }));
+  const { requestsOf, close } = await renderWithApp(
+    <AddTransactionScreen initialValues={{ ...FIELDS, amount: 25, tagIds: ['trip'] }} />,
+    {
+      answers: [
+        answer(Common_CreateTransactionMutationDocument, {
+          createTransaction: { transaction: { id: 'new', splitTransactions: parts } },
+        }),
+      ],
+    },
+  );
+  await userEvent.press(screen.getByRole('button', { name: 'Add Transaction' }));
+  await waitFor(() => expect(close).toHaveBeenCalled());
+  expect(requestsOf(Mobile_SetTransactionTagsDocument)).toEqual(
+    ['one', 'two'].map((transactionId) => ({ input: { transactionId, tagIds: ['trip'] } })),
+  );
 });

@@ -1,3 +1,4 @@
+import { union } from 'es-toolkit';
 import { useRef, useState } from 'react';
 import { alertGeneralError } from '@/lib/errors/alerts';
 import { GraphQlMutationError } from '@/lib/errors/errors';
@@ -5,8 +6,15 @@ import { useWrite } from '@/lib/graphQl/useWrite';
 import { useUnmount } from '@/lib/hooks/useUnmount';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useSetTransactionTags } from '@/screens/tags/useSetTransactionTags';
-import { Common_CreateTransactionMutationDocument } from '@common/generated/graphql';
+import {
+  Common_CreateTransactionMutationDocument,
+  type Common_CreateTransactionMutationMutation,
+} from '@common/generated/graphql';
 import { toCreateInput, type AddTransactionValues } from './formValues';
+
+type CreatedTransaction = NonNullable<
+  NonNullable<Common_CreateTransactionMutationMutation['createTransaction']>['transaction']
+>;
 
 /**
  * Makes the transaction, then sets its tags. Once it exists, a further submission repeats only the tags,
@@ -16,7 +24,7 @@ export function useAddTransaction(onDone?: (transactionId?: string) => void) {
   const { goBack } = useNavigation();
   const createTransaction = useWrite(Common_CreateTransactionMutationDocument);
   const setTransactionTags = useSetTransactionTags();
-  const [untaggedId, setUntaggedId] = useState<string>();
+  const [untagged, setUntagged] = useState<CreatedTransaction>();
   const progress = useRef({ isClosed: false, isReported: false });
 
   function report(transactionId?: string) {
@@ -26,12 +34,12 @@ export function useAddTransaction(onDone?: (transactionId?: string) => void) {
 
   useUnmount(() => {
     progress.current.isClosed = true;
-    if (untaggedId) report(untaggedId);
+    if (untagged) report(untagged.id);
   });
 
   async function create(values: Omit<AddTransactionValues, 'tagIds'>) {
     try {
-      return (await createTransaction({ input: toCreateInput(values) })).transaction?.id;
+      return (await createTransaction({ input: toCreateInput(values) })).transaction;
     } catch (failure) {
       // The form tells of a refusal itself.
       if (!(failure instanceof GraphQlMutationError)) alertGeneralError(failure);
@@ -39,21 +47,29 @@ export function useAddTransaction(onDone?: (transactionId?: string) => void) {
     }
   }
 
-  async function submit({ tagIds = [], ...values }: AddTransactionValues) {
-    const transactionId = untaggedId ?? (await create(values));
+  /** The household's rules have run by now: they may have given it tags, which stay, or split it into parts. */
+  async function addTags({ splitTransactions: parts, ...whole }: CreatedTransaction, tagIds: string[]) {
+    for (const { id: transactionId, tags } of parts.length > 0 ? parts : [whole]) {
+      const given = tags.map(({ id }) => id);
+      await setTransactionTags({ input: { transactionId, tagIds: union(given, tagIds) } });
+    }
+  }
 
-    if (transactionId && tagIds.length > 0) {
+  async function submit({ tagIds = [], ...values }: AddTransactionValues) {
+    const transaction = untagged ?? (await create(values));
+
+    if (transaction && tagIds.length > 0) {
       try {
-        await setTransactionTags({ input: { transactionId, tagIds } });
+        await addTags(transaction, tagIds);
       } catch (failure) {
-        setUntaggedId(transactionId);
+        setUntagged(transaction);
         alertGeneralError(failure);
         if (!progress.current.isClosed) return;
       }
     }
-    report(transactionId);
+    report(transaction?.id);
     if (!progress.current.isClosed) goBack();
   }
 
-  return { submit, isOnlyTagsLeft: untaggedId !== undefined };
+  return { submit, isOnlyTagsLeft: untagged !== undefined };
 }

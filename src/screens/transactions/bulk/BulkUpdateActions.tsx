@@ -1,12 +1,15 @@
+import { isEmptyObject } from 'es-toolkit';
 import { Keyboard } from 'react-native';
 import { useFormContext } from '@/components/forms/FormContext';
 import { CloseBar } from '@/components/pages/CloseBar';
 import { PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
+import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
 import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
+import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/documents';
 import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import { countTransactions } from '@common/copy/transactions';
 import { BulkUpdateConfirmationModalScreenRoute } from '../routes';
@@ -23,21 +26,33 @@ type Props = {
 /** The bulk form's top bar and footer. */
 export function BulkUpdateActions({ selectedCount, initialTagIds, isDeleting, onCancel }: Props) {
   const { showModal } = useNavigation();
-  const { values, handleSubmit, isSubmitting } = useFormContext<BulkFormValues>();
+  const { values, handleSubmit, isSubmitting, validateForm } = useFormContext<BulkFormValues>();
   const { category } = useGetCategory(values.categoryId);
   const [{ users: members }] = useHouseholdUsers();
   const { options: businesses } = useBusinessEntityOptions();
   const { tags } = useTransactionTags();
+  const goals = useQuery(GET_SAVINGS_GOALS, { fetchPolicy: 'cache-only' });
 
   const updates = transformValuesForSubmission(values, initialTagIds);
   const isBusy = isSubmitting || isDeleting;
 
-  function confirmUpdate() {
+  async function confirmUpdate() {
     Keyboard.dismiss();
+    // A submission that can't go out shows why.
+    if (!isEmptyObject(await validateForm())) return handleSubmit();
+    const goal = goals.data?.savingsGoals.find(({ id }) => id === updates.savingsGoalId);
+    const holdings = goal?.allocationAmountsByAccount.map(({ account }) => account) ?? [];
+    const goalAccountId = updates.savingsGoalReconciliationAccountId;
     const businessName = businesses.find(({ value }) => value === updates.businessEntityId)?.label;
     showModal(BulkUpdateConfirmationModalScreenRoute, {
       count: selectedCount,
-      data: confirmationModalValuesAdapter(updates, { category, members, businessName }),
+      data: confirmationModalValuesAdapter(updates, {
+        category,
+        members,
+        businessName,
+        goalName: goal?.name,
+        goalAccountName: holdings.find(({ id }) => id === goalAccountId)?.displayName,
+      }),
       tags: getTagLabels(tags, initialTagIds, updates.tags),
       onPressApply: handleSubmit,
     });

@@ -59,7 +59,7 @@ function BusinessField({ businessEntityId }: BulkFormValues) {
   return <Field.Button {...UNSET} name="businessEntityId" label="Business" value={name} onPress={open} />;
 }
 
-export function BulkUpdateFields({ tagsField }: { tagsField: ReactNode }) {
+export function BulkUpdateFields({ tagsField, goalFields }: { tagsField: ReactNode; goalFields: ReactNode }) {
   const { values, isSubmitting } = useFormContext<BulkFormValues>();
   const [{ users }] = useHouseholdUsers();
   const { householdPreferences } = useHouseholdPreferences();
@@ -80,6 +80,7 @@ export function BulkUpdateFields({ tagsField }: { tagsField: ReactNode }) {
           <Field.Date {...UNSET} name="date" label="Date" />
           {householdPreferences?.collaborationToolsEnabled && <OwnerField {...values} />}
           {hasBusinesses && <BusinessField {...values} />}
+          {goalFields}
         </RowGroup>
         <RowGroup>
           <ChoiceField name="notesAction" label="Notes" options={NOTES_PICKER_OPTIONS} />

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Form } from '@/components/forms/Form';
 import { Screen } from '@/components/kit/layout/Screen';
 import { DeleteRow } from '@/components/pages/DeleteRow';
@@ -7,8 +8,12 @@ import { useToast } from '@/components/qel/useToast';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { GET_HOUSEHOLD_TAGS } from '@/screens/tags/documents';
 import { countTransactions } from '@common/copy/transactions';
+import { validateGoalLink } from '../goals/bulkGoal';
+import { BulkGoalFields } from '../goals/BulkGoalFields';
+import { useBulkTransactionLinkingEligibility } from '../goals/useBulkTransactionLinkingEligibility';
 import { BulkDeleteConfirmationModalScreenRoute } from '../routes';
 import { transformValuesForSubmission, type BulkFormValues } from './bulkForm';
 import { BulkTagsField } from './BulkTagsField';
@@ -39,6 +44,16 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
   const accounts = useQuery(GET_ACCOUNTS_FOR_TRANSACTIONS_QUERY, { variables: bulkParams, fetchPolicy: 'no-cache' });
   const selectedAccounts = accounts.data?.getAccountsForTransactions ?? [];
 
+  const { isBulkLinkingEnabled } = useSavingsGoalsFeatureStatus();
+  const [savingsGoalToLinkId, setSavingsGoalToLinkId] = useState<string>();
+  const eligibility = useBulkTransactionLinkingEligibility({
+    isAllSelected,
+    selectedIds: selectedTransactionIds,
+    excludedIds: excludedTransactionIds,
+    filters,
+    savingsGoalToLinkId,
+  });
+
   const [isDeleting, deleteAll] = useLoading(bulkDelete);
 
   function cancel() {
@@ -51,6 +66,7 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
       <Form
         initialValues={NO_CHANGES}
         submitOnLastFieldReturn={false}
+        validate={(values) => validateGoalLink(values, eligibility)}
         onSubmit={(values) => bulkUpdate(transformValuesForSubmission(values, initialTagIds ?? []))}
         className="flex-1"
       >
@@ -59,6 +75,11 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
             <SelectedAccountsBar accounts={selectedAccounts} />
           )}
           <BulkUpdateFields
+            goalFields={
+              isBulkLinkingEnabled && (
+                <BulkGoalFields eligibility={eligibility} onSavingsGoalIdChange={setSavingsGoalToLinkId} />
+              )
+            }
             tagsField={
               <BulkTagsField
                 initialTagIds={initialTagIds}

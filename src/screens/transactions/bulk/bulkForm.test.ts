@@ -6,7 +6,12 @@ import { transformValuesForSubmission, type BulkFormValues } from './bulkForm';
 import { confirmationModalValuesAdapter, getTagLabels } from './bulkSummary';
 
 const COMMON_TAGS = ['tax', 'trip'];
-const LOOKUPS = { category: { icon: '🍏', name: 'Groceries' }, members: [{ id: 'u1', displayName: 'Ada' }] };
+const LOOKUPS = {
+  category: { icon: '🍏', name: 'Groceries' },
+  members: [{ id: 'u1', displayName: 'Ada' }],
+  goalName: 'Canoe',
+  goalAccountName: 'Savings',
+};
 
 test.each<[BulkFormValues, TransactionUpdateParams, object]>([
   [{ merchantName: '  ', hide: NO_CHANGE_VALUE, isRecurring: NO_CHANGE_VALUE, reviewStatus: 'other' }, {}, {}],
@@ -21,6 +26,12 @@ test.each<[BulkFormValues, TransactionUpdateParams, object]>([
     { hide: 'show', isRecurring: false },
     { hide: false, isRecurring: false },
     { Recurring: 'Not recurring', Visibility: 'Show transactions' },
+  ],
+  [{ savingsGoalId: 'No goal' }, { savingsGoalId: null }, { Goal: 'Remove goal' }],
+  [
+    { savingsGoalId: 'g1', savingsGoalReconciliationAccountId: 'a1' },
+    { savingsGoalId: 'g1', savingsGoalReconciliationAccountId: 'a1' },
+    { Goal: 'Canoe', 'Goal account': 'Savings' },
   ],
   [
     { categoryId: 'c1', date: '2025-01-05' },

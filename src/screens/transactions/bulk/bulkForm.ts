@@ -3,6 +3,7 @@ import { NO_CHANGE_VALUE } from '@common/constants/bulkEdit';
 import type { TransactionUpdateParams } from '@common/generated/graphql';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
+import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
 import { ANYONE_VALUE, ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
 
 export const REPLACE_NOTES_PICKER_VALUE = 'replace';
@@ -37,6 +38,10 @@ export interface BulkFormValues {
   needsReviewByUserId?: string;
   isRecurring?: boolean | typeof NO_CHANGE_VALUE;
   hide?: string;
+  /** A goal's id, or `DEFAULT_NO_GOAL_LABEL` to remove the link. */
+  savingsGoalId?: string;
+  /** Where the goal's money is, for what was paid from elsewhere. */
+  savingsGoalReconciliationAccountId?: string;
 }
 
 const changed = (value: string | undefined) => (value === NO_CHANGE_VALUE ? undefined : value?.trim() || undefined);
@@ -69,6 +74,8 @@ export function transformValuesForSubmission(
     needsReviewByUserId:
       reviewStatus === ReviewStatus.NeedsReview ? nullFor(ANYONE_VALUE, values.needsReviewByUserId) : undefined,
     isRecurring: typeof values.isRecurring === 'boolean' ? values.isRecurring : undefined,
+    savingsGoalId: nullFor(DEFAULT_NO_GOAL_LABEL, values.savingsGoalId),
+    savingsGoalReconciliationAccountId: changed(values.savingsGoalReconciliationAccountId),
     hide: changed(values.hide) ? values.hide === HIDE_TRANSACTION_PICKER_VALUE : undefined,
   };
   return omitBy(updates, isUndefined);

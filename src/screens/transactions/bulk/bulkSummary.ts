@@ -11,6 +11,9 @@ interface SummaryLookups {
   category?: { icon?: string | null; name: string };
   members: readonly { id: string; displayName: string }[];
   businessName?: string;
+  goalName?: string;
+  /** The account that holds the goal's money. */
+  goalAccountName?: string;
 }
 
 export type TagLabel = { name: string; isRemoved: boolean };
@@ -27,7 +30,7 @@ function display<Value>(
 
 /** Row labels with their values, made from the very record that is sent, so that the two can't differ. */
 export function confirmationModalValuesAdapter(updates: TransactionUpdateParams, lookups: SummaryLookups) {
-  const { category, members, businessName } = lookups;
+  const { category, members, businessName, goalName, goalAccountName } = lookups;
   const getMemberName = (memberId: string) => members.find(({ id }) => id === memberId)?.displayName;
 
   return pickBy(
@@ -37,6 +40,8 @@ export function confirmationModalValuesAdapter(updates: TransactionUpdateParams,
       Date: display(updates.date, isoDateToMonthDayAndYear),
       Owner: display(updates.ownerUserId, getMemberName, OWNERSHIP_SHARED_LABEL),
       Business: display(updates.businessEntityId, () => businessName, BUSINESS_ENTITY_NONE_LABEL),
+      Goal: display(updates.savingsGoalId, () => goalName, 'Remove goal'),
+      'Goal account': display(updates.savingsGoalReconciliationAccountId, () => goalAccountName, 'Remove account'),
       Notes: display(updates.notes, String, 'Remove notes'),
       'Review status': display(updates.reviewStatus, getDescriptionForReviewStatus),
       Reviewer: display(updates.needsReviewByUserId, getMemberName, 'Unassign review'),

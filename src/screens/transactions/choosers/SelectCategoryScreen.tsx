@@ -20,6 +20,7 @@ import {
 import { GET_CATEGORY_GROUPS_WITH_CATEGORIES } from '@/screens/categories/documents';
 import { EmptyCategorySearch } from '@/screens/categories/EmptyCategorySearch';
 import { AnalyticsEventNames } from '@common/constants/analytics';
+import { useRuleToast } from '../ruleOffers/useRuleToast';
 import { useSaveTransactionChoice } from './useSaveTransactionChoice';
 
 export const GET_TRANSACTION_SUMMARY = gql(`
@@ -53,11 +54,18 @@ export const GET_RECOMMENDED_CATEGORIES = gql(`
   }
 `);
 
+type Props = {
+  transactionId: string;
+  /** Without the offer to make a rule of the change. */
+  disableRuleToast?: boolean;
+};
+
 /** Changes the category of one transaction. */
-export function SelectCategoryScreen({ transactionId }: { transactionId: string }) {
+export function SelectCategoryScreen({ transactionId, disableRuleToast }: Props) {
   const { showModalByName } = useNavigation();
   const [search, setSearch] = useState('');
   const { save, savingChoice } = useSaveTransactionChoice(transactionId);
+  const ruleToast = useRuleToast();
   const requestReview = useRequestReviewIfAppropriate(RequestReviewTrigger.CategorizeTransaction);
 
   const variables = { transactionId };
@@ -80,7 +88,12 @@ export function SelectCategoryScreen({ transactionId }: { transactionId: string 
     const isRecommendedCategory = recommendations.some(({ category }) => category.id === id);
     const { RecommendedCategorySelected, NonRecommendedCategorySelected } = AnalyticsEventNames;
     trackCategory(isRecommendedCategory ? RecommendedCategorySelected : NonRecommendedCategorySelected, name);
-    if (await save({ category: id, isRecommendedCategory })) void requestReview();
+    if (!(await save({ category: id, isRecommendedCategory }))) return;
+    if (!disableRuleToast) {
+      const currentTransactionName = transaction?.merchant.name ?? '';
+      ruleToast.open({ currentTransactionName, newTransactionCategory: id, onPress: ruleToast.close });
+    }
+    void requestReview();
   }
 
   const addCategory = () =>

@@ -22,17 +22,26 @@ import {
   type Mobile_GetSelectMerchantScreenHouseholdMerchantsQuery as MerchantsPage,
 } from '@common/generated/graphql';
 import { getMerchantSections, type MerchantRow, type MerchantSection } from './merchantSections';
+import { useRuleToast } from '../ruleOffers/useRuleToast';
 import { useSaveTransactionChoice } from './useSaveTransactionChoice';
 
 const PAGE_SIZE = 15;
 
 const getMerchants = ({ merchants }: MerchantsPage) => merchants;
 
+type Props = {
+  transactionId: string;
+  /** Without the offer to make a rule of the change. */
+  disableRuleToast?: boolean;
+};
+
 /** Changes the merchant of one transaction. It is always set by name: the server finds or makes the merchant. */
-export function SelectMerchantScreen({ transactionId }: { transactionId: string }) {
+export function SelectMerchantScreen({ transactionId, disableRuleToast }: Props) {
   const [typed, setTyped] = useState('');
   const search = useDebounce(typed.trim(), TYPEAHEAD_DEBOUNCE_TIME_MS);
   const { save, savingChoice } = useSaveTransactionChoice(transactionId);
+
+  const ruleToast = useRuleToast();
 
   const details = useQuery(GET_TRANSACTION_MERCHANT, { variables: { transactionId } });
   const recommended = useQuery(GET_RECOMMENDED_MERCHANTS, { variables: { transactionId } });
@@ -46,16 +55,21 @@ export function SelectMerchantScreen({ transactionId }: { transactionId: string 
   const statement = transaction?.dataProviderDescription;
   const recommendations = recommended.data?.recommendedMerchants ?? [];
 
-  function changeTo(name: string, event: string, source?: string) {
+  async function changeTo(name: string, event: string, source?: string) {
     if (savingChoice || !name) return;
     track(event, { transactionId, transactionDescription: statement, merchantName: name, source });
-    void save({ name });
+    if (!(await save({ name })) || disableRuleToast) return;
+    ruleToast.open({
+      currentTransactionName: transaction?.merchant.name ?? '',
+      newTransactionName: name,
+      onPress: ruleToast.close,
+    });
   }
 
   function choose({ name, isHouseholdMerchant }: MerchantRow) {
-    if (isHouseholdMerchant) return changeTo(name, AnalyticsEventNames.ExistingMerchantSelected);
+    if (isHouseholdMerchant) return void changeTo(name, AnalyticsEventNames.ExistingMerchantSelected);
     const source = recommendations.find((recommendation) => recommendation.name === name)?.source;
-    changeTo(name, AnalyticsEventNames.RecommendedMerchantEnrichmentSelected, source);
+    void changeTo(name, AnalyticsEventNames.RecommendedMerchantEnrichmentSelected, source);
   }
 
   function renderFooter() {
@@ -76,7 +90,7 @@ export function SelectMerchantScreen({ transactionId }: { transactionId: string 
             variant="action"
             title={`Create new merchant "${search}"`}
             icon={<Icon name="plus" color="content.link" />}
-            onPress={() => changeTo(typed.trim(), AnalyticsEventNames.CustomMerchantEnrichmentCreated)}
+            onPress={() => void changeTo(typed.trim(), AnalyticsEventNames.CustomMerchantEnrichmentCreated)}
           />
         )}
       </>

@@ -8,15 +8,17 @@ import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/Busin
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { OwnerOptionsFilterRow } from '@/screens/household/OwnerOptionsFilterRow';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { TagOptionsFilterRow } from '@/screens/tags/TagOptionsFilterRow';
 import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';
 import { DATE_RANGE_KEYS, type TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
 import { AmountFilterRow } from '../filters/AmountFilterRow';
-import { CategoriesOptionsFilterRow } from '../filters/CategoriesOptionsFilterRow';
 import { getShortcutPatch, withDateRange } from '../filters/dateRangePatch';
 import { DateRangeRow } from '../filters/DateRangeRow';
 import { MerchantOptionsFilterRow } from '../filters/MerchantOptionsFilterRow';
 import { OtherFilters } from '../filters/OtherFilters';
+import { SavingsGoalOptionsFilterRow } from '../goals/SavingsGoalOptionsFilterRow';
+import { CategoriesOptionsFilterRow } from './CategoriesOptionsFilterRow';
 
 type Props = {
   /** What "Clear all" restores. */
@@ -32,6 +34,7 @@ export function TransactionFilterPage({ defaultFilters, allowClearingNeedsReview
   const { values, initialValues, setValues, setValuesAndSubmit } = useFormContext<TransactionFilterFormValues>();
   const { householdPreferences } = useHouseholdPreferences();
   const hasBusinesses = useAreBusinessesOn();
+  const { isOn: hasSavingsGoals } = useSavingsGoalsFeatureStatus();
 
   const cleared = { ...defaultFilters, needsReview: allowClearingNeedsReview ? undefined : initialValues.needsReview };
   const canClear = getFiltersCount(values, cleared) > 0 || Boolean(values.needsReview) !== Boolean(cleared.needsReview);
@@ -55,6 +58,7 @@ export function TransactionFilterPage({ defaultFilters, allowClearingNeedsReview
       <AccountsOptionsFilterRow name="accounts" />
       <CategoriesOptionsFilterRow name="categories" />
       <MerchantOptionsFilterRow name="merchants" />
+      {hasSavingsGoals && <SavingsGoalOptionsFilterRow name="savingsGoals" title="Goals" />}
       {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
       {hasBusinesses && <BusinessEntityOptionsFilterRow name="businessEntities" />}
       <AmountFilterRow />

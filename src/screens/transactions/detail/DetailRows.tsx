@@ -1,9 +1,11 @@
 import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
+import { pluralize } from '@/lib/privacy/formatNumbers';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountDetailScreenRoute } from '@/screens/accountDetail/routes';
 import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import { Font } from '@/theme/typography';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
@@ -13,6 +15,7 @@ import { formatCategory } from '@common/lib/strings';
 import { BusinessRow } from '../fields/BusinessRow';
 import { OwnerRow } from '../fields/OwnerRow';
 import { ReviewerRow } from '../fields/ReviewerRow';
+import { LinkTransactionToSavingsGoalField } from '../goals/LinkTransactionToSavingsGoalField';
 import { SelectCategoryScreenRoute, SelectMerchantScreenRoute, TransactionExplainScreenRoute } from '../routes';
 import { NotesRow } from './NotesRow';
 import { redrawnFor, type RowsProps } from './redrawnFor';
@@ -26,7 +29,19 @@ const FACTS = [
   'dataProviderDescription',
   'splitTransactions',
 ] as const;
-const ANNOTATIONS = ['ownedByUser', 'businessEntity', 'tags', 'notes', 'splitTransactions'] as const;
+const ANNOTATIONS = [
+  'ownedByUser',
+  'businessEntity',
+  'tags',
+  'notes',
+  'splitTransactions',
+  // What a goal can be, and is.
+  'savingsGoalEvent',
+  'id',
+  'account',
+  'category',
+  'amount',
+] as const;
 const STATUS = [
   'hideFromReports',
   'hiddenByAccount',
@@ -43,7 +58,7 @@ export const StatusRows = redrawnFor(STATUS, Status);
 
 /** What the transaction is. Of one that was split, only the parts have a category that counts. */
 function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isLocked: boolean }) {
-  const { showModal, push } = useNavigation();
+  const { showModal, push, navigateToRouteName } = useNavigation();
   const { id: transactionId, merchant, category, account, date, dataProviderDescription: statement } = transaction;
 
   return (
@@ -55,6 +70,13 @@ function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isL
         disabled={isLocked}
         showDivider
         onPress={() => showModal(SelectMerchantScreenRoute, { transactionId })}
+      />
+      <InputRow.Button
+        title={`View ${pluralize('transaction', merchant.transactionsCount, { inclusive: true })}`}
+        alwaysShowChevron
+        chevronStyle={LEADS_ON}
+        showDivider
+        onPress={() => navigateToRouteName('MerchantDetailContainer', { merchantId: merchant.id })}
       />
       {transaction.splitTransactions.length === 0 && (
         <InputRow.Button
@@ -126,9 +148,26 @@ function Annotations({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
     <RowGroup>
       <OwnerRow value={ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE} onSelect={edits.onSelectOwner} />
       <BusinessRow value={businessEntity?.id ?? BUSINESS_ENTITY_NONE_VALUE} onSelect={edits.onSelectEntity} />
+      <GoalRow {...transaction} />
       {tagsRow}
       {notesRow}
     </RowGroup>
+  );
+}
+
+function GoalRow({ id, account, category, amount, savingsGoalEvent }: RowsProps<typeof ANNOTATIONS>['transaction']) {
+  const { isOn, isTransactionLinkingEnabled } = useSavingsGoalsFeatureStatus();
+  if (!isOn) return null;
+  return (
+    <LinkTransactionToSavingsGoalField
+      transactionId={id}
+      transactionAccount={account}
+      categoryGroupType={category.group.type}
+      amount={amount}
+      isTransactionLinkingEnabled={isTransactionLinkingEnabled}
+      savingsGoalId={savingsGoalEvent?.goal.id}
+      savingsGoalAccountId={savingsGoalEvent?.account?.id}
+    />
   );
 }
 

@@ -14,6 +14,12 @@ export const GET_TRANSACTION_DETAIL = gql(`
         id
       }
       isLinkedToPaydownBudget
+      savingsGoalEvent {
+        id
+        account {
+          id
+        }
+      }
       goal {
         id
         imageStorageProvider

@@ -15,6 +15,8 @@ import {
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
+import type { ManualEdit } from '../ruleOffers/TransactionRuleToast';
+import { useRuleToast } from '../ruleOffers/useRuleToast';
 import { updateTransactionOptimisticResponse } from '../updateTransactionOptimisticResponse';
 import type { DetailTransaction } from './documents';
 
@@ -35,17 +37,22 @@ export function useTransactionEdits(transaction: DetailTransaction) {
   const updateTransaction = useUpdateTransaction();
   const setTransactionTags = useSetTransactionTags();
   const getTransaction = useStableCallback(() => transaction);
+  const ruleToast = useRuleToast();
+  const offerRule = useStableCallback((edit: Omit<ManualEdit, 'currentTransactionName'>) =>
+    ruleToast.open({ ...edit, currentTransactionName: transaction.merchant.name, onPress: ruleToast.close }),
+  );
   const [userId, displayName] = useSelectors([getUserId, getUserDisplayName]);
   return useMemo(() => {
     const user = userId ? { __typename: 'User' as const, id: userId, displayName } : null;
-    return createEdits(updateTransaction, setTransactionTags, getTransaction, user);
-  }, [updateTransaction, setTransactionTags, getTransaction, userId, displayName]);
+    return createEdits(updateTransaction, setTransactionTags, getTransaction, offerRule, user);
+  }, [updateTransaction, setTransactionTags, getTransaction, offerRule, userId, displayName]);
 }
 
 function createEdits(
   updateTransaction: ReturnType<typeof useUpdateTransaction>,
   setTransactionTags: ReturnType<typeof useSetTransactionTags>,
   getTransaction: () => DetailTransaction,
+  offerRule: (edit: Omit<ManualEdit, 'currentTransactionName'>) => void,
   user: DetailTransaction['reviewedByUser'],
 ) {
   async function attempt(write: Promise<unknown>) {
@@ -75,18 +82,22 @@ function createEdits(
     );
   }
 
-  function onSelectOwner({ value: id, name, profilePictureUrl = null }: OwnerListOption) {
+  async function onSelectOwner({ value: id, name, profilePictureUrl = null }: OwnerListOption) {
     const isShared = id === OWNERSHIP_SHARED_VALUE;
-    return attemptUpdateTransaction({ ownerUserId: isShared ? null : id }, true, {
+    const isSaved = await attemptUpdateTransaction({ ownerUserId: isShared ? null : id }, true, {
       ownedByUser: isShared ? null : { __typename: 'User', id, displayName: name, profilePictureUrl },
     });
+    if (isSaved) offerRule({ newOwnerId: id });
+    return isSaved;
   }
 
-  function onSelectEntity({ value: id, name, logoUrl = null, color = null }: BusinessListOption) {
+  async function onSelectEntity({ value: id, name, logoUrl = null, color = null }: BusinessListOption) {
     const isNone = id === BUSINESS_ENTITY_NONE_VALUE;
-    return attemptUpdateTransaction({ businessEntityId: isNone ? null : id }, true, {
+    const isSaved = await attemptUpdateTransaction({ businessEntityId: isNone ? null : id }, true, {
       businessEntity: isNone ? null : { __typename: 'BusinessEntity', id, name, logoUrl, color },
     });
+    if (isSaved) offerRule({ newBusinessEntityId: id });
+    return isSaved;
   }
 
   const markReviewed = () =>

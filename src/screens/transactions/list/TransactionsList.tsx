@@ -1,5 +1,7 @@
 import { useCallback, type ComponentType, type ReactElement, type Ref } from 'react';
 import { View } from 'react-native';
+import { FlashSectionListConnected, type FlashSectionListRef } from '@/components/kit/lists/FlashSectionList';
+import type { HeaderItem } from '@/components/kit/lists/flattenSections';
 import { SearchHeader } from '@/components/kit/lists/SearchHeader';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -10,8 +12,6 @@ import { PAGE_COLUMN } from '@/theme/pageColumn';
 import type { TransactionRowFieldsFragment } from '@common/generated/graphql';
 import type { TransactionSelectionMode } from '../components/Transaction';
 import { SelectCategoryScreenRoute, TransactionDetailScreenRoute } from '../routes';
-import { FlashSectionListConnected, type FlashSectionListRef } from './FlashSectionList';
-import type { HeaderItem } from './flattenSections';
 import type { TransactionSection } from './sections';
 import { TransactionSectionHeader } from './TransactionSectionHeader';
 import { TransactionsListEmpty } from './TransactionsListEmpty';

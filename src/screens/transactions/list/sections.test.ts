@@ -1,6 +1,6 @@
 import { CategoryGroupType } from '@common/generated/graphql';
 import { cleanSearchIfNumber } from './cleanSearchIfNumber';
-import { flattenSections } from './flattenSections';
+import { flattenSections } from '@/components/kit/lists/flattenSections';
 import { getSectionAmount, groupTransactionsByAmount, groupTransactionsByDate } from './sections';
 
 const row = (id: string, day: number, amount: number, more = {}) => ({ id, date: `2025-01-0${day}`, amount, ...more });

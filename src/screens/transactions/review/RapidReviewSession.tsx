@@ -1,17 +1,19 @@
 import { useEffect, useRef } from 'react';
 import { ReviewCompleteAnimation } from '@/components/cardStack/ReviewCompleteAnimation';
+import { REVIEW_BUTTON, ReviewFooter } from '@/components/cardStack/ReviewFooter';
+import { ReviewHeader } from '@/components/cardStack/ReviewHeader';
 import { SwipeableCardStack } from '@/components/cardStack/SwipeableCardStack';
 import type { CardStackHandle } from '@/components/cardStack/types';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelView } from '@/components/qel/QelView';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { NavButton } from '@/navigation/bars/NavButton';
 import { useTheme } from '@/theme/useTheme';
 import { formatThousands } from '@common/lib/numbers';
 import { RapidReviewTransactionFormContainerConnected } from './card/RapidReviewTransactionFormContainer';
 import { getCompletionWords } from './completionWords';
-import { RapidReviewFooter } from './RapidReviewFooter';
-import { RapidReviewHeader } from './RapidReviewHeader';
 import { useRapidTransactionReviewData } from './useRapidTransactionReviewData';
 import type { useRapidTransactionReviewFilters } from './useRapidTransactionReviewFilters';
 import type { ReviewDecisions } from './useReviewDecisions';
@@ -54,13 +56,13 @@ export function RapidReviewSession({ decisions, filterCount, openFilters, clearF
 
   return (
     <>
-      <RapidReviewHeader
+      <ReviewHeader
         title={hasCards ? `${formatThousands(remaining)} to review` : 'Review'}
-        filterCount={filterCount}
         canUndo={history.historySize > 0}
         onPressUndo={undo}
-        onPressFilters={openFilters}
-      />
+      >
+        <NavButton icon="filter" size={22} color="text" badgeCount={filterCount} onPress={openFilters} />
+      </ReviewHeader>
       <QelView className="flex-1 justify-center">
         <QelView className="max-h-[720px] w-full max-w-[520px] flex-1 self-center">
           <SwipeableCardStack
@@ -91,12 +93,18 @@ export function RapidReviewSession({ decisions, filterCount, openFilters, clearF
         </QelView>
         {!hasCards && <QelView className="absolute inset-0">{renderWithoutCards()}</QelView>}
       </QelView>
-      <RapidReviewFooter
+      <ReviewFooter
+        labels={{ left: 'Skip', right: 'Reviewed' }}
         isComplete={isComplete}
         canDecide={hasCards}
         onDecide={(direction) => stack.current?.confirmAction(direction)}
-        onPressClearFilters={filterCount > 0 ? clearFilters : undefined}
-      />
+      >
+        {filterCount > 0 && (
+          <QelButton key="clear" {...REVIEW_BUTTON} variant="default" onPress={clearFilters}>
+            Clear filters
+          </QelButton>
+        )}
+      </ReviewFooter>
     </>
   );
 }

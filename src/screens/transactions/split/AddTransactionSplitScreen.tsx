@@ -11,14 +11,15 @@ import { QelButton } from '@/components/qel/QelButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import type { SplitAmountType } from '@common/generated/graphql';
+import { getIsSplitByPercentage } from '@common/lib/splitMath';
 import { REVIEW_STATUS_OPTIONS, ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
 import { AMOUNT_ENTRY_CLASSES, AmountEntry } from '../fields/AmountEntry';
 import { BusinessRow } from '../fields/BusinessRow';
 import { AmountError, CategoryField, MerchantField, NOTES_INPUT_PROPS } from '../fields/formFields';
 import { OwnerRow } from '../fields/OwnerRow';
 import { ReviewerRow } from '../fields/ReviewerRow';
+import { SplitGoalField, type SplitOriginal } from '../goals/SplitGoalField';
 import { formatSplitAmount } from './formatSplitAmount';
-import { getIsSplitByPercentage } from './splitMath';
 import { getEditorValues, type Split } from './splitValues';
 
 type Props = {
@@ -27,6 +28,8 @@ type Props = {
   amountLeftToSplit: number;
   isRuleSplit?: boolean;
   parentValues?: Split;
+  /** The transaction that is split. A rule has none. */
+  original?: SplitOriginal;
   editData?: Split;
   onSave: (split: Split) => void;
   onDelete?: () => void;
@@ -68,7 +71,7 @@ function SplitAmount({ amountType, amountLeftToSplit, editData }: Props) {
   );
 }
 
-function SplitFields({ isRuleSplit }: Pick<Props, 'isRuleSplit'>) {
+function SplitFields({ isRuleSplit, original }: Pick<Props, 'isRuleSplit' | 'original'>) {
   const { values, handleChangeField } = useFormContext<Split>();
   const placeholder = (subject: string) => (isRuleSplit ? `Original ${subject}` : undefined);
 
@@ -86,6 +89,7 @@ function SplitFields({ isRuleSplit }: Pick<Props, 'isRuleSplit'>) {
           value={values.businessEntityId ?? undefined}
           onSelect={({ value }) => handleChangeField('businessEntityId')(value)}
         />
+        <SplitGoalField original={original} />
         <TransactionTagInput selectedIds={values.tags} onChange={handleChangeField('tags')} />
         {!isRuleSplit && <Field.Text {...NOTES_INPUT_PROPS} name="notes" label="Notes" />}
       </RowGroup>
@@ -108,7 +112,7 @@ function SplitFields({ isRuleSplit }: Pick<Props, 'isRuleSplit'>) {
 
 /** Edits one split and hands it back; it saves nothing itself. Values that it has no field for pass through. */
 export function AddTransactionSplitScreen(props: Props) {
-  const { isRuleSplit, parentValues = {}, editData, onSave, onDelete } = props;
+  const { isRuleSplit, original, parentValues = {}, editData, onSave, onDelete } = props;
   const { goBack } = useNavigation();
 
   function save(split: Split) {
@@ -134,7 +138,7 @@ export function AddTransactionSplitScreen(props: Props) {
         <RowGroup>
           <SplitAmount {...props} />
         </RowGroup>
-        <SplitFields isRuleSplit={isRuleSplit} />
+        <SplitFields isRuleSplit={isRuleSplit} original={original} />
         {onDelete && <DeleteRow title="Delete Split" onPress={remove} />}
       </EditorForm>
     </Screen>

@@ -5,13 +5,13 @@ import { QelText } from '@/components/qel/QelText';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
 import { SPLIT_TRANSACTION_DESCRIPTION } from '@common/copy/transactions';
 import { SplitAmountType } from '@common/generated/graphql';
+import { validateFormValues } from '@common/lib/splitMath';
 import { Transaction } from '../components/Transaction';
 import { PageBody } from '@/components/pages/PageBody';
-import { validateFormValues } from './splitMath';
-import { SplitTransactionFormFooter } from './SplitTransactionFormFooter';
-import { SplitTransactionFormList } from './SplitTransactionFormList';
+import { SplitTransactionFormFooter } from '../components/SplitTransactionFormFooter';
+import { SplitTransactionFormList } from '../components/SplitTransactionFormList';
 import { getDefaultSplitDataValues, type ParentTransaction, type Split, type SplitFormValues } from './splitValues';
-import { useSplitTransactionForm } from './useSplitTransactionForm';
+import { useSplitTransactionForm } from '../components/useSplitTransactionForm';
 
 type BodyProps = { transaction: ParentTransaction; initialSplitData?: Split };
 
@@ -40,6 +40,7 @@ function Body({ transaction, initialSplitData }: BodyProps) {
           {...operations}
           merchantLogoUrl={merchant.logoUrl}
           parentValues={getDefaultSplitDataValues(transaction)}
+          original={transaction}
           initialSplitData={initialSplitData}
         />
       </PageBody>

@@ -12,6 +12,8 @@ import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { Common_SplitTransactionMutationMutation as SplitResult } from '@common/generated/graphql';
 import { TransactionDetailNotFoundMessage } from '../detail/TransactionDetailNotFoundMessage';
+import { getRuleInitialValues } from '../ruleOffers/splitRule';
+import { useSplitRuleToast } from '../ruleOffers/SplitTransactionRuleToast';
 import { SPLIT_TRANSACTION_MUTATION, TRANSACTION_SPLIT_QUERY } from './documents';
 import { SplitTransactionForm } from './SplitTransactionForm';
 import { getInitialFormValues, transformSplitValuesForSubmit, type Split } from './splitValues';
@@ -33,6 +35,7 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
   });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const updateSplits = useWrite(SPLIT_TRANSACTION_MUTATION);
+  const ruleToast = useSplitRuleToast();
   const [isRemoving, setIsRemoving] = useState(false);
   const transaction = data?.getTransaction;
 
@@ -49,6 +52,16 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
       alertFailedWrite(failure);
     }
   });
+
+  function offerRule({ updateTransactionSplit }: SplitResult) {
+    const parts = updateTransactionSplit?.transaction?.splitTransactions ?? [];
+    if (parts.length === 0) return;
+    ruleToast.open({
+      title: `${parts.length} split transactions created`,
+      initialValues: getRuleInitialValues(transaction, parts),
+      onPress: ruleToast.close,
+    });
+  }
 
   const menu = useMemo(
     () =>
@@ -77,6 +90,7 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
           transformValuesBeforeSubmit={(values) => transformSplitValuesForSubmit(values, transaction.amount)}
           onSubmitSuccess={(result) => {
             goBack();
+            offerRule(result);
             onSubmitSuccess?.(result);
           }}
         />

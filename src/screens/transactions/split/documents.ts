@@ -9,6 +9,12 @@ export const SPLIT_FORM_FIELDS = gql(`
     needsReview
     reviewStatus
     businessEntityOverriddenAt
+    account {
+      id
+      type {
+        name
+      }
+    }
     merchant {
       id
       name

@@ -7,8 +7,8 @@ import type {
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import type { Maybe } from '@common/lib/guards';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
+import { invertAmounts } from '@common/lib/splitMath';
 import { isIncome } from '../transactionAmounts';
-import { invertAmounts } from './splitMath';
 
 /**
  * A split as the forms hold it. The parts of an expense are positive here, `ownerUserId` may be

@@ -27,7 +27,7 @@ export function CardCategory({ transactionId, category, recommended, onPressReco
         value={category.name}
         icon={<QelText>{category.icon}</QelText>}
         className="border-b-0"
-        onPress={() => showModal(SelectCategoryScreenRoute, { transactionId })}
+        onPress={() => showModal(SelectCategoryScreenRoute, { transactionId, disableRuleToast: true })}
       />
       {suggestions.length > 0 && (
         <QelView className="flex-row flex-wrap justify-end gap-xs px-default pb-sm">

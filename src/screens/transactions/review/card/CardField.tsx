@@ -2,24 +2,43 @@ import type { ReactNode } from 'react';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
+import { QelView } from '@/components/qel/QelView';
 import { cn } from '@/theme/classNames';
 
-type Props = { label: string; value: string; icon?: ReactNode; className?: string; onPress: () => void };
+type Props = {
+  label: string;
+  value: string;
+  icon?: ReactNode;
+  /** In place of the value, for a field that can't be used. */
+  note?: ReactNode;
+  className?: string;
+  onPress?: () => void;
+};
 
-export function CardField({ label, value, icon, className, onPress }: Props) {
+const ROW = 'min-h-14 flex-row items-center gap-xs border-b border-divider-primary px-default';
+
+export function CardField({ label, value, icon, note, className, onPress }: Props) {
+  const name = (
+    <QelText size="sm" weight="medium" color="secondary" className="mr-xs grow">
+      {label}
+    </QelText>
+  );
+  if (!onPress) {
+    return (
+      <QelView className={cn(ROW, !!note && 'flex-wrap py-xs', className)}>
+        {name}
+        {note ?? icon}
+      </QelView>
+    );
+  }
+
   return (
     <QelPressable
       aria-label={`${label}: ${value}`}
       onPress={onPress}
-      className={cn(
-        'min-h-14 flex-row items-center gap-xs border-b border-divider-primary px-default',
-        'active:bg-background-primary-hover web:hover:bg-background-primary-hover',
-        className,
-      )}
+      className={cn(ROW, 'active:bg-background-primary-hover web:hover:bg-background-primary-hover', className)}
     >
-      <QelText size="sm" weight="medium" color="secondary" className="mr-xs grow">
-        {label}
-      </QelText>
+      {name}
       {icon}
       <QelText numberOfLines={1} className="shrink">
         {value}

@@ -12,12 +12,16 @@ import { SelectMerchantScreenRoute } from '../../routes';
 /** Who, how much and when. A press on the name changes the merchant. */
 export function CardSummary({ transaction }: { transaction: RapidReviewTransactionFormFieldsFragment }) {
   const { id, merchant, amount, date, pending, notes, dataProviderDescription } = transaction;
-  const { showModal } = useNavigation();
+  const { showModal, showModalByName } = useNavigation();
   const isIncome = amount > 0;
 
   return (
     <QelView className="grow items-center justify-center gap-2xs border-b border-divider-primary p-default">
-      <MerchantLogo url={merchant.logoUrl} size={48} />
+      <MerchantLogo
+        url={merchant.logoUrl}
+        size={48}
+        onPress={() => showModalByName('MerchantDetailContainer', { merchantId: merchant.id })}
+      />
       <Touchable
         aria-label={`Merchant: ${merchant.name}`}
         onPress={() => showModal(SelectMerchantScreenRoute, { transactionId: id })}

@@ -4,12 +4,14 @@ import { QelDynamicIcon } from '@/components/qel/QelIcon';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountDetailScreenRoute } from '@/screens/accountDetail/routes';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import type {
   RapidReviewCategoryFieldsFragment,
   RapidReviewTransactionFormFieldsFragment,
 } from '@common/generated/graphql';
 import { useDeleteTransaction } from '../../detail/useDeleteTransaction';
+import { RapidReviewTransactionSpendFromGoalField } from '../../goals/RapidReviewTransactionSpendFromGoalField';
 import { SplitTransactionScreenRoute } from '../../routes';
 import { CardCategory } from './CardCategory';
 import { CardField } from './CardField';
@@ -30,6 +32,7 @@ type Props = CardCallbacks & {
 export function RapidReviewTransactionForm({ transaction, recommendedCategories, onDelete, onDidSplit }: Props) {
   const { id, account } = transaction;
   const { push, showModal } = useNavigation();
+  const { isOn, isTransactionLinkingEnabled } = useSavingsGoalsFeatureStatus();
   const { update, setTags } = useRapidReviewEdits(transaction);
   const { isDeleting, confirmDeletion } = useDeleteTransaction(transaction, () => onDelete(id));
 
@@ -49,6 +52,17 @@ export function RapidReviewTransactionForm({ transaction, recommendedCategories,
         onPressRecommended={(category) => update({ category: category.id, isRecommendedCategory: true }, { category })}
       />
       <CardField label="Account" value={account.displayName} onPress={openAccount} />
+      {isOn && (
+        <RapidReviewTransactionSpendFromGoalField
+          transactionId={id}
+          transactionAccount={account}
+          categoryGroupType={transaction.category.group.type}
+          amount={transaction.amount}
+          isTransactionLinkingEnabled={isTransactionLinkingEnabled}
+          savingsGoalId={transaction.savingsGoalEvent?.goal.id}
+          savingsGoalAccountId={transaction.savingsGoalEvent?.account?.id}
+        />
+      )}
       <CardOwnerField transaction={transaction} update={update} />
       <CardBusinessField transaction={transaction} update={update} />
       <TransactionTagInput

@@ -6,6 +6,10 @@ export const RAPID_REVIEW_CATEGORY_FIELDS = gql(`
     id
     name
     icon
+    group {
+      id
+      type
+    }
   }
 `);
 
@@ -21,6 +25,18 @@ export const RAPID_REVIEW_TRANSACTION_FORM_FIELDS = gql(`
     account {
       id
       displayName
+      type {
+        name
+      }
+    }
+    savingsGoalEvent {
+      id
+      goal {
+        id
+      }
+      account {
+        id
+      }
     }
     merchant {
       id

@@ -3,7 +3,7 @@ import { Form } from '@/components/forms/hook/Form';
 import { SplitAmountType } from '@common/generated/graphql';
 import { answerDocument } from '@common/mocks/answerDocument';
 import { renderWithApp } from '@test/renderWithApp';
-import { SPLIT_FORM_FIELDS } from './documents';
+import { SPLIT_FORM_FIELDS } from '../split/documents';
 import { SplitTransactionFormList } from './SplitTransactionFormList';
 import { useSplitTransactionForm } from './useSplitTransactionForm';
 

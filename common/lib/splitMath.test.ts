@@ -1,4 +1,4 @@
-import { SplitAmountType } from '@common/generated/graphql';
+import { SplitAmountType } from '../generated/graphql';
 import { getAmountLeftToSplit, transformSplitPercentagesToAbsoluteAmounts, validateFormValues } from './splitMath';
 
 const toSplits = (amounts: (number | undefined)[]) => amounts.map((amount) => ({ amount }));

@@ -7,11 +7,12 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
 import { SplitAmountType } from '@common/generated/graphql';
-import { TransactionWithDetails } from '../components/Transaction';
+import { getIsSplitByPercentage, roundSplitAmount } from '@common/lib/splitMath';
+import { TransactionWithDetails } from './Transaction';
+import type { SplitOriginal } from '../goals/SplitGoalField';
 import { AddTransactionSplitScreenRoute } from '../routes';
-import { SplitDetails } from './SplitDetails';
-import { getIsSplitByPercentage, roundSplitAmount } from './splitMath';
-import type { Split } from './splitValues';
+import { SplitDetails } from '../split/SplitDetails';
+import type { Split } from '../split/splitValues';
 import type { SplitOperations } from './useSplitTransactionForm';
 
 type Props = Omit<SplitOperations, 'removeAllSplits'> & {
@@ -20,12 +21,14 @@ type Props = Omit<SplitOperations, 'removeAllSplits'> & {
   merchantLogoUrl?: string | null;
   /** The parent transaction's merchant, category, owner, business and goal link. A rule has none. */
   parentValues?: Split;
+  original?: SplitOriginal;
   /** What every new split starts from, over the parent's values. */
   initialSplitData?: Split;
 };
 
 export function SplitTransactionFormList(props: Props) {
-  const { splits, addSplit, adjustSplit, removeSplit, amountLeftToSplit, merchantLogoUrl, parentValues } = props;
+  const { splits, addSplit, adjustSplit, removeSplit, amountLeftToSplit, merchantLogoUrl, parentValues, original } =
+    props;
   const { amountType = SplitAmountType.ABSOLUTE, isRuleSplit = false, initialSplitData } = props;
   const { showModal } = useNavigation();
   const { isLoadingInitialData } = useGetCategory();
@@ -36,6 +39,7 @@ export function SplitTransactionFormList(props: Props) {
       isRuleSplit,
       amountLeftToSplit,
       parentValues: { ...parentValues, ...initialSplitData },
+      original,
       onSave: addSplit,
     });
 
@@ -46,6 +50,7 @@ export function SplitTransactionFormList(props: Props) {
       // The split's own amount is free for it too.
       amountLeftToSplit: roundSplitAmount(amountLeftToSplit + (split.amount ?? 0)),
       parentValues,
+      original,
       editData: split,
       onSave: adjustSplit(index),
       onDelete: removeSplit(index),

@@ -6,7 +6,7 @@ import { QelText } from '@/components/qel/QelText';
 import { countTransactions } from '@common/copy/transactions';
 import type { SplitAmountType } from '@common/generated/graphql';
 import { PageFooter } from '@/components/pages/PageBody';
-import { formatSplitAmount } from './formatSplitAmount';
+import { formatSplitAmount } from '../split/formatSplitAmount';
 
 type Props = { amountLeftToSplit: number; amountType: SplitAmountType; splitQuantity: number };
 

@@ -1,7 +1,7 @@
 import { round, sumBy } from 'es-toolkit';
-import { SplitAmountType } from '@common/generated/graphql';
-import { isNotNil, type Maybe } from '@common/lib/guards';
-import { toCents } from '@common/lib/money';
+import { SplitAmountType } from '../generated/graphql';
+import { isNotNil, type Maybe } from './guards';
+import { toCents } from './money';
 
 type WithAmount = { amount?: Maybe<number> };
 

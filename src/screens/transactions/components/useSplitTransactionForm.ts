@@ -9,8 +9,8 @@ import {
   getIsSplitByPercentage,
   transformSplitAbsoluteAmountsToPercentages,
   transformSplitPercentagesToAbsoluteAmounts,
-} from './splitMath';
-import { getDefaultSplitDataValues, type ParentTransaction, type Split } from './splitValues';
+} from '@common/lib/splitMath';
+import { getDefaultSplitDataValues, type ParentTransaction, type Split } from '../split/splitValues';
 
 type Options = { originalTransaction?: ParentTransaction; amountType?: SplitAmountType };
 

@@ -1,0 +1,60 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { InputRow } from '@/components/forms/InputRow';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { QelText } from '@/components/qel/QelText';
+import { NavButton } from '@/navigation/bars/NavButton';
+import { useNavigation } from '@/navigation/useNavigation';
+import { countTransactions } from '@common/copy/transactions';
+
+type Props = {
+  /** The parts of the rule by their labels. */
+  summary: Record<string, string>;
+  /** How many existing transactions the rule would change. */
+  count: number;
+  onConfirm: (applyToExistingTransactions: boolean) => void;
+};
+
+export function ConfirmRuleScreen({ summary, count, onConfirm }: Props) {
+  const { dismissModal } = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const [isApplied, setIsApplied] = useState(false);
+  // The button stays pressable while the sheet slides away.
+  const isAnswered = useRef(false);
+
+  function close(isConfirmed: boolean) {
+    if (isAnswered.current) return;
+    isAnswered.current = true;
+    dismissModal();
+    if (isConfirmed) onConfirm(isApplied);
+  }
+
+  return (
+    <SlideOverModal
+      title="Does this look right?"
+      headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={() => close(false)} />}
+      headerRight={<NavButton small title="Save" color="content.info" onPress={() => close(true)} />}
+    >
+      <ScrollView contentContainerStyle={{ paddingBottom: bottom }}>
+        {Object.entries(summary).map(([label, value]) => (
+          <View key={label} className="flex-row items-baseline gap-default border-b border-divider-primary px-xl py-lg">
+            <QelText size="sm" weight="medium" color="secondary">
+              {label}
+            </QelText>
+            <QelText className="flex-1 text-right">{value}</QelText>
+          </View>
+        ))}
+        {count > 0 && (
+          <InputRow.Switch
+            title={`Also change ${countTransactions(count).replace(' ', ' existing ')}`}
+            description="This overwrites what was edited by hand, and can’t be undone."
+            value={isApplied}
+            onChange={setIsApplied}
+          />
+        )}
+      </ScrollView>
+    </SlideOverModal>
+  );
+}

@@ -1,0 +1,32 @@
+import { memo } from 'react';
+import { SegwayLink } from '@/components/kit/lists/SegwayLink';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useTheme } from '@/theme/useTheme';
+import { Font } from '@/theme/typography';
+import { RULE_FIELD_LABELS, type RuleField } from '@common/lib/rules/fields';
+import { capitalize } from '@common/lib/strings';
+import { RulesOptionsScreenRoute, RulesSplitsScreenRoute } from '../routes';
+
+type Props = { fieldName: RuleField; subtitle?: string; error?: string };
+
+/** One condition or action of the rule, with its value in words. A press edits it. */
+export const Row = memo(function Row({ fieldName, subtitle, error }: Props) {
+  const { push } = useNavigation();
+  const { color, variables } = useTheme();
+  const open = () =>
+    fieldName === 'splitTransactionsAction'
+      ? push(RulesSplitsScreenRoute)
+      : push(RulesOptionsScreenRoute, { fieldName });
+
+  return (
+    <SegwayLink
+      title={RULE_FIELD_LABELS[fieldName]}
+      titleStyle={[Font.medium, { color: color.text }]}
+      subtitle={error ?? (subtitle && capitalize(subtitle))}
+      subtitleStyle={error ? { color: variables.color.content.danger } : undefined}
+      color="textLight"
+      arrowColor="textLight"
+      onPress={open}
+    />
+  );
+});

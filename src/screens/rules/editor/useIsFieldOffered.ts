@@ -1,0 +1,27 @@
+import { isRouteRegistered } from '@/navigation/routeRegistry';
+import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
+import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import type { RuleField } from '@common/lib/rules/fields';
+import type { RuleRecords } from '@common/lib/rules/describeFields';
+
+/** Whether the household can use a condition or an action. One that the rule already has is shown in any case. */
+export function useIsFieldOffered({ goals }: RuleRecords) {
+  const { householdPreferences } = useHouseholdPreferences();
+  const areBusinessesOn = useAreBusinessesOn();
+  const { isOn: hasSavingsGoals } = useSavingsGoalsFeatureStatus();
+  const hasOwners = !!householdPreferences?.collaborationToolsEnabled;
+  const hasEarlierGoals = !hasSavingsGoals && !!goals?.length;
+
+  const offers: Partial<Record<RuleField, boolean>> = {
+    criteriaOwnershipSet: hasOwners,
+    actionSetOwnership: hasOwners,
+    criteriaBusinessEntitySet: areBusinessesOn,
+    actionSetBusiness: areBusinessesOn,
+    sendNotificationAction: isRouteRegistered('Notifications'),
+    linkSavingsGoalAction: hasSavingsGoals,
+    linkGoalAction: hasEarlierGoals,
+    setLinkToPaydownBudgetAction: hasEarlierGoals,
+  };
+  return (field: RuleField) => offers[field] ?? true;
+}
