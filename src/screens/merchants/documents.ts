@@ -21,7 +21,7 @@ export const GET_TRANSACTION_MERCHANT = gql(`
 
 export const GET_MERCHANTS_SEARCH_WITH_LOGO = gql(`
   query Mobile_GetMerchantsSearchWithLogo($search: String, $limit: Int, $includeIds: [ID!]) {
-    merchants(search: $search, limit: $limit, includeIds: $includeIds) {
+    merchants(search: $search, limit: $limit, includeIds: $includeIds, includeMerchantsWithoutTransactions: false) {
       id
       name
       logoUrl

@@ -1,0 +1,91 @@
+import { useMemo } from 'react';
+import { Field } from '@/components/forms/Field';
+import { RowGroup } from '@/components/forms/RowGroup';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { EditorForm } from '@/components/pages/EditorForm';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { makeLayoutComponent } from '@/navigation/layouts';
+import { useNavigation } from '@/navigation/useNavigation';
+import { GET_MERCHANT_QUERY, UPDATE_MERCHANT } from './documents';
+import {
+  editMerchantFormSchema,
+  getEditMerchantInitialValues,
+  transformFormValuesToInput,
+  type EditMerchantValues,
+} from './editMerchantValues';
+import { MerchantLogoEditor } from './MerchantLogoEditor';
+import { MerchantRecurringFields } from './MerchantRecurringFields';
+import { useDeleteMerchant } from './useDeleteMerchant';
+
+interface Props {
+  merchantId: string;
+  /** Runs once the merchant is gone and this screen has closed. */
+  afterDelete?: () => void;
+  /** Without the menu, and so without the deletion. */
+  hideOptions?: boolean;
+  /** Runs after a save, in place of closing the screen. */
+  onSave?: () => void;
+  /** Laid over the merchant's own values. */
+  initialValues?: Partial<EditMerchantValues>;
+}
+
+/** Renames a merchant, gives it a logo, says whether it is recurring, and deletes it. */
+export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSave, initialValues }: Props) {
+  const { goBack } = useNavigation();
+  const { data, error, refetch } = useQuery(GET_MERCHANT_QUERY, { variables: { merchantId } });
+  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  const updateMerchant = useWrite(UPDATE_MERCHANT);
+  const merchant = data?.merchant;
+  const remove = useDeleteMerchant(merchant, afterDelete);
+
+  const menu = useMemo(
+    () =>
+      makeLayoutComponent(ContextMenuNavButton, {
+        accessibilityLabel: 'More',
+        actions: [{ title: 'Delete merchant', icon: 'trash', style: 'destructive', onPress: () => void remove() }],
+      }),
+    [remove],
+  );
+
+  async function save(values: EditMerchantValues) {
+    await updateMerchant({ input: transformFormValuesToInput(values) }).catch(alertUnlessRefused);
+    if (onSave) onSave();
+    else goBack();
+  }
+
+  return (
+    <Screen screenError={screenError}>
+      <NavBar title="Edit merchant" right={!hideOptions && merchant ? { component: menu } : undefined} />
+      {!data && <LoadingArea />}
+      {data && !merchant && <Empty icon="search" title="Nothing found" subtitle="It may have been deleted." />}
+      {merchant && (
+        <EditorForm<EditMerchantValues>
+          submitTitle="Save"
+          initialValues={{ ...getEditMerchantInitialValues(merchant), ...initialValues }}
+          overrideValidationSchema={editMerchantFormSchema}
+          onSubmit={save}
+        >
+          <MerchantLogoEditor merchantId={merchantId} logoUrl={merchant.logoUrl} />
+          <RowGroup>
+            <Field.Text
+              name="name"
+              label="Name"
+              placeholder="Merchant name..."
+              autoCorrect={false}
+              required
+              hideRequiredIndicator
+            />
+          </RowGroup>
+          <MerchantRecurringFields />
+        </EditorForm>
+      )}
+    </Screen>
+  );
+}

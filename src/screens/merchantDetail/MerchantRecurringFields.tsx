@@ -1,0 +1,53 @@
+import { Field } from '@/components/forms/Field';
+import { useFormContext } from '@/components/forms/FormContext';
+import { RowGroup } from '@/components/forms/RowGroup';
+import { getFrequencyOptions } from '@common/lib/recurring/frequencies';
+import { RECURRING_STATUS_OPTIONS, RECURRING_TYPE_OPTIONS } from '@common/lib/recurring/streams';
+import type { EditMerchantValues } from './editMerchantValues';
+
+const FREQUENCY_OPTIONS = getFrequencyOptions();
+const REQUIRED = { required: true, hideRequiredIndicator: true } as const;
+
+/** Whether a merchant's transactions come again, and when. */
+export function MerchantRecurringFields() {
+  const { isRecurring } = useFormContext<EditMerchantValues>().values;
+  return (
+    <>
+      <RowGroup>
+        <Field.Switch
+          name="isRecurring"
+          label="Mark merchant as recurring"
+          description="This merchant will show on the Recurring section with expected upcoming transactions."
+        />
+      </RowGroup>
+      {isRecurring && (
+        <RowGroup>
+          <Field.Picker
+            {...REQUIRED}
+            name="frequency"
+            label="Recurring frequency"
+            placeholder="Select"
+            options={FREQUENCY_OPTIONS}
+            alwaysShowChevron
+          />
+          <Field.Picker
+            {...REQUIRED}
+            name="type"
+            label="Recurring type"
+            options={RECURRING_TYPE_OPTIONS}
+            alwaysShowChevron
+          />
+          <Field.Date {...REQUIRED} name="baseDate" label="Starting date" placeholder="Change date..." />
+          <Field.Currency {...REQUIRED} name="amount" label="Amount" allowCents allowNullableValues />
+          <Field.Picker
+            {...REQUIRED}
+            name="isActive"
+            label="Recurring status"
+            options={RECURRING_STATUS_OPTIONS}
+            alwaysShowChevron
+          />
+        </RowGroup>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,24 @@
+import { answerDocument } from '@common/mocks/answerDocument';
+import { GET_MERCHANT_QUERY } from './documents';
+import { editMerchantFormSchema, getEditMerchantInitialValues, transformFormValuesToInput } from './editMerchantValues';
+
+test.each([
+  ['a bill', -45],
+  ['an income', 2000],
+  ['no amount yet', undefined],
+])('a merchant with %s can be saved as it is, and keeps the sign', (_, amount) => {
+  const { merchant } = answerDocument(GET_MERCHANT_QUERY, {
+    merchant: {
+      hasActiveRecurringStreams: true,
+      recurringTransactionStream: {
+        amount: amount ?? null,
+        frequency: 'monthly',
+        baseDate: '2026-01-05',
+        isActive: true,
+      },
+    },
+  });
+  const values = getEditMerchantInitialValues(merchant!);
+  expect(editMerchantFormSchema.isValidSync(values)).toBe(amount !== undefined);
+  expect(transformFormValuesToInput(values).recurrence).toMatchObject({ isRecurring: true, isActive: true, amount });
+});

@@ -1,0 +1,66 @@
+import { boolean, number, object, string } from 'yup';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
+import type { Mobile_GetEditMerchantQuery, UpdateMerchantInput } from '@common/generated/graphql';
+import type { Maybe } from '@common/lib/guards';
+import { getAmountWithSign, getInitialType, RecurringStatusFormValues } from '@common/lib/recurring/streams';
+
+export type EditedMerchant = NonNullable<Mobile_GetEditMerchantQuery['merchant']>;
+
+export interface EditMerchantValues {
+  merchantId: string;
+  name: string;
+  isRecurring: boolean;
+  frequency?: Maybe<string>;
+  type: string;
+  baseDate?: Maybe<string>;
+  /** Without the sign that the type gives it. */
+  amount?: Maybe<number>;
+  isActive: string;
+}
+
+export function getEditMerchantInitialValues({
+  id,
+  name,
+  hasActiveRecurringStreams,
+  recurringTransactionStream: stream,
+}: EditedMerchant): EditMerchantValues {
+  return {
+    merchantId: id,
+    name,
+    isRecurring: !!stream && !!hasActiveRecurringStreams,
+    frequency: stream?.frequency,
+    type: getInitialType(stream?.amount),
+    baseDate: stream?.baseDate,
+    amount: stream?.amount && Math.abs(stream.amount),
+    isActive: stream?.isActive === false ? RecurringStatusFormValues.Canceled : RecurringStatusFormValues.Active,
+  };
+}
+
+export const transformFormValuesToInput = (values: EditMerchantValues): UpdateMerchantInput => ({
+  merchantId: values.merchantId,
+  name: values.name,
+  recurrence: {
+    isRecurring: values.isRecurring,
+    frequency: values.frequency,
+    baseDate: values.baseDate,
+    amount: getAmountWithSign(values.amount, values.type),
+    isActive: values.isActive === RecurringStatusFormValues.Active,
+  },
+});
+
+export const editMerchantFormSchema = object({
+  name: string().trim().required(DEFAULT_REQUIRED_MESSAGE),
+  isRecurring: boolean().required(DEFAULT_REQUIRED_MESSAGE),
+  frequency: string()
+    .nullable()
+    .when('isRecurring', { is: true, then: (schema) => schema.required(DEFAULT_REQUIRED_MESSAGE) }),
+  baseDate: string()
+    .nullable()
+    .when('isRecurring', { is: true, then: (schema) => schema.required(DEFAULT_REQUIRED_MESSAGE) }),
+  amount: number()
+    .nullable()
+    .when('isRecurring', {
+      is: true,
+      then: (schema) => schema.required(DEFAULT_REQUIRED_MESSAGE).positive('This field must be positive'),
+    }),
+});
