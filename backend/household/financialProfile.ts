@@ -1,12 +1,10 @@
 import type { Scope } from '../frame/context.ts';
-import { shiftDay } from '../frame/dates.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type { UpdateUserFinancialProfileInput, UserFinancialProfile } from '../generated/resolvers.ts';
-import { loadUser, requireOwner } from './members.ts';
+import { checkBirthday, loadUser, requireOwner } from './members.ts';
 import { mergeStored } from './preferences.ts';
 
-const EARLIEST_BIRTHDAY = '1920-01-01';
 const MAX_COUNT = { grossAnnualIncome: 1_000_000_000, numberOfDependents: 100 };
 
 type Values = Omit<UserFinancialProfile, '__typename' | 'id' | 'userId' | 'birthday'>;
@@ -29,10 +27,7 @@ export const toFinancialProfile = ({ id, birthday, financialProfile }: Row<'user
 });
 
 function checkValues(scope: Scope, input: UpdateUserFinancialProfileInput) {
-  const { birthday } = input;
-  if (birthday && (birthday < EARLIEST_BIRTHDAY || birthday > shiftDay(scope.today(), { days: -1 }))) {
-    throw new Refusal('Please enter a birthday between 1920 and yesterday.', { field: 'birthday' });
-  }
+  checkBirthday(scope, input.birthday);
   for (const field of ['grossAnnualIncome', 'numberOfDependents'] as const) {
     const count = input[field] ?? 0;
     if (count < 0 || count > MAX_COUNT[field]) throw new Refusal('Please enter a number that fits.', { field });

@@ -1,4 +1,5 @@
 import { setUpTestServer } from '../testing/testServer.ts';
+import { uploadFile } from '../testing/uploadFile.ts';
 
 const server = setUpTestServer();
 
@@ -48,6 +49,7 @@ test.each([
   ['timezone', 'Mars/Olympus'],
   ['avatarColor', 'url(evil)'],
   ['birthday', '2999-01-01'],
+  ['birthday', '1919-12-31'],
 ])('the %s "%s" is refused under its field', async (field, value) => {
   const home = await server.createHousehold();
   expect(await home.graphql('Common_UpdateMe', { input: { [field]: value } })).toMatchObject({
@@ -59,7 +61,36 @@ test("a household's day is that of its member's time zone", async () => {
   const home = await server.createHousehold();
   await home.rest('PATCH', '/users/me/', { timezone: 'Pacific/Auckland' });
   home.setClock('2030-06-30T13:00:00Z');
-  expect(await home.graphql('Common_UpdateMe', { input: { birthday: '2030-07-01' } })).toMatchObject({
+  expect(await home.graphql('Common_UpdateMe', { input: { birthday: '2030-06-30' } })).toMatchObject({
     updateMe: { errors: null },
   });
+});
+
+test("a member's picture is seen by the whole household, and its file goes with it", async () => {
+  const [home, stranger] = [await server.createHousehold(), await server.createHousehold()];
+  const upload = async () => (await uploadFile(server.url(), home)).body;
+  const [first, second] = [await upload(), await upload()];
+  const set = (client: typeof home, { public_id }: typeof first) =>
+    client.graphql('Common_SetUserProfilePicture', {
+      input: { filename: 'me', extension: 'png', cloudinaryPublicId: public_id },
+    });
+  const pictures = async () => [
+    await home.graphql('{ myHousehold { users { profilePictureUrl } } }'),
+    (await fetch(first.secure_url)).status,
+    (await fetch(second.secure_url)).status,
+  ];
+  const seen = (profilePictureUrl: string | null) => ({ myHousehold: { users: [{ profilePictureUrl }] } });
+
+  expect(await set(stranger, first)).toMatchObject({ setUserProfilePicture: { profilePicture: null } });
+  await set(home, first);
+  expect(await pictures()).toEqual([seen(first.secure_url), 200, 200]);
+  await set(home, second);
+  expect(await pictures()).toEqual([seen(second.secure_url), 404, 200]);
+
+  const remove = (id: string) => home.graphql('Mobile_DeleteUserProfilePicture', { id });
+  expect(await remove(first.public_id)).toMatchObject({
+    deleteUserProfilePicture: { deleted: false, errors: expect.anything() },
+  });
+  expect(await remove(second.public_id)).toMatchObject({ deleteUserProfilePicture: { deleted: true } });
+  expect(await pictures()).toEqual([seen(null), 404, 404]);
 });

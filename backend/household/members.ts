@@ -1,12 +1,14 @@
 import { IANAZone } from 'luxon';
 import type { Scope } from '../frame/context.ts';
 import { changedText, hasChanges, optionalColor, optionalText } from '../frame/input.ts';
+import { shiftDay } from '../frame/dates.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type { UpdateMeInput, UpdateMyHouseholdInput } from '../generated/resolvers.ts';
 
 export const MAX_NAME_LENGTH = 100;
+const EARLIEST_BIRTHDAY = '1920-01-01';
 
 /** A member of the household as the schema's `User`; null for an absent id, which stands for "shared". */
 export const loadUser = defineRowLoader(({ db }, ids) =>
@@ -29,14 +31,18 @@ export async function requireOwner(scope: Scope) {
   if ((await readMe(scope)).householdRole !== 'owner') throw new Refusal("Only the household's admin can do this.");
 }
 
+export function checkBirthday(scope: Scope, birthday: string | null | undefined) {
+  if (birthday && (birthday < EARLIEST_BIRTHDAY || birthday > shiftDay(scope.today(), { days: -1 }))) {
+    throw new Refusal('Please enter a birthday between 1920 and yesterday.', { field: 'birthday' });
+  }
+}
+
 export async function updateMe(scope: Scope, input: UpdateMeInput) {
   const { timezone, birthday } = input;
   if (typeof timezone === 'string' && !IANAZone.isValidZone(timezone)) {
     throw new Refusal('This time zone is not known.', { field: 'timezone' });
   }
-  if (birthday && birthday > scope.today()) {
-    throw new Refusal("A birthday can't be in the future.", { field: 'birthday' });
-  }
+  checkBirthday(scope, birthday);
   const changes = {
     name: changedText(input.name, 'name', MAX_NAME_LENGTH),
     displayName: optionalText(input.displayName, 'displayName', MAX_NAME_LENGTH),

@@ -1,16 +1,21 @@
 import type { Context } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Resolvers } from '../frame/feature.ts';
+import { Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
+  MutationDeleteUserProfilePictureArgs,
+  MutationSetUserProfilePictureArgs,
   MutationUpdateHouseholdPreferencesArgs,
   MutationUpdateMeArgs,
   MutationUpdateMyHouseholdArgs,
   MutationUpdateUserFinancialProfileArgs,
   MutationUpdateUserProfileArgs,
 } from '../generated/resolvers.ts';
+import { imageUrl } from '../images/images.ts';
 import { toFinancialProfile, updateFinancialProfile } from './financialProfile.ts';
 import { displayNameOf, listMembers, readHousehold, readMe, updateHousehold, updateMe } from './members.ts';
+import { deletePicture, setPicture } from './picture.ts';
 import { readPreferences, toPreferences, updatePreferences } from './preferences.ts';
 import { applyProfileInput, readProfile, toProfile, updateProfile } from './profile.ts';
 
@@ -21,6 +26,9 @@ function canRequestAppStoreReview(user: Row<'user'>, _: unknown, { now }: Contex
   const since = toProfile(user).requestedAppStoreReviewAt ?? user.createdAt;
   return since < stampAfter(now(), -DAYS_BEFORE_STORE_REVIEW * DAY_MS);
 }
+
+const pictureOf = ({ pictureId }: Row<'user'>, _: unknown, context: Context) =>
+  pictureId && { id: pictureId, cloudinaryPublicId: pictureId, thumbnailUrl: imageUrl(context, pictureId) };
 
 export const resolvers = {
   Query: {
@@ -34,6 +42,18 @@ export const resolvers = {
     updateMe: async (_: unknown, { input }: MutationUpdateMeArgs, context: Context) => ({
       user: await updateMe(context, input),
     }),
+    async setUserProfilePicture(
+      _: unknown,
+      { input: { cloudinaryPublicId } }: MutationSetUserProfilePictureArgs,
+      context: Context,
+    ) {
+      if (!cloudinaryPublicId) throw new Refusal('Please choose a picture.');
+      return { profilePicture: pictureOf(await setPicture(context, cloudinaryPublicId), _, context) };
+    },
+    async deleteUserProfilePicture(_: unknown, { id }: MutationDeleteUserProfilePictureArgs, context: Context) {
+      await deletePicture(context, id);
+      return { deleted: true };
+    },
     updateMyHousehold: async (_: unknown, { input }: MutationUpdateMyHouseholdArgs, context: Context) => ({
       household: await updateHousehold(context, input ?? {}),
     }),
@@ -72,10 +92,10 @@ export const resolvers = {
       hasLoggedInOnDesktop,
     }),
     canRequestAppStoreReview,
+    profilePicture: pictureOf,
+    profilePictureUrl: ({ pictureId }: Row<'user'>, _: unknown, context: Context) => imageUrl(context, pictureId),
     // No member has any of these: nothing in the app gives them yet.
     isSuperuser: () => false,
-    profilePicture: () => null,
-    profilePictureUrl: () => null,
     onboardingTemplate: () => null,
     activeSupportAccountAccessGrant: () => null,
   },

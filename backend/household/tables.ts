@@ -32,6 +32,8 @@ declare module '../frame/tables.ts' {
       timezone: string | null;
       birthday: string | null;
       avatarColor: string | null;
+      /** The file of the profile picture. */
+      pictureId: string | null;
       isEmployee: Generated<boolean>;
       hasSignedUpOnMobileApp: Generated<boolean>;
       hasLoggedInOnDesktop: Generated<boolean>;
@@ -114,4 +116,9 @@ export const migrations = {
   `,
 
   'financial profiles': `alter table user add column financialProfile json_text not null default '{}';`,
+
+  'profile pictures': `
+    alter table user add column pictureId text references image (id) on delete set null;
+    create index userByPicture on user (pictureId) where pictureId is not null;
+  `,
 };

@@ -16,6 +16,7 @@ type Settings = {
   defaultOwnerId?: string | null;
   includeNoChangeOption?: boolean;
   modal?: boolean;
+  title?: string;
 };
 
 /** The list on which the owner of an account or a transaction is chosen. */
@@ -25,6 +26,7 @@ export function useSelectOwnershipScreen({
   defaultOwnerId,
   includeNoChangeOption = false,
   modal = true,
+  title = 'Change owner',
 }: Settings) {
   const { options } = useOwnershipOptions();
   const showSingleChoice = useShowSingleChoice(onSelectOwner);
@@ -48,7 +50,7 @@ export function useSelectOwnershipScreen({
 
   const showSelectOwnershipScreen = useStableCallback(() =>
     showSingleChoice({
-      title: 'Change owner',
+      title,
       options: ownershipOptions,
       value: initialOwnerUserId === null ? OWNERSHIP_SHARED_VALUE : initialOwnerUserId,
       modal,

@@ -3,13 +3,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { TabRoute } from '@common/constants/navigation';
 import { Badge } from '@/components/kit/feedback/Badge';
 import { Logo } from '@/components/kit/media/Logo';
-import { useLoading } from '@/lib/hooks/useLoading';
 import { layer } from '@/navigation/layer/commands';
 import { useFirstScreenName } from '@/navigation/layer/useFirstScreenName';
 import { getAddress } from '@/navigation/links/address';
 import { passesPrivacyGate } from '@/navigation/privacyGate';
 import { openDestination } from '@/navigation/roots/openDestination';
-import { getRouteForName, isRouteRegistered } from '@/navigation/routeRegistry';
+import { getRouteForName } from '@/navigation/routeRegistry';
 import {
   BOTTOM_TABS_ID,
   getArrangement,
@@ -21,9 +20,8 @@ import {
 import { useTabTitle } from '@/navigation/tabTitles';
 import { useNavigation } from '@/navigation/useNavigation';
 import { pageLinkProps } from '@/platform/pageLink';
-import { useDispatch, useSelector } from '@/state/hooks';
+import { useSelector } from '@/state/hooks';
 import { getNavigationPreference } from '@/state/persistentUi/selectors';
-import { logoutAction } from '@/state/user/thunks';
 import { useTheme } from '@/theme/useTheme';
 import { DrawerMenuItem } from './DrawerMenuItem';
 import { UserAvatar } from './UserAvatar';
@@ -60,12 +58,6 @@ function SettingsItem() {
   return <DrawerMenuItem title="Settings" icon="settings" onPress={open} />;
 }
 
-function SignOutItem() {
-  const dispatch = useDispatch();
-  const [isSigningOut, signOut] = useLoading(() => dispatch(logoutAction()));
-  return <DrawerMenuItem title="Sign out" icon="log-out" disabled={isSigningOut} onPress={() => void signOut()} />;
-}
-
 /** The phone's drawer, with what the tab bar has no room for; on the split view, the column with every destination. */
 export function DrawerMenu() {
   const { top, bottom, left } = useSafeAreaInsets();
@@ -92,7 +84,7 @@ export function DrawerMenu() {
         <View className="h-[46px] flex-row items-center pl-[21px] pr-sm">
           <UserAvatar />
         </View>
-        {isRouteRegistered('Settings') ? <SettingsItem /> : <SignOutItem />}
+        <SettingsItem />
       </View>
     </View>
   );

@@ -1,0 +1,112 @@
+import { FlashList, type FlashListProps, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
+import { attempt } from 'es-toolkit';
+import { memo, useCallback, useMemo, useState, type ReactElement, type Ref } from 'react';
+import { Platform, RefreshControl, View, type ViewProps } from 'react-native';
+import { useTheme } from '@/theme/useTheme';
+import { flattenSections, isHeaderItem, type FlatItem, type HeaderItem, type ListSection } from './flattenSections';
+
+const END_REACHED_THRESHOLD = 0.3;
+
+// Rows never arrive above the visible ones, and a new filter must start at the top.
+const FREE_POSITION = { disabled: true };
+
+const STICKY_HEADERS = { useNativeDriver: Platform.OS !== 'web' };
+
+type PassedOn =
+  | 'keyExtractor'
+  | 'onScrollBeginDrag'
+  | 'onEndReachedThreshold'
+  | 'drawDistance'
+  | 'ListHeaderComponent'
+  | 'ListEmptyComponent'
+  | 'ListFooterComponent'
+  | 'contentInsetAdjustmentBehavior'
+  | 'keyboardShouldPersistTaps'
+  | 'renderScrollComponent'
+  | 'scrollEnabled'
+  | 'nestedScrollEnabled'
+  | 'contentContainerStyle'
+  | 'testID';
+
+export type FlashSectionListRef<Section extends ListSection> = FlashListRef<FlatItem<Section>>;
+
+type Props<Section extends ListSection> = Pick<FlashListProps<FlatItem<Section>>, PassedOn> & {
+  sections?: readonly Section[];
+  /** `index` counts the headers too. */
+  renderItem: (item: Section['data'][number], index: number) => ReactElement;
+  renderSectionHeader: (header: HeaderItem<Section>) => ReactElement;
+  listRef?: Ref<FlashSectionListRef<Section>>;
+  onRefresh?: () => void;
+  refreshing?: boolean;
+  refreshControlColor?: string;
+  hasNextPage?: boolean;
+  onRequestNextPage?: () => void;
+  stickySectionHeadersEnabled?: boolean;
+};
+
+const getItemType = (item: { id: string }) => (isHeaderItem(item) ? 'sectionHeader' : 'row');
+
+/** A browser reports a size a moment late. If the list has shrunk past that row by then, the library throws. */
+function Cell({ onLayout, ...props }: ViewProps) {
+  return <View {...props} onLayout={(event) => void attempt(() => onLayout?.(event))} />;
+}
+
+/** Sections on the recycling list, which has none of its own. */
+export function FlashSectionList<Section extends ListSection>({
+  sections,
+  renderItem,
+  renderSectionHeader,
+  listRef,
+  onRefresh,
+  refreshing = false,
+  refreshControlColor,
+  hasNextPage,
+  onRequestNextPage,
+  stickySectionHeadersEnabled = true,
+  contentInsetAdjustmentBehavior = 'always',
+  ...listProps
+}: Props<Section>) {
+  const { color } = useTheme();
+  const { items, headerIndices } = useMemo(() => flattenSections(sections), [sections]);
+  // The list takes a header that grows, as when rows return, for a scroll, and would pin a section's header over it.
+  const [isScrolled, setIsScrolled] = useState(false);
+
+  const renderFlatItem = useCallback(
+    ({ item, index }: ListRenderItemInfo<FlatItem<Section>>) =>
+      isHeaderItem<Section>(item) ? renderSectionHeader(item) : renderItem(item, index),
+    [renderItem, renderSectionHeader],
+  );
+
+  return (
+    <FlashList
+      keyboardShouldPersistTaps="always"
+      // The browser counts every scroll as a drag, also the one that a search result causes while typing.
+      keyboardDismissMode={Platform.OS === 'web' ? 'none' : 'on-drag'}
+      onEndReachedThreshold={END_REACHED_THRESHOLD}
+      {...listProps}
+      ref={listRef}
+      data={items}
+      renderItem={renderFlatItem}
+      getItemType={getItemType}
+      CellRendererComponent={Cell}
+      stickyHeaderIndices={stickySectionHeadersEnabled && isScrolled ? headerIndices : undefined}
+      stickyHeaderConfig={STICKY_HEADERS}
+      onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > 0)}
+      maintainVisibleContentPosition={FREE_POSITION}
+      onEndReached={hasNextPage ? onRequestNextPage : undefined}
+      contentInsetAdjustmentBehavior={items.length > 0 ? contentInsetAdjustmentBehavior : 'never'}
+      refreshControl={
+        onRefresh && (
+          <RefreshControl
+            refreshing={refreshing}
+            onRefresh={onRefresh}
+            tintColor={refreshControlColor ?? color.text}
+            colors={[color.navy]}
+          />
+        )
+      }
+    />
+  );
+}
+
+export const FlashSectionListConnected = memo(FlashSectionList) as typeof FlashSectionList;

@@ -1,0 +1,67 @@
+import { compact } from 'es-toolkit';
+import { EditablePicture } from '@/components/kit/media/EditablePicture';
+import { useImagePicker } from '@/components/kit/media/useImagePicker';
+import { ColorPickerRoute } from '@/components/forms/routes';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { getErrorMessage } from '@/lib/errors/errors';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { AVATAR_COLORS, getAvatarColorOrDefaultById } from '@/screens/household/avatarColors';
+import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
+import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import type { UserFieldsFragment } from '@common/generated/graphql';
+import { useProfilePicture } from './useProfilePicture';
+
+const SIZE = 95;
+
+type Props = { user: UserFieldsFragment; color: string | null; onSelectColor: (color: string) => void };
+
+/** The member's avatar as a button. A picture is saved at once, a colour with the form. */
+export function ProfileAvatar({ user, color, onSelectColor }: Props) {
+  const { id, displayName, profilePicture, profilePictureUrl } = user;
+  const { showModal } = useNavigation();
+  const picture = useProfilePicture();
+  const [isUploading, upload] = useLoading(picture.upload);
+  const [isRemoving, remove] = useLoading(picture.remove);
+  const isBusy = isUploading || isRemoving;
+
+  const [ImagePickerSheet, { show }] = useImagePicker({
+    onResponse: ({ uri, fileName: name = 'picture.jpg', type = 'image/jpeg' }) =>
+      void upload({ uri, name, type }).catch((failure: unknown) =>
+        showAlert(DEFAULT_ERROR_MESSAGE, getErrorMessage(failure)),
+      ),
+  });
+
+  const openColors = () =>
+    showModal(ColorPickerRoute, {
+      colors: AVATAR_COLORS,
+      selected: getAvatarColorOrDefaultById(color, id),
+      onSelect: onSelectColor,
+    });
+
+  return (
+    <>
+      <EditablePicture accessibilityLabel="Change profile picture" isBusy={isBusy} onPress={show}>
+        <OwnershipAvatar
+          userId={id}
+          userName={displayName}
+          userProfilePictureUrl={profilePictureUrl}
+          userAvatarColor={color}
+          avatarSize={SIZE}
+          showLabel={false}
+        />
+      </EditablePicture>
+      <ImagePickerSheet
+        additionalOptions={compact([
+          profilePicture && {
+            title: 'Remove photo',
+            style: 'destructive' as const,
+            onPress: () => void remove(profilePicture.id).catch(alertFailedWrite),
+          },
+          !profilePictureUrl && { title: 'Change avatar color', onPress: openColors },
+        ])}
+      />
+    </>
+  );
+}
