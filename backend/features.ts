@@ -21,6 +21,11 @@ import { notifications } from './notifications/feature.ts';
 import { onboarding } from './onboarding/feature.ts';
 import { refresh } from './refresh/feature.ts';
 import { reports } from './reports/feature.ts';
+import { creditReport } from './creditReport/feature.ts';
+import { pictures } from './pictures/feature.ts';
+import { recurring } from './recurring/feature.ts';
+import { rules } from './rules/feature.ts';
+import { savingsGoals } from './savingsGoals/feature.ts';
 import { tags } from './tags/feature.ts';
 import { transactions } from './transactions/feature.ts';
 
@@ -29,6 +34,7 @@ export const features: Feature[] = [
   // Stand-ins for outside services
   flags,
   images,
+  pictures,
   mailbox,
   about,
   // Who people are
@@ -48,7 +54,11 @@ export const features: Feature[] = [
   tags,
   transactions,
   refresh,
+  savingsGoals,
   goals,
+  creditReport,
+  recurring,
+  rules,
   budget,
   reports,
   advisors,

@@ -23,7 +23,7 @@ test('a write that comes again under its key is answered as before, and done onc
     (await home.graphql(`{ account(id: "${home.accountId('cash')}") { displayBalance } }`)).account;
   const before = Number((await balance())?.displayBalance);
   const [first, second] = await Promise.all([send('a'), send('a')]);
-  expect(first.data?.createTransaction?.transaction).toEqual({ id: expect.any(String) });
+  expect(first.data?.createTransaction?.transaction).toMatchObject({ id: expect.any(String) });
   const { input } = purchase();
   const sameInAnotherOrder = { input: Object.fromEntries(Object.entries(input).reverse()) as typeof input };
   expect([second, await send('a', sameInAnotherOrder)]).toEqual([first, first]);

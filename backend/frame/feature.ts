@@ -1,12 +1,16 @@
 import type { GraphQLResolveInfo } from 'graphql';
 import type { Updateable } from 'kysely';
-import type { Resolvers as SchemaResolvers } from '../generated/resolvers.ts';
+import type {
+  AccountFilters,
+  Resolvers as SchemaResolvers,
+  UpdateAccountMutationInput,
+} from '../generated/resolvers.ts';
 import type { Context, Scope, Services } from './context.ts';
 import type { Job } from './jobs.ts';
 import type { Random } from './random.ts';
 import type { Route } from './rest.ts';
 import type { SocketHandler } from './sockets.ts';
-import type { Tables } from './tables.ts';
+import type { Row, Tables } from './tables.ts';
 
 type Leaf = string | number | boolean | null | undefined;
 
@@ -73,6 +77,16 @@ export interface References {
   move: (scope: Scope, id: string, successorId?: string) => Promise<void>;
 }
 
+/** The savings goal that transactions are to belong to. */
+export interface GoalChoice {
+  /** Null for none. */
+  goalId: string | null;
+  /** The account with the goal's money, wherever the transactions were paid from. */
+  accountId?: string | null;
+  /** The same, but only for spending from accounts that hold none of it. */
+  reconciliationAccountId?: string | null;
+}
+
 export interface Feature {
   name: string;
   /** SQL by name. Each runs once, in the order written; a released one is never edited. */
@@ -114,7 +128,21 @@ export interface Feature {
     accountId: string,
     changes: Pick<Updateable<Tables['account']>, 'ownerUserId' | 'businessEntityId'>,
   ) => Promise<void>;
+  /** An account was updated: for what the input says beyond the account's own columns. */
+  onAccountUpdated?: (scope: Scope, accountId: string, input: UpdateAccountMutationInput) => Promise<void>;
+  /** A deleted account is back, with its transactions. */
+  onAccountRestored?: (scope: Scope, accountId: string) => Promise<void>;
+  /** A credit report has brought bills that weren't known. */
+  onBillsReported?: (scope: Scope, liabilityIds: string[]) => Promise<void>;
+  /** Applies the filters of accounts that ask about this feature's records. */
+  filterAccounts?: (scope: Scope, accounts: Row<'account'>[], filters: AccountFilters) => Promise<Row<'account'>[]>;
+  /** An account's balance, on whatever day, or what decides how it is shown may be another now, or it was closed. */
+  onAccountChanged?: (scope: Scope, accountId: string) => Promise<void>;
+  /** Somebody chose the savings goal of some transactions, or took it away. */
+  onGoalChosen?: (scope: Scope, ids: string[], choice: GoalChoice) => Promise<void>;
   references?: {
-    [Table in 'account' | 'businessEntity' | 'category' | 'categoryGroup' | 'merchant' | 'tag' | 'user']?: References;
+    [
+      Table in 'account' | 'businessEntity' | 'category' | 'categoryGroup' | 'merchant' | 'savingsGoal' | 'tag' | 'user'
+    ]?: References;
   };
 }

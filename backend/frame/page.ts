@@ -55,9 +55,10 @@ const STYLE = `
   fieldset:focus-within { border-color: var(--input-focus-border); }
   label { display: block; padding: 10px 16px; font-size: 14px; line-height: 20px; cursor: text; }
   label + label { border-top: 1px solid var(--divider-primary); }
-  input { display: block; width: 100%; padding: 0; border: 0; background: none; color: inherit; font: inherit;
+  input, textarea { display: block; width: 100%; padding: 0; border: 0; background: none; color: inherit; font: inherit;
     font-size: 16px; line-height: 24px; text-overflow: ellipsis; caret-color: var(--input-focus-border); }
-  input:focus-visible { outline: none; }
+  textarea { height: 144px; resize: none; }
+  input:focus-visible, textarea:focus-visible { outline: none; }
   input[readonly], ::placeholder { opacity: 1; color: var(--content-secondary); }
 
   .cards { background: var(--background-page); }
@@ -98,8 +99,15 @@ const MARK = new Markup(
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 28 24" fill="${colors['background-brand'][0]}" aria-hidden="true"><path fill-rule="evenodd" d="${markPath}"/></svg>`,
 );
 
+interface PageOptions {
+  status?: number;
+  layout?: 'step' | 'cards';
+  /** The origins of the apps that show the page in a frame of their own, besides the server's. */
+  framedBy?: readonly string[];
+}
+
 /** One of the server's few plain pages: a step in the middle, or cards below each other. They run no script. */
-export function page(title: string, content: Content, { status = 200, layout = 'step' } = {}) {
+export function page(title: string, content: Content, { status = 200, layout = 'step', framedBy }: PageOptions = {}) {
   const { text } = markup`<!doctype html>
     <html lang="en">
       <meta charset="utf-8">
@@ -108,14 +116,15 @@ export function page(title: string, content: Content, { status = 200, layout = '
       <title>${title} · Quorvan</title>
       <style>${new Markup(STYLE)}</style>
       <body class="${layout}">
-        <header><a href="/">${MARK}Quorvan</a></header>
+        ${framedBy ? undefined : markup`<header><a href="/">${MARK}Quorvan</a></header>`}
         <main><h1>${title}</h1>${content}</main>
       </body>
     </html>`;
   const headers = {
     'content-type': 'text/html; charset=utf-8',
-    'content-security-policy':
-      "default-src 'none'; style-src 'unsafe-inline'; font-src data:; img-src data:; frame-ancestors 'none'",
+    'content-security-policy': `default-src 'none'; style-src 'unsafe-inline'; font-src data:; img-src data:; frame-ancestors ${
+      framedBy ? ["'self'", ...framedBy].join(' ') : "'none'"
+    }`,
   };
   return new Response(text, { status, headers });
 }

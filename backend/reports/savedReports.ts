@@ -7,6 +7,7 @@ import { containsText } from '../frame/search.ts';
 import type { ReportViewOutput, TransactionFilterInput, TransactionFilterSet } from '../generated/resolvers.ts';
 import { loadUser } from '../household/members.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
+import { loadGoal } from '../savingsGoals/goals.ts';
 import { listTags } from '../tags/tags.ts';
 
 const NO_VIEW: Required<Omit<ReportViewOutput, '__typename'>> = {
@@ -80,9 +81,9 @@ async function describeFilters(scope: Scope, filters: TransactionFilterInput) {
     needsReviewByUser: await loadUser(scope, filters.needsReviewByUser),
     hiddenFromReports: HIDDEN[filters.transactionVisibility ?? 'non_hidden_transactions_only'],
     searchQuery: filters.search ?? null,
+    savingsGoals: await loadAll(scope, loadGoal, filters.savingsGoals),
     // No saved report names one.
     goals: null,
-    savingsGoals: null,
     uploadedStatement: null,
   };
 }
@@ -130,6 +131,7 @@ export const references = {
   category: inFilters,
   categoryGroup: inFilters,
   merchant: inFilters,
+  savingsGoal: inFilters,
   tag: inFilters,
   user: inFilters,
 };

@@ -19,6 +19,7 @@ export const AnalyticsEventNames = {
   RecommendedMerchantEnrichmentSelected: 'Recommended Merchant Enrichment Selected',
   CredentialRefreshAllRequested: 'Credential Refresh All Requested',
   CredentialRefreshAllErrored: 'Credential Refresh All Errored',
+  MobileNavigationCustomized: 'Mobile Navigation Customized',
   CollapsedGroupsReset: 'Collapsed Groups Reset',
   SyncTransparencyToastShowDetails: 'Sync Transparency Toast Show Details',
   SyncTransparencyToastDismissed: 'Sync Transparency Toast Dismissed',
@@ -123,6 +124,11 @@ export const RequestReviewEventNames = {
 
 export const ReviewEventNames = {
   StatsShared: 'Review Stats Shared',
+} as const;
+
+export const SavingsGoalsEventNames = {
+  CreateGoalsAllocationClicked: 'Savings Goals Create Goals Allocation Clicked',
+  GoalsV3FeedbackModalViewed: 'Savings Goals Feedback Modal Viewed',
 } as const;
 
 export const ScreenshotEventNames = {

@@ -41,7 +41,7 @@ test('a holding that is opened again shows what was saved, not what it was first
   await saved;
 
   await page.setViewportSize(TABLET);
-  await expect(button(page, 'Sign out')).toBeVisible();
+  await expect(button(page, 'Settings')).toBeVisible();
   await expect(screen.button('Type Derivative')).toBeVisible();
 });
 

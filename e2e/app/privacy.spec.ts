@@ -17,7 +17,7 @@ async function openInPrivacyMode(page: Page, app: App, path: string) {
   await page.goto(path);
 }
 
-for (const path of ['/dashboard', '/accounts', '/transactions', '/budget', '/investments']) {
+for (const path of ['/dashboard', '/accounts', '/transactions', '/budget', '/goals', '/investments']) {
   test(`privacy mode leaves no amount on ${path}, for eyes or screen readers`, async ({ app, page }) => {
     await openInPrivacyMode(page, app, path);
     await expect(page.getByText('$****').filter({ visible: true }).first()).toBeVisible();

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { createControls } from '../support/controls.ts';
 import { expect } from '../support/fixtures.ts';
-import { button, field } from '../support/page.ts';
+import { button, expectAlert, field } from '../support/page.ts';
 
 export const readToken = (page: Page) => page.evaluate(() => localStorage.getItem('credentials:userToken'));
 
@@ -13,6 +13,15 @@ export const expectWelcome = (page: Page) =>
 
 export const expectSignedIn = (page: Page) =>
   expect(page.getByRole('button', { name: /Open menu|Hide sidebar/ })).toBeVisible();
+
+/** From any screen with the menu button. */
+export async function signOut(page: Page) {
+  await button(page, 'Open menu').click();
+  await button(page, 'Settings').click();
+  await button(page, 'Sign out').click();
+  await expectAlert(page, 'Sign out?', 'Sign out');
+  await expectWelcome(page);
+}
 
 /** Opens the app signed out, and gives the controls of its device. */
 export async function openWelcome(page: Page) {

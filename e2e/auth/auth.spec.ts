@@ -15,6 +15,7 @@ import {
   openWelcome,
   readToken,
   setVisibility,
+  signOut,
   signUpByEmail,
   submitSignIn,
 } from './auth.helpers.ts';
@@ -33,12 +34,6 @@ const statusOfToken = async (page: Page, token: string | null) =>
   (await page.request.get('/users/me/', { headers: { authorization: `Token ${token}` } })).status();
 
 const otherCode = (code = '') => (code === '111111' ? '222222' : '111111');
-
-async function signOut(page: Page) {
-  await button(page, 'Open menu').click();
-  await button(page, 'Sign out').click();
-  await expectWelcome(page);
-}
 
 /** Starts the app again once the sign-in is stored, which leaves the survey out. */
 async function skipSurvey(page: Page, email: string) {

@@ -4,6 +4,9 @@ import { button, expectAlert, field, heading } from '../support/page.ts';
 
 const WRITE = 'Common_UpdateBudgetItem';
 
+/** The overview lists the income, the expenses and what goes into goals. */
+const EXPENSES = 1;
+
 const planned = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}, planned`) });
 const month = (page: Page, monthsAhead: number) => {
   const date = new Date();
@@ -49,7 +52,7 @@ test('this month and later ones are planned, and the sums follow', async ({ app,
   const expenses =
     (await page
       .getByText(/^\$[\d,]+ planned$/)
-      .last()
+      .nth(EXPENSES)
       .textContent()) ?? '';
   await month(page, 2).click();
   await expect(groceries).toHaveText('$634');
@@ -61,7 +64,7 @@ test('this month and later ones are planned, and the sums follow', async ({ app,
 test('what rolls over into a month that was open before shows only as it is now', async ({ app, page, controls }) => {
   const QUERY = 'Common_GetJointPlanningData';
   await app.open('/budget');
-  const remaining = page.getByText(/^-?\$[\d,]+ remaining$/).last();
+  const remaining = page.getByText(/^-?\$[\d,]+ remaining$/).nth(EXPENSES);
   const travel = planned(page, 'Travel');
   const stored = readDollars(await travel.textContent());
   const thisMonth = (await remaining.textContent()) ?? '';

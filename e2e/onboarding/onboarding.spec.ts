@@ -181,7 +181,7 @@ test('the guide ticks off a step, offers only steps that lead somewhere, and can
   await expect(heading(page, 'Transactions')).toBeVisible();
   await button(page, 'Back').click();
   await expect(step('Review your spending, done')).toBeVisible();
-  await expect(guide(page).getByRole('img', { name: '4 of 5 steps done' })).toBeVisible();
+  await expect(guide(page).getByRole('img', { name: '5 of 6 steps done' })).toBeVisible();
 
   await button(page, 'Guide options').click();
   await page.getByRole('menuitem', { name: 'Hide this guide' }).click();

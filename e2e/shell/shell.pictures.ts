@@ -5,8 +5,8 @@ import { picture } from '../support/picture.ts';
 picture('shell-menu', async ({ app, page }) => {
   await app.open();
   const openMenu = page.getByRole('button', { name: 'Open menu' });
-  const signOut = page.getByRole('button', { name: 'Sign out' });
-  await expect(openMenu.or(signOut)).toBeVisible();
+  const settings = page.getByRole('button', { name: 'Settings', exact: true });
+  await expect(openMenu.or(settings)).toBeVisible();
   if (await openMenu.isVisible()) await openMenu.click();
 });
 

@@ -4,6 +4,7 @@ import {
   expectWelcome,
   openSignIn,
   setVisibility,
+  signOut,
   submitSignIn,
 } from '../auth/auth.helpers.ts';
 import { expect, PHONE, TABLET, test } from '../support/fixtures.ts';
@@ -11,26 +12,25 @@ import { button, heading } from '../support/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 
-test('the window decides between drawer and split view, and either offers to sign out', async ({ app, page }) => {
+test('the window decides between drawer and split view, and either leads to the settings', async ({ app, page }) => {
   await app.open();
-  const signOut = page.getByRole('button', { name: 'Sign out' });
+  const settings = button(page, 'Settings');
   await expect(page.getByRole('button', { name: 'Open menu' })).toBeVisible();
-  await expect(signOut).toHaveCount(0);
+  await expect(settings).toHaveCount(0);
   await app.expectAccessible();
 
   await page.setViewportSize(TABLET);
-  await expect(signOut).toBeVisible();
+  await expect(settings).toBeVisible();
   await page.getByRole('button', { name: 'Hide sidebar' }).click();
-  await expect(signOut).toHaveCount(0);
+  await expect(settings).toHaveCount(0);
   await page.getByRole('button', { name: 'Show sidebar' }).click();
-  await expect(signOut).toBeVisible();
+  await expect(settings).toBeVisible();
 
   await page.setViewportSize(PHONE);
   await page.getByRole('button', { name: 'Open menu' }).click();
   await app.expectAccessible();
-  await signOut.click();
-  await expect(page.getByRole('tablist', { name: 'Main', includeHidden: true })).toHaveCount(0);
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('credentials:userToken'))).toBeNull();
+  await settings.click();
+  await expect(heading(page, 'Settings')).toBeVisible();
 });
 
 test('a new window size keeps the open screens', async ({ app, page }) => {
@@ -79,8 +79,7 @@ test("the browser's tabs sign out and in together", async ({ app, page, househol
   await expect(detail.alert).toBeVisible();
   const other = await page.context().newPage();
   await other.goto('/');
-  await button(other, 'Open menu').click();
-  await button(other, 'Sign out').click();
+  await signOut(other);
   await expectWelcome(page);
   await expect(detail.alert).toBeHidden();
   await page.reload();

@@ -77,6 +77,10 @@ export function createControls(baseUrl: string, subject: Subject) {
 
     changeMember: (email: string, changes: MemberChanges) => call('PATCH', 'members', { email, ...changes }),
 
+    /** What a member's credit report link shows from now on. They get a link if they have none. */
+    setCreditReport: (email: string, link: { status: string; errorMessage?: string }) =>
+      call('POST', 'credit-reports', { email, ...link }),
+
     /** Codes come from `new TOTP({ secret }).generate()`. */
     giveAuthenticator: (email: string) =>
       call<{ secret: string; recoveryCodes: string[] }>('POST', 'authenticators', { email }),

@@ -18,9 +18,14 @@ import { notifications } from '@/screens/notifications/feature';
 import { onboarding } from '@/screens/onboarding/feature';
 import { reports } from '@/screens/reports/feature';
 import { savingsGoals } from '@/screens/savingsGoals/feature';
+import { settings } from '@/screens/settings/feature';
 import { shell } from '@/screens/shell/feature';
 import { tags } from '@/screens/tags/feature';
 import { transactions } from '@/screens/transactions/feature';
+import { goals } from '@/screens/goals/feature';
+import { merchantDetail } from '@/screens/merchantDetail/feature';
+import { recurring } from '@/screens/recurring/feature';
+import { rules } from '@/screens/rules/feature';
 import type { Feature } from './feature';
 
 /** Lowest first. A feature imports only those before it, and opens the screens of any: the import rules read this list. */
@@ -41,8 +46,13 @@ export const features = [
   businessSetup,
   investments,
   accountDetail,
+  recurring,
   reports,
+  merchantDetail,
+  rules,
   budget,
+  goals,
+  settings,
   auth,
   onboarding,
   dashboard,

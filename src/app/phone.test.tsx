@@ -40,7 +40,9 @@ const MAIN_SCREENS: [title: string, text: string | RegExp][] = [
   ['Transactions', /^[\d,]+ transactions$/],
   ['Reports', 'Total expenses'],
   ['Budget', 'Left to budget'],
+  ['Goals', 'Savings goals'],
   ['Investments', 'Holdings'],
+  ['Recurring', /^\$[\d,.]+ total$/],
 ];
 
 const PASSWORD = 'sample-household-1';

@@ -1,21 +1,13 @@
 import type { AppleCardIntent } from '@/state/statements/slice';
-import type { ContactSupportReason, ContactSupportTopic, TransactionFilterInput } from '@common/generated/graphql';
+import type { ContactSupportReason, ContactSupportTopic } from '@common/generated/graphql';
 import type { BudgetAmounts } from '@common/lib/budget/amounts';
 import type { DateTime } from 'luxon';
-
-interface CashFlowPeriod {
-  timeframe?: 'month' | 'quarter' | 'year';
-  startDate?: string;
-  endDate?: string;
-  transactionFilters?: TransactionFilterInput;
-}
 
 /**
  * The props of screens that others already open and nobody has built. Delete a line when you build its screen: the
  * type check then names each `isRouteRegistered` that has become needless.
  */
 export interface PlannedRoutes {
-  AddSavingsGoalSelect: object;
   AdviceScreen: object;
   AppleCardHowToScreen: { intent?: AppleCardIntent; closeButton?: boolean };
   AppleCardLoadingScreen: { filepath: string; intent?: AppleCardIntent };
@@ -32,6 +24,7 @@ export interface PlannedRoutes {
       tags?: string[];
     };
   };
+  DataSettings: object;
   /** `date` is the first day of the month to plan. */
   DebtPaydownAmountInputModal: {
     id: string;
@@ -40,16 +33,15 @@ export interface PlannedRoutes {
     date: DateTime;
     onUpdate?: () => void;
   };
+  DebugSettings: object;
+  DecagonChatScreen: object;
   EditGoalBudget: { goalId: string; initialAmount: number; date: DateTime; onUpdate?: () => void };
-  GoalDetails: { goalId: string };
   GoalDetailScreenV2: { goalId: string };
-  GoalsScreen: { activeTab?: string };
   InstitutionSettingsScreen: object;
-  MerchantDetailContainer: { merchantId: string } & CashFlowPeriod;
+  MagicImportSettings: object;
+  NotificationSettings: object;
   Notifications: object;
-  PrivacyModeSettings: { isModal?: boolean };
-  Recurring: object;
+  PreferencesSettings: object;
   SecuritySettings: object;
   SelectGoalsScreen: object;
-  Settings: object;
 }

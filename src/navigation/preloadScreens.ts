@@ -12,13 +12,16 @@ import { TAB_ROUTE_TO_STACK_ROUTE } from './tabs';
 const ONE_TAP_AWAY: { [Name in RouteName]?: readonly RouteName[] } = {
   WelcomeScreen: ['Login', 'SignupEmail'],
   Login: ['Dashboard'],
-  Dashboard: ['TransactionDetailScreen'],
+  Dashboard: ['TransactionDetailScreen', 'Settings'],
   TransactionsScreen: ['TransactionDetailScreen', 'FilterTransactionsScreen', 'AddTransactionScreen'],
   Accounts: ['AccountDetail', 'BulkEditAccountOwnershipModal', 'BulkEditAccountBusinessEntityModal'],
   AccountDetail: ['TransactionDetailScreen', 'EditAccount'],
   Investments: ['HoldingAggregateDetailScreen'],
+  Recurring: ['RecurringDateModal', 'FilterRecurringScreen', 'RecurringReview'],
   CashFlow: ['ReportsFiltersScreen', 'ChartShareModal'],
   Budget: ['BudgetAmountInputModal', 'CategoryDetailContainer', 'MoveMoney'],
+  GoalsScreen: ['GoalDetailsScreen', 'GoalAllocation'],
+  Settings: ['ProfileSettings', 'DisplayNavigationSettings'],
   CategoriesListScreen: ['AddEditCategoryScreen', 'CategoryDeleteModalScreen', 'AddEditCategoryGroupScreen'],
 };
 

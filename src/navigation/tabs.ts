@@ -56,6 +56,8 @@ interface Arrangement {
 }
 
 const DEFAULT_TABS = TAB_ROUTES.slice(0, MAX_TAB_COUNT);
+/** The assistant has its own ways in, and a place here only for those who once gave it one. */
+const OFFERED_TABS = TAB_ROUTES.filter((tab) => tab !== TabRoute.Assistant);
 
 /** A stored list may come from another version of the app. */
 const available = (tabs: readonly string[]) =>
@@ -66,7 +68,7 @@ const available = (tabs: readonly string[]) =>
 /** What the tab bar and the drawer show: the dashboard first, then the person's order, then the rest. */
 export function getArrangement(preference?: Record<keyof Arrangement, readonly string[]> | null): Arrangement {
   const tabs = available([TabRoute.Dashboard, ...(preference?.tabs ?? DEFAULT_TABS)]).slice(0, MAX_TAB_COUNT);
-  const sideMenu = available([...(preference?.sideMenu ?? []), ...TAB_ROUTES]).filter((tab) => !tabs.includes(tab));
+  const sideMenu = available([...(preference?.sideMenu ?? []), ...OFFERED_TABS]).filter((tab) => !tabs.includes(tab));
   return { tabs, sideMenu };
 }
 

@@ -10,3 +10,6 @@ export type Wheel = {
 export function followWheel(_view: unknown, _onWheel: (wheel: Wheel) => void): () => void {
   return () => {};
 }
+
+/** The `ref` of a view around a list that scrolls sideways: a turn of the wheel over it scrolls the page all the same. */
+export function passOnVerticalWheel(_view: unknown) {}

@@ -20,3 +20,12 @@ export function followWheel(view: unknown, onWheel: (wheel: Wheel) => void) {
   view.addEventListener('wheel', handle, { passive: false });
   return () => view.removeEventListener('wheel', handle);
 }
+
+/** An inverted list takes every turn of the wheel for itself, so the vertical ones are kept from it. */
+export function passOnVerticalWheel(view: unknown) {
+  if (!(view instanceof HTMLElement)) return;
+  const keepFromList = (event: WheelEvent) => {
+    if (Math.abs(event.deltaY) > Math.abs(event.deltaX)) event.stopPropagation();
+  };
+  view.addEventListener('wheel', keepFromList, { capture: true, passive: true });
+}

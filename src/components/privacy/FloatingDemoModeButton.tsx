@@ -9,10 +9,7 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { track } from '@/lib/analytics/analytics';
-import { switchPrivacyMode } from '@/lib/privacy/switchPrivacyMode';
 import { navigation } from '@/navigation/navigation';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
-import { showAlert } from '@/platform/alert';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { spacePx } from '@/theme/tokens';
@@ -28,15 +25,7 @@ export function useDemoButtonRoom() {
 
 function openDemoModeSettings() {
   track(DemoModeEventNames.ModalOpened, { source: 'floating button' });
-  if (isRouteRegistered('PrivacyModeSettings')) {
-    navigation.navigate('PrivacyModeSettings', { isModal: true });
-    return;
-  }
-  // The way out must not depend on the settings screen.
-  showAlert('Exit Demo Mode', 'This will restart the app and show your unmasked data.', [
-    { text: 'Back', style: 'cancel' },
-    { text: 'Turn off', onPress: () => void switchPrivacyMode(false, 'settings') },
-  ]);
+  navigation.navigate('PrivacyModeSettings', { isModal: true });
 }
 
 /** While privacy mode is on, tells why the numbers are hidden and leads to the switch. */

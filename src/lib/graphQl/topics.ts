@@ -21,6 +21,7 @@ export type Topic =
   | 'recurring'
   | 'reports'
   | 'reviews'
+  | 'rules'
   | 'subscription'
   | 'tags'
   | 'taxes'
@@ -33,16 +34,16 @@ export type Topic =
 export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, readonly Topic[]> = {
   // Transactions. Their amounts and dates move the balances of manual accounts.
   addTransactionAttachment: ['transactions'],
-  bulkDeleteTransactions: ['transactions', 'accounts'],
-  bulkUpdateTransactions: ['transactions', 'accounts'],
-  createTransaction: ['transactions', 'accounts'],
-  deleteSyncedTransactions: ['transactions', 'accounts'],
-  deleteTransaction: ['transactions', 'accounts'],
+  bulkDeleteTransactions: ['transactions', 'accounts', 'goals'],
+  bulkUpdateTransactions: ['transactions', 'accounts', 'goals'],
+  createTransaction: ['transactions', 'accounts', 'goals'],
+  deleteSyncedTransactions: ['transactions', 'accounts', 'goals'],
+  deleteTransaction: ['transactions', 'accounts', 'goals'],
   deleteTransactionAttachment: ['transactions'],
   getTransactionAttachmentUploadInfo: [],
-  moveTransactions: ['transactions', 'accounts'],
-  updateTransaction: ['transactions', 'accounts'],
-  updateTransactionSplit: ['transactions'],
+  moveTransactions: ['transactions', 'accounts', 'goals'],
+  updateTransaction: ['transactions', 'accounts', 'goals'],
+  updateTransactionSplit: ['transactions', 'goals'],
 
   // Tags, categories and merchants. Transactions carry all three.
   createTransactionTag: ['tags'],
@@ -59,9 +60,14 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateCategoryGroup: ['categories', 'budget'],
   updateCategoryGroupOrder: ['categories', 'budget'],
   updateCategoryOrderInCategoryGroup: ['categories', 'budget'],
-  deleteMerchant: ['merchants', 'transactions', 'recurring'],
+  deleteMerchant: ['merchants', 'transactions', 'recurring', 'rules'],
   setMerchantLogo: ['merchants'],
-  updateMerchant: ['merchants', 'transactions', 'recurring'],
+  updateMerchant: ['merchants', 'transactions', 'recurring', 'rules'],
+
+  // Rules. Saving one may change existing transactions in any way.
+  createTransactionRuleV2: ['rules', 'transactions', 'merchants', 'accounts', 'goals', 'recurring'],
+  deleteTransactionRule: ['rules', 'merchants'],
+  updateTransactionRuleV2: ['rules', 'transactions', 'merchants', 'accounts', 'goals', 'recurring'],
 
   // Accounts, investments and institutions
   createCoinbaseAccount: ['accounts', 'institutions'],
@@ -70,9 +76,9 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   createMxConnectFixUrl: [],
   createMxConnectUrl: [],
   createPlaidLinkToken: [],
-  deleteAccount: ['accounts', 'transactions', 'investments'],
+  deleteAccount: ['accounts', 'transactions', 'investments', 'goals'],
   deleteAccountLogo: ['accounts'],
-  deleteSyncedSnapshots: ['accounts'],
+  deleteSyncedSnapshots: ['accounts', 'goals'],
   endBrowserAutomation: [],
   forceRefreshAccount: [],
   forceRefreshAllAccounts: [],
@@ -80,18 +86,18 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   runBrowserAgent: [],
   setAccountLogo: ['accounts'],
   syncCredentialAfterReconnect: ['institutions', 'accounts'],
-  undeleteAccount: ['accounts', 'transactions', 'investments'],
-  updateAccount: ['accounts', 'transactions', 'investments'],
+  undeleteAccount: ['accounts', 'transactions', 'investments', 'goals'],
+  updateAccount: ['accounts', 'transactions', 'investments', 'goals'],
   updateAccountGroupOrder: [],
   updateAccountOrder: ['accounts'],
-  updateAccounts: ['accounts', 'transactions', 'investments'],
+  updateAccounts: ['accounts', 'transactions', 'investments', 'goals'],
   clearSecurityClassification: ['investments'],
-  createManualHolding: ['investments', 'accounts'],
+  createManualHolding: ['investments', 'accounts', 'goals'],
   createManualInvestmentsAccount: ['accounts', 'investments'],
-  deleteHolding: ['investments', 'accounts'],
+  deleteHolding: ['investments', 'accounts', 'goals'],
   setHoldingClassification: ['investments'],
   setSecurityClassification: ['investments'],
-  updateHolding: ['investments', 'accounts'],
+  updateHolding: ['investments', 'accounts', 'goals'],
 
   // Budget, recurring bills and debts
   initializeFlexBudget: ['budget'],
@@ -105,20 +111,23 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   setDebtPaydownBudgetAmount: ['budget'],
   deletePaycheck: ['recurring'],
   markStreamAsNotRecurring: ['recurring', 'transactions'],
-  reviewRecurringStream: ['recurring', 'transactions'],
+  resetRecurringMerchantSearch: ['recurring', 'transactions'],
+  reviewRecurringStream: ['recurring', 'transactions', 'accounts'],
   toggleBillSyncTracking: ['recurring', 'credit'],
   triggerRecurringMerchantSearch: [],
   updateBillAmount: ['recurring'],
   updateBillPaid: ['recurring'],
-  createSpinwheelAccountMapping: ['credit', 'accounts'],
+  createSpinwheelAccountMapping: ['credit', 'accounts', 'recurring'],
+  createSpinwheelToken: ['credit', 'recurring'],
   disconnectSpinwheel: ['credit', 'recurring'],
   toggleCreditScoreTracking: ['credit'],
 
   // Goals
   archiveGoal: ['goals', 'budget'],
   archiveSavingsGoal: ['goals', 'budget'],
+  completeSavingsGoalsMigration: ['goals', 'budget'],
   createGoalAccountAllocation: ['goals'],
-  createGoalAccountInitialContributions: ['goals'],
+  createGoalAccountInitialContributions: ['goals', 'accounts'],
   createGoals: ['goals', 'budget'],
   createOrUpdateGoalPlannedContribution: ['goals', 'budget'],
   createSavingsGoalContribution: ['goals', 'budget'],
@@ -129,16 +138,22 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   deleteGoalReconciliationRecordsForTransaction: ['goals', 'transactions'],
   deleteGoalV2: ['goals', 'budget', 'transactions'],
   deleteSavingsGoal: ['goals', 'budget', 'transactions'],
+  dispatchSavingsGoalMigration: ['goals', 'budget'],
+  linkTransactionToGoal: ['goals', 'budget', 'transactions'],
   markGoalComplete: ['goals'],
   markGoalIncomplete: ['goals'],
+  reconcileExternalSpending: ['goals', 'transactions'],
   setSavingsGoalBudgetAmount: ['goals', 'budget'],
+  spendFromGoal: ['goals', 'budget', 'transactions'],
   unarchiveGoal: ['goals', 'budget'],
   unarchiveSavingsGoal: ['goals', 'budget'],
   updateAccountIncludeInGoals: ['goals', 'accounts'],
   updateGoalAccountAllocation: ['goals'],
+  updateGoalEvent: ['goals', 'budget'],
   updateGoalV2: ['goals', 'budget'],
   updateSavingsGoal: ['goals', 'budget'],
-  withdrawAllGoalContributionsFromAccount: ['goals', 'accounts'],
+  updateSavingsGoalsPriorities: ['goals', 'budget'],
+  withdrawAllGoalContributionsFromAccount: ['goals', 'budget', 'accounts'],
 
   // Reports, forecasts, reviews and advice
   answerProfileQuestion: ['advice'],

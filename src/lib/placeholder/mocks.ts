@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { DateTime } from 'luxon';
 
 import { randomUUID } from '@/platform/uuid';
@@ -14,10 +15,15 @@ import {
 } from './fixtures/accounts';
 import { getAggregates } from './fixtures/aggregates';
 import { MOCK_BUDGET_NEW } from './fixtures/budget';
-import { MOCK_GOALS_V2, MOCK_SAVINGS_GOALS_V3 } from './fixtures/goals';
+import { MOCK_GOAL_ACCOUNTS_ALLOCATION_SUMMARY, MOCK_GOALS_V2, MOCK_SAVINGS_GOALS_V3 } from './fixtures/goals';
 import { MOCK_INSTITUTION_LOGOS } from './fixtures/institutions';
 import { getPortfolio, getSecurityHistoricalPerformance } from './fixtures/investments';
-import { MOCK_RECURRING_TRANSACTION_ITEMS } from './fixtures/recurring';
+import {
+  getAggregatedRecurringItems,
+  getRecurringRemainingDue,
+  getRecurringStreams,
+  getRecurringTransactionItems,
+} from './fixtures/recurring';
 import { getReports } from './fixtures/reports';
 import { getTransactions } from './fixtures/transactions';
 
@@ -30,16 +36,22 @@ export const MOCKS: Partial<Record<string, () => unknown>> = {
     accounts: MOCK_ACCOUNTS_LIST,
     accountTypes: MOCK_ACCOUNT_TYPES,
     accountTypeSummaries: ACCOUNT_SUMMARY_DATA,
+    aggregatedRecurringItems: getAggregatedRecurringItems,
     aggregates: getAggregates,
     aggregateSnapshots: getAggregateSnapshots,
     allTransactions: { totalCount: 205, totalSelectableCount: 205, results: getTransactions },
     budgetStatus: { hasBudget: true },
     budgetSystem: 'groups_and_categories',
     ...MOCK_BUDGET_NEW,
+    currentTotalBalanceForGoals: sumBy(MOCK_SAVINGS_GOALS_V3, ({ netContribution }) => netContribution),
+    goalAccountsAllocationSummary: MOCK_GOAL_ACCOUNTS_ALLOCATION_SUMMARY,
+    goalsBalanceThisMonth: sumBy(MOCK_SAVINGS_GOALS_V3, ({ balanceThisMonth }) => balanceThisMonth),
     goalsV2: MOCK_GOALS_V2,
     householdPreferences: { accountGroupOrder: MOCK_ACCOUNT_TYPES.map(({ name }) => name) },
     portfolio: getPortfolio,
-    recurringTransactionItems: MOCK_RECURRING_TRANSACTION_ITEMS,
+    recurringRemainingDue: getRecurringRemainingDue,
+    recurringTransactionItems: getRecurringTransactionItems,
+    recurringTransactionStreams: getRecurringStreams,
     reports: getReports,
     savingsGoal: ({ id }: { id: string }) => MOCK_SAVINGS_GOALS_V3.find((goal) => goal.id === id),
     savingsGoals: MOCK_SAVINGS_GOALS_V3,

@@ -15,6 +15,14 @@ export async function generateFormDataForUpload(file: UploadFile, requestParams:
   return form;
 }
 
+/** Where an uploaded picture can be seen. Without a host of its own, the household server shows it as it is. */
+export function getImageUrl(publicId: string, { transformation }: { transformation: string }) {
+  const { imageDeliveryUrl } = settings;
+  return imageDeliveryUrl
+    ? `${imageDeliveryUrl}/image/upload/t_${transformation}/${publicId}`
+    : resolveUrl(getSession().apiUrl, `images/${publicId}`);
+}
+
 /** The image host's upload API. The signature lets a request in, so none of the app's headers is sent. */
 export const CloudinaryRestApi = {
   async post<T = { public_id: string }>(

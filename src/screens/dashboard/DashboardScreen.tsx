@@ -24,6 +24,7 @@ import { CustomizeDashboardScreenRoute } from './routes';
 import { useDashboardConfig } from './useDashboardConfig';
 import { useDashboardRefresh } from './useDashboardRefresh';
 import { ReportsAnnouncement } from './whatsNew/ReportsAnnouncement';
+import { WhatsNewDashboardCard } from './whatsNew/WhatsNewDashboardCard';
 
 function Cards() {
   const [config, , { refetch: refetchConfig }] = useDashboardConfig('mobile');
@@ -45,6 +46,7 @@ function Cards() {
       <OutageBanner />
       <InlineInAppMessage />
       {showEmptyState ? <ConnectAccountPanel /> : hasReviewButton && <ReviewTransactionsDashboardButton />}
+      <WhatsNewDashboardCard />
       <DashboardWidgetList layout={layout} widgets={config.widgets} showEmptyState={showEmptyState} />
       <ReportsAnnouncement />
     </RevealWhenReady>

@@ -20,3 +20,20 @@ export const SelectReviewSlideOverModalRoute = createNavigationRoute(
   lazyScreen(() => import('./transactions/SelectReviewSlideOverModal').then((m) => m.SelectReviewSlideOverModal)),
   { routeName: 'SelectReviewSlideOverModal', options: hideHeader, ipadModalSize: 'small' },
 );
+
+export const SavingsGoalWidgetSettingsScreenRoute = createNavigationRoute(
+  lazyScreen(() =>
+    import('./savingsGoals/SavingsGoalWidgetSettingsScreen').then((m) => m.SavingsGoalWidgetSettingsScreen),
+  ),
+  {
+    routeName: 'SavingsGoalWidgetSettingsScreen',
+    path: 'goals/savings/widget/settings',
+    title: 'Goal widget settings',
+    backgroundColor: 'background.page',
+  },
+);
+
+export const PostModalRoute = createNavigationRoute(
+  lazyScreen(() => import('./whatsNew/PostModal').then((m) => m.PostModal)),
+  { routeName: 'PostModal', title: "What's new", backgroundColor: 'background.page' },
+);

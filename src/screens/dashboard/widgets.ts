@@ -44,6 +44,16 @@ const WIDGETS = {
     card: createLoader(() => import('./investments/InvestmentsDashboardCard').then((m) => m.InvestmentsDashboardCard)),
     height: 370,
   },
+  [DashboardWidgetName.RECURRING]: {
+    card: createLoader(() =>
+      import('./recurring/RecurringTransactionsDashboardCard').then((m) => m.RecurringTransactionsDashboardCard),
+    ),
+    height: 353,
+  },
+  [DashboardWidgetName.SAVINGS_GOALS]: {
+    card: createLoader(() => import('./savingsGoals/SavingsGoalDashboardCard').then((m) => m.SavingsGoalDashboardCard)),
+    height: 440,
+  },
   [DashboardWidgetName.BUSINESS_ENTITIES]: {
     card: createLoader(() =>
       import('./businesses/BusinessEntitiesDashboardCard').then((m) => m.BusinessEntitiesDashboardCard),

@@ -1,5 +1,6 @@
 import { useCallback, useMemo, useState, type ReactNode } from 'react';
 import { FlatList, useWindowDimensions, View, type FlatListProps, type StyleProp, type ViewStyle } from 'react-native';
+import { passOnVerticalWheel } from '@/platform/wheel';
 import { isNotNil } from '@common/lib/guards';
 import { BarCell, type BarCellOptions } from './BarCell';
 import {
@@ -90,7 +91,7 @@ export function HorizontalScrollBarChart<Section extends BarSection>({
   };
 
   return (
-    <View style={style}>
+    <View ref={passOnVerticalWheel} style={style}>
       <FlatList
         horizontal
         inverted

@@ -14,7 +14,6 @@ export function useBudgetEntityContextActions({ type, id, isEarlierGoal }: Entit
 
   return useMemo(() => {
     const edit = (title: string, onPress: () => void) => [{ title, icon: 'edit-2' as const, onPress }];
-    const goalRoute = isEarlierGoal ? 'GoalDetailScreenV2' : 'GoalDetails';
     switch (type) {
       case 'category':
         return edit('Edit category', () => showModal(AddEditCategoryScreenRoute, { categoryId: id }));
@@ -23,7 +22,10 @@ export function useBudgetEntityContextActions({ type, id, isEarlierGoal }: Entit
           showModal(AddEditCategoryGroupScreenRoute, { categoryGroupId: id, afterSubmit: noop }),
         );
       case 'goal':
-        return isRouteRegistered(goalRoute) ? edit('Edit goal', () => showModalByName(goalRoute, { goalId: id })) : [];
+        if (!isEarlierGoal) return edit('Edit goal', () => showModalByName('GoalDetailsScreen', { goalId: id }));
+        return isRouteRegistered('GoalDetailScreenV2')
+          ? edit('Edit goal', () => showModalByName('GoalDetailScreenV2', { goalId: id }))
+          : [];
       case 'debt_paydown':
         return [];
     }

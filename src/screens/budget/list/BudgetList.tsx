@@ -2,7 +2,6 @@ import type { DateTime } from 'luxon';
 import { useDeferredValue, useMemo, useState } from 'react';
 import { FlatList, RefreshControl } from 'react-native';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
 import type { DisplayBudget, DisplayBudgetGroup } from '@common/lib/budget/displayTypes';
@@ -21,18 +20,12 @@ type Props = {
   onRefresh: () => void;
 };
 
-const hasGoalPicker = () => isRouteRegistered('AddSavingsGoalSelect') || isRouteRegistered('SelectGoalsScreen');
-
 /** Income, expenses, goals and debts. The first section of each type carries its title. */
 const toSections = ({ displayTypes, goalsSections, debtPaydownSections }: DisplayBudget): DisplayBudgetGroup[] => [
   ...displayTypes.flatMap(({ title, displayGroups }) =>
     displayGroups.map((group, index) => (index === 0 ? { ...group, sectionTitle: title } : group)),
   ),
-  // Without a goal, the section only offers to start one.
-  ...goalsSections.filter(
-    ({ budgetedCategories, unbudgetedCategories }) =>
-      budgetedCategories.length + unbudgetedCategories.length > 0 || hasGoalPicker(),
-  ),
+  ...goalsSections,
   ...debtPaydownSections,
 ];
 

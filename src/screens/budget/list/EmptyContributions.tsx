@@ -16,7 +16,7 @@ export function EmptyContributions({
   isSavingsGoalsEnabled: boolean;
 }) {
   const { showModalByName } = useNavigation();
-  const picker = isSavingsGoalsEnabled ? 'AddSavingsGoalSelect' : 'SelectGoalsScreen';
+  const canStartGoal = isSavingsGoalsEnabled || isRouteRegistered('SelectGoalsScreen');
 
   return (
     <QelView className="items-center gap-default border-t border-divider-primary p-xl">
@@ -28,8 +28,12 @@ export function EmptyContributions({
           <InlineLink onPress={() => void openURL(HELP_CENTER_DEBT_PAYDOWN_ARTICLE_URL)}>Learn more</InlineLink>
         )}
       </QelText>
-      {isGoals && isRouteRegistered(picker) && (
-        <QelButton variant="default" size="sm" onPress={() => showModalByName(picker)}>
+      {isGoals && canStartGoal && (
+        <QelButton
+          variant="default"
+          size="sm"
+          onPress={() => showModalByName(isSavingsGoalsEnabled ? 'AddSavingsGoalSelect' : 'SelectGoalsScreen')}
+        >
           Start a goal
         </QelButton>
       )}

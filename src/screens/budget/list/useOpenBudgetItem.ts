@@ -28,11 +28,11 @@ export function useOpenBudgetItem(date: DateTime) {
     navigateToRouteName('CategoryGroupDetailContainer', { categoryGroupId, ...period });
 
   function openItem({ itemType, id, groupId, debtAccount, isEarlierGoal }: DisplayBudgetItem) {
-    const goalRoute = isEarlierGoal ? 'GoalDetailScreenV2' : 'GoalDetails';
     if (itemType === 'category_group') openGroup(groupId);
     else if (itemType === 'category') navigateToRouteName('CategoryDetailContainer', { categoryId: id, ...period });
     else if (debtAccount) push(AccountDetailScreenRoute, { accountId: debtAccount.id });
-    else if (isRouteRegistered(goalRoute)) navigateToRouteName(goalRoute, { goalId: id });
+    else if (!isEarlierGoal) navigateToRouteName('GoalDetailsScreen', { goalId: id });
+    else if (isRouteRegistered('GoalDetailScreenV2')) navigateToRouteName('GoalDetailScreenV2', { goalId: id });
   }
 
   function editAmount({ id, name, type, isGroup, amounts }: Budgeted) {

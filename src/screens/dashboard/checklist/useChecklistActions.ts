@@ -1,15 +1,14 @@
 import { logAPIError } from '@/lib/errors/reporting';
 import { useFeatureFlag } from '@/lib/flags/useFeatureFlag';
 import { useWrite } from '@/lib/graphQl/useWrite';
-import type { PlannedRoutes } from '@/navigation/plannedRoutes';
 import { settings } from '@/lib/settings';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useLinkAccount } from '@/screens/accounts/useLinkAccount';
 import { BudgetScreenRoute, CategoriesTourScreenRoute } from '@/screens/budget/routes';
 import { BUSINESSES_FLAG } from '@/screens/businessEntities/useAreBusinessesOn';
 import { BusinessEntitySetupFlowRoute } from '@/screens/businessSetup/routes';
 import { getDashboardWidgetSource } from '@/screens/dashboard/widgetHelpers';
+import { GoalsScreenRoute } from '@/screens/goals/routes';
 import { GetMagicLinkModalRoute } from '@/screens/onboarding/routes';
 import { TransactionsScreenRoute } from '@/screens/transactions/routes';
 import { DashboardWidgetName } from '@common/constants/dashboard';
@@ -29,14 +28,12 @@ export function useChecklistActions({
   isReviewDue,
   openForecasting,
 }: Options): Record<ChecklistItemName, (() => void) | undefined> {
-  const { push, navigateToRouteName, showModal, showModalByName } = useNavigation();
+  const { push, showModal, showModalByName } = useNavigation();
   const linkAccount = useLinkAccount();
   const updateProfile = useWrite(Common_UpdateUserProfileFlagsDocument);
   // Only a plain "off": a step that showed until the flags had loaded would flicker.
   const { isOff: isBusinessOnDesktopOnly } = useFeatureFlag(BUSINESSES_FLAG, 'on');
 
-  const opener = (name: keyof PlannedRoutes, props?: { backButton: true }) =>
-    isRouteRegistered(name) ? () => navigateToRouteName(name, { ...props, source }) : undefined;
   const continueOnDesktop = () => showModal(GetMagicLinkModalRoute, { source });
 
   function reviewSpending() {
@@ -54,7 +51,7 @@ export function useChecklistActions({
       ? continueOnDesktop
       : () => push(BusinessEntitySetupFlowRoute, { source }),
     'create-plan': () => push(BudgetScreenRoute, { backButton: true, source }),
-    'create-goal': opener('GoalsScreen', { backButton: true }),
+    'create-goal': () => push(GoalsScreenRoute, { backButton: true, source }),
     'invite-partner': () => showModalByName('InviteHouseholdMemberScreen', { isInvitingPartner: true, source }),
     'try-desktop': continueOnDesktop,
   };

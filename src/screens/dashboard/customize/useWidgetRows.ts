@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { track } from '@/lib/analytics/analytics';
 import { ValidationError } from '@/lib/errors/errors';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { DASHBOARD_AT_LEAST_ONE_WIDGET_ERROR } from '@common/copy/dashboard';
@@ -21,8 +22,11 @@ function trackChanges(before: readonly WidgetRow[], after: readonly WidgetRow[])
 export function useWidgetRows() {
   const [config, updateConfig, status] = useDashboardConfig('mobile');
   const areBusinessesOn = useAreBusinessesOn();
+  const { isOn: areSavingsGoalsOn } = useSavingsGoalsFeatureStatus();
   const isListed = (name: string): name is CardName =>
-    hasCard(name) && (areBusinessesOn || name !== DashboardWidgetName.BUSINESS_ENTITIES);
+    hasCard(name) &&
+    (areBusinessesOn || name !== DashboardWidgetName.BUSINESS_ENTITIES) &&
+    (areSavingsGoalsOn || name !== DashboardWidgetName.SAVINGS_GOALS);
   const saved = getWidgetRows(config, isListed);
   const [draft, setDraft] = useState<{ from: WidgetRow[]; rows: WidgetRow[] }>();
   const rows = draft && isEqual(draft.from, saved) ? draft.rows : saved;

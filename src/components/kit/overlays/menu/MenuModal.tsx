@@ -41,7 +41,8 @@ export function MenuModal({ label, visible, onRequestClose, onClosed, isDimmed, 
       // In a browser a fading modal would keep the focus from whatever the choice opens.
       animationType={isMotionReduced || Platform.OS === 'web' ? 'none' : 'fade'}
       visible={visible}
-      onRequestClose={onRequestClose}
+      // In a browser the back handler has Escape; hearing it here too would also close the screen below.
+      onRequestClose={Platform.OS === 'web' ? undefined : onRequestClose}
       onDismiss={Platform.OS === 'ios' ? onClosed : undefined}
     >
       <ChoiceKeys isInView={visible}>{children}</ChoiceKeys>
