@@ -54,6 +54,7 @@ test('a merchant is made recurring by hand', async ({ app, page }) => {
   await page.getByLabel('Date', { exact: true }).fill('2026-01-05');
   await page.keyboard.press('Enter');
   await button(page, 'Save').click();
+  await expect(button(page, 'Save')).toBeHidden();
 
   await app.restart();
   await app.open('/recurring');

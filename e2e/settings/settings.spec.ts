@@ -74,7 +74,7 @@ test('a new look, other tabs and a profile are kept until the sign-out', async (
     /Reports|Cash Flow/,
   ]);
   await button(page, 'Open menu').click();
-  await expect(page.getByText('Sandy')).toBeVisible();
+  await expect(page.getByText('Sandy', { exact: true })).toBeVisible();
   await button(page, 'Settings').click();
   await button(page, 'Profile').click();
   await expect(button(page, 'Timezone America/Boise')).toBeVisible();

@@ -1,5 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { inView } from '@/catalogue/specimens';
+import { withMocks } from '@/catalogue/withMocks';
+import { savingsGoalsOnAnswer } from '@/screens/savingsGoals/savingsGoals.fixtures';
 import { GoalStatus } from '@common/generated/graphql';
 import { mockAssets } from '@common/mocks/mockAssets';
 import { mockSavingsGoal } from '@common/mocks/factories';
@@ -17,7 +19,7 @@ const makeGoal = (goal: Parameters<typeof mockSavingsGoal>[0]) =>
 
 const meta = {
   component: SavingsGoalBudgetCard,
-  decorators: [inView('bg-background-secondary p-md')],
+  decorators: [inView('bg-background-secondary p-md'), withMocks([savingsGoalsOnAnswer])],
 } satisfies Meta<typeof SavingsGoalBudgetCard>;
 export default meta;
 

@@ -1,5 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { inView } from '@/catalogue/specimens';
+import { withMocks } from '@/catalogue/withMocks';
+import { savingsGoalsOnAnswer } from '@/screens/savingsGoals/savingsGoals.fixtures';
 import { GoalStatus } from '@common/generated/graphql';
 import { SavingsGoalProgressBar } from './SavingsGoalProgressBar';
 
@@ -9,7 +11,7 @@ const withGoal = (status: GoalStatus, progress: number) => ({
 
 const meta = {
   component: SavingsGoalProgressBar,
-  decorators: [inView('p-md')],
+  decorators: [inView('p-md'), withMocks([savingsGoalsOnAnswer])],
 } satisfies Meta<typeof SavingsGoalProgressBar>;
 export default meta;
 
