@@ -14,7 +14,6 @@ export const SAVINGS_GOALS = {
   ADD_GOAL_TARGETS: { TITLE: 'Set a target', BUTTON_TITLE: 'Continue' },
   ALLOCATE_FUNDS: 'Allocate funds',
   ARCHIVE_CONFIRMATION: {
-    TITLE: 'Archive goal',
     CONFIRM: 'Archive',
     EMPTY_ALLOCATIONS: 'No funds are allocated to this goal.',
     FUNDS_HEADING: 'Funds that become available again',
@@ -64,7 +63,6 @@ export const SAVINGS_GOALS = {
     DESCRIPTION: 'This goal and its history will be permanently removed. Its funds become available for other goals.',
   },
   EDIT_ACCOUNTS_MODAL: {
-    TITLE: 'Edit goal accounts',
     PROMPT: 'Which accounts hold your savings?',
     DESCRIPTION_MOBILE: 'Money in these accounts can be allocated to your goals.',
     USE_ENTIRE_ACCOUNT_BALANCE_AND_GROWTH: 'Use the entire balance and its growth',
@@ -121,7 +119,6 @@ export const SAVINGS_GOALS = {
     WITHDRAWAL: 'Money that you took out of this goal.',
     REBALANCE: 'An adjustment that keeps this goal in line with its account’s balance.',
   },
-  GOAL_SETTINGS: { TITLE: 'Goal settings' },
   INCLUDE_IN_BUDGET: {
     TITLE: 'Include in budget',
     SUBTITLE: 'Count this amount toward the goal’s contributions in your budget.',
@@ -145,7 +142,6 @@ export const SAVINGS_GOALS = {
     NO_CONTRIBUTIONS_FOR_MONTH: 'No contributions this month',
   },
   PRIORITIZE_MODAL: {
-    TITLE: 'Edit priorities',
     PROMPT: 'Which goals come first?',
     DESCRIPTION: 'Drag your goals into order, with the most important at the top.',
   },
@@ -157,7 +153,6 @@ export const SAVINGS_GOALS = {
       'Choose a cash, investment or crypto account to link its transactions to a goal.',
   },
   TURN_OFF_ACCOUNT_MODAL: {
-    TITLE: 'Stop using this account for goals?',
     PROMPT: (accountName: string) => `${accountName} holds money for your goals`,
     DESCRIPTION: 'Turning it off takes that money out of them. The money itself stays in the account.',
     LOSSES_TITLE: 'What each goal loses',

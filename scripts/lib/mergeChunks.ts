@@ -2,8 +2,16 @@ import { createHash } from 'node:crypto';
 import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 
-/** What the app loads before anybody has pressed anything: signed out, signed in, and then for the first chart. */
-const STARTS = [/^WelcomeScreen-/, /^DashboardScreen-|^\w+DashboardCard-/, /^ChartCanvas-/];
+/**
+ * What the app loads before anybody has pressed anything: signed out, signed in, then for the first chart, and last for
+ * the cards that lie below the fold.
+ */
+const STARTS = [
+  /^WelcomeScreen-/,
+  /^(DashboardScreen|(Accounts|Onboarding|Spending)DashboardCard)-/,
+  /^ChartCanvas-/,
+  /^(?!Accounts|Onboarding|Spending)\w+DashboardCard-/,
+];
 
 /** Shared code that this many screens need is fetched whole with the first of them. */
 const MANY = 4;

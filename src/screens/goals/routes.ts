@@ -3,7 +3,6 @@ import { makeNavLeftButtonComponent } from '@/navigation/bars/NavLeftButton';
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 import { disableGestures, hideBackButton, hideHeader, transparentHeader } from '@/navigation/presets';
-import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 
 export const GoalsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./saveUp/GoalsScreen').then((m) => m.GoalsScreen)),
@@ -70,7 +69,7 @@ export const EditGrowthRateScreenRoute = createNavigationRoute(
 
 export const EditGoalPrioritiesScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./priorities/EditGoalPriorities').then((m) => m.EditGoalPriorities)),
-  { routeName: 'EditGoalPriorities', title: SAVINGS_GOALS.PRIORITIZE_MODAL.TITLE, backgroundColor: 'background.page' },
+  { routeName: 'EditGoalPriorities', title: 'Edit priorities', backgroundColor: 'background.page' },
 );
 
 export const GoalDetailsScreenRoute = createNavigationRoute(
@@ -105,7 +104,7 @@ export const GoalAllocationScreenRoute = createNavigationRoute(
   {
     routeName: 'GoalAllocation',
     path: 'goals/savings/allocation',
-    title: SAVINGS_GOALS.ALLOCATE_FUNDS,
+    title: 'Allocate funds',
     backgroundColor: 'background.page',
   },
 );
@@ -124,7 +123,7 @@ export const EditGoalAccountsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./accounts/EditGoalAccountsScreen').then((m) => m.EditGoalAccountsScreen)),
   {
     routeName: 'EditGoalAccounts',
-    title: SAVINGS_GOALS.EDIT_ACCOUNTS_MODAL.TITLE,
+    title: 'Edit goal accounts',
     backgroundColor: 'background.page',
   },
 );
@@ -135,7 +134,7 @@ export const TurnOffGoalAccountConfirmationScreenRoute = createNavigationRoute(
   ),
   {
     routeName: 'TurnOffGoalAccountConfirmation',
-    title: SAVINGS_GOALS.TURN_OFF_ACCOUNT_MODAL.TITLE,
+    title: 'Stop using this account for goals?',
     backgroundColor: 'background.page',
   },
 );
@@ -187,7 +186,7 @@ export const GoalSettingsScreenRoute = createNavigationRoute(
   {
     routeName: 'GoalSettings',
     path: 'goals/savings/:goalId/settings',
-    title: SAVINGS_GOALS.GOAL_SETTINGS.TITLE,
+    title: 'Goal settings',
     backgroundColor: 'background.page',
   },
 );
@@ -196,7 +195,7 @@ export const ArchiveGoalConfirmationScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./settings/ArchiveGoalConfirmationScreen').then((m) => m.ArchiveGoalConfirmationScreen)),
   {
     routeName: 'ArchiveGoalConfirmation',
-    title: SAVINGS_GOALS.ARCHIVE_CONFIRMATION.TITLE,
+    title: 'Archive goal',
     backgroundColor: 'background.page',
   },
 );
