@@ -34,7 +34,9 @@ test('the settings lead to each of their screens, and back', async ({ app, page 
   await app.expectAccessible();
 });
 
-test('a new look, other tabs and a profile are kept until the sign-out', async ({ app, page }) => {
+test('a new look, other tabs and a profile are kept until the sign-out', async ({ app, page, allowConsoleError }) => {
+  // The dashboard reloads as the settings close, and the sign-out may overtake it.
+  allowConsoleError(/401 \(Unauthorized\)/);
   await app.open();
   await openSettings(page);
 
