@@ -66,3 +66,16 @@ test('one without transactions is listed where it can be edited, and keeps its p
   await home.graphql(`mutation { undeleteAccount(input: { id: "${home.accountId('savings')}" }) { undeleted } }`);
   expect(await home.merchants()).toMatchObject([{ name: 'Bakery', transactionCount: 1 }]);
 });
+
+test('a deleted merchant that only a deleted account names gives up its name', async () => {
+  const home = await startHome();
+  await home.add('Bakery', -2, 'groceries', { accountId: home.accountId('savings') });
+  await home.add('Corner Shop', -1);
+  const bakery = await home.idOf('Bakery');
+  await home.graphql(`mutation { deleteAccount(id: "${home.accountId('savings')}") { deleted } }`);
+  expect(await rename(home, await home.idOf('Corner Shop'), 'Bakery')).toMatchObject({ errors: { code: null } });
+  await home.mutate('Common_DeleteMerchant', { merchantId: bakery });
+  expect(await rename(home, await home.idOf('Corner Shop'), 'Bakery')).toMatchObject({ errors: null });
+  await home.graphql(`mutation { undeleteAccount(input: { id: "${home.accountId('savings')}" }) { undeleted } }`);
+  expect(await home.merchants()).toMatchObject([{ name: 'Bakery', transactionCount: 2 }]);
+});

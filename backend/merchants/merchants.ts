@@ -16,6 +16,8 @@ export async function findOrAddMerchant(scope: Scope, typedName: string | null |
   const name = requiredText(typedName, field);
   const nameKey = toNameKey(name);
   const known = await findMerchant(scope, nameKey);
+  if (known?.deletedAt)
+    await scope.db.updateTable('merchant').set({ deletedAt: null }).where('id', '=', known.id).execute();
   if (known) return known.id;
 
   const id = newId();
