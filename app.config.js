@@ -14,6 +14,20 @@ function withUsedEntitlements(config) {
   });
 }
 
+/** The icons that people choose from. The library's own plugin would declare them for Android too, where none is built. */
+function withAppIcons(config) {
+  const { readdirSync } = require('node:fs');
+  const plugin = 'expo-alternate-app-icons/plugin/build/ios';
+  const { withAlternateAppIconsGenerator } = require(`${plugin}/withAlternateAppIconsGenerator`);
+  const { withXcodeProjectUpdate } = require(`${plugin}/withXcodeProjectUpdate`);
+
+  const files = readdirSync(`${__dirname}/assets/appIcons`).filter((file) => file.endsWith('.png'));
+  const icons = files.map((file) => ({ name: file.replace('.png', ''), ios: `assets/appIcons/${file}` }));
+  // The project file needs quotes around a name with a hyphen, and the library writes it as it is.
+  const names = icons.map(({ name }) => `"${name}"`);
+  return withXcodeProjectUpdate(withAlternateAppIconsGenerator(config, icons), names);
+}
+
 /** Google's sign-in returns to an iOS app through its client id read backwards. */
 const googlePlugins = (clientId) =>
   clientId
@@ -53,6 +67,7 @@ module.exports = ({ config }) => {
     plugins: [
       // The first to be declared is the last to change a file.
       withUsedEntitlements,
+      withAppIcons,
       ...config.plugins,
       ['expo-build-properties', { android: { usesCleartextTraffic } }],
       ...googlePlugins(env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID),

@@ -3,6 +3,7 @@ import type { CodegenConfig } from '@graphql-codegen/cli';
 const scalars = {
   Date: 'string',
   DateTime: 'string',
+  DebtPaydownChart: '{ date: string; principal: number; total: number }[]',
   Decimal: 'string',
   JSON: 'unknown',
   JSONString: 'string',

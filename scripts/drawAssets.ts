@@ -31,6 +31,8 @@ const LICENSES = {
 
 const [copper] = scales.orange(9);
 const [paper] = scales.orange(2);
+const [ink, chalk] = scales.gray(12);
+const [, night] = scales.gray(2);
 
 /** The mark in the middle of a square of 100, at the given width. */
 function mark(width: number, color: string) {
@@ -40,7 +42,7 @@ function mark(width: number, color: string) {
   return `<path d="${MARK_PATH}" fill="${color}" fill-rule="evenodd" transform="${transform}"/>`;
 }
 
-const tile = (radius: number) => `<rect width="100" height="100" rx="${radius}" fill="${copper}"/>`;
+const tile = (radius: number, color = copper) => `<rect width="100" height="100" rx="${radius}" fill="${color}"/>`;
 
 const PICTURES: [file: string, pixels: number, drawing: string][] = [
   ['icon.png', 1024, tile(0) + mark(62, paper)],
@@ -49,6 +51,36 @@ const PICTURES: [file: string, pixels: number, drawing: string][] = [
   ['favicon.png', 96, tile(22) + mark(72, paper)],
   ['brand/square-color.png', 192, tile(22) + mark(62, paper)],
 ];
+
+/** Equal bands from the top of the mark to its foot. */
+function bands(colors: string[]) {
+  const stops = colors.flatMap((color, index) =>
+    [index, index + 1].map((edge) => `<stop offset="${edge / colors.length}" stop-color="${color}"/>`),
+  );
+  return `<linearGradient id="bands" x2="0" y2="1">${stops.join('')}</linearGradient>`;
+}
+
+const appIcon = (ground: string, color = paper) => tile(0, ground) + mark(62, color);
+
+/** The home-screen icons that people choose from, under the names by which the system knows them. */
+const APP_ICONS = {
+  'AppIcon-Default': appIcon(copper),
+  'AppIcon-Dark': appIcon(night, scales.orange(11)[1]),
+  'AppIcon-Light': appIcon(paper, copper),
+  'AppIcon-Red': appIcon(scales.red(9)[0]),
+  'AppIcon-Blue': appIcon(scales.blue(9)[0]),
+  'AppIcon-Green': appIcon(scales.green(9)[0]),
+  'AppIcon-Purple': appIcon(scales.purple(9)[0]),
+  'AppIcon-Pink': appIcon(scales.pink(9)[0]),
+  'AppIcon-Indigo': appIcon(scales.indigo(9)[0]),
+  'AppIcon-Black': appIcon('#000', chalk),
+  'AppIcon-Yellow': appIcon(scales.yellow(9)[0], ink),
+  'AppIcon-Mint': appIcon(scales.mint(9)[0], ink),
+  'AppIcon-Sky': appIcon(scales.sky(9)[0], ink),
+  'AppIcon-Lime': appIcon(scales.lime(9)[0], ink),
+  'AppIcon-Pride':
+    bands(['#e5484d', '#f76b15', '#ffc53d', '#30a46c', '#3e8ef7', '#8e4ec6']) + appIcon(night, 'url(#bands)'),
+};
 
 const sampleLogo = (color: string, path: string, width = 9) =>
   `<rect width="100" height="100" rx="10" fill="${color}"/>` +
@@ -73,6 +105,12 @@ async function drawPictures() {
   }
 
   for (const [file, pixels, drawing] of PICTURES) writeFileSync(`assets/${file}`, await draw(pixels, drawing));
+
+  mkdirSync('assets/appIcons/small', { recursive: true });
+  for (const [name, drawing] of Object.entries(APP_ICONS)) {
+    writeFileSync(`assets/appIcons/${name}.png`, await draw(1024, drawing));
+    writeFileSync(`assets/appIcons/small/${name}.png`, await draw(240, drawing));
+  }
 
   const logos: Record<string, string> = {};
   for (const [name, drawing] of Object.entries(SAMPLE_LOGOS)) {

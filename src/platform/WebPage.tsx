@@ -1,10 +1,33 @@
 import { WebView } from 'react-native-webview';
+import { WEB_ONLY } from './webAddress';
 
 export interface WebPageProps {
   url: string;
   title: string;
   onLoad?: () => void;
+  /** Gets what the page posts to the app, for as long as it stays on the origin of its address. */
+  onMessage?: (message: unknown) => void;
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
 }
 
 /** A page of the web inside a screen, which it fills. */
-export const WebPage = ({ url, onLoad }: WebPageProps) => <WebView source={{ uri: url }} onLoad={onLoad} />;
+export function WebPage({ url, onLoad, onMessage }: WebPageProps) {
+  if (!onMessage) return <WebView source={{ uri: url }} onLoad={onLoad} />;
+  return (
+    <WebView
+      source={{ uri: url }}
+      {...WEB_ONLY}
+      onLoad={onLoad}
+      onMessage={({ nativeEvent }) => {
+        if (new URL(nativeEvent.url).origin === new URL(url).origin) onMessage(parse(nativeEvent.data));
+      }}
+    />
+  );
+}

@@ -197,5 +197,7 @@ export const roles = {
     content: gray(12),
     line: { poor: red(9), fair: brightOrange, good: yellow(9), great: split(lime(8), lime(9)), excellent: green(9) },
   },
+  /** How well an institution's connections do, worst first. */
+  institutionStatus: { poor: red(9), fair: brightOrange, good: yellow(9), great: green(9) },
   debtPaydown: { comparisonLine: gray(9) },
 } satisfies ColorTree;

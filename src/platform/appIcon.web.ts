@@ -1,0 +1,3 @@
+import type { AppIcon } from './appIcon';
+
+export const AppIconManager: AppIcon | undefined = undefined;
