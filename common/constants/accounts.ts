@@ -79,6 +79,9 @@ export const ACCOUNT_TYPE_TO_COLOR_MAP = (_theme?: unknown) => ACCOUNT_TYPE_COLO
 /** `dataProvider` of an Apple Card account. An account names its provider in lower case, a credential in upper case. */
 export const APPLE_CARD_DATA_PROVIDER = 'apple_card';
 
+/** The same of a property whose value is looked up. */
+export const ZILLOW_DATA_PROVIDER = 'zillow';
+
 /** The screen that asked for a refresh. */
 export const ForceRefreshSource = {
   MobileAccounts: 'mobile_accounts',
@@ -86,3 +89,6 @@ export const ForceRefreshSource = {
   MobileInstitutionSettings: 'mobile_institution_settings',
 } as const;
 export type ForceRefreshSource = (typeof ForceRefreshSource)[keyof typeof ForceRefreshSource];
+
+/** When on, a wrong password that ends a Plaid session also counts as trouble with the connection. */
+export const IS_LAX_PLAID_CONNECTION_ISSUE_DETECTION_ON: boolean = false;

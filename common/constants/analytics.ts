@@ -23,6 +23,10 @@ export const AnalyticsEventNames = {
   CollapsedGroupsReset: 'Collapsed Groups Reset',
   SyncTransparencyToastShowDetails: 'Sync Transparency Toast Show Details',
   SyncTransparencyToastDismissed: 'Sync Transparency Toast Dismissed',
+  SupportTicketFormViewed: 'Support Ticket Form Viewed',
+  RecommendedResolutionsViewed: 'Recommended Resolutions Viewed',
+  RecommendedResolutionSelected: 'Recommended Resolution Selected',
+  SupportChatModalViewed: 'Support Chat Modal Viewed',
   FILTERS_APPLIED,
 } as const;
 
@@ -58,6 +62,11 @@ export const BusinessEntitiesEventNames = {
   SetupFlowAbandoned: 'Business Entities Setup Flow Abandoned',
 } as const;
 
+export const CredentialDeleteOrDisableEventNames = {
+  DeleteOrDisableCredentialConfirmationOpened: 'Delete Or Disable Credential Confirmation Opened',
+  DeleteOrDisableCredentialConfirmationSubmitted: 'Delete Or Disable Credential Confirmation Submitted',
+} as const;
+
 export const DashboardEventNames = {
   DashboardWidgetClicked: 'Dashboard Widget Clicked',
   DashboardWidgetUpdated: 'Dashboard Widget Updated',
@@ -65,10 +74,20 @@ export const DashboardEventNames = {
   WidgetRemoved: 'Dashboard Widget Removed',
 } as const;
 
+export const DebtPaydownCalculatorEventNames = {
+  CalculatorClicked: 'Debt Paydown Calculator Clicked',
+  CalculatorUsed: 'Debt Paydown Calculator Used',
+  CalculatorResultCleared: 'Debt Paydown Calculator Result Cleared',
+} as const;
+
 export const DemoModeEventNames = {
   ModalOpened: 'Demo Mode Modal Opened',
   ToggleUpdated: 'Demo Mode Toggle Updated',
   UnavailableModalOpened: 'Demo Mode Unavailable Modal Opened',
+} as const;
+
+export const FeedbackEventNames = {
+  ConnectionStatusFeedbackSubmitted: 'Connection Status Feedback Submitted',
 } as const;
 
 export const InvestmentsEventNames = {
@@ -84,6 +103,16 @@ export const MagicImportEventNames = {
 
 export const MagicLinkEventNames = {
   MagicLinkRequested: 'Magic Link Requested',
+} as const;
+
+export const NotificationCenterEventNames = {
+  NotificationCenterUnpinnedItemSelected: 'Notification Center Unpinned Item Selected',
+  NotificationCenterPinnedItemSelected: 'Notification Center Pinned Item Selected',
+  NotificationCenterPinnedItemActioned: 'Notification Center Pinned Item Actioned',
+} as const;
+
+export const NotificationSettingsEventNames = {
+  NotificationSettingsUpdated: 'Notification Settings Updated',
 } as const;
 
 export const OnboardingEventNames = {
@@ -129,6 +158,7 @@ export const ReviewEventNames = {
 export const SavingsGoalsEventNames = {
   CreateGoalsAllocationClicked: 'Savings Goals Create Goals Allocation Clicked',
   GoalsV3FeedbackModalViewed: 'Savings Goals Feedback Modal Viewed',
+  GoalsV3WalkthroughStartUpdateClicked: 'Savings Goals Walkthrough Start Update Clicked',
 } as const;
 
 export const ScreenshotEventNames = {

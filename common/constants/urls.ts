@@ -22,6 +22,7 @@ export const HELP_CENTER_AI_IN_QUORVAN = helpPage('/articles/ai-in-quorvan');
 export const HELP_CENTER_BUDGETS_ARTICLE_URL = helpPage('/articles/budgets');
 export const HELP_CENTER_CONNECTION_ISSUES_URL = helpPage('/articles/connection-issues');
 export const HELP_CENTER_CONNECTION_STATUS_US = helpPage('/articles/connection-status-us');
+export const HELP_CENTER_DATA_PROVIDERS_URL = helpPage('/articles/data-providers-and-connections');
 export const HELP_CENTER_DEBT_PAYDOWN_ARTICLE_URL = helpPage('/articles/debt-paydown');
 export const HELP_CENTER_GOALS_V3_OVER_ALLOCATED_URL = helpPage('/articles/over-allocated-goal-accounts');
 export const HELP_CENTER_GOALS_V3_REFUNDS_URL = helpPage('/articles/refunds-in-goals');

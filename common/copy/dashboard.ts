@@ -20,11 +20,7 @@ export const DASHBOARD_WIDGET_LONG_NAMES: Record<DashboardWidgetName, string> = 
 
 export const DASHBOARD_AT_LEAST_ONE_WIDGET_ERROR = 'Please enable at least one widget.';
 
-export const DASHBOARD_NO_ACCOUNTS = {
-  SAMPLES: 'The faded cards below are only a preview.',
-  TITLE: "Let's begin with the account where most of your spending happens",
-  BUTTON: 'Add your first account',
-};
+export const DASHBOARD_SAMPLES_NOTE = 'The faded cards below are only a preview.';
 
 export const DASHBOARD_EMPTY_BUTTON = 'Connect an account to get started';
 

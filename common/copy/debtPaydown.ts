@@ -8,8 +8,7 @@ export const DEBT_PAYDOWN = {
   },
   FORECAST_LIMIT_EXCEEDED_MESSAGE: (limitInYears: Maybe<number>) =>
     `At this pace, paying off your debt takes longer than ${limitInYears ? `${limitInYears} years` : 'we can forecast'}. Try raising your payments.`,
-  NOT_ENOUGH_DATA_MESSAGE:
-    'Add an interest rate and a minimum payment to your debts to see when they will be paid off.',
+  NOT_ENOUGH_DATA_MESSAGE: 'Your plan has no debt to pay down.',
   MINIMUM_MONTHLY_PAYMENT_TOOLTIP:
     'The least that your lender asks for each month. You can find it on your latest statement.',
   PLANNED_PAYMENT_TOOLTIP: 'What you plan to pay each month in total, including the minimum payment.',

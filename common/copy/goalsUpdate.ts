@@ -75,3 +75,84 @@ export const getGoalsMigrationContinueOnWeb = (isBeta: boolean): GoalsUpdateFeat
     "Once you update, the new goals experience will be available in the mobile app. We can't wait for you to try it out!",
   ],
 });
+
+export const REQUIRED_MIGRATION = {
+  gateCard: {
+    title: 'Goals have been',
+    titleAccent: 'completely reimagined',
+    subtitle: 'Update to see how each goal is doing, spend from it, and pay down your debts with a plan.',
+  },
+  whatsNew: {
+    title: 'Update your goals',
+    subtitle: 'It takes a few minutes. Your money stays where it is, and each goal keeps what it has.',
+  },
+};
+
+/** Told before the update, since none of these become savings goals. */
+export const NOT_CARRIED_OVER: GoalsUpdateFeature = {
+  fileName: 'hero',
+  header: 'What isn’t carried over',
+  description: [
+    'Goals that pay down a debt make way for the new Pay down tab.',
+    'Completed and archived goals are kept, but no longer shown.',
+  ],
+  descriptionType: 'bullet',
+};
+
+export const GOALS_BETA_SECTION: GoalsUpdateFeature = {
+  fileName: 'hero',
+  header: 'Try it early',
+  description: ['The new goals are still a beta. Some things may change, and we’d love to hear what you think.'],
+};
+
+export const SAVINGS_GOALS_FEATURES: GoalsUpdateFeature[] = [
+  {
+    fileName: 'hero',
+    header: 'Know whether you’re on track',
+    description: ['Set a target and a date, and see what you need to put aside each month.'],
+  },
+  {
+    fileName: 'spending',
+    header: 'Spend from a goal',
+    description: ['Pay with any account, and say which goal it was for.'],
+  },
+];
+
+export const DEBT_PAYDOWN_FEATURES: GoalsUpdateFeature[] = [
+  {
+    fileName: 'payDown',
+    header: 'See when you’ll be debt-free',
+    description: ['Compare ways to pay, and put the one you choose into your budget.'],
+  },
+];
+
+export const GOALS_BETA_MIGRATION_LINKING_DISCLAIMER =
+  'Transactions that are linked to your goals today won’t be linked to the new ones.';
+
+export const GOALS_BETA_MIGRATION = {
+  header: 'Update to the beta',
+  description: [
+    'Your whole household gets the new goals, and can’t go back to the earlier ones.',
+    GOALS_BETA_MIGRATION_LINKING_DISCLAIMER,
+    'Each goal keeps its name, picture, target and money.',
+  ],
+  acknowledgement: 'I understand that this can’t be undone',
+};
+
+export const getSavingsMigrationSaveUpIntro = (): GoalsUpdateFeature => ({
+  fileName: 'hero',
+  header: 'Let’s look at your savings goals',
+  description: ['Each of your goals is now a savings goal, with the same money in the same accounts.'],
+});
+
+export const getSavingsMigrationPayDownIntro = (): GoalsUpdateFeature => ({
+  fileName: 'payDown',
+  header: 'Now for your debts',
+  description: ['Tell us what you owe and at which rate.', 'We’ll work out when you will be debt-free.'],
+});
+
+export const getSavingsMigrationFinish = (): GoalsUpdateFeature => ({
+  fileName: 'hero',
+  header: 'You’re all set',
+  description: ['Complete the upgrade to see your new goals.'],
+});

@@ -49,6 +49,7 @@ const SCALARS: Record<string, (random: Random) => unknown> = {
   Boolean: (random) => random() < 0.5,
   Date: () => '2025-01-01',
   DateTime: () => '2025-01-01T00:00:00Z',
+  DebtPaydownChart: () => [{ date: '2025-01-01', principal: 0, total: 0 }],
   Decimal: () => '0',
   JSON: () => ({}),
   JSONString: () => '',
