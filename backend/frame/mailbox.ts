@@ -6,6 +6,10 @@ export interface Mail {
   text: string;
   code?: string;
   link?: string;
+  /** Where an answer goes, if not to the server's own address. */
+  replyTo?: string;
+  /** The kind of phone that would get it as a push notification; absent for a mail. */
+  phone?: string;
 }
 
 export type KeptMail = Mail & {
@@ -26,13 +30,15 @@ export type Mailbox = ReturnType<typeof createMailbox>;
 export function createMailbox(send?: SendMail) {
   const mails: KeptMail[] = [];
 
-  function keep(mail: Mail, isUndelivered: boolean) {
-    mails.unshift({ ...mail, isUndelivered, sentAt: new Date().toISOString() });
+  function keep(mail: Mail, isUndelivered: boolean, sentAt = new Date().toISOString()) {
+    mails.unshift({ ...mail, isUndelivered, sentAt });
     mails.splice(MAX_MAILS);
   }
 
   return {
     sendsMail: send !== undefined,
+    /** Puts a mail or push notification that has no recipient elsewhere on the mailbox page. */
+    keep: (mail: Mail, sentAt?: string) => keep(mail, false, sentAt),
     deliver(mail: Mail) {
       if (!send) return keep(mail, false);
       send(mail).catch((error: unknown) => {

@@ -12,19 +12,19 @@ const TIME_FORMAT = new Intl.DateTimeFormat('en-US', {
   minute: 'numeric',
 });
 
-const showMail = ({ to, subject, text, code, link, sentAt, isUndelivered }: KeptMail) => markup`
+const showMail = ({ to, subject, text, code, link, phone, sentAt, isUndelivered }: KeptMail) => markup`
   <article aria-label="${subject}">
     <h2>${subject}</h2>
-    <p class="small">To ${to} · ${TIME_FORMAT.format(new Date(sentAt))}</p>
+    <p class="small">${phone ? `Push to the ${phone} of` : 'To'} ${to} · ${TIME_FORMAT.format(new Date(sentAt))}</p>
     ${isUndelivered ? markup`<p role="alert">The mail server didn't take this mail.</p>` : undefined}
-    <p>${text}</p>
+    <p style="white-space: pre-line">${text}</p>
     ${code && markup`<p class="code">${code}</p>`}
     ${link && markup`<a class="button" href="${link}">Open link</a><p class="small">${link}</p>`}
   </article>`;
 
-const STAND_IN = markup`<p>No mail leaves this machine: it stays here until the server stops.</p>`;
+const STAND_IN = markup`<p>No mail or push notification leaves this machine: it stays here until the server stops.</p>`;
 const UNDELIVERED = markup`<p>Mails go out through your mail server. Those that it didn't take stay here until this server
-  stops.</p>`;
+  stops, and so do push notifications, and messages to support while nobody is set to answer them.</p>`;
 
 const elsewherePage = () =>
   page(

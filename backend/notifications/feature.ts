@@ -2,7 +2,8 @@ import { boolean, object, string } from 'yup';
 import type { Context } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { memberRoute, publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
-import type { Row } from '../frame/tables.ts';
+import { deliverNotifications } from './delivery.ts';
+import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
 
 const DEVICE = object({
@@ -26,14 +27,22 @@ async function registerDevice({ unscopedDb, caller }: Context, request: RestRequ
     .execute();
 }
 
+/** Whoever opens a notification on the phone has read it. */
 async function markOpened({ db, userId, now }: Context, request: RestRequest) {
   if (!readBody(request, object({ opened: boolean() })).opened) return;
-  const stamp = now().toISOString();
+  const [id, stamp] = [request.params.id ?? '', now().toISOString()];
   await db
     .updateTable('sentNotification')
     .set({ openedAt: stamp, seenAt: stamp })
-    .where('id', '=', request.params.id ?? '')
+    .where('id', '=', id)
     .where('userId', '=', userId)
+    .execute();
+  await db
+    .updateTable('notification')
+    .set({ readAt: stamp })
+    .where('id', '=', id)
+    .where('userId', '=', userId)
+    .where('readAt', 'is', null)
     .execute();
 }
 
@@ -47,15 +56,11 @@ async function markAllSeen({ db, userId, now }: Context, request: RestRequest) {
     .execute();
 }
 
-async function hasNewActivity({ id }: Row<'user'>, _: unknown, { db }: Context) {
-  const unseen = db.selectFrom('sentNotification').select('id').where('userId', '=', id).where('seenAt', 'is', null);
-  return (await unseen.limit(1).executeTakeFirst()) !== undefined;
-}
-
-/** Keeps push tokens and read marks. The app reports these unasked, so a demo household may as well. */
+/** Each member's notifications, and where else they want them. The app reports unasked, so a demo household may too. */
 export const notifications: Feature = {
   name: 'notifications',
   migrations,
+  jobs: [deliverNotifications],
   routes: [
     memberRoute('POST', '/notifications/devices/', registerDevice, { allowDemo: true }),
     memberRoute('PATCH', '/notifications/sent/:id/', markOpened, { allowDemo: true }),
@@ -63,5 +68,5 @@ export const notifications: Feature = {
     // Stands in for the marketing service's count of followed links, and counts nothing.
     publicRoute('POST', '/click/:id', () => ({})),
   ],
-  resolvers: { User: { hasNewActivity } },
+  resolvers,
 };

@@ -6,7 +6,6 @@ import { layer } from '../layer/commands';
 import type { TopBarButton } from '../layer/types';
 import { makeLayoutComponent } from '../layouts';
 import { registerComponent } from '../registerComponent';
-import { isRouteRegistered } from '../routeRegistry';
 import { useNavigation } from '../useNavigation';
 import { BarIconButton } from './BarIconButton';
 import { NotificationsNavButton } from './NotificationsNavButton';
@@ -40,9 +39,7 @@ function LeftButtons({ parentComponentId, showBackButton }: Props) {
       ) : (
         <BarIconButton icon="menu" aria-label="Open menu" onPress={openDrawer} />
       )}
-      {isRouteRegistered('Notifications') && (
-        <NotificationsNavButton onPress={() => showModalByName('Notifications')} />
-      )}
+      <NotificationsNavButton onPress={() => showModalByName('Notifications')} />
     </View>
   );
 }

@@ -1,13 +1,16 @@
 import { passTime } from '@test/passTime';
-import { renderHook } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import { announceChanges } from '@/lib/graphQl/changes';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { settings } from '@/lib/settings';
 import { push } from '@/platform/push';
-import { Common_GetHasSyncedAccountsDocument } from '@common/generated/graphql';
+import { Common_GetHasSyncedAccountsDocument, Common_HasActivityDocument } from '@common/generated/graphql';
 import { createTestStore } from '@test/createTestStore';
 import { answer, createTestApp } from '@test/renderWithApp';
 import { notifications } from './notifications';
 import { useFirstPushPermissionRequest } from './useFirstPushPermissionRequest';
+import { useNewActivity } from './useNewActivity';
 import { checkNotificationPermissions } from './thunks';
 
 const TOKEN = { type: 'ios', value: 'device-token' };
@@ -82,5 +85,29 @@ test.each([
   await passTime(1000);
   expect(store.getState().device.notificationsEnabled).toBe(after);
   expect(requestPermission).toHaveBeenCalledTimes(asked);
+  jest.useRealTimers();
+});
+
+test('the bells look for news after each burst of changes and on a return to the app, and at no other time', async () => {
+  jest.useFakeTimers();
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const { wrapper, requestsOf } = await createTestApp();
+  const { unmount } = await renderHook(useNewActivity, { wrapper });
+  const countAfter = async (change: () => void) => {
+    await act(change);
+    await passTime(60_000);
+    return requestsOf(Common_HasActivityDocument).length;
+  };
+
+  expect(await countAfter(() => {})).toBe(0);
+  const finishRefresh = () => {
+    announceChanges('accounts');
+    announceChanges('transactions');
+  };
+  expect(await countAfter(finishRefresh)).toBe(1);
+  expect(await countAfter(() => listen.mock.lastCall?.[1]('active'))).toBe(2);
+  expect(await countAfter(() => listen.mock.lastCall?.[1]('background'))).toBe(2);
+  await unmount();
+  expect(await countAfter(finishRefresh)).toBe(2);
   jest.useRealTimers();
 });

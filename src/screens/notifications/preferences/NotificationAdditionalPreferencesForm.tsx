@@ -1,0 +1,43 @@
+import { isEqual, mapValues } from 'es-toolkit';
+import { useRef } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { Field } from '@/components/forms/Field';
+import { Form, type FormHandle } from '@/components/forms/Form';
+import type { NotificationPreference } from './groupAndSortNotifications';
+import { useUpdateNotificationPreference } from './useUpdateNotificationPreference';
+
+type Amounts = Record<string, number | null>;
+type AmountsMeta = Record<string, { title: string; default: number }>;
+
+type Props = { preference: NotificationPreference; rowStyle?: StyleProp<ViewStyle> };
+
+/** The amounts that tune a type, each saved as its field is left. */
+export function NotificationAdditionalPreferencesForm({ preference, rowStyle }: Props) {
+  const form = useRef<FormHandle<Amounts>>(null);
+  const update = useUpdateNotificationPreference(preference, 'notification_settings');
+  const meta = (preference.additionalPreferencesMeta ?? {}) as AmountsMeta;
+  const stored = (preference.additionalPreferences ?? {}) as Amounts;
+  const amounts: Amounts = mapValues(meta, (entry, name) => stored[name] ?? entry.default);
+
+  async function save(values: Amounts) {
+    if (isEqual(values, amounts)) return;
+    const isSaved = await update({ additionalPreferences: values });
+    if (!isSaved) form.current?.resetForm();
+  }
+
+  return (
+    <Form ref={form} initialValues={amounts} submitOnBlur onSubmit={save}>
+      {Object.entries(meta).map(([name, { title }]) => (
+        <Field.Currency
+          key={name}
+          name={name}
+          label={title}
+          required
+          hideRequiredIndicator
+          hideDivider
+          touchableStyle={rowStyle}
+        />
+      ))}
+    </Form>
+  );
+}
