@@ -38,6 +38,14 @@ export interface Settings {
   mail?: MailSettings;
   /** The addresses that the stand-in for the advisor programme knows, in lower case. */
   advisors: string[];
+  /** The addresses of members who see the app's tools for those who work on it, in lower case. */
+  superusers: string[];
+  /** Who answers the messages to support. Without an address, they wait on the mailbox page. */
+  supportEmail?: string;
+  /** Proves to a support chat of another host who a member is, in place of a key that only this server knows. */
+  supportChatKey?: string;
+  /** Signs members in to the feature portal. Absent where there is none. */
+  featurePortalKey?: string;
   sample: boolean;
   /** Makes the sample household a demo, in which nothing can be changed. Counts at the first start only. */
   sampleIsDemo: boolean;
@@ -111,6 +119,10 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     },
     mail: readMail(env),
     advisors: toList(env.QUORVAN_ADVISORS ?? 'advisor@example.com').map((email) => email.toLowerCase()),
+    superusers: toList(env.QUORVAN_SUPERUSERS).map((email) => email.toLowerCase()),
+    supportEmail: env.QUORVAN_SUPPORT_EMAIL || undefined,
+    supportChatKey: env.QUORVAN_SUPPORT_CHAT_KEY || undefined,
+    featurePortalKey: env.QUORVAN_FEATURE_PORTAL_KEY || undefined,
     sample: env.QUORVAN_SAMPLE !== '0',
     sampleIsDemo: env.QUORVAN_SAMPLE === 'demo',
     samplePassword: env.QUORVAN_SAMPLE_PASSWORD || PUBLISHED_SAMPLE_PASSWORD,

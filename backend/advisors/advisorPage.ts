@@ -2,6 +2,7 @@ import { isHidden, listAccounts, type Account } from '../accounts/accounts.ts';
 import { readBalanceCents } from '../accounts/netWorth.ts';
 import { loadCategory } from '../categories/categories.ts';
 import { createScope, type Scope, type Visit } from '../frame/context.ts';
+import { formatCents } from '../frame/money.ts';
 import { markup, page } from '../frame/page.ts';
 import type { RestRequest } from '../frame/rest.ts';
 import { hashToken } from '../frame/secrets.ts';
@@ -11,14 +12,12 @@ import { listTransactions, type Transaction } from '../transactions/transactions
 
 const MAX_TRANSACTIONS = 50;
 
-const money = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
 const dayFormat = new Intl.DateTimeFormat('en-US', {
   month: 'short',
   day: 'numeric',
   year: 'numeric',
   timeZone: 'UTC',
 });
-const formatCents = (cents: number) => money.format(cents / 100);
 const formatDay = (stamp: string) => dayFormat.format(new Date(stamp));
 
 /** What the link of an access grant opens, for as long as the grant holds. */

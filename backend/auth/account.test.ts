@@ -1,3 +1,4 @@
+import { jwtVerify } from 'jose';
 import { MINUTE_MS } from '../frame/dates.ts';
 import type { Client } from '../testing/client.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
@@ -88,8 +89,8 @@ test('a new address needs the password, and the code that was mailed to that ver
   const newEmail = 'moved@example.com';
   const post = async (step: string, body: object) => (await home.rest('POST', `/users/me/email/${step}`, body)).status;
   const link = await askForReset(home.email);
-  expect(await post('', { newEmail, current_password: 'guess' })).toBe(400);
-  expect(await post('', { newEmail, current_password: home.password })).toBe(204);
+  expect(await post('', { new_email: newEmail, current_password: 'guess' })).toBe(400);
+  expect(await post('', { new_email: newEmail, current_password: home.password })).toBe(204);
   const code = server.lastMail(newEmail)?.code;
 
   expect(await post('verify', { newEmail: 'victim@example.com', code })).toBe(400);
@@ -106,4 +107,29 @@ test('the desktop link works once and is noted', async () => {
   expect(await home.graphql('Common_UserDevicesUsage')).toMatchObject({
     me: { userDevicesUsage: { hasLoggedInOnDesktop: true } },
   });
+});
+
+test("the samples' owners and the named addresses are superusers, and the portal learns who comes", async () => {
+  const [sample, plain, named] = [
+    await server.createHousehold({ sample: true, transactions: 1, years: 0.1 }),
+    await server.createHousehold(),
+    await server.createHousehold(),
+  ];
+  expect(await plain.graphql('{ productBoardToken }')).toEqual({ productBoardToken: null });
+  const featurePortalKey = 'a-key-that-only-both-know-0123456789';
+  await server.restart({ superusers: [named.email], featurePortalKey });
+
+  const logIn = async ({ email: username, password }: { email: string; password: string }) => {
+    const device = server.newDevice();
+    const { body } = await device.rest<UserRecord>('POST', '/auth/login/', { username, password });
+    return { ...device.as({ token: body.token }), record: body };
+  };
+  const members = await Promise.all([sample, plain, named].map(logIn));
+  expect(members.map(({ record }) => record.other_info.is_superuser)).toEqual([true, false, true]);
+  const answers = await Promise.all(members.map(({ graphql }) => graphql('{ me { isSuperuser } }')));
+  expect(answers.map(({ me }) => me?.isSuperuser)).toEqual([true, false, true]);
+
+  const { productBoardToken } = await members[1]!.graphql<{ productBoardToken: string }>('{ productBoardToken }');
+  const { payload } = await jwtVerify(productBoardToken, new TextEncoder().encode(featurePortalKey));
+  expect(payload).toMatchObject({ sub: plain.user.external_id, email: plain.email });
 });

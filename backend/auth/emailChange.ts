@@ -11,12 +11,12 @@ import { requireFreeAddress } from './signUp.ts';
 export const newEmailCodeOf = (userId: string) => ({ purpose: 'newEmail', owner: userId }) as const;
 
 function start(transact: Transact<Context>, request: RestRequest) {
-  const { newEmail, current_password } = readBody(
+  const { new_email: newEmail, current_password } = readBody(
     request,
-    object({ newEmail: emailField(), current_password: secretField() }),
+    object({ new_email: emailField(), current_password: secretField() }),
   );
   return withCurrentPassword(transact, current_password, async (context) => {
-    await requireFreeAddress(context, newEmail, 'newEmail');
+    await requireFreeAddress(context, newEmail, 'new_email');
     return sendCode(context, newEmailCodeOf(context.userId), newEmail);
   });
 }

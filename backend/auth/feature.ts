@@ -5,14 +5,17 @@ import type { Feature } from '../frame/feature.ts';
 import { memberRoute, publicRoute, readBody, slowRoute, type RestRequest } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
+  MutationDeleteHouseholdArgs,
   MutationDeleteUserFromHouseholdArgs,
   MutationInviteUserToHouseholdArgs,
   MutationResendInviteToHouseholdArgs,
   MutationRevokeInviteToHouseholdArgs,
+  MutationToggleSupportAccountAccessArgs,
   QueryHouseholdInvitesArgs,
 } from '../generated/resolvers.ts';
 import { updateMe } from '../household/members.ts';
 import { sealPlainSecrets } from './authenticator.ts';
+import { authenticatorPageRoutes } from './authenticatorPage.ts';
 import { botCheckRoutes } from './botCheck.ts';
 import { desktopLinkRoutes } from './desktopLink.ts';
 import { emailChangeRoutes, newEmailCodeOf } from './emailChange.ts';
@@ -27,13 +30,15 @@ import {
 } from './invitations.ts';
 import { logIn } from './logIn.ts';
 import { findCode } from './mailedCodes.ts';
+import { createPortalToken } from './featurePortal.ts';
 import { passwordRoutes } from './passwordRoutes.ts';
 import { providerRoutes } from './providerSignIn.ts';
-import { removeMember } from './removal.ts';
+import { deleteHousehold, removeMember } from './removal.ts';
 import { closePublishedSignIns } from './sampleSignIns.ts';
 import { endSession, extendSession } from './sessions.ts';
 import { findSignIn, listProviders } from './signIns.ts';
 import { BLOCK_SIGN_UPS_FLAG, signUpRoutes } from './signUp.ts';
+import { findSupportAccess, grantSupportAccess, withdrawSupportAccess } from './supportAccess.ts';
 import { migrations } from './tables.ts';
 import { readUserRecord } from './userRecord.ts';
 
@@ -50,7 +55,7 @@ async function noteAppLoaded(visit: Visit, { caller }: RestRequest) {
 
 async function updateUser(context: Context, request: RestRequest) {
   await updateMe(context, readBody(request, object({ name: nameField(), timezone: timezoneField() })));
-  return readUserRecord(context.unscopedDb, context.caller);
+  return readUserRecord(context, context.caller);
 }
 
 const signInOf = ({ db }: Context, { id }: Row<'user'>) => findSignIn(db, { userId: id });
@@ -58,7 +63,7 @@ const signInOf = ({ db }: Context, { id }: Row<'user'>) => findSignIn(db, { user
 export const auth: Feature = {
   name: 'auth',
   migrations,
-  sharedTables: [...SHARED_TABLES],
+  sharedTables: [...SHARED_TABLES, 'madeSample'],
   async start(services) {
     await sealPlainSecrets(services);
     await closePublishedSignIns(services);
@@ -72,7 +77,7 @@ export const auth: Feature = {
     slowRoute('POST', '/auth/login/', logIn),
     // Whoever has no session is already where a log-out leads.
     publicRoute('POST', '/auth/logout/', (visit, { caller }) => caller && endSession(visit, caller.sessionId)),
-    memberRoute('GET', '/users/me/', ({ unscopedDb, caller }) => readUserRecord(unscopedDb, caller), {
+    memberRoute('GET', '/users/me/', (context) => readUserRecord(context, context.caller), {
       allowBlocked: true,
     }),
     memberRoute('PATCH', '/users/me/', updateUser),
@@ -84,12 +89,14 @@ export const auth: Feature = {
     ...botCheckRoutes,
     ...desktopLinkRoutes,
     ...emailChangeRoutes,
+    ...authenticatorPageRoutes,
     ...invitationRoutes,
   ],
   resolvers: {
     Query: {
       householdInvites: (_: unknown, { includeInactive }: QueryHouseholdInvitesArgs, context: Context) =>
         listInvitations(context, includeInactive),
+      productBoardToken: (_: unknown, _args: unknown, context: Context) => createPortalToken(context),
     },
     Mutation: {
       inviteUserToHousehold: async (_: unknown, { input }: MutationInviteUserToHouseholdArgs, context: Context) => ({
@@ -109,12 +116,27 @@ export const auth: Feature = {
         await removeMember(context, input.userId);
         return { deleted: true };
       },
+      async deleteHousehold(_: unknown, { input }: MutationDeleteHouseholdArgs, context: Context) {
+        await deleteHousehold(context, input.householdId);
+        return { deleted: true };
+      },
+      async toggleSupportAccountAccess(
+        _: unknown,
+        { isEnabled }: MutationToggleSupportAccountAccessArgs,
+        context: Context,
+      ) {
+        if (isEnabled) return { grant: await grantSupportAccess(context) };
+        await withdrawSupportAccess(context);
+        return { grant: null };
+      },
     },
     User: {
       hasPassword: async (user: Row<'user'>, _: unknown, context: Context) =>
         Boolean((await signInOf(context, user))?.passwordHash),
       hasMfaOn: async (user: Row<'user'>, _: unknown, context: Context) =>
         Boolean((await signInOf(context, user))?.totpSecret),
+      activeSupportAccountAccessGrant: ({ id }: Row<'user'>, _: unknown, context: Context) =>
+        findSupportAccess(context, id),
       externalAuthProviderNames: ({ id }: Row<'user'>, _: unknown, { db }: Context) => listProviders(db, id),
       async pendingEmailUpdateVerification({ id }: Row<'user'>, _: unknown, context: Context) {
         const pending = id === context.userId ? await findCode(context, newEmailCodeOf(id)) : undefined;

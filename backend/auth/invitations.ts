@@ -11,6 +11,7 @@ import { addMember } from '../household/createHousehold.ts';
 import { displayNameOf, listMembers, MAX_NAME_LENGTH, readMe, requireOwner } from '../household/members.ts';
 import { emailField } from './fields.ts';
 import { checkPasswordRules, hashPassword } from './passwords.ts';
+import { requireSelf } from './sessions.ts';
 import { addSignIn, findSignIn } from './signIns.ts';
 
 const LIFE_DAYS = 7;
@@ -28,6 +29,7 @@ export function listInvitations({ db, now }: Scope, includeInactive?: boolean | 
 /** Mails an invitation, which takes the place of an open one to the same address. */
 export async function invite(context: Context, input: InviteUserToHouseholdMutationInput) {
   const { db, now } = context;
+  await requireSelf(context);
   await requireOwner(context);
   const invitedEmail = await emailField()
     .validate(input.email)

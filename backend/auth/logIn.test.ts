@@ -78,14 +78,34 @@ describe('by password', () => {
     expect(await attempt(server.newDevice(), home)).toBe(result);
   });
 
-  test('"Act-As-User" counts for employees only, and never for a member\'s keys', async () => {
-    const [target, stranger] = [await server.createHousehold(), await server.createHousehold()];
-    const acting = (home: Client) => home.as({ actAsUserId: target.user.id });
-    expect(await acting(stranger).graphql('{ me { id } }')).toEqual({ me: { id: stranger.user.id } });
+  test('"Act-As-User" counts for employees while the member lets them in, and never for that member\'s keys', async () => {
+    const target = await server.createHousehold();
+    const [stranger, employee] = [await server.createHousehold(), await memberWith({ isEmployee: true })];
+    const whoIs = async (home: TestHousehold) => {
+      const { me } = await home.as({ actAsUserId: target.user.id }).graphql<{ me: { id: string } }>('{ me { id } }');
+      return me.id === target.user.id ? 'the member' : 'themselves';
+    };
+    const letIn = (isEnabled: boolean) => target.graphql('Mobile_ToggleSupportAccountAccess', { isEnabled });
 
-    const employee = acting(await memberWith({ isEmployee: true }));
-    expect(await employee.graphql('{ me { id } }')).toEqual({ me: { id: target.user.id } });
-    expect((await employee.rest('POST', '/auth/magic-link/', {})).status).toBe(400);
+    expect(await whoIs(employee)).toBe('themselves');
+    await letIn(true);
+    expect([await whoIs(employee), await whoIs(stranger)]).toEqual(['the member', 'themselves']);
+    const acting = employee.as({ actAsUserId: target.user.id });
+    expect((await acting.rest('POST', '/auth/magic-link/', {})).status).toBe(400);
+    await expect(acting.graphql('Mobile_ToggleSupportAccountAccess', { isEnabled: true })).rejects.toThrow('acting as');
+    await expect(acting.graphql('Common_GetDecagonToken')).rejects.toThrow('acting as');
+    const invitation = `mutation { inviteUserToHousehold(input: { email: "back.door@example.com" }) { errors { message } } }`;
+    expect((await acting.graphql(invitation)).inviteUserToHousehold?.errors?.message).toMatch('acting as');
+
+    target.advanceClock(7 * DAY_MS);
+    expect(await whoIs(employee)).toBe('themselves');
+    await letIn(true);
+    expect(await whoIs(employee)).toBe('the member');
+    await letIn(false);
+    expect(await whoIs(employee)).toBe('themselves');
+    expect(await target.graphql('{ me { activeSupportAccountAccessGrant { id } } }')).toEqual({
+      me: { activeSupportAccountAccessGrant: null },
+    });
   });
 });
 

@@ -28,7 +28,8 @@ const CREDENTIALS = object({
   captcha_token: optionalSecretField(),
 });
 
-type Credentials = InferType<typeof CREDENTIALS>;
+type Credentials = Pick<InferType<typeof CREDENTIALS>, 'username' | 'password'> &
+  Partial<InferType<typeof CREDENTIALS>>;
 
 const RESULTS = {
   CAPTCHA_REQUIRED: 'Please confirm that you are a person.',
@@ -51,7 +52,11 @@ async function hasPassedBotCheck(visit: Visit, { username, captcha_token }: Cred
 }
 
 /** The checks below give the answer that stops the log-in, or nothing when it may go on. */
-async function checkAuthenticator(visit: Visit, signIn: SignIn, { totp, recovery_code }: Credentials) {
+export async function checkAuthenticator(
+  visit: Visit,
+  signIn: SignIn,
+  { totp, recovery_code }: Pick<Credentials, 'totp' | 'recovery_code'>,
+) {
   if (!totp && !recovery_code) return logInResult('MFA_REQUIRED');
   const wrongCodes = attempts(visit, `wrong authenticator codes ${signIn.userId}`, HOUR_MS);
   if ((await wrongCodes.count()) >= MAX_WRONG_AUTHENTICATOR_CODES_PER_HOUR) throw tooManyTries();
@@ -65,7 +70,7 @@ async function checkAuthenticator(visit: Visit, signIn: SignIn, { totp, recovery
   return wrongCode();
 }
 
-async function checkNewDevice(visit: Visit, signIn: SignIn, { email_otp }: Credentials) {
+export async function checkMailedCode(visit: Visit, signIn: SignIn, { email_otp }: Pick<Credentials, 'email_otp'>) {
   const key = { purpose: 'logIn', owner: signIn.userId } as const;
   const verdict = email_otp ? await checkCode(visit, key, email_otp) : 'gone';
   if (verdict === 'gone') {
@@ -96,21 +101,31 @@ async function admit(visit: Visit, credentials: Credentials) {
   return { passwordHash: signIn?.passwordHash, knownUserId: isKnown ? signIn.userId : undefined };
 }
 
-export async function logIn(transact: Transact<Visit>, request: RestRequest) {
-  const credentials = readBody(request, CREDENTIALS);
+/** Does what needs a member's address and password, or gives the answer that stops the attempt. The tries are limited. */
+export async function withCredentials<T>(
+  transact: Transact<Visit>,
+  credentials: Credentials,
+  peer: string,
+  work: (visit: Visit, signIn: SignIn) => Promise<T>,
+) {
   const admission = await transact((visit) => admit(visit, credentials));
   if (admission instanceof Response) return admission;
 
   const { passwordHash, knownUserId } = admission;
-  const isRight = await verifyPassword(credentials.password, passwordHash, knownUserId ?? request.peer);
+  const isRight = await verifyPassword(credentials.password, passwordHash, knownUserId ?? peer);
   // By itself, because a refusal undoes all that the next transaction has written.
   if (isRight) await transact((visit) => logInFailures(visit, credentials.username).takeBack());
   return transact(async (visit) => {
     const signIn = await findSignIn(visit.unscopedDb, { email: credentials.username });
     // The password may have been changed meanwhile.
-    if (isRight && signIn && signIn.passwordHash === passwordHash) return enter(visit, signIn, credentials);
+    if (isRight && signIn && signIn.passwordHash === passwordHash) return work(visit, signIn);
     return refusalResponse(new Refusal('The email or password is incorrect.'));
   });
+}
+
+export function logIn(transact: Transact<Visit>, request: RestRequest) {
+  const credentials = readBody(request, CREDENTIALS);
+  return withCredentials(transact, credentials, request.peer, (visit, signIn) => enter(visit, signIn, credentials));
 }
 
 /** Signs the member in, once the password has been found right, unless something else stands in the way. */
@@ -121,7 +136,7 @@ async function enter(visit: Visit, signIn: SignIn, credentials: Credentials) {
   let obstacle: Response | undefined;
   if (signIn.totpSecret) obstacle = await checkAuthenticator(visit, signIn, credentials);
   else if (signIn.asksForMailedCode && !(await isKnownDevice(visit, signIn.userId))) {
-    obstacle = await checkNewDevice(visit, signIn, credentials);
+    obstacle = await checkMailedCode(visit, signIn, credentials);
   }
   if (obstacle) return obstacle;
 

@@ -1,3 +1,6 @@
+import { once } from 'node:events';
+import { sql } from 'kysely';
+import { WebSocket } from 'ws';
 import { joinHousehold } from '../testing/joinHousehold.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
@@ -55,4 +58,51 @@ test("another household's member answers like an unknown one", async () => {
   const [home, other] = [await server.createHousehold(), await server.createHousehold()];
   expect(await home.graphql(REMOVE, { userId: other.user.id })).toEqual(await home.graphql(REMOVE, { userId: '1' }));
   expect((await other.send('{ me { id } }')).status).toBe(200);
+});
+
+const DELETE = `mutation ($householdId: String) {
+  deleteHousehold(input: { householdId: $householdId }) { deleted errors { message } }
+}`;
+
+async function countRows(householdId: string) {
+  const { database, householdTables } = server.services();
+  const counts = await Promise.all(
+    [...householdTables].map(async (table) => {
+      const { rows } = await sql<{ count: number }>`
+        select count(*) as count from ${sql.table(table)} where householdId = ${householdId}`.execute(database);
+      return [table, rows[0]?.count ?? 0] as const;
+    }),
+  );
+  return Object.fromEntries(counts.filter(([, count]) => count > 0));
+}
+
+test('only the owner deletes the household, with every row of it, and all of its members are signed out', async () => {
+  const [home, other] = [await server.createHousehold({ sample: true }), await server.createHousehold()];
+  const robin = await joinHousehold(server, home, 'robin.gone@example.com');
+  const { householdId } = home;
+  const othersRows = await countRows(other.householdId);
+  for (const [client, id] of [
+    [robin, householdId],
+    [home, other.householdId],
+    [home, undefined],
+  ] as const) {
+    expect(await client.graphql(DELETE, { householdId: id })).toEqual({
+      deleteHousehold: { deleted: false, errors: { message: expect.any(String) } },
+    });
+  }
+  expect(Object.keys(await countRows(householdId)).length).toBeGreaterThan(20);
+
+  const { token } = (await robin.rest('GET', '/users/me/')).body;
+  const socket = new WebSocket(`${server.url().replace('http', 'ws')}/subscriptions`, 'graphql-transport-ws');
+  await once(socket, 'open');
+  socket.send(JSON.stringify({ type: 'connection_init', payload: { token } }));
+  await once(socket, 'message');
+  const closed = once(socket, 'close');
+  expect(await home.graphql(DELETE, { householdId })).toEqual({ deleteHousehold: { deleted: true, errors: null } });
+  await closed;
+  expect(await countRows(householdId)).toEqual({});
+  expect(await countRows(other.householdId)).toEqual(othersRows);
+  for (const client of [home, robin]) expect((await client.send('{ me { id } }')).status).toBe(401);
+  const { email: username, password } = home;
+  expect((await server.newDevice().rest('POST', '/auth/login/', { username, password })).status).toBe(400);
 });

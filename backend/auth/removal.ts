@@ -28,7 +28,8 @@ async function passOwnershipOn({ db }: Context, formerOwnerId: string) {
  */
 export async function removeMember(context: Context, userId: string) {
   const member = found(await loadUser(context, userId), 'member');
-  await (member.id === context.userId ? requireSelf(context) : requireOwner(context));
+  await requireSelf(context);
+  if (member.id !== context.userId) await requireOwner(context);
   if ((await listMembers(context)).length === 1) {
     throw new Refusal("You are the only member of this household, so you can't leave it.");
   }
@@ -36,5 +37,20 @@ export async function removeMember(context: Context, userId: string) {
   await moveReferences(context, 'user', member.id);
   await endAllAccess(context.unscopedDb, member.id);
   await context.db.deleteFrom('user').where('id', '=', member.id).execute();
+  context.afterCommit(() => context.services.events.emit(SESSIONS_ENDED));
+}
+
+/** Removes the household with every record, job and file that it has. All of its members are signed out. */
+export async function deleteHousehold(context: Context, householdId?: string | null) {
+  const { userId } = await requireSelf(context);
+  await requireOwner(context);
+  if (householdId !== context.householdId) throw new Refusal('This household could not be found.');
+  for (const { id, email } of await listMembers(context)) {
+    await endAllAccess(context.unscopedDb, id);
+    const text = 'Your household and all of its data were deleted, and nobody can sign in to it any more.';
+    if (id !== userId) context.sendMail({ to: email, subject: 'Your household was deleted', text });
+  }
+  await context.unscopedDb.deleteFrom('flag').where('audience', '=', context.householdId).execute();
+  await context.db.deleteFrom('household').execute();
   context.afterCommit(() => context.services.events.emit(SESSIONS_ENDED));
 }

@@ -10,7 +10,17 @@ export interface SampleSize {
   years?: number;
   transactions?: number;
   accounts?: number;
+  earlierGoals?: boolean;
 }
+
+/** First and last names, without which the household is the Morgans'. */
+export interface SampleNames {
+  owner: string;
+  partner: string;
+  family: string;
+}
+
+const MORGANS: SampleNames = { owner: 'Alex', partner: 'Sam', family: 'Morgan' };
 
 interface ReadyHousehold {
   email: string;
@@ -19,26 +29,36 @@ interface ReadyHousehold {
   isDemo?: boolean;
   /** Absent for a household of one, with nothing but the defaults. */
   sample?: SampleSize & { partnerEmail: string };
+  names?: SampleNames;
 }
 
 /** Makes a household that is past its sign-up, and whose members are never asked for a mailed code. */
 export async function createReadyHousehold(visit: Visit, options: ReadyHousehold) {
-  const { email, passwordHash, timezone, isDemo } = options;
+  const { email, passwordHash, timezone, isDemo, names = MORGANS } = options;
   const scope = await createHousehold(
     visit,
-    { email, name: 'Alex Morgan', timezone },
-    { name: 'The Morgans', country: 'US', hasCompletedOnboarding: true, isDemo },
+    { email, name: `${names.owner} ${names.family}`, timezone },
+    {
+      name: `The ${names.family}s`,
+      country: 'US',
+      hasCompletedOnboarding: true,
+      isDemo,
+      isSample: options.sample !== undefined,
+    },
   );
   await addSignIn(scope, scope.userId, { passwordHash, asksForMailedCode: false });
   if (!options.sample) return scope;
 
-  const { partnerEmail, seed = 1, years = 2, transactions, accounts } = options.sample;
-  const partnerId = await addMember(scope, { email: partnerEmail, name: 'Sam Morgan', timezone });
+  const { partnerEmail, seed = 1, years = 2, transactions, accounts, earlierGoals } = options.sample;
+  const partnerId = await addMember(scope, { email: partnerEmail, name: `${names.partner} ${names.family}`, timezone });
   await addSignIn(scope, partnerId, { passwordHash, asksForMailedCode: false });
 
   const today = scope.today();
   const from = shiftDay(today, { days: -Math.round(years * 365) });
-  const sample = { seed, years, from, today, transactions, accounts, ownerId: scope.userId, partnerId };
+  const named = (text: string) =>
+    text.replaceAll('Alex', names.owner).replaceAll('Sam', names.partner).replaceAll('Morgan', names.family);
+  const size = { seed, years, from, today, transactions, accounts, earlierGoals };
+  const sample = { ...size, named, ownerId: scope.userId, partnerId };
   for (const step of ['addSample', 'finishSample'] as const) {
     for (const feature of visit.services.features) {
       await feature[step]?.(scope, { ...sample, random: createRandom(`${seed} ${feature.name} ${step}`) });

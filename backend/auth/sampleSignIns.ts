@@ -2,13 +2,29 @@ import { createVisit, type Services } from '../frame/context.ts';
 import type { Db } from '../frame/tables.ts';
 import { isExposed, PUBLISHED_SAMPLE_PASSWORD, StartError } from '../settings.ts';
 import { hashPassword, verifyPassword } from './passwords.ts';
-import { createReadyHousehold } from './sampleHousehold.ts';
+import { createReadyHousehold, type SampleNames, type SampleSize } from './sampleHousehold.ts';
 import { endAllAccess } from './sessions.ts';
 import { updateSignIn } from './signIns.ts';
 
-const OWNER_EMAIL = 'alex@example.com';
-const PARTNER_EMAIL = 'sam@example.com';
-const SAMPLE_EMAILS = [OWNER_EMAIL, PARTNER_EMAIL];
+interface SampleHousehold {
+  email: string;
+  partnerEmail: string;
+  names?: SampleNames;
+  size?: SampleSize;
+}
+
+const FIRST_SAMPLE: SampleHousehold = { email: 'alex@example.com', partnerEmail: 'sam@example.com' };
+const SAMPLES: SampleHousehold[] = [
+  FIRST_SAMPLE,
+  // A small one that still has the goals that came before savings goals, and can be updated to them.
+  {
+    email: 'robin@example.com',
+    partnerEmail: 'kim@example.com',
+    names: { owner: 'Robin', partner: 'Kim', family: 'Ellis' },
+    size: { seed: 2, years: 1, transactions: 500, earlierGoals: true },
+  },
+];
+const SAMPLE_EMAILS = SAMPLES.flatMap(({ email, partnerEmail }) => [email, partnerEmail]);
 
 /** By their household, so that one who has moved to another address is found too. */
 const listSampleMembers = (db: Db) =>
@@ -22,6 +38,10 @@ const listSampleMembers = (db: Db) =>
     .orderBy('user.id')
     .execute();
 
+/** A household that somebody deleted must not come back with the next start. */
+const wasSampleMade = async (db: Db, { email }: SampleHousehold) =>
+  (await db.selectFrom('madeSample').select('madeAt').where('ownerEmail', '=', email).executeTakeFirst()) !== undefined;
+
 async function listOpenedBy(password: string, members: Awaited<ReturnType<typeof listSampleMembers>>) {
   const opens = await Promise.all(members.map(({ passwordHash }) => verifyPassword(password, passwordHash)));
   return members.filter((_, index) => opens[index]);
@@ -34,7 +54,8 @@ export async function closePublishedSignIns({ settings, database }: Services) {
 
   const members = await listSampleMembers(database);
   const open = await listOpenedBy(PUBLISHED_SAMPLE_PASSWORD, members);
-  if (isPublished && (open.length > 0 || (settings.sample && members.length === 0))) {
+  const isSampleToCome = settings.sample && members.length === 0 && !(await wasSampleMade(database, FIRST_SAMPLE));
+  if (isPublished && (open.length > 0 || isSampleToCome)) {
     throw new StartError(
       'Others can reach this server, and the published password opens its sample household: set ' +
         'QUORVAN_SAMPLE_PASSWORD to a password of your own.',
@@ -50,30 +71,34 @@ export async function closePublishedSignIns({ settings, database }: Services) {
   });
 }
 
-/** Makes the sample household at the first start. Gives its sign-ins, without a password that was changed. */
-export async function openSampleHousehold(services: Services): Promise<{ email: string; password?: string }[]> {
-  const { sample, sampleIsDemo, samplePassword } = services.settings;
-  const members = await listSampleMembers(services.database);
-  if (members.length > 0) {
-    const open = await listOpenedBy(samplePassword, members);
-    return members
-      .filter(({ email }) => SAMPLE_EMAILS.includes(email))
-      .map((member) => ({ email: member.email, password: open.includes(member) ? samplePassword : undefined }));
-  }
-  if (!sample) return [];
-
-  const passwordHash = await hashPassword(samplePassword);
+async function makeSample(services: Services, sample: SampleHousehold, passwordHash: string) {
+  const { email, partnerEmail, names, size } = sample;
   // Two years of history may take a small machine longer than a request's transaction is given.
-  await services.database.transaction().execute((db) =>
-    createReadyHousehold(
+  await services.database.transaction().execute(async (db) => {
+    await db.insertInto('madeSample').values({ madeAt: new Date().toISOString(), ownerEmail: email }).execute();
+    await createReadyHousehold(
       createVisit(services, { baseUrl: services.publicUrl() }, db, (effect) => effect()),
-      {
-        email: OWNER_EMAIL,
-        passwordHash,
-        isDemo: sampleIsDemo,
-        sample: { partnerEmail: PARTNER_EMAIL },
-      },
-    ),
-  );
-  return SAMPLE_EMAILS.map((email) => ({ email, password: samplePassword }));
+      { email, passwordHash, isDemo: services.settings.sampleIsDemo, names, sample: { ...size, partnerEmail } },
+    );
+  });
+}
+
+/** Makes each sample household once. Gives their sign-ins, without a password that was changed. */
+export async function openSampleHouseholds(services: Services): Promise<{ email: string; password?: string }[]> {
+  const { settings, database } = services;
+  const { samplePassword } = settings;
+  // A server that has long been running may have none of its own, and does without a newer sample.
+  const mayAdd = settings.sample && !(isExposed(settings) && samplePassword === PUBLISHED_SAMPLE_PASSWORD);
+  const taken = (await listSampleMembers(database)).map(({ email }) => email);
+  for (const sample of mayAdd ? SAMPLES : []) {
+    const isTaken = taken.includes(sample.email) || taken.includes(sample.partnerEmail);
+    if (isTaken || (await wasSampleMade(database, sample))) continue;
+    await makeSample(services, sample, await hashPassword(samplePassword));
+  }
+
+  const members = await listSampleMembers(database);
+  const open = await listOpenedBy(samplePassword, members);
+  return members
+    .filter(({ email }) => SAMPLE_EMAILS.includes(email))
+    .map((member) => ({ email: member.email, password: open.includes(member) ? samplePassword : undefined }));
 }

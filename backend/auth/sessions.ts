@@ -41,9 +41,21 @@ export async function authenticate(
   const { isEmployee, ...caller } = session;
   const actedAs =
     isEmployee && actAsUserId && !caller.isBlocked
-      ? await selectMember(database).where('user.id', '=', actAsUserId).executeTakeFirst()
+      ? await findMemberWhoLetsIn(database, controls, actAsUserId)
       : undefined;
   return { ...caller, ...actedAs, token };
+}
+
+/** A member whose account is open to support at the moment. */
+async function findMemberWhoLetsIn(database: Db, controls: Services['controls'], userId: string) {
+  const found = await selectMember(database)
+    .innerJoin('supportAccessGrant', 'supportAccessGrant.userId', 'user.id')
+    .select('supportAccessGrant.expiresAt')
+    .where('user.id', '=', userId)
+    .executeTakeFirst();
+  if (!found) return undefined;
+  const { expiresAt, ...member } = found;
+  return expiresAt > controls.now(member).toISOString() ? member : undefined;
 }
 
 /** Signs a member in on the requesting device, which is known from now on, and gives the user record. */
@@ -56,7 +68,7 @@ export async function startSession(visit: Visit, { userId, householdId }: Member
     .values({ id: sessionId, userId, householdId, tokenHash: hashToken(token), expiresAt })
     .execute();
   await trustDevice(visit, { userId, householdId });
-  return readUserRecord(db, { userId, sessionId, token });
+  return readUserRecord(visit, { userId, sessionId, token });
 }
 
 export async function trustDevice({ unscopedDb, deviceId }: Visit, { userId, householdId }: Member) {
@@ -106,7 +118,10 @@ export async function endAllAccess(db: Db, userId: string) {
     .execute();
 }
 
-/** The caller's own sign-in. An employee who acts as a member can't reach for the keys to that member's account. */
+/**
+ * The caller's own sign-in. An employee who acts as a member can't reach for the keys to that member's account, nor for
+ * anything that would outlast the access they were given.
+ */
 export async function requireSelf({ db, caller }: Context) {
   const session = await db.selectFrom('session').select('userId').where('id', '=', caller.sessionId).executeTakeFirst();
   if (session?.userId !== caller.userId) throw new Refusal("This can't be done while acting as another member.");

@@ -1,4 +1,5 @@
 import type { Generated } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
 import type { ProviderName } from '../settings.ts';
 
 interface OfMember {
@@ -17,12 +18,14 @@ declare module '../frame/tables.ts' {
       totpSecret: string | null;
       /** The time step of the last accepted authenticator code: neither it nor an earlier one is taken again. */
       totpLastStep: Generated<number>;
+      /** The sealed secret of an authenticator whose first code is awaited. */
+      newTotpSecret: string | null;
     };
     session: OfMember & { id: string; tokenHash: string; expiresAt: string };
     knownDevice: OfMember & { deviceHash: string };
     recoveryCode: OfMember & { codeHash: string };
     providerIdentity: OfMember & { provider: ProviderName; subject: string };
-    oneTimeLink: OfMember & { tokenHash: string; purpose: 'password' | 'desktop'; expiresAt: string };
+    oneTimeLink: OfMember & { tokenHash: string; purpose: 'password' | 'desktop' | 'authenticator'; expiresAt: string };
     mailedCode: {
       purpose: 'signUp' | 'logIn' | 'newEmail';
       /** Whose code it is: an address for a sign-up, else a member's id. */
@@ -36,6 +39,10 @@ declare module '../frame/tables.ts' {
     pendingProviderName: { provider: ProviderName; subject: string; name: string; expiresAt: string };
     /** An open question of the bot check or, without an answer, the token of a passed one. */
     botCheck: { secretHash: string; answer: number | null; expiresAt: string };
+    /** Lets an employee act as the member while it lasts. */
+    supportAccessGrant: HouseholdRecord & { userId: string; createdAt: string; expiresAt: string };
+    /** A row once the sample household was made, so that a deleted one doesn't return. */
+    madeSample: { madeAt: string; ownerEmail: string };
     /** Counts something that is limited, such as an address's failed log-ins, until the count lapses. */
     attemptCount: { keyHash: string; count: number; expiresAt: string };
   }
@@ -96,5 +103,26 @@ export const migrations = {
     create table botCheck (secretHash text primary key, answer integer, expiresAt text not null);
 
     create table attemptCount (keyHash text primary key, count integer not null, expiresAt text not null);
+  `,
+
+  'support access': `
+    create table supportAccessGrant (${OF_MEMBER},
+      id text primary key,
+      createdAt text not null,
+      expiresAt text not null,
+      unique (userId)
+    );
+    create index supportAccessGrantByHousehold on supportAccessGrant (householdId);
+  `,
+
+  'authenticators being set up': `alter table signIn add column newTotpSecret text;`,
+
+  'whether the sample was made': `
+    create table madeSample (madeAt text not null);
+    insert into madeSample select min(createdAt) from household where isSample having count(*) > 0;
+  `,
+
+  'each sample by its owner': `
+    alter table madeSample add column ownerEmail text not null default 'alex@example.com';
   `,
 };

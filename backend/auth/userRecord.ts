@@ -1,9 +1,9 @@
-import type { Caller } from '../frame/context.ts';
-import type { Db } from '../frame/tables.ts';
+import type { Caller, Visit } from '../frame/context.ts';
+import { isSuperuser } from '../household/superusers.ts';
 
 /** The record that the app keeps of whoever is signed in. It always carries the token of the session it is read in. */
 export async function readUserRecord(
-  db: Db,
+  { unscopedDb: db, services }: Pick<Visit, 'unscopedDb' | 'services'>,
   { userId, sessionId, token }: Pick<Caller, 'userId' | 'sessionId' | 'token'>,
 ) {
   const user = await db.selectFrom('user').selectAll().where('id', '=', userId).executeTakeFirstOrThrow();
@@ -36,7 +36,7 @@ export async function readUserRecord(
     is_sponsor: false,
     should_force_redirect_sponsor: false,
     has_completed_onboarding: household.hasCompletedOnboarding,
-    other_info: { is_superuser: false, is_employee: user.isEmployee },
+    other_info: { is_superuser: isSuperuser({ services }, user, household), is_employee: user.isEmployee },
     split_attributes: {},
   };
 }

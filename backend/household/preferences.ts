@@ -10,7 +10,7 @@ const DEFAULTS = {
   accountGroupOrder: [] as string[],
   aiAssistantEnabled: false,
   llmEnrichmentEnabled: false,
-  investmentTransactionsEnabled: false,
+  investmentTransactionsEnabled: true,
   budgetSystem: 'groups_and_categories' as BudgetSystem,
   budgetApplyToFutureMonthsDefault: true,
   hiddenTransactionsBetaEnabled: true,

@@ -18,6 +18,7 @@ import { displayNameOf, listMembers, readHousehold, readMe, updateHousehold, upd
 import { deletePicture, setPicture } from './picture.ts';
 import { readPreferences, toPreferences, updatePreferences } from './preferences.ts';
 import { applyProfileInput, readProfile, toProfile, updateProfile } from './profile.ts';
+import { isSuperuser } from './superusers.ts';
 
 const DAYS_BEFORE_STORE_REVIEW = 120;
 
@@ -94,9 +95,9 @@ export const resolvers = {
     canRequestAppStoreReview,
     profilePicture: pictureOf,
     profilePictureUrl: ({ pictureId }: Row<'user'>, _: unknown, context: Context) => imageUrl(context, pictureId),
-    // No member has any of these: nothing in the app gives them yet.
-    isSuperuser: () => false,
+    isSuperuser: async (user: Row<'user'>, _: unknown, context: Context) =>
+      isSuperuser(context, user, await readHousehold(context)),
+    // No member has one: nothing in the app gives it yet.
     onboardingTemplate: () => null,
-    activeSupportAccountAccessGrant: () => null,
   },
 } satisfies Resolvers;

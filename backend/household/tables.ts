@@ -18,6 +18,7 @@ declare module '../frame/tables.ts' {
       hasCompletedOnboarding: Generated<boolean>;
       isDemo: Generated<boolean>;
       isBlocked: Generated<boolean>;
+      isSample: Generated<boolean>;
       /** Only the preferences that were changed; `readPreferences` adds the defaults. */
       preferences: Json<Record<string, unknown>>;
       createdAt: string;
@@ -120,5 +121,11 @@ export const migrations = {
   'profile pictures': `
     alter table user add column pictureId text references image (id) on delete set null;
     create index userByPicture on user (pictureId) where pictureId is not null;
+  `,
+
+  'which households are samples': `
+    alter table household add column isSample boolean not null default 0;
+    update household set isSample = 1
+      where id in (select householdId from user where email in ('alex@example.com', 'sam@example.com'));
   `,
 };

@@ -1,18 +1,7 @@
-import type { Page } from '@playwright/test';
 import { expect } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { button } from '../support/page.ts';
 import { picture } from '../support/picture.ts';
-
-async function openSettings(page: Page, title?: string) {
-  const [menu, settings] = [button(page, 'Open menu'), button(page, 'Settings')];
-  await expect(menu.or(settings)).toBeVisible();
-  if (await menu.isVisible()) await menu.click();
-  await settings.click();
-  await expect(heading(page, 'Settings')).toBeVisible();
-  if (!title) return;
-  await button(page, title).click();
-  await expect(heading(page, title)).toBeVisible();
-}
+import { openSettings } from './settings.helpers.ts';
 
 picture('settings', async ({ app, page }) => {
   await app.open();
@@ -39,4 +28,21 @@ picture('settings-navigation', async ({ app, page }) => {
 picture('settings-demo-mode', async ({ app, page }) => {
   await app.open('/demo-mode');
   await expect(button(page, 'Turn on')).toBeVisible();
+});
+
+picture('settings-security', async ({ app, page }) => {
+  await app.open();
+  await openSettings(page, 'Security');
+  await expect(button(page, 'Change password')).toBeVisible();
+});
+
+picture('settings-preferences', async ({ app, page }) => {
+  await app.open('/settings/preferences');
+  await expect(page.getByText('Review new transactions')).toBeVisible();
+});
+
+picture('settings-delete-history', async ({ app, page }) => {
+  await app.open('/settings/data');
+  await button(page, 'Delete transaction history').click();
+  await expect(page.getByText('Include synced transactions')).toBeVisible();
 });

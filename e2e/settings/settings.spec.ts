@@ -1,15 +1,9 @@
-import type { Page } from '@playwright/test';
 import { expectWelcome, signOut } from '../auth/auth.helpers.ts';
 import { expect, test } from '../support/fixtures.ts';
 import { button, expectAlert, field, heading } from '../support/page.ts';
+import { openSettings } from './settings.helpers.ts';
 
 const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
-
-async function openSettings(page: Page) {
-  await button(page, 'Open menu').click();
-  await button(page, 'Settings').click();
-  await expect(heading(page, 'Settings')).toBeVisible();
-}
 
 test('the settings lead to each of their screens, and back', async ({ app, page }) => {
   await app.open();
@@ -18,12 +12,15 @@ test('the settings lead to each of their screens, and back', async ({ app, page 
   const titles = [
     'Profile',
     'Display & Navigation',
+    'Security',
     'Household',
     'Members',
     'Businesses',
     'Merchants',
     'Rules',
     'Tags',
+    'Preferences',
+    'Data',
   ];
   for (const title of [...titles, 'Help & Support', 'Demo Mode']) {
     await button(page, title).click();

@@ -39,7 +39,7 @@ test.each([
   expect(result.current.isCurrentUserOwner).toBe(isOwner);
 });
 
-test('a changed preference shows before the answer, and nothing else is sent', async () => {
+test('a changed preference shows before the answer, and the next change waits for it', async () => {
   const { wrapper, requestsOf } = await createTestApp({
     answers: [
       answer(Common_GetHouseholdPreferencesDocument, { householdPreferences: { aiAssistantEnabled: true } }),
@@ -51,6 +51,8 @@ test('a changed preference shows before the answer, and nothing else is sent', a
 
   await act(() => void result.current.updateHouseholdPreferences({ aiAssistantEnabled: false }));
   await waitFor(() => expect(result.current.householdPreferences?.aiAssistantEnabled).toBe(false));
+  await act(() => void result.current.updateHouseholdPreferences({ aiAssistantEnabled: true }));
+  await waitFor(() => expect(result.current.householdPreferences?.aiAssistantEnabled).toBe(true));
   expect(requestsOf(Common_UpdateHouseholdPreferencesDocument)).toEqual([{ input: { aiAssistantEnabled: false } }]);
 });
 

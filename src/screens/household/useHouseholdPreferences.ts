@@ -17,7 +17,9 @@ export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetch
   const { data, isLoadingInitialData, error, refetch } = useQuery(Common_GetHouseholdPreferencesDocument, {
     fetchPolicy,
   });
-  const [isUpdating, update] = useLoading(useWrite(Common_UpdateHouseholdPreferencesDocument));
+  const [isUpdating, update] = useLoading(
+    useWrite(Common_UpdateHouseholdPreferencesDocument, { orderKey: 'householdPreferences' }),
+  );
   const householdPreferences = data?.householdPreferences;
 
   const updateHouseholdPreferences = useStableCallback((changes: HouseholdPreferenceChanges) =>

@@ -30,7 +30,7 @@ export function useProfileFlag<Name extends ProfileFlagName>(
   queryOptions?: QueryOptions<Common_UserProfileFlagsQuery, Common_UserProfileFlagsQueryVariables>,
 ) {
   const { data, isLoadingInitialData, error } = useQuery(USER_PROFILE_FLAGS_QUERY, queryOptions);
-  const updateProfile = useWrite(USER_PROFILE_FLAGS_MUTATION, writeOptions);
+  const updateProfile = useWrite(USER_PROFILE_FLAGS_MUTATION, { ...writeOptions, orderKey: 'profileFlags' });
   const profile = data?.userProfile;
 
   const setValue = useStableCallback((value: ProfileFlags[Name]) =>

@@ -1,9 +1,11 @@
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { Common_GetMeDocument, Common_UpdateMeDocument } from '@common/generated/graphql';
+import { settings } from '@/lib/settings';
 import { registerRoute } from '@/navigation/createNavigationRoute';
 import { CategoriesListScreenRoute, CategoriesTourScreenRoute } from '@/screens/budget/routes';
 import { answer, never, renderWithApp } from '@test/renderWithApp';
+import { getPortalAddress } from './hub/featurePortal';
 import { SettingsScreen } from './hub/SettingsScreen';
 import { ProfileSettingsScreen } from './profile/ProfileSettingsScreen';
 import { getTimeZones } from './profile/timeZones';
@@ -32,6 +34,16 @@ test('signing out asks first, and a screen that is not there has no row', async 
   await userEvent.press(screen.getByRole('button', { name: 'Sign out' }));
   expect(alert).toHaveBeenCalledWith('Sign out?', expect.any(String), expect.any(Array));
   expect(store.getState().user.id).toBe('1');
+});
+
+test('the token for feature requests goes to their portal alone', () => {
+  expect(getPortalAddress('token')).not.toMatch('token');
+  jest.replaceProperty(
+    settings as { featureRequestsUrl: string },
+    'featureRequestsUrl',
+    'https://ideas.test/?view=new',
+  );
+  expect(getPortalAddress('a b')).toBe('https://ideas.test/?view=new&token=a+b');
 });
 
 describe('the profile', () => {

@@ -1,6 +1,5 @@
 import { Form } from '@/components/forms/Form';
 import { StepPage } from '@/components/pages/StepPage';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
@@ -19,14 +18,13 @@ type Values = { new_password: string };
 export function CreatePasswordScreen({ token }: { token: string }) {
   const dispatch = useDispatch();
   const isSignedIn = useSelector(getUserIsLoggedIn);
-  const { push, navigateToRouteName, goBack } = useNavigation();
+  const { push, navigateToRouteName } = useNavigation();
   const form = useFormFieldFocusOnAppear<Values>('new_password');
 
   async function submit(values: Values) {
     await dispatch(resetPasswordAction({ ...values, token })).catch(alertIfUnexplained);
-    if (!isSignedIn) push(LoginScreenRoute);
-    else if (isRouteRegistered('SecuritySettings')) navigateToRouteName('SecuritySettings');
-    else goBack();
+    if (isSignedIn) navigateToRouteName('SecuritySettings');
+    else push(LoginScreenRoute);
     showAlert('Password Created!');
   }
 
@@ -40,7 +38,7 @@ export function CreatePasswordScreen({ token }: { token: string }) {
           <PasswordField
             {...STACKED_FIELD}
             name="new_password"
-            placeholder="8 or more characters, with a number"
+            placeholder="8 or more, with a number"
             required
             password
             textContentType="newPassword"

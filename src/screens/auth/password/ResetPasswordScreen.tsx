@@ -45,7 +45,7 @@ export function ResetPasswordScreen({ token }: { token: string }) {
           <PasswordField
             {...STACKED_FIELD}
             name="new_password"
-            placeholder="8 or more characters, with a number"
+            placeholder="8 or more, with a number"
             required
             password
             textContentType="newPassword"

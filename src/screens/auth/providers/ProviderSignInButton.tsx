@@ -9,7 +9,7 @@ import type { AuthProvider, ProviderPayload } from '@/lib/rest/userApi';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AnalyticsEventNames } from '@common/constants/analytics';
 import { ProviderStandInScreenRoute } from '../routes';
-import { AuthButton } from './AuthButton';
+import { AuthButton } from '../components/AuthButton';
 import { useAuthProvider } from './useAuthProvider';
 
 type Identity = Partial<Pick<ProviderPayload, 'idToken' | 'user'>>;

@@ -2,10 +2,13 @@ import { View } from 'react-native';
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
 import { Mark } from '@/components/kit/feedback/Mark';
+import { LinkButton } from '@/components/pages/LinkButton';
 import { StepPage } from '@/components/pages/StepPage';
 import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
+import { getEnvironment } from '@/state/appSettings/selectors';
+import { useSelector } from '@/state/hooks';
 import { TEST_IDS } from '@common/constants/testIds';
 import { BLOCKED_HOUSEHOLD_MESSAGE } from '@common/copy/errors';
 import { ReCaptchaDisclaimer } from '../botCheck/ReCaptchaDisclaimer';
@@ -19,7 +22,8 @@ import { ForgotPasswordButton } from './ForgotPasswordButton';
 import { useLogIn } from './useLogIn';
 
 export function LoginScreen({ username = '' }: { username?: string }) {
-  const { push } = useNavigation();
+  const { push, showModalByName } = useNavigation();
+  const environment = useSelector(getEnvironment) ?? 'production';
 
   const [isPending, logIn] = useLogIn((result, account) => {
     if (result === 'MFA_REQUIRED') push(TotpLoginScreenRoute, account);
@@ -71,6 +75,10 @@ export function LoginScreen({ username = '' }: { username?: string }) {
         </Form>
       </View>
       {usesRecaptcha && <ReCaptchaDisclaimer />}
+      {/* Also the way back from another environment, which a sign-out keeps. */}
+      {(__DEV__ || environment !== 'production') && (
+        <LinkButton onPress={() => showModalByName('DebugSettings')}>Developer settings</LinkButton>
+      )}
     </StepPage>
   );
 }

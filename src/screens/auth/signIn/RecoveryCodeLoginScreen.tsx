@@ -1,17 +1,9 @@
 import { linkingOpenUrl } from '@/lib/links/openURL';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
-import { useNavigation } from '@/navigation/useNavigation';
 import { SUPPORT_EMAIL_URL } from '@common/constants/urls';
 import { CodeLoginPage } from './CodeLoginPage';
 import type { Account } from './useLogIn';
 
 export function RecoveryCodeLoginScreen({ username, password }: Account) {
-  const { showModalByName } = useNavigation();
-  const contactSupport = () =>
-    isRouteRegistered('ContactSupportScreen')
-      ? showModalByName('ContactSupportScreen')
-      : linkingOpenUrl(SUPPORT_EMAIL_URL);
-
   return (
     <CodeLoginPage
       account={{ username, password }}
@@ -20,7 +12,8 @@ export function RecoveryCodeLoginScreen({ username, password }: Account) {
       field={{ name: 'recovery_code', label: 'Recovery Code', placeholder: 'Enter a code...', autoComplete: 'off' }}
       help={{
         text: 'If you no longer have access to your two-factor authentication device, and cannot locate your recovery codes, please contact Quorvan Support.',
-        button: { displayText: 'Contact Quorvan Support', onPress: contactSupport },
+        // The support form is for members: here nobody is known to be one.
+        button: { displayText: 'Contact Quorvan Support', onPress: () => linkingOpenUrl(SUPPORT_EMAIL_URL) },
       }}
     />
   );

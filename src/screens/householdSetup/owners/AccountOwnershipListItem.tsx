@@ -37,7 +37,7 @@ export const AccountOwnershipListItem = memo(function AccountOwnershipListItem({
     >
       <BorderedAccountLogo account={account} iconColor="text" />
       <View className="flex-1 gap-3xs">
-        <QelText numberOfLines={1}>{account.displayName}</QelText>
+        <QelText numberOfLines={2}>{account.displayName}</QelText>
         <QelText size="xs" color="secondary" className="tabular-nums">
           {formatCurrency(account.displayBalance)}
         </QelText>

@@ -8,15 +8,17 @@ import { PageBody } from '@/components/pages/PageBody';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { isToldAppWide } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { useProfileFlag } from '@/screens/household/useProfileFlag';
+import { isIOS } from '@/platform/device';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getUiThemePreference } from '@/state/persistentUi/selectors';
 import { setUiThemePreference } from '@/state/persistentUi/slice';
 import type { UiThemePreference } from '@/theme/Theme';
 import { Font } from '@/theme/typography';
-import { TabNavigationSettingsScreenRoute } from '../routes';
+import { CustomizeIconSettingsScreenRoute, TabNavigationSettingsScreenRoute } from '../routes';
 
 const APPEARANCES: { value: UiThemePreference; label: string }[] = [
   { value: 'light', label: 'Light' },
@@ -51,7 +53,9 @@ function OwnershipRow() {
   const [isShown, setIsShown, isLoading] = useProfileFlag('displayOwnershipOnTransactionsList');
 
   const change = (value: boolean) =>
-    setIsShown(value).catch(() => toast.open({ description: 'Unable to update setting. Please try again.' }));
+    setIsShown(value).catch((error: unknown) => {
+      if (!isToldAppWide(error)) toast.open({ description: 'Unable to update setting. Please try again.' });
+    });
 
   return (
     <SettingsToggle
@@ -75,14 +79,23 @@ export function DisplayNavigationSettingsScreen() {
           <AppearanceRow />
           {householdPreferences?.collaborationToolsEnabled && <OwnershipRow />}
         </RowGroup>
-        {/* The split view has no tab bar: its column lists every destination. */}
-        {!isIpadSplitView && (
+        {(isIOS || !isIpadSplitView) && (
           <RowGroup>
-            <SegwayLink
-              showDivider={false}
-              title="Edit navigation"
-              onPress={() => push(TabNavigationSettingsScreenRoute)}
-            />
+            {/* The split view has no tab bar: its column lists every destination. */}
+            {!isIpadSplitView && (
+              <SegwayLink
+                showDivider={false}
+                title="Edit navigation"
+                onPress={() => push(TabNavigationSettingsScreenRoute)}
+              />
+            )}
+            {isIOS && (
+              <SegwayLink
+                showDivider={!isIpadSplitView}
+                title="Customize app icon"
+                onPress={() => push(CustomizeIconSettingsScreenRoute)}
+              />
+            )}
           </RowGroup>
         )}
       </PageBody>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useIsFinancialAgentsEnabled } from '@/lib/flags/useIsFinancialAgentsEnabled';
 import { getArrangement, MAX_TAB_COUNT } from '@/navigation/tabs';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getNavigationPreference } from '@/state/persistentUi/selectors';
@@ -11,7 +12,7 @@ export function useNavigationPreference() {
   const dispatch = useDispatch();
   const stored = useSelector(getNavigationPreference);
   const [local, setLocal] = useState<Preference>();
-  const { tabs, sideMenu } = getArrangement(local ?? stored);
+  const { tabs, sideMenu } = getArrangement(local ?? stored, { offersAdvice: useIsFinancialAgentsEnabled() });
 
   return {
     tabs,

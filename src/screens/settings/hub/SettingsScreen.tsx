@@ -12,12 +12,14 @@ import { useDispatch } from '@/state/hooks';
 import { logoutAction } from '@/state/user/thunks';
 import { TEST_IDS } from '@common/constants/testIds';
 import { Common_GetMeDocument } from '@common/generated/graphql';
+import { useGetProductboardToken } from './featurePortal';
 import { SettingsSections } from './SettingsSections';
 
 export function SettingsScreen() {
   const { navigateToRouteName } = useNavigation();
   const dispatch = useDispatch();
   const { data, isLoadingInitialData } = useQuery(Common_GetMeDocument);
+  const productBoardToken = useGetProductboardToken();
 
   function openCategories() {
     const skipsTour = isLoadingInitialData || data?.me.profile.hasSeenCategoriesManagementTour;
@@ -40,6 +42,7 @@ export function SettingsScreen() {
             onLogout={askToSignOut}
             isSuperuser={data?.me.isSuperuser ?? false}
             isDevelopment={__DEV__}
+            productBoardToken={productBoardToken ?? ''}
           />
           <View className="items-center gap-sm pt-default">
             <Logo width={160} />

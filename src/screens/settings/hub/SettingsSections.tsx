@@ -2,11 +2,11 @@ import { compact } from 'es-toolkit';
 import { SectionV2, SectionV2Content, SectionV2Header, SectionV2Title } from '@/components/kit/layout/SectionV2';
 import { SegwayLinkV2 } from '@/components/kit/lists/SegwayLinkV2';
 import type { IconName } from '@/components/kit/media/Icon';
-import { externalUrls } from '@/lib/links/externalUrls';
 import { openURL } from '@/lib/links/openURL';
 import type { RouteName, RouteProps } from '@/navigation/namedRoutes';
 import { getRouteForName } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { getPortalAddress } from './featurePortal';
 
 /** The screens that open without props. */
 type PlainRouteName = { [Name in RouteName]: object extends RouteProps[Name] ? Name : never }[RouteName];
@@ -20,6 +20,8 @@ type Props = {
   onLogout: () => void;
   isSuperuser: boolean;
   isDevelopment: boolean;
+  /** Signs the member in to the portal for feature requests, where there is one. */
+  productBoardToken: string;
 };
 
 function Rows({ title, rows }: { title?: string; rows: Row[] }) {
@@ -50,7 +52,13 @@ function Rows({ title, rows }: { title?: string; rows: Row[] }) {
 }
 
 /** The way to every settings screen that the app has. */
-export function SettingsSections({ onCategoriesListClick, onLogout, isSuperuser, isDevelopment }: Props) {
+export function SettingsSections({
+  onCategoriesListClick,
+  onLogout,
+  isSuperuser,
+  isDevelopment,
+  productBoardToken,
+}: Props) {
   return (
     <>
       <Rows
@@ -87,7 +95,7 @@ export function SettingsSections({ onCategoriesListClick, onLogout, isSuperuser,
             title: 'Feature requests',
             icon: 'lightbulb',
             external: true,
-            onPress: () => void openURL(externalUrls.featureRequestPortal),
+            onPress: () => void openURL(getPortalAddress(productBoardToken)),
           },
           (isSuperuser || isDevelopment) && { title: 'Debug', icon: 'tool', route: 'DebugSettings' },
         ] satisfies (Row | false)[])}

@@ -4,11 +4,11 @@ import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { PageBody } from '@/components/pages/PageBody';
 import { externalUrls } from '@/lib/links/externalUrls';
 import { openURL } from '@/lib/links/openURL';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { DecagonChatScreenRoute } from '@/screens/support/routes';
 
 export function HelpSettingsScreen() {
-  const { showModalByName } = useNavigation();
+  const { showModal } = useNavigation();
   return (
     <Screen>
       <PageBody>
@@ -20,9 +20,7 @@ export function HelpSettingsScreen() {
             showDivider={false}
             onPress={() => void openURL(externalUrls.helpDesk)}
           />
-          {isRouteRegistered('DecagonChatScreen') && (
-            <SegwayLink icon="message-circle" title="Contact Us" onPress={() => showModalByName('DecagonChatScreen')} />
-          )}
+          <SegwayLink icon="message-circle" title="Contact Us" onPress={() => showModal(DecagonChatScreenRoute)} />
         </RowGroup>
       </PageBody>
     </Screen>

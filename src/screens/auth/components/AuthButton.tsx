@@ -2,7 +2,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { Icon } from '@/components/kit/media/Icon';
 import type { AuthProvider } from '@/lib/rest/userApi';
-import { SignupButton } from '../components/SignupButton';
+import { SignupButton } from './SignupButton';
 
 /** The four arcs of the "G", in the colours that Google asks for on a sign-in button. */
 const GOOGLE_ARCS = [

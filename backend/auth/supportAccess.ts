@@ -1,0 +1,37 @@
+import type { Context, Scope } from '../frame/context.ts';
+import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { requireSelf } from './sessions.ts';
+
+const GRANT_DAYS = 7;
+
+/** The grant that is in force for a member's account, if any. */
+export const findSupportAccess = ({ db, now }: Scope, userId: string) =>
+  db
+    .selectFrom('supportAccessGrant')
+    .selectAll()
+    .where('userId', '=', userId)
+    .where('expiresAt', '>', now().toISOString())
+    .executeTakeFirst();
+
+/** Only the member can withdraw it, and nobody who already has it can prolong it. */
+export async function withdrawSupportAccess(context: Context) {
+  const { userId } = await requireSelf(context);
+  await context.db.deleteFrom('supportAccessGrant').where('userId', '=', userId).execute();
+}
+
+/** Opens the caller's account to the people who support the app, for seven days from now. */
+export async function grantSupportAccess(context: Context) {
+  await withdrawSupportAccess(context);
+  const { db, now, userId } = context;
+  return db
+    .insertInto('supportAccessGrant')
+    .values({
+      id: newId(),
+      userId,
+      createdAt: now().toISOString(),
+      expiresAt: stampAfter(now(), GRANT_DAYS * DAY_MS),
+    })
+    .returningAll()
+    .executeTakeFirstOrThrow();
+}

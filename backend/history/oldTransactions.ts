@@ -1,0 +1,76 @@
+import { expressionBuilder, sql } from 'kysely';
+import type { Scope } from '../frame/context.ts';
+import { Refusal } from '../frame/refusal.ts';
+import type { Tables } from '../frame/tables.ts';
+import type { DeleteTransactionsInput, QueryPreviewDeleteTransactionsArgs } from '../generated/resolvers.ts';
+import { selectExisting } from '../transactions/filters.ts';
+import { removeTransactions } from '../transactions/writes.ts';
+
+type Kinds = Pick<QueryPreviewDeleteTransactionsArgs, 'includeManual' | 'includeSynced' | 'includeUploaded'>;
+
+const eb = expressionBuilder<Tables, 'transaction'>();
+const ofManualAccount = eb(
+  'accountId',
+  'in',
+  eb.selectFrom('account').select('account.id').where('isManual', '=', true),
+);
+
+/** Entered by hand, brought by a connection, or read from a file into an account that has none. */
+const isOfKind = ({ includeManual, includeSynced, includeUploaded }: Kinds) =>
+  eb.or([
+    ...(includeManual ? [eb('isManual', '=', true)] : []),
+    ...(includeSynced ? [eb.and([eb('isManual', '=', false), eb.not(ofManualAccount)])] : []),
+    ...(includeUploaded ? [eb.and([eb('isManual', '=', false), ofManualAccount])] : []),
+  ]);
+
+/** Those of the chosen kinds. A split is its original, and counts once. */
+const selectOriginals = (scope: Scope, kinds: Kinds) =>
+  selectExisting(scope).where('parentId', 'is', null).where(isOfKind(kinds));
+
+/** A part may have a later date than its original. Such a split stays, or something would go that isn't old. */
+const hasLatePart = (beforeDate: string) =>
+  eb.and([
+    eb.ref('hasSplits'),
+    eb.exists(
+      eb
+        .selectFrom('transaction as part')
+        .select('part.id')
+        .whereRef('part.parentId', '=', 'transaction.id')
+        .where('part.date', '>=', beforeDate),
+    ),
+  ]);
+
+const selectOld = (scope: Scope, { beforeDate, ...kinds }: Kinds & { beforeDate: string }) =>
+  selectOriginals(scope, kinds)
+    .where('date', '<', beforeDate)
+    .where(eb.not(hasLatePart(beforeDate)));
+
+export async function findOldestDay(scope: Scope, kinds: Kinds) {
+  const oldest = await selectOriginals(scope, kinds).select('date').orderBy('date').limit(1).executeTakeFirst();
+  return oldest?.date ?? null;
+}
+
+export async function countOldTransactions(scope: Scope, selection: QueryPreviewDeleteTransactionsArgs) {
+  const { count } = await selectOld(scope, selection)
+    .select(({ fn }) => fn.countAll<number>().as('count'))
+    .executeTakeFirstOrThrow();
+  return count;
+}
+
+/** Deletes what the preview counted, or nothing if that has changed. */
+export async function deleteOldTransactions(
+  scope: Scope,
+  { expectedAffectedTransactionsCount, ...selection }: DeleteTransactionsInput,
+) {
+  const { ids: text } = await selectOld(scope, selection)
+    .select(sql<string>`json_group_array(id)`.as('ids'))
+    .executeTakeFirstOrThrow();
+  const ids = JSON.parse(text) as string[];
+  requireCount(ids.length, expectedAffectedTransactionsCount, 'transactions');
+  await removeTransactions(scope, ids, 'historyDeletion');
+}
+
+export function requireCount(count: number, expected: number, what: string) {
+  if (count === expected) return;
+  throw new Refusal(`Your ${what} have changed in the meantime, so nothing was deleted. Please check the date again.`);
+}

@@ -1,0 +1,39 @@
+import { RowGroup } from '@/components/forms/RowGroup';
+import { Banner } from '@/components/kit/feedback/Banner';
+import { Screen } from '@/components/kit/layout/Screen';
+import { SegwayLink } from '@/components/kit/lists/SegwayLink';
+import { PageBody } from '@/components/pages/PageBody';
+import { settings } from '@/lib/settings';
+import { useNavigation } from '@/navigation/useNavigation';
+import { DeleteSyncedSnapshotsScreenRoute, DeleteSyncedTransactionsScreenRoute } from '../routes';
+
+export function DataSettingsScreen() {
+  const { push } = useNavigation();
+  return (
+    <Screen>
+      <PageBody>
+        <RowGroup>
+          <SegwayLink
+            showDivider={false}
+            icon="credit-card"
+            title="Delete transaction history"
+            titleNumberOfLines={2}
+            onPress={() => push(DeleteSyncedTransactionsScreenRoute)}
+          />
+          <SegwayLink
+            icon="layers"
+            title="Delete account balance snapshots"
+            titleNumberOfLines={2}
+            onPress={() => push(DeleteSyncedSnapshotsScreenRoute)}
+          />
+        </RowGroup>
+        {/* The household server's own web app has nothing to download. */}
+        {settings.hasWebApp && (
+          <Banner type="info">
+            Need to download your transactions or account balances? Access the web app and go to Settings &gt; Data.
+          </Banner>
+        )}
+      </PageBody>
+    </Screen>
+  );
+}

@@ -1,0 +1,26 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { withMocks } from '@/catalogue/withMocks';
+import { withModalContext } from '@/catalogue/withModalContext';
+import { Common_GetHouseholdPreferencesDocument } from '@common/generated/graphql';
+import { mockAnswer } from '@common/mocks/answerDocument';
+import { PreferencesSettingsScreenRoute } from '../routes';
+
+const PREFERENCES = {
+  newTransactionsNeedReview: true,
+  uncategorizedTransactionsNeedReview: false,
+  pendingTransactionsCanBeEdited: true,
+  investmentTransactionsEnabled: false,
+  aggDataSharingEnabled: true,
+};
+
+const meta = {
+  component: PreferencesSettingsScreenRoute,
+  parameters: { layout: 'fullscreen' },
+  decorators: [
+    withMocks([mockAnswer(Common_GetHouseholdPreferencesDocument, { householdPreferences: PREFERENCES })]),
+    withModalContext,
+  ],
+} satisfies Meta;
+export default meta;
+
+export const Default: StoryObj = {};

@@ -1,0 +1,82 @@
+import { Field } from '@/components/forms/Field';
+import { RowGroup } from '@/components/forms/RowGroup';
+import { Screen } from '@/components/kit/layout/Screen';
+import { EditorForm } from '@/components/pages/EditorForm';
+import { PageBody } from '@/components/pages/PageBody';
+import { QelText } from '@/components/qel/QelText';
+import { AUTH_PROVIDER_TO_LABEL, isSupportedAuthProvider } from '@/lib/auth/providers';
+import { apiGroups } from '@/lib/rest/apiGroups';
+import { useNavigation } from '@/navigation/useNavigation';
+import { alertIfUnexplained } from '@/screens/auth/components/alertIfUnexplained';
+import { AuthButton } from '@/screens/auth/components/AuthButton';
+import { PasswordField } from '@/screens/auth/components/PasswordField';
+import { ChangeEmailVerificationScreenRoute } from '../routes';
+
+type Values = { new_email: string; confirm_new_email: string; current_password: string };
+
+const EMPTY: Values = { new_email: '', confirm_new_email: '', current_password: '' };
+
+function ConnectedAccounts({ providers }: { providers: readonly (keyof typeof AUTH_PROVIDER_TO_LABEL)[] }) {
+  return (
+    <PageBody>
+      <QelText size="sm">
+        To change your email you&apos;ll need to disconnect from connected accounts and verify a new email.
+      </QelText>
+      <QelText role="heading" aria-level={2} size="sm" weight="medium" color="secondary">
+        Connected accounts
+      </QelText>
+      {providers.map((provider) => (
+        <AuthButton
+          key={provider}
+          disabled
+          provider={provider}
+          text={`${AUTH_PROVIDER_TO_LABEL[provider]} is connected`}
+        />
+      ))}
+    </PageBody>
+  );
+}
+
+/** Asks for a code at the new address. Until that is entered, the old one stays. */
+export function ChangeEmailFormScreen({ externalAuthProviderNames }: { externalAuthProviderNames: readonly string[] }) {
+  const { push } = useNavigation();
+  const providers = externalAuthProviderNames.filter(isSupportedAuthProvider);
+
+  async function submit({ new_email: newEmail, current_password }: Values) {
+    await apiGroups.user.createEmailUpdateVerification(newEmail, current_password).catch(alertIfUnexplained);
+    push(ChangeEmailVerificationScreenRoute, { newEmail });
+  }
+
+  return (
+    <Screen>
+      {providers.length > 0 ? (
+        <ConnectedAccounts providers={providers} />
+      ) : (
+        <EditorForm<Values> submitTitle="Save" initialValues={EMPTY} onSubmit={submit}>
+          <QelText size="sm" className="px-default">
+            Your email will not change until you&apos;ve verified the new email with a code.
+          </QelText>
+          <RowGroup>
+            <Field.Text name="new_email" label="New email" placeholder="name@example.com" required email labelOnTop />
+            <Field.Text
+              name="confirm_new_email"
+              label="Confirm new email"
+              placeholder="The same once more"
+              required
+              email
+              sameAs="new_email"
+              labelOnTop
+            />
+            <PasswordField
+              name="current_password"
+              label="Current password"
+              placeholder="Your password"
+              required
+              labelOnTop
+            />
+          </RowGroup>
+        </EditorForm>
+      )}
+    </Screen>
+  );
+}

@@ -1,0 +1,194 @@
+import { DateTime } from 'luxon';
+import { useEffect, useEffectEvent } from 'react';
+import { RowGroup } from '@/components/forms/RowGroup';
+import { Badge } from '@/components/kit/feedback/Badge';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { SettingsToggle } from '@/components/kit/inputs/SettingsToggle';
+import { Screen } from '@/components/kit/layout/Screen';
+import { SegwayLink } from '@/components/kit/lists/SegwayLink';
+import { DeleteRow } from '@/components/pages/DeleteRow';
+import { MailboxLink } from '@/components/pages/MailboxLink';
+import { PageBody } from '@/components/pages/PageBody';
+import { track } from '@/lib/analytics/analytics';
+import { handleAPIError } from '@/lib/errors/alerts';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useBiometric } from '@/lib/hooks/useBiometric';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useReloadOn } from '@/navigation/useReloadOn';
+import { showAlert } from '@/platform/alert';
+import { AppStateStatus, onAppStateChange } from '@/platform/appState';
+import { isOwner } from '@/screens/household/members';
+import { ContactSupportScreenRoute } from '@/screens/support/routes';
+import { useDispatch } from '@/state/hooks';
+import { sendCreatePasswordEmailAction } from '@/state/user/thunks';
+import { AnalyticsEventNames } from '@common/constants/analytics';
+import { Common_GetMeDocument, type UserFieldsFragment } from '@common/generated/graphql';
+import {
+  ChangeEmailFormScreenRoute,
+  ChangeEmailVerificationScreenRoute,
+  ChangePasswordScreenRoute,
+  MultiFactorAuthenticationScreenRoute,
+} from '../routes';
+import { BiometricToggle } from './BiometricToggle';
+import { useDeleteHouseholdWithConfirmation } from './useDeleteHousehold';
+import { useSupportAccess } from './useSupportAccess';
+
+function PasswordRow({ hasPassword }: { hasPassword: boolean }) {
+  const dispatch = useDispatch();
+  const { push } = useNavigation();
+  const { blockActionForDemoHousehold } = useDemoHousehold();
+  const [isSending, sendMail] = useLoading(() => dispatch(sendCreatePasswordEmailAction()));
+
+  async function askForMail() {
+    try {
+      await sendMail();
+    } catch (error) {
+      return handleAPIError(error);
+    }
+    showAlert(
+      'Click the link in the email to continue.',
+      "We've emailed you instructions for creating a password for your Quorvan Account",
+    );
+  }
+
+  if (hasPassword) {
+    return (
+      <SegwayLink
+        icon="lock"
+        title="Change password"
+        onPress={() => blockActionForDemoHousehold(() => push(ChangePasswordScreenRoute))}
+      />
+    );
+  }
+  return (
+    <SegwayLink
+      icon="lock"
+      title="Create a password"
+      subtitle="We'll email you a link"
+      disabled={isSending}
+      onPress={() => blockActionForDemoHousehold(() => void askForMail())}
+    />
+  );
+}
+
+function SignInGroup({ user }: { user: UserFieldsFragment }) {
+  const { push } = useNavigation();
+  const { blockActionForDemoHousehold } = useDemoHousehold();
+  const { email, hasPassword, hasMfaOn, externalAuthProviderNames, pendingEmailUpdateVerification } = user;
+  const newEmail = pendingEmailUpdateVerification?.email;
+
+  return (
+    <RowGroup title="Sign-in">
+      <SegwayLink
+        showDivider={false}
+        icon="mail"
+        title="Email"
+        subtitle={email}
+        onPress={() =>
+          blockActionForDemoHousehold(() => push(ChangeEmailFormScreenRoute, { externalAuthProviderNames }))
+        }
+      />
+      {!!newEmail && (
+        <SegwayLink
+          icon="clock"
+          title="Enter the code to change your email"
+          titleNumberOfLines={2}
+          subtitle={`Sent to ${newEmail}`}
+          onPress={() => push(ChangeEmailVerificationScreenRoute, { newEmail })}
+        />
+      )}
+      <PasswordRow hasPassword={hasPassword} />
+      <SegwayLink
+        icon="shield"
+        title="Multi-factor authentication"
+        titleNumberOfLines={2}
+        right={<Badge color={hasMfaOn ? 'green' : 'grayLight'}>{hasMfaOn ? 'On' : 'Off'}</Badge>}
+        onPress={() => push(MultiFactorAuthenticationScreenRoute)}
+      />
+    </RowGroup>
+  );
+}
+
+function AppLockGroup() {
+  const { isEnabled, toggle, deviceHasLocalAuth } = useBiometric();
+  if (!deviceHasLocalAuth) return null;
+
+  function change(enabled: boolean) {
+    toggle(enabled);
+    track(AnalyticsEventNames.LocalAuthenticationSettingUpdated, { enabled, entry_point: 'settings' });
+  }
+
+  return (
+    <RowGroup title="App lock">
+      <BiometricToggle
+        value={isEnabled}
+        subtitle="Asks for it whenever you open Quorvan on this device"
+        onChange={change}
+      />
+    </RowGroup>
+  );
+}
+
+function SupportGroup({ user, reload }: { user: UserFieldsFragment; reload: () => unknown }) {
+  const { showModal } = useNavigation();
+  const { blockActionForDemoHousehold } = useDemoHousehold();
+  const { activeSupportAccountAccessGrant: grant } = user;
+  const { isOn, isSaving, change } = useSupportAccess(grant, reload);
+  const end = grant?.expiresAt && DateTime.fromISO(grant.expiresAt).toLocaleString(DateTime.DATE_FULL);
+
+  return (
+    <RowGroup title="Support">
+      <SettingsToggle
+        text="Let support see your account"
+        subtitle={
+          isOn && end
+            ? `Our support team can look into your account until ${end}.`
+            : 'Opens your account to our support team for seven days, to help you with a problem.'
+        }
+        value={isOn}
+        disabled={isSaving}
+        onValueChange={(isEnabled) => blockActionForDemoHousehold(() => void change(isEnabled))}
+      />
+      <SegwayLink icon="help-circle" title="Contact support" onPress={() => showModal(ContactSupportScreenRoute, {})} />
+    </RowGroup>
+  );
+}
+
+function DeleteHouseholdRow() {
+  const { blockActionForDemoHousehold } = useDemoHousehold();
+  const { onClickDelete, isDeleting } = useDeleteHouseholdWithConfirmation();
+  return (
+    <DeleteRow
+      title="Delete household"
+      isPending={isDeleting}
+      onPress={() => blockActionForDemoHousehold(onClickDelete)}
+    />
+  );
+}
+
+export function SecuritySettingsScreen() {
+  const { data, error, refetch } = useQuery(Common_GetMeDocument);
+  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  useReloadOn(['household'], refetch);
+
+  // The person may come back from the web page on which the authenticator is turned on.
+  const reload = useEffectEvent(() => void refetch().catch(() => undefined));
+  useEffect(() => onAppStateChange((status) => status === AppStateStatus.Active && reload()), []);
+
+  if (!data) return <Screen screenError={screenError}>{!screenError && <LoadingArea />}</Screen>;
+  const { me } = data;
+  return (
+    <Screen>
+      <PageBody>
+        <SignInGroup user={me} />
+        {!me.hasPassword && <MailboxLink />}
+        <AppLockGroup />
+        <SupportGroup user={me} reload={refetch} />
+        {isOwner(me) && <DeleteHouseholdRow />}
+      </PageBody>
+    </Screen>
+  );
+}

@@ -1,0 +1,100 @@
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { Common_DeleteHouseholdDocument, Common_GetMeDocument, UserHouseholdRole } from '@common/generated/graphql';
+import { biometrics } from '@/lib/auth/biometrics';
+import { apiGroups } from '@/lib/rest/apiGroups';
+import { answer, renderWithApp } from '@test/renderWithApp';
+import { ChangeEmailFormScreen } from './ChangeEmailFormScreen';
+import { ChangeEmailVerificationScreen } from './ChangeEmailVerificationScreen';
+import { SecuritySettingsScreen } from './SecuritySettingsScreen';
+
+const ME = {
+  id: '1',
+  email: 'ada@example.com',
+  hasPassword: true,
+  hasMfaOn: false,
+  householdRole: UserHouseholdRole.OWNER,
+  externalAuthProviderNames: [],
+  pendingEmailUpdateVerification: null,
+  activeSupportAccountAccessGrant: null,
+};
+
+const openSecurity = (changes: object = {}, state?: object) =>
+  renderWithApp(<SecuritySettingsScreen />, {
+    answers: [answer(Common_GetMeDocument, { me: { ...ME, ...changes } })],
+    state,
+  });
+
+/** Presses the button of the newest alert. */
+const choose = (alert: jest.SpyInstance, text: string) =>
+  (alert.mock.lastCall?.[2] as { text: string; onPress?: () => void }[])
+    .find((each) => each.text === text)
+    ?.onPress?.();
+
+test.each<[string, object, string[], string[]]>([
+  ['an owner', {}, ['Change password', 'Off', 'Delete household'], ['Create a password', /Enter the code/.source]],
+  ['a member', { householdRole: UserHouseholdRole.MEMBER }, ['Change password'], ['Delete household']],
+  ['one without a password', { hasPassword: false }, ['Create a password'], ['Change password']],
+  [
+    'one who changes the address',
+    { pendingEmailUpdateVerification: { email: 'new@example.com' } },
+    ['Enter the code', 'Sent to new@example.com'],
+    [],
+  ],
+])('%s sees what concerns them', async (_who, changes, shown, hidden) => {
+  await openSecurity(changes);
+  for (const text of shown) expect(await screen.findByText(new RegExp(text))).toBeOnTheScreen();
+  for (const text of hidden) expect(screen.queryByText(new RegExp(text))).toBeNull();
+});
+
+test('the app lock turns itself off again while no face or finger is set up', async () => {
+  const alert = jest.spyOn(Alert, 'alert');
+  jest.spyOn(biometrics, 'isEnrolled').mockResolvedValue(false);
+  const { store } = await openSecurity({}, { device: { hasFaceId: true } });
+  const values: boolean[] = [];
+  store.subscribe(() => values.push(store.getState().appSettings.isLocalAuthenticationEnabled));
+  await userEvent.press(await screen.findByRole('switch', { name: /^Use / }));
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toMatch('not currently enrolled'));
+  expect(values).toEqual([true, false]);
+});
+
+test('a refused deletion of the household is told in its words and signs nobody out', async () => {
+  const alert = jest.spyOn(Alert, 'alert');
+  const { store, requestsOf } = await renderWithApp(<SecuritySettingsScreen />, {
+    answers: [
+      answer(Common_GetMeDocument, { me: ME }),
+      answer(Common_DeleteHouseholdDocument, {
+        deleteHousehold: { deleted: false, errors: { message: 'Not today.' } },
+      }),
+    ],
+    state: { user: { household: { id: 'home', external_id: 'home' } } },
+  });
+  await userEvent.press(await screen.findByRole('button', { name: 'Delete household' }));
+  await act(() => choose(alert, 'Delete account'));
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Not today.'));
+  expect(requestsOf(Common_DeleteHouseholdDocument)).toEqual([{ input: { householdId: 'home' } }]);
+  expect(store.getState().user.id).toBe('1');
+});
+
+test('who signs in with Apple or Google reads why the address stays', async () => {
+  await renderWithApp(<ChangeEmailFormScreen externalAuthProviderNames={['apple', 'google']} />);
+  const names = screen.getAllByRole('button', { disabled: true }).map(({ props }) => props.accessibilityLabel);
+  expect(names).toHaveLength(2);
+  expect(screen.getByText('Apple is connected')).toBeOnTheScreen();
+  expect(screen.queryByText('New email')).toBeNull();
+});
+
+test('once the code is accepted, the store knows the new address', async () => {
+  const verify = jest.spyOn(apiGroups.user, 'verifyNewEmail').mockResolvedValue(undefined);
+  const user = { id: '1', external_id: 'ada', name: 'Ada', email: 'new@example.com' };
+  jest.spyOn(apiGroups.user, 'getUser').mockResolvedValue(user);
+  const { store, opened, requestsOf } = await renderWithApp(
+    <ChangeEmailVerificationScreen newEmail="new@example.com" />,
+  );
+  await fireEvent.changeText(screen.getByLabelText('Code'), '123456');
+  await userEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(opened).toMatchObject([{ as: 'push', routeName: 'SecuritySettings' }]));
+  expect(verify).toHaveBeenCalledWith({ newEmail: 'new@example.com', code: '123456' });
+  expect(store.getState().user.email).toBe('new@example.com');
+  expect(requestsOf(Common_GetMeDocument)).toHaveLength(1);
+});

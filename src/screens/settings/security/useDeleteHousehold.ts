@@ -1,0 +1,42 @@
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { showAlert } from '@/platform/alert';
+import { useDispatch, useStore } from '@/state/hooks';
+import { getUser } from '@/state/user/selectors';
+import { logout } from '@/state/user/slice';
+import { DELETE_HOUSEHOLD_BUTTON_TITLE } from '@common/copy/deleteHousehold';
+import { Common_DeleteHouseholdDocument } from '@common/generated/graphql';
+
+export const DELETE_HOUSEHOLD_MUTATION = Common_DeleteHouseholdDocument;
+
+/** Asks before it deletes all that the household has, and then signs out. */
+export function useDeleteHouseholdWithConfirmation() {
+  const dispatch = useDispatch();
+  const store = useStore();
+  const [isDeleting, deleteHousehold] = useLoading(useWrite(DELETE_HOUSEHOLD_MUTATION));
+
+  async function confirm() {
+    const householdId = getUser(store.getState()).household?.id;
+    if (!householdId) return;
+    try {
+      await deleteHousehold({ input: { householdId } });
+    } catch (error) {
+      return alertFailedWrite(error);
+    }
+    showAlert('Your household has been deleted.');
+    dispatch(logout());
+  }
+
+  const onClickDelete = () =>
+    showAlert(
+      'Are you sure you want to delete your account?',
+      'This will fully remove your financial data from Quorvan, and cannot be undone.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: DELETE_HOUSEHOLD_BUTTON_TITLE, style: 'destructive', onPress: () => void confirm() },
+      ],
+    );
+
+  return { onClickDelete, isDeleting };
+}
