@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
+import { register } from '@/navigation/routeRegistry';
 import { isStoreReviewAvailable, requestStoreReview } from '@/platform/storeReview';
 import {
   GetCanRequestReviewDocument,
@@ -25,16 +26,22 @@ async function requestTwice({ isAllowed = true, hasStore = true, recordingFails 
   });
   await waitFor(() => expect(app.client.readQuery({ query: GetCanRequestReviewDocument })).not.toBeNull());
   await act(() => Promise.all([result.current(), result.current()]));
-  return { alert, recorded: app.requestsOf(DID_REQUEST).length };
+  const press = (answered: string) => alert.mock.calls[0]?.[2]?.find(({ text }) => text === answered)?.onPress?.();
+  return { alert, press, recorded: app.requestsOf(DID_REQUEST).length, opened: app.opened };
 }
 
-test('asks once, after telling the server, and "Yes" opens the store’s review', async () => {
-  const { alert, recorded } = await requestTwice({});
+test('asks once, after telling the server: "Yes" opens the store’s review, and "No" a form for feedback', async () => {
+  register({ routeName: 'ContactSupportScreen' });
+  const { alert, press, recorded, opened } = await requestTwice({});
   expect(recorded).toBe(1);
   expect(alert).toHaveBeenCalledTimes(1);
 
-  alert.mock.calls[0]?.[2]?.find(({ text }) => text === 'Yes')?.onPress?.();
+  press('Yes');
   expect(requestStoreReview).toHaveBeenCalled();
+  press('No');
+  expect(opened).toMatchObject([
+    { as: 'modal', routeName: 'ContactSupportScreen', props: { initialValues: { tags: ['app-review-request'] } } },
+  ]);
 });
 
 test.each([

@@ -4,7 +4,6 @@ import { captureException } from '@/lib/errors/errorService';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { isStoreReviewAvailable, requestStoreReview } from '@/platform/storeReview';
@@ -59,10 +58,7 @@ export function useRequestReviewIfAppropriate(trigger: RequestReviewTrigger) {
       track(RequestReviewEventNames.Requested);
       showAlert('Enjoying Quorvan?', undefined, [
         answer('Yes', () => requestStoreReview().catch(captureException)),
-        answer(
-          'No',
-          () => isRouteRegistered('ContactSupportScreen') && showModalByName('ContactSupportScreen', FEEDBACK_FORM),
-        ),
+        answer('No', () => showModalByName('ContactSupportScreen', FEEDBACK_FORM)),
         answer('Skip'),
       ]);
     } catch (error) {

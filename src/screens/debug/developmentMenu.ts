@@ -1,13 +1,21 @@
 import { DevSettings } from 'react-native';
 import { layer } from '@/navigation/layer/commands';
+import { navigation } from '@/navigation/navigation';
 import { isWeb } from '@/platform/device';
 import { onAppStart } from '@/state/listeners';
-import { getTheme } from '@/state/selectors';
+import { setUiThemePreference } from '@/state/persistentUi/slice';
+import { getTheme, getUiTheme } from '@/state/selectors';
 import { catalogueLayout } from './catalogueLayout';
 
 export function addDevelopmentMenu() {
   if (!__DEV__ || isWeb) return;
-  onAppStart((_, { getState }) =>
-    DevSettings.addMenuItem('Storybook', () => layer.showModal(catalogueLayout(getTheme(getState())))),
-  );
+  onAppStart((_, { dispatch, getState }) => {
+    DevSettings.addMenuItem('Quorvan Debug', () => navigation.navigate('DebugSettings'));
+    DevSettings.addMenuItem('Quorvan Settings', () => navigation.navigate('Settings'));
+    DevSettings.addMenuItem('Storybook', () => layer.showModal(catalogueLayout(getTheme(getState()))));
+    DevSettings.addMenuItem('Toggle Light/Dark Mode', () =>
+      dispatch(setUiThemePreference(getUiTheme(getState()) === 'light' ? 'dark' : 'light')),
+    );
+    DevSettings.addMenuItem('Reset Navigation State', () => DevSettings.reload());
+  });
 }

@@ -1,0 +1,24 @@
+import { openSettings } from '../settings/settings.helpers.ts';
+import { expect, test } from '../support/fixtures.ts';
+import { button, expectAlert, field, heading } from '../support/page.ts';
+
+test('a flag is overridden until the restart, and a refused environment changes nothing', async ({ page, app }) => {
+  await app.open();
+  await openSettings(page, 'Debug');
+  await button(page, /^Backend/).click();
+  await page.getByRole('radio', { name: 'Staging' }).click();
+  await expectAlert(page, 'logged out', 'Cancel');
+  await expect(button(page, 'Backend Production')).toBeVisible();
+
+  await button(page, 'Feature flags').click();
+  await page.getByPlaceholder('Search').fill('milestone');
+  await button(page, /exp-milestone-sharing-mobile/).click();
+  await field(page, 'Treatment').fill('ca');
+  await button(page, 'Override').click();
+  await expect(button(page, 'exp-milestone-sharing-mobile ca')).toBeVisible();
+
+  await app.restart();
+  await app.open('/settings/notifications');
+  await expect(heading(page, 'Notifications')).toBeVisible();
+  await expect(page.getByText('Net worth milestones')).toBeVisible();
+});

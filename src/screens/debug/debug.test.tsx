@@ -1,0 +1,97 @@
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { apiGroups } from '@/lib/rest/apiGroups';
+import { getApiUrl } from '@/state/appSettings/selectors';
+import { Common_GetActAsUserExternalIdDocument } from '@common/generated/graphql';
+import { answer, createTestApp, renderWithApp } from '@test/renderWithApp';
+import { DebugSettingsScreen } from './settings/DebugSettingsScreen';
+import { isAllowedEndpoint } from './settings/isAllowedEndpoint';
+import { changeActAsUser } from './settings/thunks';
+
+test.each([
+  ['https://api.example.com', true],
+  ['https://api.example.com:8443/v2/', true],
+  ['http://127.0.0.1:8000', true],
+  ['http://localhost:4000', true],
+  ['http://192.168.1.20:4000', true],
+  ['http://172.20.0.3', true],
+  ['http://quorvan.local:4000', true],
+  ['http://[::1]:4000', true],
+  ['http://api.example.com', false],
+  ['http://172.32.0.3', false],
+  ['http://10.0.0.1.example.com', false],
+  ['http://127.0.0.1@example.com', false],
+  ['https://me:secret@example.com', false],
+  ['ftp://127.0.0.1', false],
+  ['api.example.com', false],
+])('the address %s may be used: %s', (address, isAllowed) => {
+  expect(isAllowedEndpoint(address)).toBe(isAllowed);
+});
+
+describe('a custom environment', () => {
+  async function enter(address: string) {
+    const alert = jest.spyOn(Alert, 'alert').mockClear();
+    const logout = jest.spyOn(apiGroups.user, 'logout');
+    const { store } = await renderWithApp(<DebugSettingsScreen />, {
+      state: { appSettings: { environment: 'custom', customBackendEndpoint: 'https://old.example.com' } },
+    });
+    await fireEvent.changeText(screen.getByLabelText('Address'), address);
+    await userEvent.press(screen.getByRole('button', { name: 'Use this address' }));
+    const answerWith = (text: string) =>
+      act(() => alert.mock.lastCall?.[2]?.find((button) => button.text === text)?.onPress?.());
+    return { store, logout, alert, answerWith };
+  }
+
+  test('is reached only when the log-out at the old address has ended', async () => {
+    const { store, logout, answerWith } = await enter(' https://new.example.com ');
+    let end = () => {};
+    logout.mockImplementation(() => {
+      expect(getApiUrl(store.getState())).toBe('https://old.example.com');
+      return new Promise((resolve) => (end = resolve));
+    });
+    await answerWith('Change');
+    expect(getApiUrl(store.getState())).toBe('https://old.example.com');
+    end();
+    await waitFor(() => expect(getApiUrl(store.getState())).toBe('https://new.example.com'));
+    expect(store.getState().user.id).toBeFalsy();
+  });
+
+  test('stays as it was after "Cancel", and after an address that others could read along', async () => {
+    const first = await enter('https://new.example.com');
+    await first.answerWith('Cancel');
+    await waitFor(() => expect(screen.getByLabelText('Address')).toHaveProp('value', 'https://old.example.com'));
+    expect(first.store.getState().user.id).toBe('1');
+    await screen.unmount();
+
+    const second = await enter('http://new.example.com');
+    expect(second.alert.mock.lastCall?.[0]).toBe('This address can’t be used');
+    expect(getApiUrl(second.store.getState())).toBe('https://old.example.com');
+  });
+});
+
+test('the last user to act as wins over an earlier answer, and an empty id ends it', async () => {
+  const answers: ((externalId: string) => void)[] = [];
+  const { store } = await createTestApp({
+    answers: [
+      answer(
+        Common_GetActAsUserExternalIdDocument,
+        () => new Promise((resolve) => answers.push((externalId) => resolve({ me: { externalId } }))),
+      ),
+    ],
+  });
+  const read = () => store.getState().appSettings;
+  const first = store.dispatch(changeActAsUser(' 7 '));
+  await waitFor(() => expect(answers).toHaveLength(1));
+  expect(read().actAsUserId).toBe('7');
+  expect(await store.dispatch(changeActAsUser('7'))).toBeUndefined();
+
+  const second = store.dispatch(changeActAsUser('8'));
+  answers[0]?.('seven');
+  await first;
+  expect(read()).toMatchObject({ actAsUserId: '8', actAsUserExternalId: undefined });
+  answers.at(-1)?.('eight');
+  await second;
+
+  expect(await store.dispatch(changeActAsUser('  '))).toBe('cleared');
+  expect(read()).toMatchObject({ actAsUserId: undefined, actAsUserExternalId: undefined });
+});

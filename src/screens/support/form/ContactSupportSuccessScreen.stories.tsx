@@ -1,0 +1,18 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { fn } from 'storybook/test';
+import { withMocks } from '@/catalogue/withMocks';
+import { mockAnswer } from '@common/mocks/answerDocument';
+import { ContactSupportSuccessScreenRoute } from '../routes';
+import { GET_SUPPORT_NOTICE } from './SupportNotice';
+
+const mocks = [mockAnswer(GET_SUPPORT_NOTICE, { contactFormData: { notice: null } })];
+
+const meta = {
+  component: ContactSupportSuccessScreenRoute,
+  args: { onClose: fn(), onCreateAnother: fn() },
+  parameters: { layout: 'fullscreen' },
+  decorators: [withMocks(mocks)],
+} satisfies Meta<typeof ContactSupportSuccessScreenRoute>;
+export default meta;
+
+export const Default: StoryObj<typeof meta> = {};
