@@ -1,37 +1,168 @@
+import { crc32 } from 'node:zlib';
 import type { Scope, Visit } from '../frame/context.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
+import { toNameKey } from '../frame/search.ts';
+import type { Row } from '../frame/tables.ts';
+import type { DataProviderLegacy, InstitutionStatus, TopInstitutionGroupType } from '../generated/resolvers.ts';
 import type { Mark } from '../images/marks.ts';
 
-export interface Institution extends Mark {
-  id: string;
-  name: string;
-  dataProvider: 'PLAID' | 'MX' | 'FINICITY';
-  /** The stand-in provider loses the connection at the first refresh here, and gets it back at the next. */
+/** What a person can have at an institution. The stand-in bank makes up an account for each. */
+export type Product =
+  | 'checking'
+  | 'savings'
+  | 'cd'
+  | 'creditCard'
+  | 'brokerage'
+  | 'retirement'
+  | 'collegeFund'
+  | 'healthSavings'
+  | 'mortgage'
+  | 'carLoan'
+  | 'studentLoan'
+  | 'crypto';
+
+interface Traits {
+  /** How its data arrives, where that isn't without trouble. */
+  status?: InstitutionStatus;
+  balanceStatus?: InstitutionStatus;
+  transactionsStatus?: InstitutionStatus;
+  issues?: string;
+  /** Takes no new connections. */
+  isClosed?: boolean;
+  /** Asked before somebody connects. */
+  warning?: { title: string; message: string };
+  /** The stand-in provider loses the connection at the first refresh here. */
   dropsConnection?: boolean;
 }
 
-const INSTITUTIONS: Institution[] = [
-  { id: 'tidewell', name: 'Tidewell Bank', dataProvider: 'PLAID', shape: 'waves', color: '#1f6fb2' },
-  { id: 'fernhollow', name: 'Fernhollow Credit Union', dataProvider: 'MX', shape: 'leaf', color: '#2f8a5b' },
-  { id: 'lumora', name: 'Lumora Card', dataProvider: 'PLAID', shape: 'diamond', color: '#6247aa' },
-  { id: 'cairnpeak', name: 'Cairnpeak Investments', dataProvider: 'FINICITY', shape: 'peak', color: '#17565c' },
-  { id: 'evenfall', name: 'Evenfall Retirement', dataProvider: 'FINICITY', shape: 'moon', color: '#b3475f' },
-  { id: 'hearthmere', name: 'Hearthmere Home Loans', dataProvider: 'MX', shape: 'clover', color: '#c2622d' },
-  {
-    id: 'axlewood',
-    name: 'Axlewood Auto Finance',
-    dataProvider: 'MX',
-    shape: 'ring',
-    color: '#46556b',
-    dropsConnection: true,
-  },
+export interface Institution extends Mark, Traits {
+  id: string;
+  name: string;
+  group: TopInstitutionGroupType;
+  /** The best first. */
+  dataProviders: readonly [DataProviderLegacy, ...DataProviderLegacy[]];
+  products: readonly Product[];
+}
+
+const define = (
+  id: string,
+  name: string,
+  [shape, color]: [Mark['shape'], string],
+  dataProviders: Institution['dataProviders'],
+  products: readonly Product[],
+  traits: Traits = {},
+) => ({ id, name, shape, color, dataProviders, products, ...traits });
+
+// prettier-ignore
+const BANKS = [
+  define('tidewell', 'Tidewell Bank', ['waves', '#1f6fb2'], ['PLAID', 'MX', 'FINICITY'], ['checking', 'savings', 'creditCard']),
+  define('bramblegate', 'Bramblegate Bank', ['clover', '#a8323e'], ['PLAID', 'FINICITY'], ['checking', 'savings', 'creditCard', 'mortgage']),
+  define('fernhollow', 'Fernhollow Credit Union', ['leaf', '#2f8a5b'], ['MX', 'PLAID'], ['checking', 'savings', 'carLoan']),
+  define('lumora', 'Lumora Card', ['diamond', '#6247aa'], ['PLAID'], ['creditCard']),
+  define('northquay', 'Northquay Savings', ['bars', '#0f5e7d'], ['FINICITY', 'PLAID'], ['savings', 'cd']),
+  define('apple-card', 'Apple Card', ['ring', '#3b3b40'], ['APPLE_FINANCE_KIT'], []),
+  define('ospreyline', 'Ospreyline Bank', ['peak', '#28406e'], ['PLAID', 'MX'], ['checking', 'savings', 'creditCard']),
+  define('marigold', 'Marigold Federal Credit Union', ['clover', '#c98a12'], ['MX'], ['checking', 'savings', 'creditCard', 'carLoan']),
+  define('velmora', 'Velmora Direct', ['moon', '#0c7c74'], ['PLAID', 'FINICITY'], ['checking', 'savings'], {
+    status: 'DEGRADED', transactionsStatus: 'DEGRADED', balanceStatus: 'HEALTHY',
+    issues: 'Transactions from Velmora Direct arrive up to a day late.',
+  }),
+  define('kindlewood', 'Kindlewood Card', ['leaf', '#b5532a'], ['PLAID', 'MX'], ['creditCard']),
+  define('saltmarsh', 'Saltmarsh Community Bank', ['waves', '#4d7a68'], ['FINICITY'], ['checking', 'savings', 'mortgage']),
+  define('tallowmere', 'Tallowmere Trust', ['bars', '#7c3f5e'], ['MX', 'FINICITY'], ['checking', 'savings'], {
+    warning: {
+      title: 'Tallowmere Trust asks for a code every time',
+      message: 'It wants a new code for each update, so you will have to reconnect often. Do you want to continue?',
+    },
+  }),
+  define('quillbrook', 'Quillbrook Bank', ['diamond', '#5d6470'], ['PLAID'], ['checking', 'savings'], {
+    status: 'DOWN', isClosed: true,
+    issues: 'Quillbrook Bank is moving to a new system, and takes no new connections until it is done.',
+  }),
+  define('copperlane', 'Copperlane Bank', ['ring', '#8f4a24'], ['PLAID', 'MX', 'FINICITY'], ['checking', 'savings', 'cd', 'creditCard']),
+  define('hollybrook', 'Hollybrook Credit Union', ['leaf', '#7a2f3c'], ['MX', 'FINICITY'], ['checking', 'savings', 'studentLoan']),
+  define('pinecrag', 'Pinecrag Business Bank', ['peak', '#3a6b35'], ['FINICITY', 'MX'], ['checking', 'creditCard']),
 ];
 
-export const findInstitution = (id: string | undefined) => INSTITUTIONS.find((known) => known.id === id) ?? null;
+// prettier-ignore
+const INVESTMENTS_AND_LOANS = [
+  define('cairnpeak', 'Cairnpeak Investments', ['peak', '#17565c'], ['FINICITY', 'PLAID'], ['brokerage', 'retirement']),
+  define('evenfall', 'Evenfall Retirement', ['moon', '#b3475f'], ['FINICITY', 'MX'], ['retirement']),
+  define('coinbase', 'Coinbase', ['ring', '#1f5fe0'], ['COINBASE'], ['crypto']),
+  define('silverfen', 'Silverfen Invest', ['waves', '#5a6f8c'], ['PLAID', 'MX'], ['brokerage', 'retirement', 'collegeFund']),
+  define('hearthmere', 'Hearthmere Home Loans', ['clover', '#c2622d'], ['MX', 'PLAID'], ['mortgage']),
+  define('brightmoor', 'Brightmoor Wealth', ['bars', '#9a6a12'], ['MX', 'FINICITY'], ['brokerage']),
+  define('axlewood', 'Axlewood Auto Finance', ['ring', '#46556b'], ['MX'], ['carLoan'], { dropsConnection: true }),
+  define('larkfield', 'Larkfield College Savings', ['leaf', '#3f7fa6'], ['PLAID'], ['collegeFund']),
+  define('penrowan', 'Penrowan Student Loans', ['diamond', '#2c7a4b'], ['PLAID', 'FINICITY'], ['studentLoan']),
+  define('mintleaf', 'Mintleaf Health Savings', ['leaf', '#1b9183'], ['MX', 'PLAID'], ['healthSavings']),
+  define('oakenshade', 'Oakenshade Mortgage', ['clover', '#6d5136'], ['FINICITY'], ['mortgage'], {
+    status: 'DEGRADED', balanceStatus: 'DEGRADED',
+    issues: 'Balances from Oakenshade Mortgage are sometimes a month old.',
+  }),
+  define('farrowgate', 'Farrowgate Lending', ['bars', '#365f91'], ['PLAID', 'MX'], ['carLoan', 'studentLoan']),
+  define('wrenfield', 'Wrenfield Pensions', ['moon', '#4f4a8f'], ['FINICITY', 'PLAID'], ['retirement']),
+];
+
+// prettier-ignore
+const ASSETS = [
+  define('zillow', 'Zillow', ['peak', '#006aff'], ['ZILLOW'], []),
+];
+
+const inGroup = (group: TopInstitutionGroupType, institutions: Omit<Institution, 'group'>[]): Institution[] =>
+  institutions.map((institution) => ({ ...institution, group }));
+
+/** All made up but for the three with a provider of their own. The most popular of each group come first. */
+export const INSTITUTIONS = [
+  ...inGroup('banks_credit_cards', BANKS),
+  ...inGroup('investments_loans', INVESTMENTS_AND_LOANS),
+  ...inGroup('assets', ASSETS),
+];
+
+export const findInstitution = (id: string | null | undefined) => INSTITUTIONS.find((known) => known.id === id) ?? null;
+
+const PROVIDER_IDS: Partial<Record<DataProviderLegacy, (id: string) => string>> = {
+  PLAID: (id) => `ins_${crc32(id) % 1_000_000}`,
+  FINICITY: (id) => String(100_000 + (crc32(`finicity ${id}`) % 900_000)),
+  MX: (id) => `mx_${id}`,
+};
+
+/** What a provider calls an institution; null where it doesn't serve it. */
+export const idAtProvider = ({ id, dataProviders }: Institution, provider: DataProviderLegacy) =>
+  (dataProviders.includes(provider) && PROVIDER_IDS[provider]?.(id)) || null;
+
+export const findByProviderId = (provider: DataProviderLegacy, providerId: string | null | undefined) =>
+  (providerId && INSTITUTIONS.find((known) => idAtProvider(known, provider) === providerId)) || null;
+
+/** Those that one of the providers serves, which are named in any letter case. */
+export function listServed(dataProviders: readonly (string | null)[]) {
+  const offered = new Set(dataProviders.map((provider) => provider?.toUpperCase()));
+  return INSTITUTIONS.filter((institution) => institution.dataProviders.some((provider) => offered.has(provider)));
+}
+
+/** A name that begins with the text comes before one with a later word that does, and that before any other match. */
+export function searchByName(institutions: Institution[], search: string) {
+  const text = toNameKey(search);
+  const rank = ({ name }: Institution) => {
+    const key = toNameKey(name);
+    if (key.startsWith(text)) return 0;
+    return key.includes(` ${text}`) ? 1 : 2;
+  };
+  return institutions
+    .filter(({ name }) => toNameKey(name).includes(text))
+    .sort((one, other) => rank(one) - rank(other));
+}
 
 export const loadCredential = defineRowLoader(({ db }, ids) =>
   db.selectFrom('credential').selectAll().where('id', 'in', ids).execute(),
 );
+
+/** Whether a connection has come to its end. Its accounts stay as they are. */
+export const isSyncDisabled = ({
+  syncDisabledAt,
+  disconnectedFromDataProviderAt,
+}: Pick<Row<'credential'>, 'syncDisabledAt' | 'disconnectedFromDataProviderAt'>) =>
+  syncDisabledAt !== null || disconnectedFromDataProviderAt !== null;
 
 /** The institution that a credential signs in to; null without one. */
 export const loadInstitution = async (scope: Scope, credentialId: string | null) =>

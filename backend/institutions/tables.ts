@@ -9,6 +9,10 @@ declare module '../frame/tables.ts' {
       dataProvider: string;
       userId: string | null;
       updateRequired: Generated<boolean>;
+      /** Since when no refresh touches its accounts. */
+      syncDisabledAt: string | null;
+      syncDisabledReason: string | null;
+      disconnectedFromDataProviderAt: string | null;
       createdAt: string;
     };
   }
@@ -26,5 +30,10 @@ export const migrations = {
       createdAt text not null
     );
     create index credentialByHousehold on credential (householdId);
+  `,
+  disabledCredentials: `
+    alter table credential add column syncDisabledAt text;
+    alter table credential add column syncDisabledReason text;
+    alter table credential add column disconnectedFromDataProviderAt text;
   `,
 };

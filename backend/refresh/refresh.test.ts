@@ -81,7 +81,8 @@ test('synced accounts gain transactions and move, once; one ends in an error and
     const earlier = before.accounts[index];
     const progress = after.operation?.accounts.find(({ accountId }) => accountId === account.id);
     const fails = account.name === 'Car Loan';
-    const gains = !account.isManual && !fails;
+    // Nothing comes through the one connection that was given up.
+    const gains = !account.isManual && !fails && account.name !== 'Old Savings';
     expect({
       name: account.name,
       gained: account.transactionsCount - (earlier?.transactionsCount ?? 0),
@@ -99,7 +100,7 @@ test('synced accounts gain transactions and move, once; one ends in an error and
   expect(await readAfter(home, 1_000)).toEqual(after);
 });
 
-test('an account that lost its connection can be tried again at once, and then stays connected', async () => {
+test('a lost connection stays lost, however often it is tried, until it is repaired', async () => {
   const { home, idOf } = await setUp();
   const id = idOf('Car Loan');
   const readLoan = async () => (await readAfter(home, UNTIL_DONE_MS)).accounts.find((account) => account.id === id);
@@ -107,11 +108,14 @@ test('an account that lost its connection can be tried again at once, and then s
   expect((await readLoan())?.connectionStatus).not.toBeNull();
 
   expect(await refreshOne(home, id)).toEqual({ success: true, errors: null });
-  expect(await readLoan()).toMatchObject({ connectionStatus: null });
+  expect((await readLoan())?.connectionStatus).not.toBeNull();
 
-  home.advanceClock(HOUR_MS);
-  await home.graphql(REFRESH_ALL);
-  expect(await readLoan()).toMatchObject({ connectionStatus: null });
+  await home.scope.db.updateTable('credential').set({ updateRequired: false }).execute();
+  const { transactionsCount = 0 } = (await readLoan()) ?? {};
+  expect(await refreshOne(home, id)).toEqual({ success: true, errors: null });
+  const repaired = await readLoan();
+  expect(repaired?.connectionStatus).toBeNull();
+  expect(repaired?.transactionsCount).toBeGreaterThan(transactionsCount);
 });
 
 test('all accounts can be refreshed once an hour', async () => {

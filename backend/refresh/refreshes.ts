@@ -6,6 +6,7 @@ import { insertMany } from '../frame/insertMany.ts';
 import { defineListLoader } from '../frame/loaders.ts';
 import { Refusal, tooManyRequests } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
+import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
 
 export type AccountRefresh = Row<'accountRefresh'>;
 
@@ -14,8 +15,11 @@ const STARTS_WITHIN_MS = 9_000;
 const ACCOUNT_TAKES_MS = 6_000;
 const STAGES = ['requesting_data', 'connecting', 'downloading'] as const;
 
-export const canBeRefreshed = ({ credentialId, closedOn, deletedAt }: Account) =>
-  credentialId !== null && closedOn === null && deletedAt === null;
+export async function canBeRefreshed(scope: Scope, { credentialId, closedOn, deletedAt }: Account) {
+  if (closedOn !== null || deletedAt !== null) return false;
+  const credential = await loadCredential(scope, credentialId);
+  return credential !== null && !isSyncDisabled(credential);
+}
 
 export const loadUnfinished = defineListLoader(
   ({ db }, accountIds) =>
@@ -72,7 +76,7 @@ async function schedule(scope: Scope, accounts: Account[], isForAll: boolean, sk
 
 export async function refreshAccount(scope: Scope, accountId: string) {
   const account = await requireAccount(scope, accountId);
-  if (!canBeRefreshed(account)) throw new Refusal("This account can't be refreshed.");
+  if (!(await canBeRefreshed(scope, account))) throw new Refusal("This account can't be refreshed.");
   // The account's screen reads the code from the payload.
   if ((await listRefreshedWithinHour(scope)).has(accountId)) throw tooManyRequests({ asGraphQlError: false });
   await schedule(scope, [account], false);
@@ -82,8 +86,10 @@ export async function refreshAccount(scope: Scope, accountId: string) {
 export async function refreshAllAccounts(scope: Scope) {
   const latest = await findLatestOperation(scope);
   if (latest && latest.createdAt > stampAfter(scope.now(), -HOUR_MS)) throw tooManyRequests();
-  const accounts = (await listAccounts(scope)).filter(canBeRefreshed);
-  return schedule(scope, accounts, true, await listRefreshedWithinHour(scope));
+  const accounts = await listAccounts(scope);
+  const isIncluded = await Promise.all(accounts.map((account) => canBeRefreshed(scope, account)));
+  const included = accounts.filter((_, index) => isIncluded[index]);
+  return schedule(scope, included, true, await listRefreshedWithinHour(scope));
 }
 
 export function stageOf({ outcome, startsAt }: AccountRefresh, now: Date) {

@@ -36,7 +36,7 @@ export const resolvers = {
   },
 
   Account: {
-    canBeForceRefreshed: canBeRefreshed,
+    canBeForceRefreshed: (account: Account, _: unknown, context: Context) => canBeRefreshed(context, account),
     hasSyncOrRecentRefreshRequest: async ({ id }: Account, _: unknown, context: Context) =>
       (await loadUnfinished(context, id)).length > 0,
   },

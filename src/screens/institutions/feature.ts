@@ -1,3 +1,4 @@
 import type { Feature } from '@/app/feature';
+import * as routes from './routes';
 
-export const institutions = {} satisfies Feature;
+export const institutions = { routes } satisfies Feature;

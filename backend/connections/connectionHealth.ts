@@ -1,0 +1,33 @@
+import type { Scope } from '../frame/context.ts';
+import type { DataProviderLegacy } from '../generated/resolvers.ts';
+import { findInstitution } from '../institutions/institutions.ts';
+import { listNotices } from './notices.ts';
+import { popularityOf, rateConnections } from './ratings.ts';
+
+/** How each of the household's connections does, in one answer. */
+export async function listConnectionHealth({ db, now }: Scope) {
+  const credentials = await db.selectFrom('credential').selectAll().orderBy('createdAt').orderBy('id').execute();
+  const notices = listNotices(now());
+  return credentials.flatMap((credential) => {
+    const institution = findInstitution(credential.institutionId);
+    if (!institution) return [];
+    const provider = credential.dataProvider as DataProviderLegacy;
+    const concerns = (named: string | null) => named === null || named === provider;
+    return {
+      credentialId: credential.id,
+      institutionId: institution.id,
+      name: institution.name,
+      provider: provider.toLowerCase(),
+      popularity: popularityOf(institution),
+      hasIssuesReported: institution.issues !== undefined,
+      newConnectionsDisabled: institution.isClosed ?? false,
+      notices: notices
+        .filter(({ institutionId, dataProvider }) => institutionId === institution.id && concerns(dataProvider))
+        .flatMap(({ publicMessage }) => publicMessage ?? []),
+      metrics: rateConnections(institution, provider),
+      alternativeProviders: institution.dataProviders
+        .filter((other) => other !== provider)
+        .map((other) => ({ provider: other.toLowerCase(), metrics: rateConnections(institution, other) })),
+    };
+  });
+}

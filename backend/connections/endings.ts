@@ -1,0 +1,44 @@
+import type { Scope } from '../frame/context.ts';
+import { moveReferences } from '../frame/references.ts';
+import { found } from '../frame/refusal.ts';
+import { deleteImage } from '../images/images.ts';
+import { tellOfConnection } from '../institutions/connectionEvents.ts';
+import { loadCredential } from '../institutions/institutions.ts';
+import { removeTransactions } from '../transactions/writes.ts';
+
+const requireCredential = async (scope: Scope, id: string | null | undefined) =>
+  found(await loadCredential(scope, id), 'connection');
+
+/** The accounts keep what they have, and stay in the net worth. */
+export async function disableConnection(scope: Scope, credentialId: string | null | undefined) {
+  const { id, syncDisabledAt } = await requireCredential(scope, credentialId);
+  if (syncDisabledAt === null) {
+    await scope.db
+      .updateTable('credential')
+      .set({ syncDisabledAt: scope.now().toISOString(), syncDisabledReason: 'user_disabled' })
+      .where('id', '=', id)
+      .execute();
+    await tellOfConnection(scope, id, 'disabled');
+  }
+  return requireCredential(scope, id);
+}
+
+/** Takes along its accounts, deleted ones too, with all that belongs to them. */
+export async function deleteConnection(scope: Scope, credentialId: string) {
+  const { db } = scope;
+  const { id } = await requireCredential(scope, credentialId);
+  await tellOfConnection(scope, id, 'deleted');
+
+  const accounts = await db.selectFrom('account').select(['id', 'logoId']).where('credentialId', '=', id).execute();
+  const accountIds = accounts.map((account) => account.id);
+  // What other features keep of an account goes first: it may be worked out from the account's transactions.
+  for (const accountId of accountIds) await moveReferences(scope, 'account', accountId);
+  const transactions = await db.selectFrom('transaction').select('id').where('accountId', 'in', accountIds).execute();
+  await removeTransactions(
+    scope,
+    transactions.map((transaction) => transaction.id),
+  );
+  await db.deleteFrom('account').where('credentialId', '=', id).execute();
+  await db.deleteFrom('credential').where('id', '=', id).execute();
+  for (const { logoId } of accounts) await deleteImage(scope, logoId);
+}

@@ -1,0 +1,14 @@
+import type { Feature } from '../frame/feature.ts';
+import { resolvers } from './resolvers.ts';
+import { authorizationRoutes } from './standInBank/authorization.ts';
+import { pageRoutes } from './standInBank/routes.ts';
+import { migrations } from './tables.ts';
+
+/** Connects institutions. This server reaches no real one, so pages of its own stand in for the data providers. */
+export const linking: Feature = {
+  name: 'linking',
+  migrations,
+  sharedTables: ['coinbaseGrant'],
+  resolvers,
+  routes: [...authorizationRoutes, ...pageRoutes],
+};

@@ -1,0 +1,286 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { HOUR_MS } from '../frame/dates.ts';
+import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { connectAtPlaid, exchange, linkBank, openPlaid, visitPage, type PlaidAnswer } from '../testing/visitBank.ts';
+import { CLIENT_ID } from './coinbase.ts';
+
+const server = setUpTestServer();
+
+interface Linked {
+  id: string;
+  name: string;
+  currentBalance: number;
+  transactionsCount: number;
+}
+
+const ACCOUNTS = '{ accounts { id name currentBalance transactionsCount } }';
+const listAccounts = async (home: TestHousehold) => (await home.graphql<{ accounts: Linked[] }>(ACCOUNTS)).accounts;
+
+describe('a link', () => {
+  test('adds the ticked accounts, with three months that explain every balance to the cent', async () => {
+    const home = await server.createHousehold();
+    const { accounts } = await linkBank(home, ['checking', 'creditCard']);
+    const linked = await listAccounts(home);
+    expect(linked.map(({ name }) => name)).toEqual(['Tidewell Checking', 'Tidewell Credit Card']);
+    expect(accounts).toEqual(linked.map(({ id, name }) => ({ id, name })));
+
+    for (const { id, currentBalance, transactionsCount } of linked) {
+      expect(transactionsCount).toBeGreaterThan(30);
+      const { db } = home.scope;
+      const rows = await db.selectFrom('transaction').select(['date', 'cents']).where('accountId', '=', id).execute();
+      const history = await db.selectFrom('balanceHistory').selectAll().where('accountId', '=', id).executeTakeFirst();
+      const { firstDay = '', dailyCents = [] } = history ?? {};
+      const expected = dailyCents.map((_, index) => {
+        const day = new Date(Date.parse(firstDay) + index * 24 * HOUR_MS).toISOString().slice(0, 10);
+        const later = rows.filter(({ date }) => date > day).reduce((sum, { cents }) => sum + cents, 0);
+        return Math.round(currentBalance * 100) - later;
+      });
+      expect(dailyCents).toEqual(expected);
+      expect(dailyCents.length).toBeGreaterThan(88);
+    }
+  });
+
+  test('brings the holdings of a brokerage account, which add up to its balance', async () => {
+    const home = await server.createHousehold();
+    await linkBank(home, ['brokerage'], 'silverfen');
+    const { portfolio, accounts } = await home.graphql<{
+      portfolio: { performance: { totalValue: number }; aggregateHoldings: { edges: object[] } };
+      accounts: Linked[];
+    }>(`{
+      portfolio { performance { totalValue } aggregateHoldings { edges { node { id } } } }
+      ${ACCOUNTS.slice(1, -1)}
+    }`);
+    expect(portfolio.aggregateHoldings.edges.length).toBeGreaterThan(3);
+    expect(portfolio.performance.totalValue).toBeCloseTo(accounts[0]?.currentBalance ?? 0, 2);
+  });
+
+  test('follows the household’s review preference, and its accounts can be refreshed', async () => {
+    const home = await server.createHousehold();
+    await home.graphql(
+      'mutation { updateHouseholdPreferences(input: { newTransactionsNeedReview: true }) { __typename } }',
+    );
+    await linkBank(home, ['savings']);
+    const { allTransactions } = await home.graphql(
+      '{ allTransactions(filters: { needsReview: true }) { totalCount } }',
+    );
+    const [before] = await listAccounts(home);
+    expect(allTransactions?.totalCount).toBe(before?.transactionsCount);
+
+    await home.graphql('mutation { forceRefreshAllAccounts { success } }');
+    home.advanceClock(20_000);
+    const [after] = await listAccounts(home);
+    expect(after?.transactionsCount).toBeGreaterThan(before?.transactionsCount ?? 0);
+    expect(after?.currentBalance).not.toBe(before?.currentBalance);
+  });
+});
+
+describe('nothing is added', () => {
+  type Forge = (answer: PlaidAnswer, home: TestHousehold) => PlaidAnswer | Promise<PlaidAnswer>;
+  test.each<[string, Forge]>([
+    ['for a token that nobody gave', (answer) => ({ ...answer, publicToken: randomBytes(32).toString('hex') })],
+    ['for another visit', (answer) => ({ ...answer, linkSessionId: '1' })],
+    ['for another institution', (answer) => ({ ...answer, plaidInstitutionId: 'ins_1' })],
+    ['for another household’s visit', async () => connectAtPlaid(await server.createHousehold(), ['checking'])],
+    [
+      'for a visit that was too long ago',
+      (answer, home) => {
+        home.advanceClock(HOUR_MS);
+        return answer;
+      },
+    ],
+  ])('%s', async (_, forge) => {
+    const home = await server.createHousehold();
+    const answer = await forge(await connectAtPlaid(home, ['checking']), home);
+    expect(await exchange(home, answer)).toEqual({ accounts: null, errors: { message: expect.any(String) } });
+    expect(await listAccounts(home)).toEqual([]);
+  });
+
+  test('by a repeated exchange, or by a page that was used', async () => {
+    const home = await server.createHousehold();
+    const { plaidInstitutionId, ...answer } = await connectAtPlaid(home, ['checking']);
+    await exchange(home, { ...answer, plaidInstitutionId });
+    expect((await exchange(home, { ...answer, plaidInstitutionId })).errors).not.toBeNull();
+
+    const { url } = await openPlaid(home, { plaidInstitutionId });
+    expect((await visitPage(home, url, [])).status).toBe(400);
+    expect((await visitPage(home, url, ['mortgage'])).status).toBe(400);
+    expect((await visitPage(home, url, ['savings'])).status).toBe(200);
+    expect((await visitPage(home, url, ['savings'])).status).toBe(400);
+    expect(await listAccounts(home)).toHaveLength(1);
+  });
+
+  test('at an institution that takes no new connections', async () => {
+    const home = await server.createHousehold();
+    const { institution } = await home.graphql<{ institution: { plaidInstitutionId: string } }>(
+      '{ institution(id: "quillbrook") { plaidInstitutionId } }',
+    );
+    expect(await openPlaid(home, institution)).toMatchObject({
+      linkToken: null,
+      error: 'Quillbrook Bank takes no new connections right now.',
+    });
+    // Nor through a page that was opened without an institution.
+    const { url } = await openPlaid(home, { plaidInstitutionId: null });
+    expect((await visitPage(home, url, ['checking'], 'quillbrook')).status).toBe(400);
+  });
+});
+
+describe('Finicity, whose credentials are asked for more than once', () => {
+  const open = async (home: TestHousehold) =>
+    (
+      await home.graphql<{ result: { url: string } }>(
+        'mutation { result: createFinicityConnectUrl(finicityInstitutionId: null) { url } }',
+      )
+    ).result.url;
+  const create = async (home: TestHousehold) =>
+    (
+      await home.graphql<{ result: { credentials: { id: string; accounts: { name: string }[] }[] } }>(
+        'mutation { result: createFinicityCredentials { credentials { id accounts { name } } errors { message } } }',
+      )
+    ).result.credentials;
+
+  test('a visit is added once and told of twice; one that was left adds nothing', async () => {
+    const home = await server.createHousehold();
+    await open(home);
+    expect(await create(home)).toEqual([]);
+
+    await visitPage(home, await open(home), ['savings'], 'northquay');
+    const credentials = await create(home);
+    expect(credentials).toMatchObject([{ accounts: [{ name: 'Northquay Savings' }] }]);
+    expect(await create(home)).toEqual(credentials);
+
+    await open(home);
+    expect(await create(home)).toEqual([]);
+    expect(await listAccounts(home)).toHaveLength(1);
+  });
+});
+
+describe('Coinbase', () => {
+  const verifier = randomBytes(32).toString('base64url');
+  const redirectUri = 'quorvan://coinbase';
+  const request = {
+    client_id: CLIENT_ID,
+    redirect_uri: redirectUri,
+    response_type: 'code',
+    state: 'one & two',
+    code_challenge: createHash('sha256').update(verifier).digest('base64url'),
+    code_challenge_method: 'S256',
+  };
+  const authorize = (home: TestHousehold, changes: Partial<typeof request> = {}) =>
+    home.rest<{ messages?: { url: string }[] }>('POST', '/stand-in-bank/coinbase/oauth2/auth', {
+      ...request,
+      ...changes,
+    });
+  const create = async (home: TestHousehold, input: object) =>
+    (
+      await home.graphql<{ result: { account: { name: string } | null } }>(
+        `mutation ($input: CreateCoinbaseAccountInput!) {
+          result: createCoinbaseAccount(input: $input) { account { name } errors { message } }
+        }`,
+        { input },
+      )
+    ).result.account;
+
+  test('a code opens an account once, with the verifier, address and client that it was asked for with', async () => {
+    const home = await server.createHousehold();
+    const { body } = await authorize(home);
+    const url = new URL(body.messages?.[0]?.url ?? '');
+    expect(url.searchParams.get('state')).toBe('one & two');
+
+    const input = { code: url.searchParams.get('code'), codeVerifier: verifier, redirectUri, clientId: CLIENT_ID };
+    for (const wrong of [{ codeVerifier: 'x' }, { redirectUri: 'quorvan://x' }, { clientId: 'x' }, { code: 'x' }]) {
+      expect(await create(home, { ...input, ...wrong })).toBeNull();
+    }
+    expect(await create(home, input)).toEqual({ name: 'Coinbase Wallet' });
+    expect(await create(home, input)).toBeNull();
+  });
+
+  test.each([
+    { redirect_uri: 'https://elsewhere.example/oauth' },
+    { redirect_uri: 'quorvan://coinbase.elsewhere.example' },
+    { client_id: 'x' },
+    { code_challenge: '' },
+    { code_challenge_method: 'plain' },
+  ])('no code is given for %j', async (changes) => {
+    const { status, body } = await authorize(await server.createHousehold(), changes);
+    expect({ status, messages: body.messages }).toEqual({ status: 400, messages: undefined });
+  });
+});
+
+test('only a repair mends a connection, and brings it up to date', async () => {
+  const home = await server.createHousehold();
+  const open = async (field: string, args: string) =>
+    (await home.graphql<{ result: { url: string } }>(`mutation { result: ${field}(${args}) { url } }`)).result.url;
+  const readCredential = async () =>
+    (
+      await home.graphql<{ credentials: { id: string; updateRequired: boolean; displayLastUpdatedAt: string }[] }>(
+        '{ credentials { id updateRequired displayLastUpdatedAt } }',
+      )
+    ).credentials[0];
+  const sync = async (id: string | undefined) =>
+    (
+      await home.graphql<{ result: { success: boolean } }>(
+        `mutation ($id: ID) {
+          result: syncCredentialAfterReconnect(input: { id: $id }) { success errors { message } }
+        }`,
+        { id },
+      )
+    ).result.success;
+
+  // The institution that loses its connections.
+  await visitPage(home, await open('createMxConnectUrl', 'mxInstitutionId: "mx_axlewood"'), ['carLoan'], 'axlewood');
+  await home.graphql('mutation { createMxCredentials { credentials { id } } }');
+  for (let refresh = 0; refresh < 2; refresh++) {
+    home.advanceClock(2 * HOUR_MS);
+    await home.graphql('mutation { forceRefreshAllAccounts { success } }');
+    home.advanceClock(20_000);
+    expect(await readCredential()).toMatchObject({ updateRequired: true });
+  }
+  const broken = await readCredential();
+  expect(await sync(broken?.id)).toBe(false);
+
+  const url = await open('createMxConnectFixUrl', `credentialId: "${broken?.id}"`);
+  expect(await sync(broken?.id)).toBe(false);
+  await visitPage(home, url, []);
+  expect(await sync(broken?.id)).toBe(true);
+  const repaired = await readCredential();
+  expect(repaired?.updateRequired).toBe(false);
+  expect(Date.parse(repaired?.displayLastUpdatedAt ?? '')).toBeGreaterThan(
+    Date.parse(broken?.displayLastUpdatedAt ?? ''),
+  );
+  expect(await sync(broken?.id)).toBe(false);
+  expect(await listAccounts(home)).toHaveLength(1);
+});
+
+test('the page says what it is, and speaks to the app alone', async () => {
+  const home = await server.createHousehold();
+  const { url } = await openPlaid(home, { plaidInstitutionId: null });
+  const page = await fetch(`${server.url()}${url}&institution=tidewell&app=https://elsewhere.example`);
+  const text = await page.text();
+  expect(text).toContain('This page stands in for Plaid.');
+  expect(text).toContain('Connect Tidewell Bank');
+  expect(text).not.toMatch(/type="password"|elsewhere/);
+  expect(page.headers.get('content-security-policy')).not.toContain('elsewhere');
+  for (const name of ['nobody', 'constructor']) {
+    expect((await fetch(`${server.url()}/stand-in-bank/${name}?token=1`)).status).toBe(400);
+  }
+});
+
+test('no token reaches the disk or the log', async () => {
+  const spies = (['log', 'error', 'warn', 'info'] as const).map((name) => jest.spyOn(console, name));
+  const home = await server.createHousehold();
+  const withKey = () => home.as({ idempotencyKey: randomBytes(8).toString('hex') });
+  const { url, linkToken } = await openPlaid(withKey(), { plaidInstitutionId: null });
+  await fetch(server.url() + url);
+  const { result } = await withKey().graphql<{ result: { url: string } }>(
+    'mutation { result: createFinicityConnectUrl { url } }',
+  );
+  const answer = await connectAtPlaid(home, ['checking']);
+  await exchange(withKey(), answer);
+
+  const written = server.readDisk() + JSON.stringify(spies.flatMap((spy) => spy.mock.calls));
+  for (const secret of [linkToken, new URL(result.url).searchParams.get('token'), answer.publicToken]) {
+    expect(secret).toMatch(/[\da-f]{64}$/);
+    expect(written).not.toContain(secret?.slice(-64));
+  }
+  spies.forEach((spy) => spy.mockRestore());
+});

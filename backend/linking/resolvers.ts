@@ -1,0 +1,158 @@
+import type { Account } from '../accounts/accounts.ts';
+import type { Context } from '../frame/context.ts';
+import type { Resolvers } from '../frame/feature.ts';
+import { defineListLoader } from '../frame/loaders.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import type { Row } from '../frame/tables.ts';
+import type {
+  MutationCreateAccountsFromPlaidTokenArgs,
+  MutationCreateCoinbaseAccountArgs,
+  MutationCreateFinicityConnectFixUrlArgs,
+  MutationCreateFinicityConnectUrlArgs,
+  MutationCreateMxConnectFixUrlArgs,
+  MutationCreateMxConnectUrlArgs,
+  MutationCreatePlaidLinkTokenArgs,
+  MutationFixCoinbaseCredentialArgs,
+  MutationSyncCredentialAfterReconnectArgs,
+  MutationUpdateCredentialArgs,
+  QueryTopInstitutionGroupByTypeArgs,
+  QueryTopInstitutionGroupsArgs,
+} from '../generated/resolvers.ts';
+import { findByProviderId, loadCredential } from '../institutions/institutions.ts';
+import { linkCoinbase, repairCoinbase } from './coinbase.ts';
+import { exchangeLatestVisit, exchangePlaidToken, resumeAfterRepair } from './exchange.ts';
+import { openSession, requireConnectable, requireRepairable } from './sessions.ts';
+import { STAND_IN_PATH } from './standInBank/routes.ts';
+import { countAccounts, listTopGroups } from './topInstitutions.ts';
+
+type Credential = Row<'credential'>;
+type PageProvider = 'PLAID' | 'FINICITY' | 'MX';
+
+/** By this beginning, the app tells the stand-in's tokens from Plaid's own. */
+const PLAID_TOKEN_PREFIX = 'link-standin-';
+
+const loadLinkedAccounts = defineListLoader<Account>(
+  ({ db }, credentialIds) =>
+    db
+      .selectFrom('account')
+      .selectAll()
+      .where('credentialId', 'in', credentialIds)
+      .where('deletedAt', 'is', null)
+      .orderBy('order')
+      .orderBy('id')
+      .execute(),
+  ({ credentialId }) => credentialId,
+);
+
+/** Opens a visit to a provider's page, at an institution if one was chosen. */
+function openVisit(context: Context, dataProvider: PageProvider, providerId: string | null | undefined, prefix = '') {
+  const institution = findByProviderId(dataProvider, providerId);
+  if (providerId) requireConnectable(institution, dataProvider);
+  return openSession(context, { dataProvider, institutionId: institution?.id ?? null, credentialId: null }, prefix);
+}
+
+async function openRepair(context: Context, dataProvider: PageProvider, credentialId: string, prefix = '') {
+  const { institutionId } = await requireRepairable(context, credentialId, dataProvider);
+  return openSession(context, { dataProvider, institutionId, credentialId }, prefix);
+}
+
+const pageUrl = ({ baseUrl }: Context, provider: 'finicity' | 'mx', token: string, isDark?: boolean | null) =>
+  `${baseUrl}${STAND_IN_PATH}/${provider}?token=${token}${isDark ? '&theme=dark' : ''}`;
+
+export const resolvers = {
+  Query: {
+    // Company equity has no type of account here.
+    equityAccountsCount: () => 0,
+    topInstitutionGroups: (_: unknown, { dataProviders }: QueryTopInstitutionGroupsArgs) =>
+      listTopGroups(dataProviders),
+    topInstitutionGroupByType: (
+      _: unknown,
+      { dataProviders, topInstitutionGroupType }: QueryTopInstitutionGroupByTypeArgs,
+    ) => listTopGroups(dataProviders).find(({ type }) => type === topInstitutionGroupType) ?? null,
+  },
+
+  Mutation: {
+    /** Its payload has one text for what went wrong. */
+    async createPlaidLinkToken(_: unknown, args: MutationCreatePlaidLinkTokenArgs, context: Context) {
+      const { credentialId, plaidInstitutionId } = args;
+      try {
+        const linkToken = credentialId
+          ? await openRepair(context, 'PLAID', credentialId, PLAID_TOKEN_PREFIX)
+          : await openVisit(context, 'PLAID', plaidInstitutionId, PLAID_TOKEN_PREFIX);
+        return { linkToken, error: null };
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
+        return { linkToken: null, error: error.message };
+      }
+    },
+    async createAccountsFromPlaidToken(_: unknown, args: MutationCreateAccountsFromPlaidTokenArgs, context: Context) {
+      return { accounts: await loadLinkedAccounts(context, await exchangePlaidToken(context, args)) };
+    },
+
+    createFinicityConnectUrl: async (
+      _: unknown,
+      { finicityInstitutionId }: MutationCreateFinicityConnectUrlArgs,
+      context: Context,
+    ) => ({ url: pageUrl(context, 'finicity', await openVisit(context, 'FINICITY', finicityInstitutionId)) }),
+    createFinicityConnectFixUrl: async (
+      _: unknown,
+      { credentialId }: MutationCreateFinicityConnectFixUrlArgs,
+      context: Context,
+    ) => ({ url: pageUrl(context, 'finicity', await openRepair(context, 'FINICITY', credentialId)) }),
+    createFinicityCredentials: async (_: unknown, _args: unknown, context: Context) => ({
+      credentials: await exchangeLatestVisit(context, 'FINICITY'),
+    }),
+
+    createMxConnectUrl: async (
+      _: unknown,
+      { mxInstitutionId, isDarkMode }: MutationCreateMxConnectUrlArgs,
+      context: Context,
+    ) => ({ url: pageUrl(context, 'mx', await openVisit(context, 'MX', mxInstitutionId), isDarkMode) }),
+    createMxConnectFixUrl: async (
+      _: unknown,
+      { credentialId, isDarkMode }: MutationCreateMxConnectFixUrlArgs,
+      context: Context,
+    ) => ({ url: pageUrl(context, 'mx', await openRepair(context, 'MX', credentialId), isDarkMode) }),
+    createMxCredentials: async (_: unknown, _args: unknown, context: Context) => ({
+      credentials: await exchangeLatestVisit(context, 'MX'),
+    }),
+
+    async createCoinbaseAccount(_: unknown, { input }: MutationCreateCoinbaseAccountArgs, context: Context) {
+      const [account] = await loadLinkedAccounts(context, await linkCoinbase(context, input));
+      return { account };
+    },
+    fixCoinbaseCredential: async (_: unknown, { input }: MutationFixCoinbaseCredentialArgs, context: Context) => ({
+      credential: await repairCoinbase(context, input),
+    }),
+
+    syncCredentialAfterReconnect: async (
+      _: unknown,
+      { input }: MutationSyncCredentialAfterReconnectArgs,
+      context: Context,
+    ) => ({ success: true, credential: await resumeAfterRepair(context, input.id ?? '') }),
+    /** A member can say that a login is out of date; that it works again takes a repair. */
+    async updateCredential(_: unknown, { input }: MutationUpdateCredentialArgs, context: Context) {
+      const { id, updateRequired } = input;
+      const credential = found(await loadCredential(context, id), 'connection');
+      if (updateRequired === false && credential.updateRequired)
+        return { credential: await resumeAfterRepair(context, id) };
+      if (updateRequired)
+        await context.db.updateTable('credential').set({ updateRequired }).where('id', '=', id).execute();
+      return { credential: await loadCredential(context, id) };
+    },
+  },
+
+  TopInstitutionGroup: {
+    accountsConnectedCount: (group: ReturnType<typeof listTopGroups>[number], _: unknown, context: Context) =>
+      countAccounts(context, group),
+  },
+
+  Credential: {
+    accounts: ({ id }: Credential, _: unknown, context: Context) => loadLinkedAccounts(context, id),
+    /** When the latest of its accounts was brought up to date; before any was, when it was made. */
+    async displayLastUpdatedAt({ id, createdAt }: Credential, _: unknown, context: Context) {
+      const updates = (await loadLinkedAccounts(context, id)).map(({ balanceUpdatedAt }) => balanceUpdatedAt);
+      return updates.sort().at(-1) ?? createdAt;
+    },
+  },
+} satisfies Resolvers;

@@ -1,0 +1,71 @@
+import type { ColumnType } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
+import type { DataProviderLegacy } from '../generated/resolvers.ts';
+import type { Product } from '../institutions/institutions.ts';
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    /** One visit to a provider's page, to connect an institution or to repair a connection. */
+    connectSession: HouseholdRecord & {
+      userId: string;
+      dataProvider: DataProviderLegacy;
+      /** Opens the page. */
+      tokenHash: string;
+      /** The connection to repair; null for a new one. */
+      credentialId: string | null;
+      /** Null until somebody has chosen one. */
+      institutionId: string | null;
+      /** The accounts that the person ticked; null until they went through with it. */
+      products: ColumnType<Product[] | null, string | null, string | null>;
+      /** What the app exchanges for the accounts, where the provider hands over such a token. */
+      publicTokenHash: string | null;
+      finishedAt: string | null;
+      exchangedAt: string | null;
+      /** What the exchange made. */
+      linkedCredentialId: string | null;
+      createdAt: string;
+      expiresAt: string;
+    };
+    /** An authorisation code of the Coinbase stand-in. It belongs to no household before its verifier comes with it. */
+    coinbaseGrant: {
+      codeHash: string;
+      clientId: string;
+      redirectUri: string;
+      codeChallenge: string;
+      expiresAt: string;
+    };
+  }
+}
+
+export const migrations = {
+  connectSessions: `
+    create table connectSession (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      userId text not null references user (id) on delete cascade,
+      dataProvider text not null,
+      tokenHash text not null unique,
+      credentialId text references credential (id) on delete cascade,
+      institutionId text,
+      products json_text,
+      publicTokenHash text unique,
+      finishedAt text,
+      exchangedAt text,
+      linkedCredentialId text references credential (id) on delete set null,
+      createdAt text not null,
+      expiresAt text not null
+    );
+    create index connectSessionByHousehold on connectSession (householdId);
+    create index connectSessionByUser on connectSession (userId);
+    create index connectSessionByCredential on connectSession (credentialId);
+    create index connectSessionByLinkedCredential on connectSession (linkedCredentialId);
+
+    create table coinbaseGrant (
+      codeHash text primary key,
+      clientId text not null,
+      redirectUri text not null,
+      codeChallenge text not null,
+      expiresAt text not null
+    );
+  `,
+};

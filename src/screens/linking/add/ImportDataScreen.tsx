@@ -1,0 +1,26 @@
+import { CSV_IMPORT } from '@common/copy/csvImport';
+import { Screen } from '@/components/kit/layout/Screen';
+import { QelText } from '@/components/qel/QelText';
+import { QelView } from '@/components/qel/QelView';
+import { NavBar } from '@/navigation/bars/NavBar';
+import { useNavigation } from '@/navigation/useNavigation';
+import { ImportDataGraphic } from './ImportDataGraphic';
+
+/** Says where the history of another app can be imported. */
+export function ImportDataScreen() {
+  const { dismissModal } = useNavigation();
+  return (
+    <Screen>
+      <NavBar title={CSV_IMPORT.SUBTITLE} right={{ icon: 'x', onPress: dismissModal }} />
+      <QelView className="w-full max-w-prompt grow items-center justify-center gap-default self-center p-xl">
+        <ImportDataGraphic />
+        <QelText role="heading" size="xl" weight="medium" className="mt-xl text-center">
+          {CSV_IMPORT.HEADING}
+        </QelText>
+        <QelText color="secondary" className="text-center">
+          {CSV_IMPORT.DESCRIPTION}
+        </QelText>
+      </QelView>
+    </Screen>
+  );
+}

@@ -1,0 +1,149 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import {
+  Common_CreateMxConnectUrlMutationDocument,
+  DataProviderLegacy,
+  Mobile_CreatePlaidLinkTokenMutationDocument,
+} from '@common/generated/graphql';
+import { answer, createTestApp, type AppOptions } from '@test/renderWithApp';
+import { analyticsMessages } from '@/lib/analytics/pipeline';
+import { showAlert } from '@/platform/alert';
+import { getOpenConnectionFlowPayload } from './fallback/fallbackMetadata';
+import { CREATE_FINICITY_CONNECT_URL_MUTATION, CREATE_FINICITY_CREDENTIALS_MUTATION } from './finicity/documents';
+import { makeInstitution } from './linking.fixtures';
+import { useLinkInstitution } from './useLinkInstitution';
+
+jest.mock('@/platform/alert');
+
+const STAND_IN = 'http://127.0.0.1:8000/stand-in-bank';
+const TOKEN = 'link-standin-secret';
+
+const ANSWERS = [
+  answer(Mobile_CreatePlaidLinkTokenMutationDocument, { createPlaidLinkToken: { linkToken: TOKEN, error: null } }),
+  answer(Common_CreateMxConnectUrlMutationDocument, {
+    createMxConnectUrl: { url: `${STAND_IN}/mx?token=secret`, errors: null },
+  }),
+  answer(CREATE_FINICITY_CONNECT_URL_MUTATION, {
+    createFinicityConnectUrl: { url: `${STAND_IN}/finicity?token=secret`, errors: null },
+  }),
+  answer(CREATE_FINICITY_CREDENTIALS_MUTATION, { createFinicityCredentials: { credentials: [], errors: null } }),
+];
+
+async function renderFlow(options: AppOptions = {}) {
+  const app = await createTestApp({ answers: ANSWERS, ...options });
+  const ended = { onExit: jest.fn(), onExitWithMetadata: jest.fn() };
+  const { result, unmount } = await renderHook(() => useLinkInstitution(ended), { wrapper: app.wrapper });
+  const open = (...args: Parameters<typeof result.current.openLinkFlowForInstitution>) =>
+    act(() => result.current.openLinkFlowForInstitution(...args));
+  /** The props of the provider's screen that was opened last. */
+  const getScreen = () => app.opened.at(-1)?.props as Record<string, (...args: unknown[]) => void>;
+  return { ...app, ...ended, result, unmount, open, getScreen };
+}
+
+test.each([
+  ['the preferred provider', makeInstitution(), undefined, 'StandInScreen'],
+  ['a provider chosen by hand', makeInstitution(), DataProviderLegacy.MX, 'MXConnectScreen'],
+  [
+    'Plaid when the provider has no id',
+    makeInstitution({ preferredDataProvider: 'FINICITY' as never }),
+    undefined,
+    'StandInScreen',
+  ],
+  [
+    'Finicity',
+    makeInstitution({ finicityInstitutionId: 'fin_4' }),
+    DataProviderLegacy.FINICITY,
+    'FinicityConnectScreen',
+  ],
+  [
+    'a property search',
+    makeInstitution({ preferredDataProvider: 'ZILLOW' as never }),
+    undefined,
+    'ZillowPropertySearchScreen',
+  ],
+])('opens %s', async (_name, institution, provider, routeName) => {
+  const { open, opened, result } = await renderFlow();
+  await open(institution, provider);
+  await waitFor(() => expect(opened.at(-1)?.routeName).toBe(routeName));
+  expect(result.current.loadingInstitutionId).toBeUndefined();
+});
+
+test('only trouble of the same attempt leads to the offer of a backup', async () => {
+  const { open, getScreen, onExit, onExitWithMetadata } = await renderFlow();
+  await open(makeInstitution());
+  await act(() => {
+    getScreen().onMessage!({ provider: 'plaid', type: 'event', eventName: 'ERROR', metadata: { errorCode: 'DOWN' } });
+    getScreen().onMessage!({ provider: 'plaid', type: 'exit', error: null, metadata: {} });
+  });
+  expect(onExit).not.toHaveBeenCalled();
+  const metadata = onExitWithMetadata.mock.lastCall?.[0] as Parameters<typeof getOpenConnectionFlowPayload>[0];
+  expect(getOpenConnectionFlowPayload(metadata)).toEqual({
+    id: 'tidewell',
+    name: 'Tidewell Bank',
+    preferredDataProvider: 'MX',
+    firstBackupDataProvider: null,
+    mxInstitutionId: 'mx_3',
+    plaidInstitutionId: null,
+    finicityInstitutionId: null,
+  });
+
+  // A wrong password is no such trouble, and neither is what happened at another bank before.
+  await open(makeInstitution({ id: 'bramblegate' }));
+  await act(() =>
+    getScreen().onMessage!({ provider: 'plaid', type: 'exit', error: { errorCode: 'INVALID_CREDENTIALS' } }),
+  );
+  await open(makeInstitution({ id: 'lumora' }));
+  await act(() => getScreen().onLeave!());
+  expect(onExit).toHaveBeenCalledTimes(2);
+  expect(onExitWithMetadata).toHaveBeenCalledTimes(1);
+});
+
+test('Finicity’s server side looks for accounts after an exit too', async () => {
+  const { open, getScreen, onExit, requestsOf } = await renderFlow();
+  await open(makeInstitution({ finicityInstitutionId: 'fin_4' }), DataProviderLegacy.FINICITY);
+  await act(() => getScreen().onExit!());
+  expect(requestsOf(CREATE_FINICITY_CREDENTIALS_MUTATION)).toHaveLength(1);
+  expect(onExit).toHaveBeenCalledTimes(1);
+});
+
+test('whoever closes the screen before the provider has opened is left alone', async () => {
+  const { promise, resolve } = Promise.withResolvers<{ createPlaidLinkToken: { linkToken: string; error: null } }>();
+  const { result, unmount, opened, requestsOf } = await renderFlow({
+    answers: [answer(Mobile_CreatePlaidLinkTokenMutationDocument, () => promise)],
+  });
+  let opening: Promise<void> | undefined;
+  await act(() => void (opening = result.current.openLinkFlowForInstitution(makeInstitution())));
+  await waitFor(() => expect(requestsOf(Mobile_CreatePlaidLinkTokenMutationDocument)).toHaveLength(1));
+  await unmount();
+  resolve({ createPlaidLinkToken: { linkToken: TOKEN, error: null } });
+  await act(() => opening);
+  expect(opened).toEqual([]);
+});
+
+test('a refusal is told, and frees the row', async () => {
+  const { open, opened, result } = await renderFlow({
+    answers: [
+      answer(Mobile_CreatePlaidLinkTokenMutationDocument, {
+        createPlaidLinkToken: { linkToken: null, error: 'Closed' },
+      }),
+    ],
+  });
+  await open(makeInstitution());
+  expect(showAlert).toHaveBeenCalledWith('Sorry, an error occurred. Please try again.');
+  expect(result.current.loadingInstitutionId).toBeUndefined();
+  expect(opened).toEqual([]);
+});
+
+test('no token or connect address reaches analytics', async () => {
+  const { open, getScreen } = await renderFlow();
+  await open(makeInstitution());
+  await act(() => {
+    getScreen().onMessage!({
+      provider: 'plaid',
+      type: 'success',
+      publicToken: 'public-secret',
+      metadata: { linkSessionId: 's', institution: { id: 'ins_3', name: 'Chase' }, accounts: [] },
+    });
+  });
+  await open(makeInstitution(), DataProviderLegacy.MX);
+  expect(JSON.stringify(analyticsMessages.getRecent())).not.toContain('secret');
+});
