@@ -4,19 +4,34 @@ import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
 import type { AccountDisplayBalanceArgs, AccountDisplayBalancePreviewArgs } from '../generated/resolvers.ts';
 import { loadUser } from '../household/members.ts';
 import { imageUrl } from '../images/images.ts';
-import { institutionLogoUrl, loadCredential, loadInstitution } from '../institutions/institutions.ts';
+import {
+  findInstitution,
+  institutionLogoUrl,
+  isSyncDisabled,
+  loadCredential,
+  loadInstitution,
+} from '../institutions/institutions.ts';
 import { requireSubtype, requireType } from './accountTypes.ts';
 import { isHidden, type Account } from './accounts.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
 import { readBalanceCents, readDisplayCents } from './netWorth.ts';
 
+/** The app puts the institution's name in its place. */
 export const CONNECTION_LOST = {
   connectionStatusCode: 'CONNECTION_LOST',
-  copyTitle: 'Account disconnected',
-  inAppCopy: 'We lost the connection to your institution. Until it is back, you see the last known balance.',
-  inAppSmallCopy: 'Reconnect to keep this account up to date.',
+  copyTitle: '{{institution_name}} needs a new login',
+  inAppCopy:
+    '{{institution_name}} no longer accepts the login that was saved for this connection. That happens after a changed password, or when an institution asks its customers to sign in again. Until you update the login, you see the last known balance, and no new transactions arrive. Nothing is lost: what is missing comes with the next update.',
+  inAppSmallCopy: 'Until you update the login, this account keeps its last known balance.',
   helpCenterUrl: null,
 };
+
+/** Whether nothing will arrive any more, whatever the person does at the institution. */
+async function isSyncOver({ isManual, closedOn, credentialId }: Account, _: unknown, context: Context) {
+  if (isManual || closedOn) return !isManual;
+  const credential = await loadCredential(context, credentialId);
+  return credential !== null && isSyncDisabled(credential);
+}
 
 /** The fields of `Account` that aren't plain columns. */
 export const accountFields = {
@@ -34,9 +49,10 @@ export const accountFields = {
 
   hasCustomizedLogo: ({ logoId }: Account) => logoId !== null,
   /** Lists that select no institution still show its logo. */
-  async logoUrl({ logoId, credentialId }: Account, _: unknown, context: Context) {
+  async logoUrl({ logoId, credentialId, dataProvider }: Account, _: unknown, context: Context) {
     if (logoId) return imageUrl(context, logoId);
-    const institution = await loadInstitution(context, credentialId);
+    const institution =
+      (await loadInstitution(context, credentialId)) ?? findInstitution(dataProvider?.replace('_', '-'));
     return institution && institutionLogoUrl(context, institution);
   },
 
@@ -63,14 +79,18 @@ export const accountFields = {
 
   credential: ({ credentialId }: Account, _: unknown, context: Context) => loadCredential(context, credentialId),
   institution: ({ credentialId }: Account, _: unknown, context: Context) => loadInstitution(context, credentialId),
-  dataProvider: async ({ credentialId }: Account, _: unknown, context: Context) =>
-    (await loadCredential(context, credentialId))?.dataProvider.toLowerCase() ?? null,
-  dataProviderAccountId: ({ id, isManual }: Account) => (isManual ? null : id),
-  connectionStatus: async ({ credentialId, closedOn }: Account, _: unknown, context: Context) =>
-    !closedOn && (await loadCredential(context, credentialId))?.updateRequired ? CONNECTION_LOST : null,
-  syncDisabled: ({ isManual, closedOn }: Account) => !isManual && closedOn !== null,
+  dataProvider: async ({ credentialId, dataProvider }: Account, _: unknown, context: Context) =>
+    (await loadCredential(context, credentialId))?.dataProvider.toLowerCase() ?? dataProvider,
+  dataProviderAccountId: ({ id, isManual, dataProviderAccountId }: Account) =>
+    dataProviderAccountId ?? (isManual ? null : id),
+  async connectionStatus({ credentialId, closedOn }: Account, _: unknown, context: Context) {
+    const credential = closedOn ? null : await loadCredential(context, credentialId);
+    return credential?.updateRequired && !isSyncDisabled(credential) ? CONNECTION_LOST : null;
+  },
+  syncDisabled: isSyncOver,
+  // The stand-in provider never gives up a single account.
+  dataProviderDeactivatedAt: () => null,
 
-  // The stand-in provider reports no loan terms, and there are no earlier goals.
+  // The stand-in provider reports no loan terms.
   originalProviderData: () => null,
-  goalAllocations: () => [],
 };

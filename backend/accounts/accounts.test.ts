@@ -306,10 +306,4 @@ describe('the sample', () => {
     const served = Buffer.from(await (await fetch(account.logoUrl)).arrayBuffer());
     expect(served.toString('base64')).toBe(account.institution.logo);
   });
-
-  test('has a milestone, which an empty household lacks', async () => {
-    const query = '{ activityEvent(id: "sample") { eventData } }';
-    expect(await home.graphql(query)).toMatchObject({ activityEvent: { eventData: { type: 'dollar' } } });
-    expect(await (await server.createHousehold()).graphql(query)).toEqual({ activityEvent: null });
-  });
 });

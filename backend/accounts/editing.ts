@@ -17,10 +17,14 @@ import { asDisplayed, readBalanceCents } from './netWorth.ts';
 
 const MAX_NAME_LENGTH = 100;
 
+/** The one provider that leaves the account's figures to the household: it brings statements as files. */
+const APPLE_CARD = 'apple_card';
+
 type Changes = Updateable<Tables['account']>;
 type OptionalNumber = number | null | undefined;
 
-export const canInvertBalance = (account: Account) => !account.isManual && account.trackingMethod !== 'holdings';
+export const canInvertBalance = (account: Account) =>
+  account.credentialId !== null && account.trackingMethod !== 'holdings';
 
 export const canUseAvailableBalance = (account: Account) => !account.isManual && account.type === 'depository';
 
@@ -62,6 +66,7 @@ export async function createManualAccount(
       id: newId(),
       name: requiredText(input.name, 'name', MAX_NAME_LENGTH),
       isManual: true,
+      dataProvider: input.dataProvider === APPLE_CARD ? APPLE_CARD : null,
       trackingMethod: input.type === INVESTMENT_TYPE ? trackingMethod : null,
       includeInNetWorth: input.includeInNetWorth ?? true,
       ownerUserId: input.ownerUserId,

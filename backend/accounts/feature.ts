@@ -2,7 +2,6 @@ import type { Feature } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleAccounts } from './sample.ts';
 import { followSampleTransactions } from './sampleBalances.ts';
-import { addSampleMilestone } from './sampleMilestone.ts';
 import { migrations } from './tables.ts';
 
 export const accounts: Feature = {
@@ -14,8 +13,5 @@ export const accounts: Feature = {
     'exp-milestone-sharing-mobile': { treatment: 'VA' },
   },
   addSample: addSampleAccounts,
-  async finishSample(scope, sample) {
-    await followSampleTransactions(scope, sample);
-    await addSampleMilestone(scope, sample);
-  },
+  finishSample: followSampleTransactions,
 };

@@ -67,8 +67,6 @@ export const resolvers = {
       readAggregateSnapshots(context, filters ?? {}),
     snapshotsByAccountType: (_: unknown, args: QuerySnapshotsByAccountTypeArgs, context: Context) =>
       readSnapshotsByType(context, args),
-    activityEvent: async (_: unknown, { id }: ById, { db }: Context) =>
-      (await db.selectFrom('milestone').selectAll().where('id', '=', id).executeTakeFirst()) ?? null,
   },
 
   Mutation: {

@@ -38,7 +38,7 @@ export async function addSampleAccounts(scope: Scope, sample: Sample) {
     const known = credentialIds.get(institutionId);
     if (known) return known;
     const id = newId();
-    const { dataProvider } = found(findInstitution(institutionId), 'institution');
+    const [dataProvider] = found(findInstitution(institutionId), 'institution').dataProviders;
     await db.insertInto('credential').values({ id, institutionId, dataProvider, userId, createdAt }).execute();
     credentialIds.set(institutionId, id);
     return id;
@@ -54,7 +54,7 @@ export async function addSampleAccounts(scope: Scope, sample: Sample) {
         ...account.columns,
         ...typeColumns(type, subtype),
         id,
-        name,
+        name: sample.named(name),
         order,
         isManual: !institutionId,
         credentialId: institutionId && (await connect(institutionId, sample[owner ?? 'ownerId'])),

@@ -10,6 +10,10 @@ declare module '../frame/tables.ts' {
       isAsset: boolean;
       isManual: boolean;
       credentialId: string | null;
+      /** Who brings the figures of an account without a connection, such as "zillow"; null where nobody does. */
+      dataProvider: string | null;
+      /** What that provider knows the account by. */
+      dataProviderAccountId: string | null;
       mask: string | null;
       logoId: string | null;
       ownerUserId: string | null;
@@ -50,7 +54,6 @@ declare module '../frame/tables.ts' {
       lastDay: string;
       dailyCents: ColumnType<number[], string, string>;
     };
-    milestone: HouseholdRecord & { eventData: ColumnType<object, string, string>; createdAt: string };
   }
 }
 
@@ -114,4 +117,10 @@ export const migrations = {
     alter table account add column growthRate real;
     alter table account add column includeInGoalContributions boolean not null default 0;
   `,
+  providers: `
+    alter table account add column dataProvider text;
+    alter table account add column dataProviderAccountId text;
+  `,
+  // They are notifications now, which a household finds again by its history.
+  milestonesAreNews: `drop table milestone;`,
 };

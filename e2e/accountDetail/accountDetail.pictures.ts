@@ -1,4 +1,4 @@
-import { openAccount, openAccountEditor, openAccounts } from '../accounts/accounts.helpers.ts';
+import { openAccount, openAccountEditor, openAccounts, openMilestone } from '../accounts/accounts.helpers.ts';
 import { picture } from '../support/picture.ts';
 
 picture('account-card', ({ page, app }) => openAccount(page, app, 'Travel Card'));
@@ -43,18 +43,20 @@ picture('account-close', async ({ page, app }) => {
 picture('account-types', async ({ page, app }) => {
   await openAccounts(page, app);
   await page.getByRole('button', { name: 'Link account' }).click();
+  await page.getByRole('button', { name: 'Add manual account' }).click();
   await page.getByRole('heading', { name: 'Liabilities' }).waitFor();
 });
 
 picture('account-new', async ({ page, app }) => {
   await openAccounts(page, app);
   await page.getByRole('button', { name: 'Link account' }).click();
+  await page.getByRole('button', { name: 'Add manual account' }).click();
   await page.getByRole('button', { name: 'Cash', exact: true }).click();
   await page.getByRole('textbox', { name: 'Name' }).fill('Holiday Jar');
   await page.getByRole('textbox', { name: 'Balance' }).fill('1250.00');
 });
 
 picture('account-milestone', async ({ page, app }) => {
-  await app.open('/milestones/sample');
+  await openMilestone(app);
   await page.getByRole('radio', { name: 'orange accent colour' }).click();
 });

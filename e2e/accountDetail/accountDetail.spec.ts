@@ -6,6 +6,7 @@ import {
   openAccount,
   openAccountEditor,
   openAccounts,
+  openMilestone,
 } from '../accounts/accounts.helpers.ts';
 import { expect, test } from '../support/fixtures.ts';
 import { button, expectAlert } from '../support/page.ts';
@@ -81,7 +82,7 @@ test.describe('the detail', () => {
     await openAccount(page, app, 'Car Loan');
     await chooseFromMenu(page, 'Refresh account');
     await expect(page.getByText('We couldn’t refresh this account')).toBeVisible({ timeout: 30_000 });
-    await expect(button(page, 'Reconnect')).toBeVisible();
+    await expect(button(page, 'Update now')).toBeVisible();
   });
 
   test('lists the transactions of an investment account under its holdings', async ({ page, app }) => {
@@ -196,6 +197,7 @@ test.describe('a household without accounts', () => {
 
   async function startAdding(page: Page, type: string, name: string) {
     await button(page, 'Link account').click();
+    await button(page, 'Add manual account').click();
     await button(page, type).click();
     await textbox(page, 'Name').fill(name);
   }
@@ -245,7 +247,7 @@ test.describe('a household without accounts', () => {
 });
 
 test('a milestone is shared as a picture', async ({ page, app }, testInfo) => {
-  await app.open('/milestones/sample');
+  await openMilestone(app);
   await expect(page.getByRole('heading', { name: /just crossed \$/ })).toBeVisible();
   await page.getByRole('switch', { name: 'Hide dollar amounts' }).click();
   await expect(page.getByRole('heading', { name: /all time high/ })).toBeVisible();

@@ -51,3 +51,14 @@ export async function openAccountEditor(page: Page) {
   await page.getByRole('button', { name: 'Edit account' }).click();
   await expect(page.getByRole('textbox', { name: 'Name' })).toBeVisible();
 }
+
+const NEWS = '{ activityEvents(first: 50) { edges { node { action eventType } } } }';
+
+/** Follows the notification of the sample's latest milestone. */
+export async function openMilestone(app: App) {
+  const { activityEvents } = await app.graphql<{
+    activityEvents: { edges: { node: { action: string; eventType: string } }[] };
+  }>(NEWS);
+  const milestone = activityEvents.edges.find(({ node }) => node.eventType === 'net_worth_milestone');
+  await app.open(`/${milestone?.node.action}`);
+}

@@ -1,3 +1,4 @@
+import { reconnect } from '../connections/connections.helpers.ts';
 import { expect, test, type App } from '../support/fixtures.ts';
 import {
   accountRow,
@@ -114,12 +115,8 @@ test.describe('refreshing all accounts', () => {
     await expect(page.getByText("1 account couldn't be refreshed")).toBeVisible(AFTER_A_POLL);
 
     await page.getByRole('button', { name: /^Car Loan Connection lost/ }).click();
-    await page.getByRole('button', { name: 'Reconnect', exact: true }).click();
-    await expect(async () => {
-      await controls.advanceClock(WHOLE_REFRESH_MS);
-      await page.clock.fastForward(WHOLE_REFRESH_MS);
-      await expect(page.getByText('Your account has been refreshed')).toBeVisible({ timeout: 3000 });
-    }).toPass();
+    await page.getByRole('button', { name: 'Update now' }).click();
+    await reconnect(page);
     await expect(page.getByText('Account disconnected')).toHaveCount(0);
   });
 

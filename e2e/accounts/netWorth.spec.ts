@@ -54,6 +54,7 @@ test('every screen shows the same amounts after each change to an account', asyn
   }
 
   await button(page, 'Link account').click();
+  await button(page, 'Add manual account').click();
   await button(page, 'Cash').click();
   await field(page, 'Name').fill('Jar');
   await field(page, 'Balance').fill('1000.00');

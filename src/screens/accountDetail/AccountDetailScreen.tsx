@@ -14,6 +14,7 @@ import { useReloadOn } from '@/navigation/useReloadOn';
 import { AccountNotFound } from '@/screens/accounts/components/AccountNotFound';
 import { useAccountContextOptions } from '@/screens/accounts/useAccountContextOptions';
 import { useHasInvestmentTransactions } from '@/screens/accounts/useHasInvestmentTransactions';
+import { ConnectionStatusCard } from '@/screens/connections/ConnectionStatusCard';
 import { AccountHoldings } from '@/screens/investments/components/AccountHoldings';
 import { TransactionsListContainer } from '@/screens/transactions/components/TransactionsListContainer';
 import { TransactionVisibility, type Mobile_GetAccountDetailScreenQuery } from '@common/generated/graphql';
@@ -28,6 +29,7 @@ const GET_ACCOUNT_DETAIL_SCREEN = gql(`
       id
       ...AccountFields
       ...AccountSummaryCardAccountFields
+      ...ConnectionStatusCardFields
     }
   }
 `);
@@ -38,6 +40,7 @@ interface DetailProps {
 }
 
 function AccountDetail({ account, reloadAccount }: DetailProps) {
+  const { credential } = account;
   const [contextActions, { areHoldingsSupported, areTransactionsSupported }] = useAccountContextOptions(account);
   const hasInvestmentTransactions = useHasInvestmentTransactions();
   const { refresh, canRefresh, isSyncing } = useAccountRefresh(account.id, reloadAccount);
@@ -57,8 +60,9 @@ function AccountDetail({ account, reloadAccount }: DetailProps) {
     figure: <AccountHistory account={account} />,
     children: (
       <>
-        <AccountNotice account={account} isSyncing={isSyncing} onReconnect={canRefresh ? refresh : undefined} />
+        <AccountNotice account={account} isSyncing={isSyncing} />
         <AccountSummaryCard account={account} />
+        {credential && !account.deactivatedAt && <ConnectionStatusCard account={{ ...account, credential }} />}
         {areHoldingsSupported && !account.deactivatedAt && <AccountHoldings accountId={account.id} />}
       </>
     ),

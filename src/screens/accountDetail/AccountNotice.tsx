@@ -1,18 +1,18 @@
 import { QelBanner } from '@/components/qel/QelBanner';
-import { QelButton } from '@/components/qel/QelButton';
 import { QelSpinner } from '@/components/qel/QelSpinner';
-import type { AccountFieldsFragment } from '@common/generated/graphql';
+import { NewAccountDisconnectedBanner } from '@/screens/connections/NewAccountDisconnectedBanner';
+import { isSyncDisabled } from '@/screens/institutions/credentials';
+import type { AccountFieldsFragment, DisconnectedAccountFieldsFragment } from '@common/generated/graphql';
 import { formatISODate } from '@common/lib/dates';
 
 interface Props {
-  account: AccountFieldsFragment;
+  account: AccountFieldsFragment & DisconnectedAccountFieldsFragment;
   isSyncing: boolean;
-  onReconnect?: () => unknown;
 }
 
 /** The one thing most worth knowing about the state of an account, if there is any. */
-export function AccountNotice({ account, isSyncing, onReconnect }: Props) {
-  const { deactivatedAt, connectionStatus } = account;
+export function AccountNotice({ account, isSyncing }: Props) {
+  const { deactivatedAt, connectionStatus, credential } = account;
   if (deactivatedAt) {
     return <QelBanner variant="plain">{`This account was closed on ${formatISODate(deactivatedAt, 'DD')}.`}</QelBanner>;
   }
@@ -23,19 +23,8 @@ export function AccountNotice({ account, isSyncing, onReconnect }: Props) {
       </QelBanner>
     );
   }
-  if (connectionStatus) {
-    return (
-      <QelBanner.Root variant="warning">
-        <QelBanner.Icon />
-        <QelBanner.Title>{connectionStatus.copyTitle}</QelBanner.Title>
-        <QelBanner.Description>{connectionStatus.inAppCopy}</QelBanner.Description>
-        {onReconnect && (
-          <QelButton size="sm" className="mt-xs self-start" onPress={() => void onReconnect()}>
-            Reconnect
-          </QelButton>
-        )}
-      </QelBanner.Root>
-    );
+  if (connectionStatus ?? (credential && isSyncDisabled(credential))) {
+    return <NewAccountDisconnectedBanner account={account} />;
   }
   if (account.includeInNetWorth) return null;
   return <QelBanner variant="plain">This balance doesn’t count toward your net worth.</QelBanner>;

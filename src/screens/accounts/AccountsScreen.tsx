@@ -19,7 +19,7 @@ import { AccountsNavBar } from './list/AccountsNavBar';
 import { useAccountsOverview } from './list/useAccountsOverview';
 import { AccountsListChartHeader } from './netWorth/AccountsListChartHeader';
 import { useIsSyncTransparencyOn } from './refresh/useIsSyncTransparencyOn';
-import { useRefreshAllAccounts } from './refresh/useRefreshAllAccounts';
+import { useRefreshAllAccounts } from './useRefreshAllAccounts';
 import { useSyncTransparencyToast } from './refresh/useSyncTransparencyToast';
 import { NetWorthBreakdownModalRoute } from './routes';
 import type { AccountGroupOverview } from './useAccountGroups';

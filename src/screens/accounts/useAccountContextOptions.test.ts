@@ -1,5 +1,4 @@
 import { renderHook } from '@testing-library/react-native';
-import { register } from '@/navigation/routeRegistry';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
 import { createTestApp } from '@test/renderWithApp';
 import { makeAccount } from './accounts.fixtures';
@@ -8,8 +7,6 @@ import { useAccountContextOptions } from './useAccountContextOptions';
 const BROKERAGE = { name: 'brokerage', display: 'Investments' };
 const SYNCED = { isManual: false, institution: { id: '1' } };
 const CREDENTIAL = { id: '1', dataProvider: 'PLAID', updateRequired: false } as const;
-
-beforeAll(() => register({ routeName: 'ContactSupportScreen' }));
 
 async function getActions(overrides: Partial<AccountFieldsFragment>, treatment = 'off') {
   const { wrapper, opened } = await createTestApp({ flags: { 'investment-transactions-enabled': treatment } });
@@ -23,8 +20,7 @@ test.each<[Partial<AccountFieldsFragment>, string, string[]]>([
   [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'holdings' }, 'on', ['Add transaction', 'Add holding']],
   [{ type: BROKERAGE, ...SYNCED, credential: CREDENTIAL }, 'off', ['Add holding', 'Contact support']],
   [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'holdings', deactivatedAt: '2026-01-31' }, 'off', []],
-  // The screen for statements isn't registered.
-  [{ dataProvider: 'apple_card' }, 'off', ['Add transaction']],
+  [{ dataProvider: 'apple_card' }, 'off', ['Add transaction', 'Import statement']],
 ])('%j, with investment transactions %s, offers editing and %j', async (account, treatment, titles) => {
   const { actions } = await getActions(account, treatment);
   expect(actions.map(({ title }) => title)).toEqual(['Edit account', ...titles]);

@@ -1,7 +1,6 @@
 import { compact } from 'es-toolkit';
 import { useMemo } from 'react';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SelectSecurityScreenRoute } from '@/screens/investments/routes';
 import { AddTransactionScreenRoute } from '@/screens/transactions/routes';
@@ -48,21 +47,19 @@ export function useAccountContextOptions(account: Maybe<AccountFieldsFragment>, 
           icon: 'plus-circle',
           onPress: () => showModal(SelectSecurityScreenRoute, { accountId }),
         },
-      flags.canReportIssue &&
-        isRouteRegistered('ContactSupportScreen') && {
-          title: 'Contact support',
-          icon: 'help-circle',
-          onPress: () =>
-            showModalByName('ContactSupportScreen', {
-              initialValues: { credentialId: account.credential?.id, topic: ContactSupportTopic.CONNECTION_ISSUE },
-            }),
-        },
-      flags.isAppleCard &&
-        isRouteRegistered('AppleCardHowToScreen') && {
-          title: 'Import statement',
-          icon: 'download',
-          onPress: () => showModalByName('AppleCardHowToScreen', { closeButton: true, intent: { accountId } }),
-        },
+      flags.canReportIssue && {
+        title: 'Contact support',
+        icon: 'help-circle',
+        onPress: () =>
+          showModalByName('ContactSupportScreen', {
+            initialValues: { credentialId: account.credential?.id, topic: ContactSupportTopic.CONNECTION_ISSUE },
+          }),
+      },
+      flags.isAppleCard && {
+        title: 'Import statement',
+        icon: 'download',
+        onPress: () => showModalByName('AppleCardHowToScreen', { closeButton: true, intent: { accountId } }),
+      },
     ]);
     return [actions, flags];
   }, [account, hasInvestmentTransactions, onAddTransaction, showModal, showModalByName]);

@@ -1,9 +1,9 @@
-import { useCallback } from 'react';
+import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
-import { ManualAccountTypeListRoute } from './routes';
+import type { RouteProps } from '@/navigation/namedRoutes';
 
-/** Opens the flow that adds an account. With no data provider to link through, that is the list of manual types. */
-export function useLinkAccount() {
-  const { showModal } = useNavigation();
-  return useCallback(() => showModal(ManualAccountTypeListRoute), [showModal]);
+/** Opens the flow that adds an account, by a link to an institution or by hand. */
+export function useLinkAccount(params: RouteProps['LinkInstitutionSelectScreen'] = { allowManualAccount: true }) {
+  const { showModalByName } = useNavigation();
+  return useStableCallback(() => showModalByName('LinkInstitutionSelectScreen', params));
 }

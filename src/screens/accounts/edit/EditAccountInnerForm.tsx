@@ -4,7 +4,9 @@ import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
+import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { ZillowSyncSection } from '@/screens/linkedValues/ZillowSyncSection';
 import { isInvestmentAccount } from '@common/lib/accounts/accountKinds';
 import type { LogoAccount } from '../components/AccountLogo';
 import { AccountLogoEditor } from './AccountLogoEditor';
@@ -13,11 +15,19 @@ import { AccountRecurringFields } from './AccountRecurringFields';
 import { AccountStatusSection } from './AccountStatusSection';
 import { AccountTypeFields } from './AccountTypeFields';
 import { DebtTermsSection } from './DebtTermsSection';
-import { canEditBalance, hasDebtTerms, type EditableAccount, type EditAccountValues } from './editAccountForm';
+import {
+  canEditBalance,
+  canFollowEstimate,
+  followsEstimate,
+  hasDebtTerms,
+  type EditableAccount,
+  type EditAccountValues,
+} from './editAccountForm';
 import { SyncedBalanceSection } from './SyncedBalanceSection';
 
 export function EditAccountInnerForm({ account }: { account: EditableAccount & LogoAccount }) {
-  const { values } = useFormContext<EditAccountValues>();
+  const { popToRoot } = useNavigation();
+  const { values, setValues } = useFormContext<EditAccountValues>();
   const hasOwners = useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
   const areBusinessesOn = useAreBusinessesOn();
   const hasBalanceSettings = !account.deactivatedAt && (account.canInvertBalance || account.canUseAvailableBalance);
@@ -28,12 +38,31 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
       <RowGroup>
         <Field.Text name="name" required hideRequiredIndicator />
         {canEditBalance(account) && (
-          <Field.Currency name="displayBalance" label="Balance" allowCents allowNegativeValues />
+          <Field.Currency
+            name="displayBalance"
+            label="Balance"
+            allowCents
+            allowNegativeValues
+            disabled={!!values.zpid}
+          />
         )}
         <AccountTypeFields account={account} />
         {hasOwners && <OwnerField />}
         {areBusinessesOn && <BusinessField />}
       </RowGroup>
+      {canFollowEstimate(account) && (
+        <ZillowSyncSection
+          accountId={account.id}
+          currentIsSyncedValue={followsEstimate(account) || !!values.zpid}
+          isSynced={!account.isManual}
+          isSyncedRealEstate={followsEstimate(account)}
+          onSyncToggle={() => void setValues({ ...values, zpid: null, displayBalance: account.displayBalance })}
+          onNavigateToEditAccount={({ zestimate, zpid }) => {
+            void setValues({ ...values, zpid, displayBalance: zestimate });
+            popToRoot();
+          }}
+        />
+      )}
       {hasDebtTerms(values.type) && <DebtTermsSection />}
       {values.bill && (
         <AccountRecurringFields

@@ -1,6 +1,6 @@
 import { isEqual, pickBy } from 'es-toolkit';
 import { boolean, object, string } from 'yup';
-import { AccountGroup, AccountTypeName } from '@common/constants/accounts';
+import { AccountGroup, AccountTypeName, ZILLOW_DATA_PROVIDER } from '@common/constants/accounts';
 import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import type { EditAccountFormFieldsFragment, UpdateAccountMutationInput } from '@common/generated/graphql';
 import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
@@ -33,6 +33,8 @@ export const getEditAccountValues = (account: EditableAccount) => ({
   businessEntityId: account.businessEntity?.id ?? null,
   /** Only for an account with a synced bill. */
   bill: getBillFormValues(account.creditReportLiabilityAccount?.recurringTransactionStream),
+  /** The property whose estimate a manual account is to follow from now on. */
+  zpid: null as string | null,
 });
 
 export type EditAccountValues = ReturnType<typeof getEditAccountValues>;
@@ -44,6 +46,12 @@ export const canEditBalance = (account: EditableAccount) =>
   account.isManual &&
   !account.deactivatedAt &&
   !isManualHoldingsAccount(account.type.name, account.manualInvestmentsTrackingMethod);
+
+/** Only a property that the household valued itself can still be handed over. */
+export const canFollowEstimate = (account: EditableAccount) =>
+  account.type.name === AccountTypeName.REAL_ESTATE && !account.deactivatedAt;
+
+export const followsEstimate = ({ dataProvider }: EditableAccount) => dataProvider === ZILLOW_DATA_PROVIDER;
 
 export const hasDebtTerms = (type: string) => type === AccountTypeName.CREDIT || type === AccountTypeName.LOAN;
 
@@ -63,6 +71,7 @@ function toInputFields({
   hideInNetWorth,
   accountStatus,
   ownerUser,
+  zpid: _zpid,
   ...values
 }: EditAccountValues) {
   return {
@@ -85,10 +94,11 @@ export function getUpdateAccountInput(
 ): UpdateAccountMutationInput {
   const before = toInputFields(initialValues);
   const changes = pickBy(toInputFields(values), (value, key) => value !== before[key]);
-  const { bill } = values;
+  const { bill, zpid } = values;
   return {
     id,
     ...changes,
+    ...(zpid && { synced: true, dataProvider: ZILLOW_DATA_PROVIDER, dataProviderAccountId: zpid }),
     // Types share subtype names, and a type that comes alone gets its default subtype.
     ...(changes.type && { subtype: values.subtype }),
     ...(bill && !isEqual(bill, initialValues.bill) && { recurrence: getRecurrenceFields(bill) }),

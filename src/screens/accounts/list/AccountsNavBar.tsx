@@ -7,7 +7,6 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isLiquidGlassSupported } from '@/platform/device';
 
@@ -49,7 +48,7 @@ function useMenuActions({ hasOwners, hasBusinessEntities, isRefreshInProgress, o
           'BulkEditAccountBusinessEntityModal',
           BusinessEntitiesEventNames.EditBusinessEntitiesClicked,
         ),
-      isRouteRegistered('InstitutionSettingsScreen') && {
+      {
         title: 'View institution settings',
         icon: 'landmark',
         onPress: () => navigateToRouteName('InstitutionSettingsScreen'),

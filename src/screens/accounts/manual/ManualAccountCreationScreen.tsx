@@ -45,7 +45,7 @@ export function ManualAccountCreationScreen({ accountType, headerTitle, ...props
   };
 
   async function submit(values: ManualAccountFormValues) {
-    const accountId = await createAccount(accountType, values).catch(alertUnlessRefused);
+    const accountId = await createAccount(accountType, values, props).catch(alertUnlessRefused);
     // The search gets a modal of its own: going back to this form would only make the account twice.
     dismissModal();
     if (isManualHoldingsAccount(accountType, values.investmentsTrackingMethod)) {

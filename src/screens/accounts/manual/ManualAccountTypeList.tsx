@@ -34,8 +34,7 @@ export function ManualAccountTypeList() {
       ) : (
         <ScrollView contentContainerClassName="w-full max-w-form gap-xl self-center p-gutter">
           <QelText size="sm" color="secondary" className="px-default">
-            Quorvan doesn’t connect to banks yet, so you enter an account and its balance yourself. Checking and savings
-            are under Cash.
+            You enter a manual account and its balance yourself. Checking and savings are under Cash.
           </QelText>
           {sections.map(({ title, types }) => (
             <RowGroup key={title} title={title}>

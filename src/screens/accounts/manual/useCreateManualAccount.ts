@@ -29,13 +29,53 @@ const CREATE_MANUAL_INVESTMENTS_ACCOUNT = gql(`
   }
 `);
 
+const CREATE_REAL_ESTATE_ACCOUNT = gql(`
+  mutation Mobile_CreateSyncedRealEstateAccount($input: CreateSyncedRealEstateAccountInput!) {
+    createSyncedRealEstateAccount(input: $input) {
+      account {
+        id
+      }
+      errors {
+        ...PayloadErrorFields
+      }
+    }
+  }
+`);
+
+const CREATE_VEHICLE_ACCOUNT = gql(`
+  mutation Mobile_CreateSyncedVehicleAccount($input: CreateSyncedVehicleAccountInput!) {
+    createSyncedVehicleAccount(input: $input) {
+      account {
+        id
+      }
+      errors {
+        ...PayloadErrorFields
+      }
+    }
+  }
+`);
+
+/** A property or a vehicle whose value is looked up from now on. */
+interface FollowedValue {
+  zpid?: string;
+  vin?: string;
+}
+
 /** Resolves to the new account's id, and rejects when the server made none. */
 export function useCreateManualAccount() {
   const createAccount = useWrite(CREATE_MANUAL_ACCOUNT);
   const createInvestmentsAccount = useWrite(CREATE_MANUAL_INVESTMENTS_ACCOUNT);
+  const createRealEstateAccount = useWrite(CREATE_REAL_ESTATE_ACCOUNT);
+  const createVehicleAccount = useWrite(CREATE_VEHICLE_ACCOUNT);
 
-  function send(type: string, { subtype, investmentsTrackingMethod, ...values }: ManualAccountFormValues) {
+  function send(
+    type: string,
+    { subtype, investmentsTrackingMethod, ...values }: ManualAccountFormValues,
+    { zpid, vin }: FollowedValue,
+  ) {
     const name = values.name.trim();
+    if (zpid) return createRealEstateAccount({ input: { zpid, name, subtype } });
+    if (vin) return createVehicleAccount({ input: { vin, name, subtype } });
     const balance = values.value ?? 0;
     if (!isInvestmentAccount(type)) {
       const input = { type, subtype, name, displayBalance: balance, includeInNetWorth: true };
@@ -46,8 +86,8 @@ export function useCreateManualAccount() {
     return createInvestmentsAccount({ input });
   }
 
-  return async (type: string, values: ManualAccountFormValues) => {
-    const { account } = await send(type, values);
+  return async (type: string, values: ManualAccountFormValues, followed: FollowedValue = {}) => {
+    const { account } = await send(type, values, followed);
     if (!account) throw new Error('The account was not created');
     return account.id;
   };

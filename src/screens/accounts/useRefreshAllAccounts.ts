@@ -8,9 +8,9 @@ import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
 import { useDispatch } from '@/state/hooks';
 import { setActiveForceRefreshOperationId } from '@/state/persistentUi/slice';
-import { useForceRefreshAllAccounts } from './useForceRefreshAllAccounts';
-import { useIsSyncTransparencyOn } from './useIsSyncTransparencyOn';
-import { announceSync } from './useSyncWatch';
+import { useForceRefreshAllAccounts } from './refresh/useForceRefreshAllAccounts';
+import { useIsSyncTransparencyOn } from './refresh/useIsSyncTransparencyOn';
+import { announceSync } from './refresh/useSyncWatch';
 
 const TOAST_LIFE_MS = 10 * MS_PER_SECOND;
 

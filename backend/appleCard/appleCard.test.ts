@@ -1,0 +1,95 @@
+import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+interface Answer {
+  id: string;
+  account_id: string;
+  start_date: string;
+  end_date: string;
+  transaction_count: number;
+  detail?: string;
+  file?: string[];
+}
+
+const HEAD = 'Transaction Date,Clearing Date,Description,Merchant,Category,Type,Amount (USD)';
+const MARCH = [
+  HEAD,
+  '03/02/2026,03/03/2026,"BLUE DOOR CAFE, 12 MAIN ST",Blue Door Cafe,Restaurants,Purchase,4.50',
+  '03/02/2026,03/03/2026,"BLUE DOOR CAFE, 12 MAIN ST",Blue Door Cafe,Restaurants,Purchase,4.50',
+  '03/20/2026,03/20/2026,"ACH DEPOSIT ""THANK YOU""",Ach Deposit,Payment,Payment,-9.00',
+  '03/28/2026,03/29/2026,CORNER MARKET 7,Corner Market,Grocery,Purchase,"1,030.10"',
+];
+
+async function upload(home: TestHousehold, lines: string[] | string, fields: Record<string, string> = {}) {
+  const form = new FormData();
+  for (const [name, value] of Object.entries(fields)) form.append(name, value);
+  const content = typeof lines === 'string' ? lines : lines.join('\r\n');
+  form.append('file', new File([content], 'statement.csv', { type: 'text/csv' }));
+  return home.rest<Answer>('POST', '/statements/apple-card/', form);
+}
+
+const balances = async (home: TestHousehold) =>
+  (
+    await home.graphql<{ accounts: { displayBalance: number; dataProvider: string }[] }>(
+      '{ accounts { displayBalance dataProvider } }',
+    )
+  ).accounts;
+
+async function listed(home: TestHousehold, uploadedStatement: string) {
+  const query = `query ($filters: TransactionFilterInput) {
+    allTransactions(filters: $filters) { results(limit: 20) { amount date merchant { name } } }
+  }`;
+  type List = { allTransactions: { results: { amount: number; merchant: { name: string } }[] } };
+  const { allTransactions } = await home.graphql<List>(query, { filters: { uploadedStatement } });
+  return allTransactions.results.map(({ amount, merchant }) => [merchant.name, amount]);
+}
+
+test('a statement becomes an account, and the next one adds only what is new', async () => {
+  const home = await server.createHousehold();
+  const first = await upload(home, MARCH);
+  expect(first.status).toBe(200);
+  expect(first.body).toMatchObject({ start_date: '2026-03-02', end_date: '2026-03-28', transaction_count: 4 });
+  expect(await listed(home, first.body.id)).toEqual([
+    ['Corner Market', -1030.1],
+    ['Ach Deposit', 9],
+    ['Blue Door Cafe', -4.5],
+    ['Blue Door Cafe', -4.5],
+  ]);
+  expect(await balances(home)).toEqual([{ displayBalance: 1030.1, dataProvider: 'apple_card' }]);
+
+  // Its answer may have been lost.
+  expect((await upload(home, MARCH)).body).toEqual(first.body);
+
+  const account = { account_id: first.body.account_id };
+  const next = await upload(home, [...MARCH, '04/01/2026,,CORNER MARKET 7,Corner Market,,Purchase,5'], account);
+  expect(next.body).toMatchObject({ ...account, transaction_count: 1 });
+  expect(await listed(home, next.body.id)).toEqual([['Corner Market', -5]]);
+  expect((await balances(home)).map(({ displayBalance }) => displayBalance)).toEqual([1035.1]);
+});
+
+test.each([
+  ['another file', 'Date,Amount\n1,2'],
+  ['no rows', [HEAD]],
+  ['a bad date', [...MARCH, '2026-04-01,,X,X,,Purchase,5']],
+  ['a bad amount', [...MARCH, '04/01/2026,,X,X,,Purchase,five']],
+  ['a year that nobody means', [...MARCH, '04/01/0026,,X,X,,Purchase,5']],
+  ['a quote that never ends', [...MARCH, `04/01/2026,,${'x'.repeat(500_000)}"X,X,,Purchase,5`]],
+  ['a huge file', 'x'.repeat(1024 * 1024 + 1)],
+])('%s changes nothing', async (_, lines) => {
+  const home = await server.createHousehold();
+  expect((await upload(home, lines)).status).toBe(400);
+  expect(await balances(home)).toEqual([]);
+});
+
+test('only an Apple Card account of the household takes a statement', async () => {
+  const [home, other] = [await server.createHousehold(), await server.createHousehold()];
+  const theirs = (await upload(other, MARCH)).body.account_id;
+  const { createManualAccount } = await home.graphql<{ createManualAccount: { account: { id: string } } }>(
+    'mutation { createManualAccount(input: { name: "Jar", type: "depository" }) { account { id } } }',
+  );
+  for (const account_id of [theirs, createManualAccount.account.id]) {
+    expect((await upload(home, MARCH, { account_id })).status).toBeGreaterThanOrEqual(400);
+  }
+  expect(await balances(home)).toHaveLength(1);
+});

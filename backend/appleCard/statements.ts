@@ -1,0 +1,135 @@
+import { createManualAccount } from '../accounts/editing.ts';
+import { requireAccount } from '../accounts/accounts.ts';
+import { checkBookingDay, notAfterToday } from '../accounts/balances.ts';
+import { readSystemCategoryIds } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { addTransactions } from '../transactions/writes.ts';
+import type { StatementRow } from './readStatement.ts';
+
+const DATA_PROVIDER = 'apple_card';
+const PAYMENT = /payment|deposit|transfer/i;
+
+/** Without an id a new Apple Card account is made, in the same transaction as its first statement. */
+async function chooseAccount(scope: Scope, id: string | undefined) {
+  if (id) {
+    const account = await requireAccount(scope, id);
+    if (account.dataProvider === DATA_PROVIDER) return account;
+    throw new Refusal('Please choose an Apple Card account.', { field: 'account_id' });
+  }
+  return createManualAccount(scope, {
+    name: 'Apple Card',
+    type: 'credit',
+    subtype: 'credit_card',
+    dataProvider: DATA_PROVIDER,
+    displayBalance: 0,
+  });
+}
+
+const keyOf = ({ date, cents, description }: Pick<StatementRow, 'date' | 'cents' | 'description'>) =>
+  [date, cents, description].join('|');
+
+/** Statements overlap. Two equal rows of one file are two purchases, and only those above what is known are new. */
+async function dropKnownRows({ db }: Scope, accountId: string, rows: StatementRow[]) {
+  const brought = await db
+    .selectFrom('uploadedStatementRow')
+    .innerJoin('uploadedStatement', 'uploadedStatement.id', 'statementId')
+    .select(['date', 'cents', 'description'])
+    .where('accountId', '=', accountId)
+    .execute();
+  const known = new Map<string, number>();
+  for (const row of brought) known.set(keyOf(row), (known.get(keyOf(row)) ?? 0) + 1);
+  return rows.filter((row) => {
+    const left = known.get(keyOf(row)) ?? 0;
+    known.set(keyOf(row), left - 1);
+    return left <= 0;
+  });
+}
+
+/** The category that the household last gave this merchant. */
+async function readUsualCategory({ db }: Scope, merchantId: string) {
+  const last = db.selectFrom('transaction').select('categoryId').where('merchantId', '=', merchantId);
+  return (await last.orderBy('date', 'desc').limit(1).executeTakeFirst())?.categoryId;
+}
+
+/** A file that was sent again, because its answer was lost, must not make a second account. */
+async function findStatement({ db }: Scope, fileHash: string) {
+  const statement = await db
+    .selectFrom('uploadedStatement')
+    .innerJoin('account', 'account.id', 'accountId')
+    .selectAll('uploadedStatement')
+    .where('fileHash', '=', fileHash)
+    .where('deletedAt', 'is', null)
+    .executeTakeFirst();
+  if (!statement) return undefined;
+  const rows = await db
+    .selectFrom('uploadedStatementRow')
+    .select('id')
+    .where('statementId', '=', statement.id)
+    .execute();
+  return { ...statement, transactionCount: rows.length };
+}
+
+interface StatementFile {
+  rows: StatementRow[];
+  hash: string;
+}
+
+export async function importStatement(scope: Scope, accountId: string | undefined, { rows, hash }: StatementFile) {
+  const known = accountId ? undefined : await findStatement(scope, hash);
+  if (known) return known;
+  for (const { date } of rows) checkBookingDay(scope, date, 'file');
+  const account = await chooseAccount(scope, accountId);
+  const fresh = await dropKnownRows(scope, account.id, rows);
+  const categoryIdOf = await readSystemCategoryIds(scope);
+
+  const merchants = new Map<string, { merchantId: string; categoryId: string }>();
+  for (const { merchant, cents } of fresh) {
+    if (merchants.has(merchant)) continue;
+    const merchantId = await findOrAddMerchant(scope, merchant.slice(0, 100), 'file');
+    const guess = categoryIdOf(cents > 0 && PAYMENT.test(merchant) ? 'credit_card_payment' : 'uncategorized');
+    merchants.set(merchant, { merchantId, categoryId: (await readUsualCategory(scope, merchantId)) ?? guess });
+  }
+
+  const days = rows.map(({ date }) => date).sort();
+  const statement = {
+    id: newId(),
+    accountId: account.id,
+    startDate: days[0] ?? null,
+    endDate: days.at(-1) ?? null,
+    fileHash: hash,
+    createdAt: scope.now().toISOString(),
+  };
+  await scope.db.insertInto('uploadedStatement').values(statement).execute();
+
+  const transactions = fresh.map(({ date, cents, description, merchant }) => ({
+    id: newId(),
+    accountId: account.id,
+    date,
+    cents,
+    merchantId: merchants.get(merchant)?.merchantId ?? '',
+    categoryId: merchants.get(merchant)?.categoryId ?? '',
+    statement: description || merchant,
+    isManual: false,
+    ownerUserId: account.ownerUserId,
+    businessEntityId: account.businessEntityId,
+    inBalanceFrom: notAfterToday(scope, date),
+  }));
+  await addTransactions(scope, transactions, 'firstImport');
+  await insertMany(
+    scope.db,
+    'uploadedStatementRow',
+    fresh.map(({ date, cents, description }, index) => ({
+      id: newId(),
+      statementId: statement.id,
+      transactionId: transactions[index]?.id ?? null,
+      date,
+      cents,
+      description,
+    })),
+  );
+  return { ...statement, transactionCount: fresh.length };
+}
