@@ -18,19 +18,29 @@ const MAX_MONTHS = 120;
 export const isInBudget = ({ type, excludeFromBudget, isDisabled }: Category) =>
   type !== 'transfer' && !excludeFromBudget && !isDisabled;
 
-/** Gives the look-up of what some categories spent or earned in a month. */
-async function readActual(scope: Scope, startDate: string, endDate: string) {
+interface Span {
+  startDate: string;
+  endDate: string;
+  /** Absent for all. */
+  categories?: string[];
+}
+
+/** Gives the look-up of what some categories spent or earned in a month of these spans. */
+async function readActual(scope: Scope, spans: Span[]) {
   const { excludeBusinessFromBudget } = await readPreferences(scope);
   const businessEntitySet = excludeBusinessFromBudget ? { includeUnassigned: true } : undefined;
-  const rows = await selectMatching(scope, { startDate, endDate, businessEntitySet })
-    .select(({ fn }) => [
-      'categoryId',
-      sql<string>`substr(date, 1, 7) || '-01'`.as('month'),
-      fn.sum<number>('cents').as('cents'),
-    ])
-    .groupBy(['categoryId', 'month'])
-    .execute();
-  const sums = new Map(rows.map(({ categoryId, month, cents }) => [`${categoryId} ${month}`, cents]));
+  const sums = new Map<string, number>();
+  for (const span of spans) {
+    const rows = await selectMatching(scope, { ...span, businessEntitySet })
+      .select(({ fn }) => [
+        'categoryId',
+        sql<string>`substr(date, 1, 7) || '-01'`.as('month'),
+        fn.sum<number>('cents').as('cents'),
+      ])
+      .groupBy(['categoryId', 'month'])
+      .execute();
+    for (const { categoryId, month, cents } of rows) sums.set(`${categoryId} ${month}`, cents);
+  }
   return (categories: Category[]) => (month: string) =>
     categories.reduce((total, { id, type }) => {
       const cents = sums.get(`${id} ${month}`) ?? 0;
@@ -54,7 +64,22 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
   const reaching = [...rollovers.values()].flat().filter(({ endMonth }) => !endMonth || endMonth > firstMonth);
   const [start = firstMonth] = [firstMonth, ...reaching.map(({ startMonth }) => startMonth)].sort();
   const history = listPeriods('month', start, lastDay);
-  const actualOf = await readActual(scope, start, lastDay);
+  // Of those earlier months, only what is carried on matters.
+  const carrying = categories.filter(
+    ({ id, groupId, variability }) =>
+      rollovers.has(id) ||
+      rollovers.has(groupId) ||
+      (variability === 'flexible' && rollovers.has(keyOf(FLEXIBLE_BUCKET))),
+  );
+  const earlier = {
+    startDate: start,
+    endDate: shiftDay(firstMonth, { days: -1 }),
+    categories: carrying.map(({ id }) => id),
+  };
+  const actualOf = await readActual(scope, [
+    ...(start < firstMonth ? [earlier] : []),
+    { startDate: firstMonth, endDate: lastDay },
+  ]);
 
   const followOwner = (owner: Owner, members: Category[]) =>
     follow(history, plans.get(keyOf(owner)), rollovers.get(keyOf(owner)), actualOf(members)).slice(

@@ -15,6 +15,7 @@ import {
 } from './fixtures/accounts';
 import { getAggregates } from './fixtures/aggregates';
 import { MOCK_BUDGET_NEW } from './fixtures/budget';
+import { MOCK_DEBT_ACCOUNTS, MOCK_DEBT_PAYDOWN_PLAN } from './fixtures/debtPaydown';
 import { MOCK_GOAL_ACCOUNTS_ALLOCATION_SUMMARY, MOCK_GOALS_V2, MOCK_SAVINGS_GOALS_V3 } from './fixtures/goals';
 import { MOCK_INSTITUTION_LOGOS } from './fixtures/institutions';
 import { getPortfolio, getSecurityHistoricalPerformance } from './fixtures/investments';
@@ -44,6 +45,9 @@ export const MOCKS: Partial<Record<string, () => unknown>> = {
     budgetSystem: 'groups_and_categories',
     ...MOCK_BUDGET_NEW,
     currentTotalBalanceForGoals: sumBy(MOCK_SAVINGS_GOALS_V3, ({ netContribution }) => netContribution),
+    debtAccounts: MOCK_DEBT_ACCOUNTS,
+    debtPaydownPlan: MOCK_DEBT_PAYDOWN_PLAN,
+    debtProjectionForecastLimit: 30,
     goalAccountsAllocationSummary: MOCK_GOAL_ACCOUNTS_ALLOCATION_SUMMARY,
     goalsBalanceThisMonth: sumBy(MOCK_SAVINGS_GOALS_V3, ({ balanceThisMonth }) => balanceThisMonth),
     goalsV2: MOCK_GOALS_V2,

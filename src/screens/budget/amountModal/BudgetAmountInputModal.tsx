@@ -6,10 +6,11 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { BudgetVariability, type CategoryGroupType } from '@common/generated/graphql';
 import type { BudgetAmounts } from '@common/lib/budget/amounts';
+import type { MonthAmountValues } from '../components/MonthAmountFields';
 import { GET_BUDGET_SETTINGS_QUERY } from '../settings/documents';
 import { useUpdateBudgetItemMutation } from '../useUpdateBudgetItemMutation';
 import { useUpdateFlexBudgetMutation } from '../useUpdateFlexBudgetMutation';
-import { BudgetAmountFields, type BudgetAmountValues } from './BudgetAmountFields';
+import { BudgetAmountFields } from './BudgetAmountFields';
 
 export type BudgetAmountInputModalProps = {
   /** A category's id, that of a group that is budgeted as a whole, or "flexible" for the flexible bucket. */
@@ -46,7 +47,7 @@ export function BudgetAmountInputModal({ initialAmount, onUpdate, ...budget }: B
     return data?.budgetApplyToFutureMonthsDefault ?? true;
   }
 
-  async function save({ amount, applyToFuture }: BudgetAmountValues) {
+  async function save({ amount, applyToFuture }: MonthAmountValues) {
     // Written again, it would replace what is planned for later months.
     if (amount === initialAmount && applyToFuture === undefined) return goBack();
 
@@ -63,7 +64,7 @@ export function BudgetAmountInputModal({ initialAmount, onUpdate, ...budget }: B
 
   return (
     <Screen>
-      <EditorForm<BudgetAmountValues>
+      <EditorForm<MonthAmountValues>
         title={categoryName}
         submitTitle="Save"
         initialValues={{ amount: initialAmount }}

@@ -85,7 +85,8 @@ function EditableAmount({
       selectionColor={variables.color.background.brand}
       accessoryView={<KeyboardAccessoryView />}
       accessoryViewIdSuffix={title}
-      className={BOX}
+      // A browser would make it as wide as twenty letters, and leave the row's name no room.
+      className={`${BOX} w-20`}
       style={[Font.small, bold ? Font.medium : Font.book, Font.tabular, { textAlign: 'right' }]}
     />
   );

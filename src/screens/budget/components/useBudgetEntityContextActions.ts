@@ -1,7 +1,6 @@
 import { noop } from 'es-toolkit';
 import { useMemo } from 'react';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { DisplayBudgetItem } from '@common/lib/budget/displayTypes';
 import { AddEditCategoryGroupScreenRoute, AddEditCategoryScreenRoute } from '../routes';
@@ -22,10 +21,9 @@ export function useBudgetEntityContextActions({ type, id, isEarlierGoal }: Entit
           showModal(AddEditCategoryGroupScreenRoute, { categoryGroupId: id, afterSubmit: noop }),
         );
       case 'goal':
-        if (!isEarlierGoal) return edit('Edit goal', () => showModalByName('GoalDetailsScreen', { goalId: id }));
-        return isRouteRegistered('GoalDetailScreenV2')
-          ? edit('Edit goal', () => showModalByName('GoalDetailScreenV2', { goalId: id }))
-          : [];
+        return edit('Edit goal', () =>
+          showModalByName(isEarlierGoal ? 'GoalDetailScreenV2' : 'GoalDetailsScreen', { goalId: id }),
+        );
       case 'debt_paydown':
         return [];
     }

@@ -3,7 +3,6 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { openURL } from '@/lib/links/openURL';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { HELP_CENTER_DEBT_PAYDOWN_ARTICLE_URL } from '@common/constants/urls';
 
@@ -16,7 +15,6 @@ export function EmptyContributions({
   isSavingsGoalsEnabled: boolean;
 }) {
   const { showModalByName } = useNavigation();
-  const canStartGoal = isSavingsGoalsEnabled || isRouteRegistered('SelectGoalsScreen');
 
   return (
     <QelView className="items-center gap-default border-t border-divider-primary p-xl">
@@ -28,7 +26,7 @@ export function EmptyContributions({
           <InlineLink onPress={() => void openURL(HELP_CENTER_DEBT_PAYDOWN_ARTICLE_URL)}>Learn more</InlineLink>
         )}
       </QelText>
-      {isGoals && canStartGoal && (
+      {isGoals && (
         <QelButton
           variant="default"
           size="sm"

@@ -1,5 +1,4 @@
 import type { DateTime } from 'luxon';
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountDetailScreenRoute } from '@/screens/accountDetail/routes';
 import { CategoryGroupType } from '@common/generated/graphql';
@@ -31,8 +30,7 @@ export function useOpenBudgetItem(date: DateTime) {
     if (itemType === 'category_group') openGroup(groupId);
     else if (itemType === 'category') navigateToRouteName('CategoryDetailContainer', { categoryId: id, ...period });
     else if (debtAccount) push(AccountDetailScreenRoute, { accountId: debtAccount.id });
-    else if (!isEarlierGoal) navigateToRouteName('GoalDetailsScreen', { goalId: id });
-    else if (isRouteRegistered('GoalDetailScreenV2')) navigateToRouteName('GoalDetailScreenV2', { goalId: id });
+    else navigateToRouteName(isEarlierGoal ? 'GoalDetailScreenV2' : 'GoalDetailsScreen', { goalId: id });
   }
 
   function editAmount({ id, name, type, isGroup, amounts }: Budgeted) {
@@ -51,11 +49,9 @@ export function useOpenBudgetItem(date: DateTime) {
   function editItemAmount({ id, name, itemType, groupType, amounts }: DisplayBudgetItem) {
     const initialAmount = amounts?.budgeted ?? 0;
     if (itemType === 'goal') {
-      if (isRouteRegistered('EditGoalBudget')) showModalByName('EditGoalBudget', { goalId: id, initialAmount, date });
+      showModalByName('EditGoalBudget', { goalId: id, initialAmount, date });
     } else if (itemType === 'debt_paydown') {
-      if (isRouteRegistered('DebtPaydownAmountInputModal')) {
-        showModalByName('DebtPaydownAmountInputModal', { id, initialAmount, date, amounts: fill(amounts) });
-      }
+      showModalByName('DebtPaydownAmountInputModal', { id, initialAmount, date, amounts: fill(amounts) });
     } else {
       editAmount({ id, name, type: groupType, isGroup: itemType === 'category_group', amounts });
     }

@@ -1,0 +1,120 @@
+import type { Scope } from '../frame/context.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { fromCents, toCents } from '../frame/money.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import type {
+  QueryDebtPaydownMonthlyBudgetAmountsArgs,
+  SaveDebtPaydownProjectionToBudgetInput,
+  SetDebtPaydownBudgetAmountInput,
+} from '../generated/resolvers.ts';
+import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
+import { plannedIn } from '../savingsGoals/plans.ts';
+import { isDebtPayment } from '../transactions/paydownLinks.ts';
+import { listPlannedAccounts, projectDebts, toStrategy } from './plan.ts';
+import { isPaidOff } from './simulation.ts';
+
+/** A client that asks for more would have the server build rows without end. */
+const MAX_MONTHS = 240;
+
+/** What was paid toward each debt by month, as `accountId:month`. */
+async function readPayments({ db }: Scope, firstMonth: string, endMonth: string) {
+  const rows = await db
+    .selectFrom('transaction')
+    .select(['accountId', 'date', 'cents'])
+    .where('isLinkedToPaydownBudget', '=', true)
+    .where('hasSplits', '=', false)
+    .where('date', '>=', firstMonth)
+    .where('date', '<', endMonth)
+    .where(isDebtPayment)
+    .execute();
+  const payments = new Map<string, number>();
+  for (const { accountId, date, cents } of rows) {
+    const key = `${accountId}:${startOfMonth(date)}`;
+    payments.set(key, (payments.get(key) ?? 0) + cents);
+  }
+  return payments;
+}
+
+/** What the budget plans for each debt of the plan, and what was paid toward it. */
+export async function readBudget(scope: Scope, { startMonth, endMonth }: QueryDebtPaydownMonthlyBudgetAmountsArgs) {
+  const firstMonth = startOfMonth(startMonth);
+  const length = Math.min(Math.max(0, countMonths(firstMonth, endMonth) + 1), MAX_MONTHS);
+  const months = Array.from({ length }, (_, index) => addMonths(firstMonth, index));
+  const plans = Map.groupBy(
+    await scope.db.selectFrom('debtPaydownBudget').selectAll().orderBy('month').execute(),
+    ({ accountId }) => accountId,
+  );
+  const payments = await readPayments(scope, firstMonth, addMonths(firstMonth, length));
+
+  return (await listPlannedAccounts(scope)).map((account) => ({
+    // Of these months alone, so that a client may keep the rows of several months.
+    id: `${account.id}:${firstMonth}:${length}`,
+    account,
+    monthlyAmounts: months.map((month) => {
+      const id = `${account.id}:${month}`;
+      const planned = plannedIn(plans.get(account.id) ?? [], month);
+      const actual = payments.get(id) ?? 0;
+      return {
+        id,
+        account,
+        month,
+        plannedAmount: fromCents(planned),
+        actualAmount: fromCents(actual),
+        remainingAmount: fromCents(planned - actual),
+      };
+    }),
+  }));
+}
+
+async function requirePlannedAccount(scope: Scope, id: string | null | undefined) {
+  return found(
+    (await listPlannedAccounts(scope)).find((account) => account.id === id),
+    'debt',
+  );
+}
+
+/** Plans a month of one debt, or every month from it on, whatever those had. */
+export async function setBudgetAmount(scope: Scope, input: SetDebtPaydownBudgetAmountInput) {
+  const { accountId, amount, applyToFuture, month: day } = input;
+  const account = await requirePlannedAccount(scope, accountId);
+  if (typeof amount !== 'number' || !day) throw new Refusal('This field is required', { field: 'amount' });
+  if (amount < 0) throw new Refusal("A payment can't be negative.", { field: 'amount' });
+  const month = startOfMonth(day);
+  const isOnwards = applyToFuture ?? false;
+  await scope.db
+    .deleteFrom('debtPaydownBudget')
+    .where('accountId', '=', account.id)
+    .where((eb) =>
+      isOnwards ? eb('month', '>=', month) : eb.and([eb('month', '=', month), eb('isOnwards', '=', false)]),
+    )
+    .execute();
+  await scope.db
+    .insertInto('debtPaydownBudget')
+    .values({ accountId: account.id, month, isOnwards, cents: toCents(amount, 'amount') })
+    .execute();
+}
+
+/** Plans the projected payments of the chosen debts from this month on. Other debts keep what they have. */
+export async function saveProjection(scope: Scope, input: SaveDebtPaydownProjectionToBudgetInput) {
+  const chosen = new Set(input.accountIdsToInclude ?? []);
+  const courses = (await projectDebts(scope, toStrategy(input))).filter(({ debt }) => chosen.has(debt.account.id));
+  if (courses.length < chosen.size) throw new Refusal('One of these accounts is no longer part of your pay down plan.');
+  const firstMonth = startOfMonth(scope.today());
+
+  await scope.db
+    .deleteFrom('debtPaydownBudget')
+    .where('accountId', 'in', [...chosen])
+    .where('month', '>=', firstMonth)
+    .execute();
+  const rows = courses.flatMap((course) => {
+    const { debt, payments } = course;
+    // A debt that outlasts the forecast goes on as it was.
+    const planned = isPaidOff(course) ? [...payments, 0] : payments;
+    return planned.flatMap((cents, index) =>
+      cents === planned[index - 1]
+        ? []
+        : { accountId: debt.account.id, month: addMonths(firstMonth, index), isOnwards: true, cents },
+    );
+  });
+  await insertMany(scope.db, 'debtPaydownBudget', rows);
+}

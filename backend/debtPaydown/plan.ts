@@ -1,0 +1,107 @@
+import { listAccounts, type Account } from '../accounts/accounts.ts';
+import { readDisplayCents } from '../accounts/netWorth.ts';
+import type { Scope } from '../frame/context.ts';
+import { fromCents, toCents } from '../frame/money.ts';
+import { Refusal } from '../frame/refusal.ts';
+import type { SavingsCalculatorInput } from '../generated/resolvers.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
+import { isDebt } from '../transactions/paydownLinks.ts';
+import { isPaidOff, PLANNED, simulate, type Course, type Debt, type Strategy } from './simulation.ts';
+
+export interface AccountDebt extends Debt {
+  account: Account;
+}
+
+/** The open ones, those that are left out of the plan included. */
+export const listDebtAccounts = async (scope: Scope) =>
+  (await listAccounts(scope)).filter((account) => isDebt(account) && !account.closedOn);
+
+export const listPlannedAccounts = async (scope: Scope) =>
+  (await listDebtAccounts(scope)).filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown);
+
+const toDebt = async (scope: Scope, account: Account): Promise<AccountDebt> => ({
+  account,
+  // An overpaid card owes nothing.
+  cents: Math.max(0, await readDisplayCents(scope, account)),
+  rate: (account.type === 'credit' ? account.apr : account.interestRate) ?? 0,
+  paymentCents: account.plannedPaymentCents ?? account.minimumPaymentCents ?? 0,
+});
+
+function toExtraCents(amount: number | null | undefined, field: string) {
+  if (amount && amount < 0) throw new Refusal("A payment can't be negative.", { field });
+  return toCents(amount ?? 0, field);
+}
+
+export function toStrategy(input: SavingsCalculatorInput | null | undefined): Strategy {
+  const method = input?.debtPaydownMethod ?? 'planned';
+  const monthlyCents = toExtraCents(input?.additionalMonthlyPayment, 'additionalMonthlyPayment');
+  const oneTimeCents = toExtraCents(input?.additionalOneTimePayment, 'additionalOneTimePayment');
+  return method === 'planned' ? PLANNED : { method, monthlyCents, oneTimeCents };
+}
+
+/** The plan's debts as the strategy pays them off: the one source of the summary, the charts and the budget. */
+export async function projectDebts(scope: Scope, strategy: Strategy) {
+  const accounts = await listPlannedAccounts(scope);
+  return simulate(await Promise.all(accounts.map((account) => toDebt(scope, account))), strategy);
+}
+
+const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
+
+/** What is owed after each month's payment, and what is still to be paid from then on. */
+function toChart(courses: readonly Course[], firstMonth: string) {
+  const length = Math.max(0, ...courses.map(({ balances }) => balances.length));
+  let total = sum(courses.map(({ debt, interestCents }) => debt.cents + interestCents));
+  return Array.from({ length }, (_, month) => {
+    total -= sum(courses.map(({ payments }) => payments[month] ?? 0));
+    return {
+      date: addMonths(firstMonth, month),
+      principal: fromCents(sum(courses.map(({ balances }) => balances[month] ?? 0))),
+      total: fromCents(total),
+    };
+  });
+}
+
+/** The month of the last payment; null where it lies beyond the limit. */
+function toDebtFreeDate(courses: readonly Course[], firstMonth: string) {
+  if (courses.length === 0 || !courses.every(isPaidOff)) return null;
+  return addMonths(firstMonth, Math.max(0, ...courses.map(({ payments }) => payments.length - 1)));
+}
+
+function toFigures(courses: readonly Course[], firstMonth: string) {
+  const principal = sum(courses.map(({ debt }) => debt.cents));
+  const interest = sum(courses.map(({ interestCents }) => interestCents));
+  return {
+    principal: fromCents(principal),
+    projectedInterest: fromCents(interest),
+    projectedTotal: fromCents(principal + interest),
+    debtFreeDate: toDebtFreeDate(courses, firstMonth),
+  };
+}
+
+export async function readPlan(scope: Scope, input: SavingsCalculatorInput | null | undefined) {
+  const firstMonth = startOfMonth(scope.today());
+  const strategy = toStrategy(input);
+  const courses = await projectDebts(scope, strategy);
+  const isAdjusted = strategy.method !== 'planned';
+  const base = isAdjusted
+    ? simulate(
+        courses.map(({ debt }) => debt),
+        PLANNED,
+      )
+    : courses;
+  const { principal, ...planned } = toFigures(base, firstMonth);
+  const adjusted = toFigures(courses, firstMonth);
+  return {
+    ...planned,
+    currentDebtPrincipal: principal,
+    adjustedDebtFreeDate: adjusted.debtFreeDate,
+    adjustedProjectedInterest: adjusted.projectedInterest,
+    adjustedProjectedTotal: adjusted.projectedTotal,
+    debtAccountProjections: courses.map((course) => ({
+      account: course.debt.account,
+      ...toFigures([course], firstMonth),
+      debtPaydownChart: toChart([course], firstMonth),
+    })),
+    maxDebtPaydownChartWithoutAdditionalPayments: isAdjusted ? toChart(base, firstMonth) : [],
+  };
+}
