@@ -64,10 +64,17 @@ export interface Sample {
   accounts?: number;
   ownerId: string;
   partnerId: string;
+  /** With goals of the kind that came before savings goals. */
+  earlierGoals?: boolean;
+  /** Puts the household's own names into a text about Alex and Sam Morgan. */
+  named: (text: string) => string;
 }
 
 /** Why transactions arrive, change or go. The sample's history counts as a first import. */
 export type Cause = 'byHand' | 'refresh' | 'firstImport' | 'historyDeletion';
+
+/** What became of a connection to an institution. A deleted one can still be read. */
+export type ConnectionEvent = 'broken' | 'repaired' | 'disabled' | 'deleted';
 
 /** How a feature deals with its records that refer to another feature's, once that one is to be deleted. */
 export interface References {
@@ -132,6 +139,8 @@ export interface Feature {
   onAccountUpdated?: (scope: Scope, accountId: string, input: UpdateAccountMutationInput) => Promise<void>;
   /** A deleted account is back, with its transactions. */
   onAccountRestored?: (scope: Scope, accountId: string) => Promise<void>;
+  /** A connection needs a new login, has had one, or has come to its end. */
+  onConnectionChanged?: (scope: Scope, credentialId: string, event: ConnectionEvent) => Promise<void>;
   /** A credit report has brought bills that weren't known. */
   onBillsReported?: (scope: Scope, liabilityIds: string[]) => Promise<void>;
   /** Applies the filters of accounts that ask about this feature's records. */

@@ -16,3 +16,8 @@ export function fromCents(cents: number | null) {
   // Adding zero turns -0 into 0.
   return cents === null ? null : cents / 100 + 0;
 }
+
+const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+/** `formatCents(-123456)` is "-$1,234.56". For what the server writes itself: pages, mails and notifications. */
+export const formatCents = (cents: number) => dollars.format(cents / 100);

@@ -14,6 +14,9 @@ export function baseUrlOf(request: IncomingMessage, { publicUrl }: Settings) {
   return publicUrl && new URL(publicUrl).host === url?.host ? publicUrl : (url?.origin ?? '');
 }
 
+/** What a page in a sandbox, which has no origin, may ask for. Such a request brings its own proof of who sends it. */
+const SANDBOXED_PATH = '/support/chat';
+
 /**
  * Whether the request comes from the app or from no browser at all. A foreign page can point a name of its own at
  * this machine and so pass for the same origin, which is why the host's name is checked as well.
@@ -25,6 +28,7 @@ export function isFromOwnApp(request: IncomingMessage, settings: Settings) {
   if (!ownNames.includes(url.hostname) && !isIP(url.hostname.replace(/^\[|\]$/g, ''))) return false;
 
   const { origin } = request.headers;
+  if (origin === 'null' && request.url === SANDBOXED_PATH) return true;
   const loopbackOrigins = LOOPBACK_NAMES.map((name) => `http://${name}:${request.socket.localPort}`);
   return !origin || [url.origin, settings.publicUrl, ...loopbackOrigins, ...settings.allowedOrigins].includes(origin);
 }

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { colors, fontFaces, markPath } from '../generated/look.ts';
 
 const ESCAPES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
@@ -7,11 +8,16 @@ const USED_COLORS = [
   'content-secondary',
   'content-link',
   'content-danger',
+  'content-info',
+  'content-success',
   'content-white',
   'background-page',
   'background-primary',
   'background-secondary',
   'background-secondary-hover',
+  'background-danger',
+  'background-info',
+  'background-success',
   'background-brand',
   'background-brand-hover',
   'divider-primary',
@@ -74,6 +80,8 @@ const STYLE = `
   .figure { padding-right: 0; text-align: right; white-space: nowrap; font-variant-numeric: tabular-nums; }
   .code, .total { font-size: 30px; line-height: 38px; font-variant-numeric: tabular-nums; }
   .code { letter-spacing: 0.12em; }
+  .qr { margin-top: 8px; border-radius: 12px; }
+  .codes { columns: 200px 2; margin: 16px 0 0; padding: 0; list-style: none; font: 14px/28px ui-monospace, monospace; }
 `;
 
 class Markup {
@@ -99,15 +107,34 @@ const MARK = new Markup(
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 28 24" fill="${colors['background-brand'][0]}" aria-hidden="true"><path fill-rule="evenodd" d="${markPath}"/></svg>`,
 );
 
+const declareTheme = (theme: Theme) =>
+  new Markup(`<style>:root:root { color-scheme: ${theme}; ${declareColors(theme === 'dark' ? 1 : 0)} }</style>`);
+
+const hashOf = (script: string) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`;
+
+export type Theme = 'light' | 'dark';
+
 interface PageOptions {
   status?: number;
   layout?: 'step' | 'cards';
   /** The origins of the apps that show the page in a frame of their own, besides the server's. */
   framedBy?: readonly string[];
+  /** Absent follows the system. */
+  theme?: Theme;
+  /** What stands above the title. */
+  top?: Content;
+  /** Styles of this page alone. */
+  style?: string;
+  /** The one script that the page may run. It reaches this server only. */
+  script?: string;
 }
 
-/** One of the server's few plain pages: a step in the middle, or cards below each other. They run no script. */
-export function page(title: string, content: Content, { status = 200, layout = 'step', framedBy }: PageOptions = {}) {
+/** One of the server's few plain pages: a step in the middle, or cards below each other. */
+export function page(
+  title: string,
+  content: Content,
+  { status = 200, layout = 'step', framedBy, theme, top, style, script }: PageOptions = {},
+) {
   const { text } = markup`<!doctype html>
     <html lang="en">
       <meta charset="utf-8">
@@ -115,16 +142,19 @@ export function page(title: string, content: Content, { status = 200, layout = '
       <link rel="icon" href="data:image/svg+xml,${encodeURIComponent(MARK.text)}">
       <title>${title} · Quorvan</title>
       <style>${new Markup(STYLE)}</style>
+      ${theme && declareTheme(theme)}
+      ${style && markup`<style>${new Markup(style)}</style>`}
       <body class="${layout}">
         ${framedBy ? undefined : markup`<header><a href="/">${MARK}Quorvan</a></header>`}
-        <main><h1>${title}</h1>${content}</main>
+        <main>${top}<h1>${title}</h1>${content}</main>
+        ${script && markup`<script>${new Markup(script)}</script>`}
       </body>
     </html>`;
   const headers = {
     'content-type': 'text/html; charset=utf-8',
-    'content-security-policy': `default-src 'none'; style-src 'unsafe-inline'; font-src data:; img-src data:; frame-ancestors ${
-      framedBy ? ["'self'", ...framedBy].join(' ') : "'none'"
-    }`,
+    'content-security-policy': `default-src 'none'; style-src 'unsafe-inline'; font-src data:; img-src data:; ${
+      script ? `script-src ${hashOf(script)}; connect-src 'self'; ` : ''
+    }frame-ancestors ${framedBy ? ["'self'", ...framedBy].join(' ') : "'none'"}`,
   };
   return new Response(text, { status, headers });
 }

@@ -8,6 +8,8 @@ import { migrate } from './migrations.ts';
 
 /** The database of a sample household under release 1, and what that release answered to `FIGURES`. */
 const RELEASE = 'backend/testing/release1';
+/** A table whose rows are worked out anew, for another one. */
+const REPLACED = 'milestone';
 const NOW = new Date('2026-12-26T20:00:00Z');
 
 const FIGURES = `{
@@ -53,7 +55,8 @@ test("an upgraded folder has a fresh one's tables, and every row that it had", (
   expect(readSchema(upgraded)).toEqual(readSchema(fresh));
 
   const rowsAfter = new Map(countRows(upgraded).map(({ name, count }) => [name, count]));
-  expect(rowsBefore.filter(({ name, count }) => (rowsAfter.get(name) ?? 0) < count)).toEqual([]);
+  const lost = rowsBefore.filter(({ name, count }) => name !== REPLACED && (rowsAfter.get(name) ?? 0) < count);
+  expect(lost).toEqual([]);
   upgraded.close();
 });
 

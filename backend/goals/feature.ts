@@ -1,18 +1,24 @@
 import type { Feature } from '../frame/feature.ts';
+import { loadAllocationsOfAccount } from './allocations.ts';
+import { resolvers } from './resolvers.ts';
+import { addSampleGoals } from './sample.ts';
+import { migrations } from './tables.ts';
+import { onTransactionsAdded, onTransactionsChanged } from './transactionLinks.ts';
 
-const none = () => [];
-
-/** The goals that households had before savings goals. Nobody has any here, and some screens ask all the same. */
+/** The goals that households had before savings goals. Only one that hasn't been updated yet sees them. */
 export const goals: Feature = {
   name: 'goals',
-  resolvers: {
-    Query: {
-      goalsV2: none,
-      debtPaydownMonthlyBudgetAmounts: none,
-      legacyGoalsMigrationData: none,
-      debtAccounts: none,
-      migratedToSavingsGoals: () => true,
-      migratedToSavingsGoalsAt: () => null,
+  migrations,
+  resolvers,
+  finishSample: addSampleGoals,
+  onTransactionsAdded,
+  onTransactionsChanged,
+  references: {
+    account: {
+      count: async (scope, id) => (await loadAllocationsOfAccount(scope, id)).length,
+      async move({ db }, id) {
+        await db.deleteFrom('earlierGoalAllocation').where('accountId', '=', id).execute();
+      },
     },
   },
 };

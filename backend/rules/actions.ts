@@ -5,11 +5,15 @@ import type { Scope } from '../frame/context.ts';
 import type { Cause } from '../frame/feature.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
+import { loadEarlierGoal } from '../goals/earlierGoals.ts';
+import { hasEarlierGoals } from '../goals/updateState.ts';
 import { loadUser } from '../household/members.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';
 import { linkTransactions } from '../savingsGoals/transactionLinks.ts';
 import { listTags, type Tag } from '../tags/tags.ts';
+import { isDebtPayment, linkToPaydownBudget } from '../transactions/paydownLinks.ts';
+import { notifyOfTransactions } from '../transactions/news.ts';
 import { addTags } from '../transactions/tagging.ts';
 import { changeTransactions, type Changes } from '../transactions/writes.ts';
 import type { Definition } from './definition.ts';
@@ -25,7 +29,9 @@ export interface Effect {
   newReviewerId?: string | null;
   newOwnerId?: string | null;
   newBusinessEntityId?: string | null;
+  newEarlierGoalId?: string;
   newSavingsGoalId?: string;
+  newIsLinkedToPaydownBudget?: boolean;
   newSplitTransactions?: boolean;
 }
 
@@ -126,6 +132,31 @@ async function linkToGoal(scope: Scope, goalId: string, recategorized?: Action):
   };
 }
 
+/** Only transactions of an account that serves the goal can be linked to it. */
+async function linkToEarlierGoal(scope: Scope, earlierGoalId: string) {
+  const goal = await loadEarlierGoal(scope, earlierGoalId);
+  if (!goal || goal.archivedAt || !(await hasEarlierGoals(scope))) return undefined;
+  const serving = eb.selectFrom('earlierGoalAllocation').select('accountId').where('goalId', '=', earlierGoalId);
+  return set(
+    eb.and([eb('accountId', 'in', serving), eb('earlierGoalId', 'is not', earlierGoalId)]),
+    { newEarlierGoalId: earlierGoalId },
+    () => ({ earlierGoalId }),
+  );
+}
+
+/** Payments into debts count as what the budget pays toward them. */
+const linkToBudget: Action = {
+  changes: eb.and([eb('isLinkedToPaydownBudget', '=', false), isDebtPayment]),
+  effect: { newIsLinkedToPaydownBudget: true },
+  apply: (scope, ids, cause) => linkToPaydownBudget(scope, ids, true, cause),
+};
+
+const announce: Action = {
+  changes: sql<SqlBool>`true`,
+  effect: {},
+  apply: (scope, ids) => notifyOfTransactions(scope, ids, { type: 'Rules', title: 'A transaction matched your rule' }),
+};
+
 const split = (definition: NonNullable<Definition['splitTransactionsAction']>): Action => ({
   changes: sql<SqlBool>`true`,
   effect: { newSplitTransactions: true },
@@ -154,7 +185,11 @@ export async function listActions(scope: Scope, definition: Definition, { cause,
     (actionSetOwner ?? actionSetOwnerIsJoint) && (await assignOwner(scope, actionSetOwner ?? null)),
     (actionSetBusinessEntity ?? definition.actionSetBusinessEntityIsUnassigned) &&
       (await assignBusiness(scope, actionSetBusinessEntity ?? null)),
+    definition.linkGoalAction && (await linkToEarlierGoal(scope, definition.linkGoalAction)),
     definition.linkSavingsGoalAction && (await linkToGoal(scope, definition.linkSavingsGoalAction, recategorized)),
+    definition.setLinkToPaydownBudgetAction && linkToBudget,
+    // Nobody needs to hear of what was there before, which is also what a first import brings.
+    definition.sendNotificationAction && cause && cause !== 'firstImport' && announce,
     // Last, since the parts are copies of what the other actions have made of the transaction.
     definition.splitTransactionsAction && split(definition.splitTransactionsAction),
   ];

@@ -11,6 +11,7 @@ import type {
   TransactionPreviewListResultsArgs,
   TransactionRulePreviewInput,
 } from '../generated/resolvers.ts';
+import { loadEarlierGoal } from '../goals/earlierGoals.ts';
 import { loadUser } from '../household/members.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';
@@ -92,6 +93,7 @@ export const resolvers = {
     newName: effect('newName'),
     newMerchantName: effect('newName'),
     newHideFromReports: effect('newHideFromReports'),
+    newIsLinkedToPaydownBudget: effect('newIsLinkedToPaydownBudget'),
     newTags: effect('newTags'),
     newReviewStatus: effect('newReviewStatus'),
     newSplitTransactions: effect('newSplitTransactions'),
@@ -104,7 +106,7 @@ export const resolvers = {
     newNeedsReview: ({ newReviewStatus }: TransactionPreview) =>
       newReviewStatus ? newReviewStatus === 'needs_review' : null,
     newNeedsReviewByUser: related('newReviewerId', loadUser),
-    newGoal: () => null,
+    newGoal: related('newEarlierGoalId', loadEarlierGoal),
     newSavingsGoal: related('newSavingsGoalId', loadGoal),
     newReviewedAt: () => null,
   },
@@ -145,7 +147,7 @@ export const resolvers = {
     actionSetBusinessEntityIsUnassigned: plain('actionSetBusinessEntityIsUnassigned'),
     splitTransactionsAction: ({ definition: { splitTransactionsAction: action } }: Rule) =>
       action ? { ...action, splitsInfo: action.splitsInfo.map((split) => ({ ...UNCHANGED, ...split })) } : null,
-    linkGoalAction: () => null,
+    linkGoalAction: one('linkGoalAction', loadEarlierGoal),
     linkSavingsGoalAction: one('linkSavingsGoalAction', loadGoal),
 
     lastAppliedAt: async ({ id }: Rule, _: unknown, context: Context) =>

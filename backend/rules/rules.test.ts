@@ -46,10 +46,16 @@ async function startHome() {
 const named = (value: string, operator = 'equals') => ({ merchantNameCriteria: [{ operator, value }] });
 
 /** As a refresh would bring it. */
-async function sync(home: Ledger, merchantName: string, dollars: number, statement = merchantName.toUpperCase()) {
+async function sync(
+  home: Ledger,
+  merchantName: string,
+  dollars: number,
+  statement = merchantName.toUpperCase(),
+  account = 'checking',
+) {
   const row = {
     id: newId(),
-    accountId: home.accountId('checking'),
+    accountId: home.accountId(account),
     date: home.scope.today(),
     cents: dollars * 100,
     merchantId: await findOrAddMerchant(home.scope, merchantName, 'name'),
@@ -260,6 +266,27 @@ test('a rule that makes a transfer of something also links it to its goal', asyn
   await home.mutate(CREATE, { input });
   await sync(home, 'Auto Save', 30);
   expect((await home.read()).goal(goalId)).toMatchObject({ currentBalance: 50 });
+});
+
+test('a rule links to an earlier goal what comes into one of its accounts, and nothing else', async () => {
+  const home = await startHome();
+  const { db } = home.scope;
+  await db.insertInto('goalsUpdate').values({ status: null, errorMessage: null, completedAt: null }).execute();
+  const created = await home.graphql<{ createGoals: { goals: { id: string }[] } }>(
+    `mutation { createGoals(input: { goals: [{ name: "Trip", objective: "vacation" }] }) { goals { id } } }`,
+  );
+  const goalId = created.createGoals.goals[0]?.id ?? '';
+  const allocation = { goalId, accountId: home.accountId('savings'), useEntireAccountBalance: true };
+  await home.graphql(
+    `mutation ($input: CreateGoalAccountAllocationInput!) {
+      createGoalAccountAllocation(input: $input) { errors { message } } }`,
+    { input: allocation },
+  );
+  await home.save({ ...named('Interest'), linkGoalAction: goalId });
+  await sync(home, 'Interest', 3);
+  await sync(home, 'Interest', 4, 'INTEREST', 'savings');
+  const linked = db.selectFrom('transaction').select('cents').where('earlierGoalId', '=', goalId);
+  expect(await linked.execute()).toEqual([{ cents: 400 }]);
 });
 
 test("another household's rules can be neither seen nor changed", async () => {

@@ -8,7 +8,7 @@ import type { Row } from '../frame/tables.ts';
 import type { GoalEventType, GoalStatus } from '../generated/resolvers.ts';
 import { forecastCompletion } from './forecast.ts';
 import { loadGoal, type Goal } from './goals.ts';
-import { addMonths, countMonths, startOfMonth } from './months.ts';
+import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
 import { loadPlans, plannedIn, type Bucket, type Plan } from './plans.ts';
 
 /** A month's events of one kind in one account, added up. */

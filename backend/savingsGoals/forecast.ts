@@ -1,5 +1,5 @@
 import { shiftDay } from '../frame/dates.ts';
-import { addMonths, countMonths, endOfMonth, startOfMonth } from './months.ts';
+import { addMonths, countMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 
 const LONGEST_IN_MONTHS = 60 * 12;
 

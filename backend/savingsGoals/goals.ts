@@ -13,8 +13,8 @@ import type {
   UpdateSavingsGoalsPriorityInput,
 } from '../generated/resolvers.ts';
 import { toStoredPicture } from '../pictures/pictures.ts';
-import { SAVING_OBJECTIVES } from './goalOptions.ts';
-import { endOfMonth } from './months.ts';
+import { SAVING_OBJECTIVES } from '../goals/goalOptions.ts';
+import { endOfMonth } from '../frame/months.ts';
 
 export type Goal = Row<'savingsGoal'>;
 

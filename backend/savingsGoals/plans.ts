@@ -4,7 +4,7 @@ import { defineListLoader } from '../frame/loaders.ts';
 import { toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
-import { startOfMonth } from './months.ts';
+import { startOfMonth } from '../frame/months.ts';
 
 export type Plan = Omit<Row<'savingsGoalPlan'>, 'householdId'>;
 
@@ -18,7 +18,7 @@ export const loadPlans = defineListLoader(
 );
 
 /** What one bucket's plans, in the order of their months, say for a month. */
-export const plannedIn = (plans: readonly Plan[], month: string) =>
+export const plannedIn = (plans: readonly Pick<Plan, 'month' | 'isOnwards' | 'cents'>[], month: string) =>
   (
     plans.find((plan) => plan.month === month && !plan.isOnwards) ??
     plans.findLast((plan) => plan.month <= month && plan.isOnwards)

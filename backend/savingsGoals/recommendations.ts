@@ -4,7 +4,7 @@ import { found } from '../frame/refusal.ts';
 import type { QueryGoalRecommendedMonthlyContributionsArgs } from '../generated/resolvers.ts';
 import { loadFigures, sumActual } from './figures.ts';
 import { neededMonthlyCents } from './forecast.ts';
-import { addMonths, startOfMonth } from './months.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
 import type { Bucket } from './plans.ts';
 
 const DOLLAR = 100;

@@ -21,7 +21,9 @@ import { listCovers, readCover, type CoverWithEvents } from './covers.ts';
 import { countEligible } from './eligibility.ts';
 import { loadEventOfTransaction, loadEventsOfGoal, type GoalEvent } from './events.ts';
 import { loadFigures, sumActual, sumPlanned, type BucketAmounts, type Figures } from './figures.ts';
-import { GOAL_OPTIONS } from './goalOptions.ts';
+import { readAvailableCents } from '../goals/allocations.ts';
+import { GOAL_OPTIONS } from '../goals/goalOptions.ts';
+import { hasEarlierGoals } from '../goals/updateState.ts';
 import { listGoals, loadGoal, type Goal } from './goals.ts';
 import { listFundingAccounts } from './initialContributions.ts';
 import { canDelete } from './moves.ts';
@@ -84,8 +86,10 @@ const loadMoney = defineLoader(async (scope, accountIds) => {
   return new Map((await Promise.all(entries)).flat());
 });
 
-/** Null for what can hold no goal's money. */
-async function readAvailable({ id, isAsset }: Account, _: unknown, context: Context) {
+/** Null for what can hold no goal's money. A household with earlier goals has other shares, also of its debts. */
+async function readAvailable(account: Account, _: unknown, context: Context) {
+  const { id, isAsset } = account;
+  if (await hasEarlierGoals(context)) return fromCents(await readAvailableCents(context, account));
   const money = isAsset ? await loadMoney(context, id) : null;
   return money && fromCents(money.availableCents);
 }

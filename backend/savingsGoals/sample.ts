@@ -14,7 +14,7 @@ import { coverSpending } from './covers.ts';
 import { addEvents } from './events.ts';
 import { loadFigures, sumActual, sumPlanned } from './figures.ts';
 import type { Goal } from './goals.ts';
-import { addMonths, endOfMonth, startOfMonth } from './months.ts';
+import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import { setPlan } from './plans.ts';
 import { linkTransactions } from './transactionLinks.ts';
 
@@ -118,6 +118,7 @@ async function spendByCard(scope: Scope, goalId: string, { id: accountId }: Acco
 
 /** Five goals, one in each state. A household with fewer accounts has those that its accounts can hold. */
 export async function addSampleGoals(scope: Scope, sample: Sample) {
+  if (sample.earlierGoals) return;
   const { today } = sample;
   const { addGoal, listDays, save } = createSampler(scope, sample);
   const accounts = (await listAccounts(scope)).filter(({ businessEntityId }) => !businessEntityId);

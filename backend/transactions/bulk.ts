@@ -4,6 +4,7 @@ import { isAmong } from '../frame/search.ts';
 import type { TransactionUpdateParams } from '../generated/resolvers.ts';
 import { toChanges } from './changes.ts';
 import { deleteTransactions } from './edits.ts';
+import { linkToPaydownBudget } from './paydownLinks.ts';
 import { findSelectedIds, type Selection } from './selection.ts';
 import { setTags } from './tagging.ts';
 import { changeTransactions, chooseGoal } from './writes.ts';
@@ -23,6 +24,9 @@ export async function bulkUpdate(scope: Scope, selection: Selection, updates: Tr
   await changeTransactions(scope, ids, await toChanges(scope, { ...updates, hideFromReports: updates.hide }));
   const { savingsGoalId: goalId, savingsGoalReconciliationAccountId: reconciliationAccountId } = updates;
   if (goalId !== undefined) await chooseGoal(scope, ids, { goalId, reconciliationAccountId });
+  if (typeof updates.isLinkedToPaydownBudget === 'boolean') {
+    await linkToPaydownBudget(scope, ids, updates.isLinkedToPaydownBudget);
+  }
   if (updates.tags === null) await scope.db.deleteFrom('transactionTag').where(isAmong('transactionId', ids)).execute();
   if (updates.tags) await setTags(scope, ids, updates.tags);
   return ids.length;

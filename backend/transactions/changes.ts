@@ -23,7 +23,6 @@ export interface Edit {
   needsReview?: boolean | null;
   needsReviewByUserId?: string | null;
   goalId?: string | null;
-  isLinkedToPaydownBudget?: boolean | null;
 }
 
 /** Being reviewed and needing review clear each other. To name a reviewer is to ask for a review. */
@@ -44,10 +43,6 @@ function toReviewChanges({ now, userId }: Scope, edit: Edit): Changes {
 export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
   const { merchantName, categoryId, ownerUserId, businessEntityId } = edit;
   const now = scope.now().toISOString();
-  // Nobody has earlier goals here, so there is none to link to.
-  if (edit.goalId || edit.isLinkedToPaydownBudget) {
-    throw new Refusal('This goal could not be found.');
-  }
   return {
     date: edit.date ? checkBookingDay(scope, edit.date, 'date') : undefined,
     merchantId:
@@ -61,6 +56,7 @@ export async function toChanges(scope: Scope, edit: Edit): Promise<Changes> {
     ownerOverriddenAt: ownerUserId === undefined ? undefined : now,
     businessEntityId,
     businessEntityOverriddenAt: businessEntityId === undefined ? undefined : now,
+    earlierGoalId: edit.goalId,
     ...toReviewChanges(scope, edit),
   };
 }

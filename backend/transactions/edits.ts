@@ -13,6 +13,7 @@ import { readPreferences } from '../household/preferences.ts';
 import { findOrAddMerchant, respellMerchant } from '../merchants/merchants.ts';
 import { unmarkDefaults } from './assignments.ts';
 import { toChanges } from './changes.ts';
+import { linkToPaydownBudget } from './paydownLinks.ts';
 import { loadParts, requireTransaction, type Transaction } from './transactions.ts';
 import { addTransactions, changeTransactions, removeTransactions, type NewTransaction } from './writes.ts';
 
@@ -62,10 +63,14 @@ export async function updateTransaction(scope: Scope, input: UpdateTransactionMu
   if (merchantName) await respellMerchant(scope, before.merchantId, merchantName);
 
   // Lists show the parts in the original's place, so they follow it, except in a date or a merchant of their own.
-  for (const part of before.hasSplits ? await loadParts(scope, before.id) : []) {
+  const parts = before.hasSplits ? await loadParts(scope, before.id) : [];
+  for (const part of parts) {
     const date = part.date === before.date ? changes.date : undefined;
     const merchantId = part.merchantId === before.merchantId ? changes.merchantId : undefined;
     await changeTransactions(scope, [part.id], { date, merchantId, hideFromReports: changes.hideFromReports });
+  }
+  if (typeof input.isLinkedToPaydownBudget === 'boolean') {
+    await linkToPaydownBudget(scope, [before.id, ...parts.map(({ id }) => id)], input.isLinkedToPaydownBudget);
   }
   return requireTransaction(scope, before.id);
 }

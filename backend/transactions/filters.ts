@@ -148,11 +148,17 @@ const CONDITIONS: {
     eb('id', 'in', eb.selectFrom('savingsGoalCover').select('transactionId').where('transactionId', 'is not', null)),
   ),
 
-  // No transaction is linked to an earlier goal, imported from a file or kept after its deletion.
-  goalId: () => NOTHING,
-  goals: anyOf(() => NOTHING),
+  uploadedStatement: (id) => {
+    const brought = eb.selectFrom('uploadedStatementRow').select('transactionId').where('statementId', '=', id);
+    const rows = brought.where('transactionId', 'is not', null);
+    return eb.or([eb('id', 'in', rows), eb('parentId', 'in', rows)]);
+  },
+
+  goalId: (id) => eb('earlierGoalId', '=', id),
+  goals: columnIn('earlierGoalId'),
+
+  // No transaction is imported from another app, or kept after its deletion.
   importedFromMint: whether(NOTHING),
-  uploadedStatement: () => NOTHING,
   deletedTransactionVisibility: (visibility) => (visibility === 'deleted_transactions_only' ? NOTHING : undefined),
 };
 

@@ -34,6 +34,7 @@ import {
 import { explainTransaction } from './explanation.ts';
 import { countMerchants, listMerchants } from './merchantList.ts';
 import { mutations } from './mutations.ts';
+import { isLinkedToPaydownBudget } from './paydownLinks.ts';
 import { recommendCategories, recommendMerchants } from './recommendations.ts';
 import { listSelectedAccounts } from './selection.ts';
 import { findTags, loadTagsOfTransaction } from './tagging.ts';
@@ -107,9 +108,10 @@ export const resolvers = {
     splitTransactions: ({ id, hasSplits }: Transaction, _: unknown, context: Context) =>
       hasSplits ? loadParts(context, id) : [],
 
-    // Nobody has earlier goals here, and a deleted transaction is gone for good.
-    goal: () => null,
-    isLinkedToPaydownBudget: () => false,
+    isLinkedToPaydownBudget: (transaction: Transaction, _: unknown, context: Context) =>
+      isLinkedToPaydownBudget(context, transaction),
+
+    // A deleted transaction is gone for good.
     deletedAt: () => null,
     deletedByType: () => null,
   },

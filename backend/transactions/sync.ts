@@ -1,8 +1,10 @@
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { requireAccount, type Account } from '../accounts/accounts.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { createRandom, type Random } from '../frame/random.ts';
+import { readPreferences } from '../household/preferences.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { draftPurchase, toStatement, type Draft } from './sample/drafts.ts';
 import { HABITS, type Role } from './sample/habits.ts';
@@ -42,7 +44,8 @@ export async function syncTransactions(scope: Scope, accountId: string) {
   await changeTransactions(scope, postedIds, { pending: false }, 'refresh');
 
   const random = createRandom(newId());
-  const drafts = account.isManual ? [] : draftNews(account, random);
+  const isWanted = account.type !== INVESTMENT_TYPE || (await readPreferences(scope)).investmentTransactionsEnabled;
+  const drafts = account.isManual || !isWanted ? [] : draftNews(account, random);
   const categoryIdOf = await readSystemCategoryIds(scope);
   const rows: NewTransaction[] = [];
   for (const draft of drafts) {

@@ -33,8 +33,12 @@ declare module '../frame/tables.ts' {
       hasSplits: Generated<boolean>;
       parentId: string | null;
       splitPosition: number | null;
+      /** One of the goals that came before savings goals. */
+      earlierGoalId: string | null;
       /** The day from which a manual account's balance includes it; null if the balance doesn't follow it. */
       inBalanceFrom: string | null;
+      /** Chosen to count as what the budget pays toward a debt. It does while `isDebtPayment` holds. */
+      isLinkedToPaydownBudget: Generated<boolean>;
     };
     /** Running counts and sums of the listed transactions, kept by triggers. Never written by hand. */
     transactionTotal: {
@@ -198,5 +202,16 @@ export const migrations = {
       after update of merchantId, categoryId, accountId, hideFromReports, hasSplits, cents, statement, notes
       on "transaction"
       begin ${TAKE_FROM_SEARCH} ${ADD_TO_SEARCH} end;
+  `,
+  paydownLinks: `
+    alter table "transaction" add column isLinkedToPaydownBudget boolean not null default 0;
+    create index transactionInPaydown on "transaction" (accountId, householdId, date, cents)
+      where isLinkedToPaydownBudget = 1;
+  `,
+  totalsOfDeletedAccounts: `
+    delete from transactionTotal where accountId not in (select id from account);
+    create trigger accountDeleted after delete on account begin
+      delete from transactionTotal where householdId = old.householdId and accountId = old.id;
+    end;
   `,
 };

@@ -9,6 +9,7 @@ import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { deleteAttachmentsOf } from './attachments.ts';
+import { forgetNews } from './news.ts';
 
 export type NewTransaction = Insertable<Tables['transaction']>;
 export type Changes = Updateable<Tables['transaction']>;
@@ -52,10 +53,12 @@ export async function removeTransactions(scope: Scope, ids: string[], cause: Cau
   const doomed = [...new Set([...ids, ...parts.map(({ id }) => id)])];
   if (doomed.length === 0) return;
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, doomed, cause);
-  await takeFromManualBalances(scope, doomed);
+  // A clean-up changes what is remembered of the money, not where it is.
+  if (cause !== 'historyDeletion') await takeFromManualBalances(scope, doomed);
   for (let start = 0; start < doomed.length; start += ROWS_PER_DELETION) {
     const batch = doomed.slice(start, start + ROWS_PER_DELETION);
     await deleteAttachmentsOf(scope, batch);
+    await forgetNews(scope, batch);
     await scope.db.deleteFrom('transaction').where(isAmong('id', batch)).execute();
   }
 }

@@ -3,7 +3,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { useLinkAccount } from '@/screens/accounts/useLinkAccount';
-import { DASHBOARD_NO_ACCOUNTS } from '@common/copy/dashboard';
+import { DASHBOARD_AI_INSIGHTS, DASHBOARD_SAMPLES_NOTE } from '@common/copy/dashboard';
 
 const ACCOUNT_ICONS = ['landmark', 'credit-card', 'trending-up'] as const;
 
@@ -21,14 +21,14 @@ export function ConnectAccountPanel() {
       </View>
       <View className="max-w-prompt gap-xs">
         <QelText role="heading" aria-level={2} size="lg" weight="medium" className="text-center">
-          {DASHBOARD_NO_ACCOUNTS.TITLE}
+          {DASHBOARD_AI_INSIGHTS.OVERLAY_TITLE}
         </QelText>
         <QelText size="sm" color="secondary" className="text-center">
-          {DASHBOARD_NO_ACCOUNTS.SAMPLES}
+          {DASHBOARD_SAMPLES_NOTE}
         </QelText>
       </View>
       <QelButton variant="primary" size="lg" onPress={() => linkAccount()}>
-        {DASHBOARD_NO_ACCOUNTS.BUTTON}
+        {DASHBOARD_AI_INSIGHTS.OVERLAY_BUTTON}
       </QelButton>
     </View>
   );

@@ -54,6 +54,10 @@ const WIDGETS = {
     card: createLoader(() => import('./savingsGoals/SavingsGoalDashboardCard').then((m) => m.SavingsGoalDashboardCard)),
     height: 440,
   },
+  [DashboardWidgetName.GOALS]: {
+    card: createLoader(() => import('./earlierGoals/GoalsDashboardCard').then((m) => m.GoalsDashboardCard)),
+    height: 440,
+  },
   [DashboardWidgetName.BUSINESS_ENTITIES]: {
     card: createLoader(() =>
       import('./businesses/BusinessEntitiesDashboardCard').then((m) => m.BusinessEntitiesDashboardCard),

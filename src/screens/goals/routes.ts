@@ -208,3 +208,33 @@ export const UnsplashImagePickerScreenRoute = createNavigationRoute(
     backgroundColor: 'background.page',
   },
 );
+
+export const EditGoalBudgetScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./budget/EditGoalBudgetScreen').then((m) => m.EditGoalBudgetScreen)),
+  { routeName: 'EditGoalBudget', backgroundColor: 'background.page' },
+);
+
+export const DebtPaydownAmountInputModalRoute = createNavigationRoute(
+  lazyScreen(() => import('./budget/DebtPaydownAmountInputModal').then((m) => m.DebtPaydownAmountInputModal)),
+  { routeName: 'DebtPaydownAmountInputModal', backgroundColor: 'background.page' },
+);
+
+export const SavingsGoalsMigrateEditGoalScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./settings/EditNewGoalScreen').then((m) => m.EditNewGoalScreen)),
+  {
+    routeName: 'SavingsGoalsMigrateEditGoalScreen',
+    path: 'goals/savings/migrate/edit-goal/:goalId',
+    title: 'Goal settings',
+    backgroundColor: 'background.page',
+  },
+);
+
+export const SavingsGoalsMigrateBudgetGoalScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./budget/NewGoalBudgetScreen').then((m) => m.NewGoalBudgetScreen)),
+  {
+    routeName: 'SavingsGoalsMigrateBudgetGoalScreen',
+    path: 'goals/savings/migrate/budget-goal/:goalId',
+    title: 'Monthly contributions',
+    backgroundColor: 'background.page',
+  },
+);

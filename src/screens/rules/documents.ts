@@ -202,6 +202,7 @@ export const PREVIEW_RULE_QUERY = gql(`
           profilePictureUrl
         }
         newHideFromReports
+        newIsLinkedToPaydownBudget
         newReviewStatus
         newNeedsReviewByUser {
           id

@@ -22,6 +22,7 @@ export function getLegacyGoalsState(answer: MigrationAnswer | undefined) {
     debtAccounts,
     hasActiveSavingsGoals,
     // A household without earlier goals has nothing to move.
+    migratedToSavingsGoals,
     hasMigrated: !!migratedToSavingsGoals || legacyGoalsMigrationData?.length === 0,
     newlyCreatedGoalIds: goals.filter(isLegacyGoalMigrated).map(({ newGoalId }) => newGoalId),
     shouldShowMigrationFlow: hasActiveSavingsGoals || goals.some(isLegacyDebtGoalMigratable),

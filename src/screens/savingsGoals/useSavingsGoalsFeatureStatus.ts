@@ -28,6 +28,8 @@ export function useSavingsGoalsFeatureStatus() {
     status,
     isOn,
     isOff: status === 'off',
+    /** The household still has the goals that came before savings goals. */
+    hasEarlierGoals: !isOn && status !== 'loading',
     isOnNotMigrated: status === 'on-not-migrated',
     requiresMigration: status === 'requires-migration',
     isTransactionLinkingEnabled: isOn && isTransactionLinkingFlagOn,

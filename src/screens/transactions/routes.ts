@@ -4,7 +4,12 @@ import { hideHeader, transparentHeader } from '@/navigation/presets';
 
 export const TransactionDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/TransactionDetailScreen').then((m) => m.TransactionDetailScreen)),
-  { routeName: 'TransactionDetailScreen', title: 'Transaction', backgroundColor: 'background.page' },
+  {
+    routeName: 'TransactionDetailScreen',
+    path: 'transactions/:transactionId',
+    title: 'Transaction',
+    backgroundColor: 'background.page',
+  },
 );
 
 export const TransactionExplainScreenRoute = createNavigationRoute(

@@ -22,11 +22,12 @@ function trackChanges(before: readonly WidgetRow[], after: readonly WidgetRow[])
 export function useWidgetRows() {
   const [config, updateConfig, status] = useDashboardConfig('mobile');
   const areBusinessesOn = useAreBusinessesOn();
-  const { isOn: areSavingsGoalsOn } = useSavingsGoalsFeatureStatus();
+  const { isOn: areSavingsGoalsOn, hasEarlierGoals } = useSavingsGoalsFeatureStatus();
   const isListed = (name: string): name is CardName =>
     hasCard(name) &&
     (areBusinessesOn || name !== DashboardWidgetName.BUSINESS_ENTITIES) &&
-    (areSavingsGoalsOn || name !== DashboardWidgetName.SAVINGS_GOALS);
+    (areSavingsGoalsOn || name !== DashboardWidgetName.SAVINGS_GOALS) &&
+    (hasEarlierGoals || name !== DashboardWidgetName.GOALS);
   const saved = getWidgetRows(config, isListed);
   const [draft, setDraft] = useState<{ from: WidgetRow[]; rows: WidgetRow[] }>();
   const rows = draft && isEqual(draft.from, saved) ? draft.rows : saved;

@@ -5,6 +5,7 @@ import { Text } from '@/components/kit/text/Text';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { TooltipModalRoute } from '@/components/routes';
+import { CheckboxWithLabel } from '@/components/forms/CheckboxWithLabel';
 import { CurrencyInput } from '@/components/forms/CurrencyInput';
 import { TextInputBordered } from '@/components/forms/TextInputBordered';
 import { formatCurrencyCentsOptional } from '@/lib/privacy/formatCurrency';
@@ -24,6 +25,9 @@ export interface ContributionRowProps {
   totalPlannedAmount: number;
   onAmountChange: (accountId: string | null, amount: number) => void;
   onGrowthRateUpdated?: () => void;
+  /** Whether the later months get the amount too. Without it, there is no choice. */
+  applyToFuture?: boolean;
+  onApplyToFutureChange?: (accountId: string | null, applyToFuture: boolean) => void;
 }
 
 const Explanation = ({ isGeneral }: { isGeneral: boolean }) => (
@@ -106,6 +110,13 @@ export function ContributionRowCard(props: ContributionRowProps) {
             </QelPressable>
           )}
         </View>
+      )}
+      {props.applyToFuture !== undefined && (
+        <CheckboxWithLabel
+          text="Apply to all future months"
+          value={props.applyToFuture}
+          onChange={(isOn) => props.onApplyToFutureChange?.(accountId, isOn)}
+        />
       )}
     </View>
   );

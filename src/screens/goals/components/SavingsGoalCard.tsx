@@ -6,7 +6,7 @@ import { GoalImage } from '@/screens/savingsGoals/GoalImage';
 import type { Common_GetSavingsGoalsQuery as GoalsAnswer } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
 import { getNonZeroAllocationAmounts, getSavingsGoalProgressPercent } from '@common/lib/savingsGoals/amounts';
-import { AccountLogosGroup } from './AccountLogosGroup';
+import { AccountLogosGroup } from '@/screens/accounts/components/AccountLogosGroup';
 import { SavingsGoalProgressBar } from './SavingsGoalProgressBar';
 import { SavingsGoalStatusPill } from './SavingsGoalStatusPill';
 

@@ -8,7 +8,7 @@ import { PAGE_COLUMN } from '@/theme/pageColumn';
 import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthAndFullYear } from '@common/lib/dates';
 import { getNonZeroAllocationAmounts, getSavingsGoalProgressPercent } from '@common/lib/savingsGoals/amounts';
-import { AccountLogosGroup } from '../components/AccountLogosGroup';
+import { AccountLogosGroup } from '@/screens/accounts/components/AccountLogosGroup';
 import { SavingsGoalProgressBar } from '../components/SavingsGoalProgressBar';
 import { SavingsGoalStatusPill } from '../components/SavingsGoalStatusPill';
 

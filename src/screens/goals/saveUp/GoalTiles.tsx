@@ -3,7 +3,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { SavingsGoalCard, type TileGoal } from '../components/SavingsGoalCard';
 import { GoalDetailsScreenRoute } from '../routes';
 
-const TILE = { flexBasis: 320, flexGrow: 1 };
+const TILE = { flexBasis: 320, flexGrow: 1, maxWidth: '100%' } as const;
 
 /** One column on a phone, two where there is room. */
 export function GoalTiles({ goals }: { goals: readonly TileGoal[] }) {

@@ -1,17 +1,22 @@
-import { useMemo } from 'react';
-import { Empty } from '@/components/kit/feedback/Empty';
+import { useEffect, useMemo, useState } from 'react';
+import { View } from 'react-native';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { Screen } from '@/components/kit/layout/Screen';
+import { analytics } from '@/lib/analytics/analytics';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { OnboardingToast } from '@/screens/accounts/components/OnboardingToast';
+import { DebtPaydown } from '@/screens/debtPaydown/DebtPaydown';
+import { GoalsV2Content } from '@/screens/earlierGoals/GoalsV2Content';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import {
   AddSavingsGoalSelectScreenRoute,
@@ -20,7 +25,9 @@ import {
   GoalAllocationScreenRoute,
   ReconciliationHistoryScreenRoute,
 } from '../routes';
-import { GoalsInAppFeedbackOverlay } from './GoalsInAppFeedbackOverlay';
+import { GoalsInAppFeedbackOverlay, GoalsInAppFeedbackOverlayPlaceholder } from './GoalsInAppFeedbackOverlay';
+import { GoalsLegalDisclaimer } from './GoalsLegalDisclaimer';
+import { getValidTab, GOALS_TABS } from './goalsTabs';
 import { Savings } from './Savings';
 
 function useMenuButton() {
@@ -56,38 +63,62 @@ function useMenuButton() {
   );
 }
 
-/** The household's goals. */
-export function GoalsScreen() {
+function SaveUpNavBar({ isEmpty }: { isEmpty: boolean }) {
   const { showModal } = useNavigation();
-  const { status } = useSavingsGoalsFeatureStatus();
+  const menuButton = useMenuButton();
+  const addButton = {
+    icon: 'plus',
+    accessibilityLabel: 'Add a goal',
+    onPress: () => showModal(AddSavingsGoalSelectScreenRoute),
+  } as const;
+  return <NavBar title="Goals" right={isEmpty ? [] : [{ component: menuButton }, addButton]} />;
+}
+
+/** What the household saves up for, and the debts that it pays down. */
+function GoalsV3Content({ activeTab }: { activeTab?: string }) {
   const [isEmpty] = useShowEmptyState();
   const isPrivacyMode = useSelector(getIsPrivacyMode);
-  const menuButton = useMenuButton();
+  const [tab, setTab] = useState(() => getValidTab(activeTab));
+  useEffect(() => analytics.screen('GoalsScreen', { tab: tab === 'savings' ? 'Save up' : 'Pay down' }), [tab]);
 
-  if (status === 'loading') return <LoadingArea />;
-  if (status !== 'on') return <Empty icon="target" title="Goals are turned off" />;
   return (
-    <Screen>
-      <NavBar
-        title="Goals"
-        right={
-          isEmpty
-            ? []
-            : [
-                { component: menuButton },
-                {
-                  icon: 'plus',
-                  accessibilityLabel: 'Add a goal',
-                  onPress: () => showModal(AddSavingsGoalSelectScreenRoute),
-                },
-              ]
-        }
-      />
+    <>
+      <View className="px-gutter pt-xs" style={PAGE_COLUMN}>
+        <SegmentedControl background="base" options={GOALS_TABS} value={tab} onChange={isEmpty ? undefined : setTab} />
+      </View>
       <Dimmed disabled={isEmpty} className="flex-1">
-        <Savings shouldUseMockData={isEmpty} />
+        {tab === 'savings' ? (
+          <>
+            <SaveUpNavBar isEmpty={isEmpty} />
+            <Savings shouldUseMockData={isEmpty} />
+          </>
+        ) : (
+          <DebtPaydown
+            shouldUseMockData={isEmpty}
+            footer={
+              <>
+                <GoalsLegalDisclaimer />
+                <GoalsInAppFeedbackOverlayPlaceholder />
+              </>
+            }
+          />
+        )}
       </Dimmed>
       <GoalsInAppFeedbackOverlay />
       {isEmpty && !isPrivacyMode && <OnboardingToast title="Save for what matters, and see when you’ll get there" />}
+    </>
+  );
+}
+
+/** The household's goals. */
+export function GoalsScreen({ activeTab }: { activeTab?: string; backButton?: boolean }) {
+  const { status } = useSavingsGoalsFeatureStatus();
+
+  if (status === 'loading') return <LoadingArea />;
+  if (status !== 'on') return <GoalsV2Content />;
+  return (
+    <Screen>
+      <GoalsV3Content activeTab={activeTab} />
     </Screen>
   );
 }

@@ -4,16 +4,15 @@ import { RefreshControl, View } from 'react-native';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
-import { QelText } from '@/components/qel/QelText';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { ERROR_MESSAGES } from '@common/copy/errors';
-import { GOALS_LEGAL_DISCLAIMER } from '@common/copy/savingsGoals';
 import { AddSavingsGoalSelectScreenRoute } from '../routes';
 import { GoalsInAppFeedbackOverlayPlaceholder } from './GoalsInAppFeedbackOverlay';
 import { GoalTiles } from './GoalTiles';
+import { GoalsLegalDisclaimer } from './GoalsLegalDisclaimer';
 import { ActiveGoalsSectionHeader, ArchivedGoalsSectionHeader } from './GoalSectionHeaders';
 import { SavingsGoalsAllocationCard } from './SavingsGoalsAllocationCard';
 import { SavingsGoalsEmptyState } from './SavingsGoalsEmptyState';
@@ -54,9 +53,7 @@ export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
           {isShowingArchivedGoals && <GoalTiles goals={archivedGoals} />}
         </View>
       )}
-      <QelText size="xs" color="secondary" className="px-2xs pt-2xs">
-        {GOALS_LEGAL_DISCLAIMER}
-      </QelText>
+      <GoalsLegalDisclaimer />
       <GoalsInAppFeedbackOverlayPlaceholder />
     </ScrollView>
   );

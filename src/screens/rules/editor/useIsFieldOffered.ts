@@ -1,4 +1,3 @@
-import { isRouteRegistered } from '@/navigation/routeRegistry';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
@@ -9,7 +8,7 @@ import type { RuleRecords } from '@common/lib/rules/describeFields';
 export function useIsFieldOffered({ goals }: RuleRecords) {
   const { householdPreferences } = useHouseholdPreferences();
   const areBusinessesOn = useAreBusinessesOn();
-  const { isOn: hasSavingsGoals } = useSavingsGoalsFeatureStatus();
+  const { isOn: hasSavingsGoals, isDebtPaydownInBudgetEnabled } = useSavingsGoalsFeatureStatus();
   const hasOwners = !!householdPreferences?.collaborationToolsEnabled;
   const hasEarlierGoals = !hasSavingsGoals && !!goals?.length;
 
@@ -18,10 +17,9 @@ export function useIsFieldOffered({ goals }: RuleRecords) {
     actionSetOwnership: hasOwners,
     criteriaBusinessEntitySet: areBusinessesOn,
     actionSetBusiness: areBusinessesOn,
-    sendNotificationAction: isRouteRegistered('Notifications'),
     linkSavingsGoalAction: hasSavingsGoals,
     linkGoalAction: hasEarlierGoals,
-    setLinkToPaydownBudgetAction: hasEarlierGoals,
+    setLinkToPaydownBudgetAction: isDebtPaydownInBudgetEnabled,
   };
   return (field: RuleField) => offers[field] ?? true;
 }

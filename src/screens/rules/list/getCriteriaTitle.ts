@@ -31,7 +31,8 @@ export function getCriteriaTitle(rule: TransactionRule) {
     merchantNameCriteria?.length && getDescriptionForStringComparisonCriteria(merchantNameCriteria, 'merchant name'),
     amountCriteria && getDescriptionForAmountCriteria(amountCriteria, formatCurrency),
     categories?.length && `category equals ${getDescriptionForCategoryCriteria(categories)}`,
-    accounts?.length && `account equals ${getDescriptionForAccountCriteria(accounts)}`,
+    // A deleted account has no name.
+    rule.accountIds?.length && `account equals ${getDescriptionForAccountCriteria(accounts ?? []) || 'Unknown'}`,
     owners.length > 0 && `owner equals ${owners.join(', ')}`,
     businesses.length > 0 && `business equals ${businesses.join(', ')}`,
   ];

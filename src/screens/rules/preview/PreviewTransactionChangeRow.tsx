@@ -26,6 +26,7 @@ type Props = {
   newName?: Maybe<string>;
   newCategory?: Maybe<string>;
   newHideFromReports?: Maybe<boolean>;
+  newIsLinkedToPaydownBudget?: Maybe<boolean>;
   newTags?: Maybe<readonly { name: string; color: string }[]>;
   newReviewStatus?: Maybe<string>;
   newNeedsReviewByUser?: Maybe<{ displayName: string }>;
@@ -142,6 +143,7 @@ export function PreviewTransactionChangeRow(props: Props) {
             {getDescriptionForReviewStatus(props.newReviewStatus, props.newNeedsReviewByUser?.displayName)}
           </Mark>
         )}
+        {props.newIsLinkedToPaydownBudget && <Mark icon="link">Counts toward paying down debt</Mark>}
         {props.newHideFromReports && <Mark icon="eye-off">Hidden</Mark>}
         {props.newSplitTransactions && <Mark icon="split">Split</Mark>}
       </View>

@@ -11,6 +11,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { AccountPicker } from '@/screens/accounts/components/AccountPicker';
 import { SelectAccountScreenRoute } from '@/screens/accounts/routes';
 import { useAccountSelectOptions } from '@/screens/accounts/useAccountSelectOptions';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import { Mobile_GetAddTransactionScreenDocument } from '@common/generated/graphql';
 import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
@@ -20,6 +21,7 @@ import { AmountEntry } from '../fields/AmountEntry';
 import { AmountUnitControl } from '../fields/AmountUnitControl';
 import { AmountError, CategoryField, MerchantField, NOTES_INPUT_PROPS } from '../fields/formFields';
 import { OwnerRow } from '../fields/OwnerRow';
+import { TransactionGoalInput } from '../goals/TransactionGoalInput';
 import { AMOUNT_UNIT_CREDIT } from '../transactionAmounts';
 import { getNewBalance, type AddTransactionValues } from './formValues';
 
@@ -49,6 +51,7 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
   const { values, errors, handleChangeField, handleSubmitField } = useFormContext<AddTransactionValues>();
   const { accountId, amount, amountUnit } = values;
   const { account, hasManualBalance, getOwnerOf } = useChosenAccount(accountId);
+  const { hasEarlierGoals } = useSavingsGoalsFeatureStatus();
   const isCredit = amountUnit === AMOUNT_UNIT_CREDIT;
 
   const selectAccount = useStableCallback((id: string) => {
@@ -102,6 +105,14 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
           onSelect={({ value }) => handleChangeField('ownerUserId')(value)}
         />
         <CategoryField disabled={isLocked} />
+        {hasEarlierGoals && (
+          <TransactionGoalInput
+            account={account}
+            goalId={values.goalId}
+            disabled={isLocked}
+            onChange={handleChangeField('goalId')}
+          />
+        )}
         <Field.Text {...NOTES_INPUT_PROPS} name="notes" label="Notes" disabled={isLocked} />
         <TransactionTagInput selectedIds={values.tagIds} onChange={handleChangeField('tagIds')} />
       </RowGroup>

@@ -1,5 +1,7 @@
 import { BYTES_PER_KILOBYTE } from '@common/constants/bytes';
+import { MAX_FILE_SIZE_BYTES } from '@common/constants/transactions';
 import type { TransactionAttachment } from '@common/generated/graphql';
+import { showAlert } from '@/platform/alert';
 import type { PickedFile } from '@/platform/pickedFile';
 
 export const MAX_ATTACHMENTS_PER_TRANSACTION = 3;
@@ -20,6 +22,13 @@ export const toLocalAttachment = ({ fileName, fileSize, type, uri }: PickedFile)
   type: type || 'image/jpeg',
   uri,
 });
+
+/** Answers whether it has refused the file. */
+export function alertIfTooLarge({ name, size }: LocalAttachment) {
+  if (size && size <= MAX_FILE_SIZE_BYTES) return false;
+  showAlert('File too large', `The file ${name} is too large. Please, try again with a smaller file.`);
+  return true;
+}
 
 const SIZE_UNITS = ['B', 'kB', 'MB', 'GB', 'TB'];
 

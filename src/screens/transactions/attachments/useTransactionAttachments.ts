@@ -2,8 +2,13 @@ import { useApolloClient } from '@apollo/client/react';
 import { useImagePicker } from '@/components/kit/media/useImagePicker';
 import { useItemArray } from '@/lib/hooks/useItemArray';
 import { showAlert } from '@/platform/alert';
-import { MAX_FILE_SIZE_BYTES } from '@common/constants/transactions';
-import { toLocalAttachment, type AttachmentItem, type ListedAttachment, type LocalAttachment } from './attachments';
+import {
+  alertIfTooLarge,
+  toLocalAttachment,
+  type AttachmentItem,
+  type ListedAttachment,
+  type LocalAttachment,
+} from './attachments';
 import { useUploadTransactionAttachment } from './useUploadTransactionAttachment';
 
 /** The attachments that the cache holds for a transaction, followed by those on their way to it. */
@@ -13,10 +18,7 @@ export function useTransactionAttachments(transactionId: string, stored: readonl
   const [uploads, addUpload, , , removeUpload] = useItemArray<ListedAttachment>();
 
   async function attach(file: LocalAttachment) {
-    if (!file.size || file.size > MAX_FILE_SIZE_BYTES) {
-      showAlert('File too large', `The file ${file.name} is too large. Please, try again with a smaller file.`);
-      return;
-    }
+    if (alertIfTooLarge(file)) return;
     const key = addUpload({ filename: file.name, originalAssetUrl: file.uri, sizeBytes: file.size });
     try {
       await upload(file);

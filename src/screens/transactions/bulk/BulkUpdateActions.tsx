@@ -10,6 +10,7 @@ import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusiness
 import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
 import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/documents';
+import { useGoalsByAccountIds } from '@/screens/savingsGoals/useGoalsByAccountIds';
 import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import { countTransactions } from '@common/copy/transactions';
 import { BulkUpdateConfirmationModalScreenRoute } from '../routes';
@@ -32,6 +33,7 @@ export function BulkUpdateActions({ selectedCount, initialTagIds, isDeleting, on
   const { options: businesses } = useBusinessEntityOptions();
   const { tags } = useTransactionTags();
   const goals = useQuery(GET_SAVINGS_GOALS, { fetchPolicy: 'cache-only' });
+  const { goals: earlierGoals } = useGoalsByAccountIds([], { skip: !values.goalId });
 
   const updates = transformValuesForSubmission(values, initialTagIds);
   const isBusy = isSubmitting || isDeleting;
@@ -50,7 +52,7 @@ export function BulkUpdateActions({ selectedCount, initialTagIds, isDeleting, on
         category,
         members,
         businessName,
-        goalName: goal?.name,
+        goalName: goal?.name ?? earlierGoals.find(({ id }) => id === updates.goalId)?.name ?? undefined,
         goalAccountName: holdings.find(({ id }) => id === goalAccountId)?.displayName,
       }),
       tags: getTagLabels(tags, initialTagIds, updates.tags),

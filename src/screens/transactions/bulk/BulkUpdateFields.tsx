@@ -30,7 +30,15 @@ function useChoice(name: keyof BulkFormValues) {
   return (value: unknown) => void setFieldValue(name, value === NO_CHANGE_VALUE ? undefined : value);
 }
 
-function ChoiceField(props: { name: keyof BulkFormValues; label: string; options: readonly PickerOption<unknown>[] }) {
+interface ChoiceFieldProps {
+  name: keyof BulkFormValues;
+  label: string;
+  options: readonly PickerOption<unknown>[];
+  disabled?: boolean;
+  description?: string;
+}
+
+export function ChoiceField(props: ChoiceFieldProps) {
   const options = [{ label: NO_CHANGE_PLACEHOLDER, value: NO_CHANGE_VALUE }, ...props.options];
   return <Field.Picker {...UNSET} {...props} options={options} onValueChange={useChoice(props.name)} />;
 }

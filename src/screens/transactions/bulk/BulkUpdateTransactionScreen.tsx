@@ -12,7 +12,9 @@ import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsG
 import { GET_HOUSEHOLD_TAGS } from '@/screens/tags/documents';
 import { countTransactions } from '@common/copy/transactions';
 import { validateGoalLink } from '../goals/bulkGoal';
+import { BulkEarlierGoalField } from '../goals/BulkEarlierGoalField';
 import { BulkGoalFields } from '../goals/BulkGoalFields';
+import { BulkPaydownField } from '../goals/BulkPaydownField';
 import { useBulkTransactionLinkingEligibility } from '../goals/useBulkTransactionLinkingEligibility';
 import { BulkDeleteConfirmationModalScreenRoute } from '../routes';
 import { transformValuesForSubmission, type BulkFormValues } from './bulkForm';
@@ -44,7 +46,7 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
   const accounts = useQuery(GET_ACCOUNTS_FOR_TRANSACTIONS_QUERY, { variables: bulkParams, fetchPolicy: 'no-cache' });
   const selectedAccounts = accounts.data?.getAccountsForTransactions ?? [];
 
-  const { isBulkLinkingEnabled } = useSavingsGoalsFeatureStatus();
+  const { hasEarlierGoals, isBulkLinkingEnabled, isDebtPaydownInBudgetEnabled } = useSavingsGoalsFeatureStatus();
   const [savingsGoalToLinkId, setSavingsGoalToLinkId] = useState<string>();
   const eligibility = useBulkTransactionLinkingEligibility({
     isAllSelected,
@@ -76,9 +78,15 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
           )}
           <BulkUpdateFields
             goalFields={
-              isBulkLinkingEnabled && (
-                <BulkGoalFields eligibility={eligibility} onSavingsGoalIdChange={setSavingsGoalToLinkId} />
-              )
+              <>
+                {hasEarlierGoals && <BulkEarlierGoalField accountIds={selectedAccounts.map(({ id }) => id)} />}
+                {isBulkLinkingEnabled && (
+                  <>
+                    <BulkGoalFields eligibility={eligibility} onSavingsGoalIdChange={setSavingsGoalToLinkId} />
+                    {isDebtPaydownInBudgetEnabled && <BulkPaydownField {...bulkParams} />}
+                  </>
+                )}
+              </>
             }
             tagsField={
               <BulkTagsField

@@ -27,6 +27,10 @@ test.each<[BulkFormValues, TransactionUpdateParams, object]>([
     { hide: false, isRecurring: false },
     { Recurring: 'Not recurring', Visibility: 'Show transactions' },
   ],
+  [{ isLinkedToPaydownBudget: NO_CHANGE_VALUE }, {}, {}],
+  [{ isLinkedToPaydownBudget: false }, { isLinkedToPaydownBudget: false }, { 'Pay down debt': 'No' }],
+  [{ goalId: null }, { goalId: null }, { Goal: 'Remove goal' }],
+  [{ goalId: 'g2' }, { goalId: 'g2' }, { Goal: 'Canoe' }],
   [{ savingsGoalId: 'No goal' }, { savingsGoalId: null }, { Goal: 'Remove goal' }],
   [
     { savingsGoalId: 'g1', savingsGoalReconciliationAccountId: 'a1' },

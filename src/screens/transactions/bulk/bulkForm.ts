@@ -19,6 +19,10 @@ export const TOGGLE_TRANSACTION_PICKER_OPTIONS = [
   { value: HIDE_TRANSACTION_PICKER_VALUE, label: 'Hide transactions' },
   { value: SHOW_TRANSACTION_PICKER_VALUE, label: 'Show transactions' },
 ];
+export const PAYDOWN_PICKER_OPTIONS = [
+  { value: true, label: 'Count as payments' },
+  { value: false, label: 'Don’t count' },
+];
 export const RECURRING_PICKER_OPTIONS = [
   { value: true, label: 'Recurring' },
   { value: false, label: 'Not recurring' },
@@ -38,10 +42,14 @@ export interface BulkFormValues {
   needsReviewByUserId?: string;
   isRecurring?: boolean | typeof NO_CHANGE_VALUE;
   hide?: string;
+  /** An earlier goal's id, or null to remove the link. */
+  goalId?: string | null;
   /** A goal's id, or `DEFAULT_NO_GOAL_LABEL` to remove the link. */
   savingsGoalId?: string;
   /** Where the goal's money is, for what was paid from elsewhere. */
   savingsGoalReconciliationAccountId?: string;
+  /** Whether they count as what the budget pays toward debts. */
+  isLinkedToPaydownBudget?: boolean | typeof NO_CHANGE_VALUE;
 }
 
 const changed = (value: string | undefined) => (value === NO_CHANGE_VALUE ? undefined : value?.trim() || undefined);
@@ -74,8 +82,11 @@ export function transformValuesForSubmission(
     needsReviewByUserId:
       reviewStatus === ReviewStatus.NeedsReview ? nullFor(ANYONE_VALUE, values.needsReviewByUserId) : undefined,
     isRecurring: typeof values.isRecurring === 'boolean' ? values.isRecurring : undefined,
+    goalId: values.goalId === null ? null : changed(values.goalId),
     savingsGoalId: nullFor(DEFAULT_NO_GOAL_LABEL, values.savingsGoalId),
     savingsGoalReconciliationAccountId: changed(values.savingsGoalReconciliationAccountId),
+    isLinkedToPaydownBudget:
+      typeof values.isLinkedToPaydownBudget === 'boolean' ? values.isLinkedToPaydownBudget : undefined,
     hide: changed(values.hide) ? values.hide === HIDE_TRANSACTION_PICKER_VALUE : undefined,
   };
   return omitBy(updates, isUndefined);

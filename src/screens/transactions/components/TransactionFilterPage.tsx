@@ -17,6 +17,7 @@ import { getShortcutPatch, withDateRange } from '../filters/dateRangePatch';
 import { DateRangeRow } from '../filters/DateRangeRow';
 import { MerchantOptionsFilterRow } from '../filters/MerchantOptionsFilterRow';
 import { OtherFilters } from '../filters/OtherFilters';
+import { GoalOptionsFilterRow } from '../goals/GoalOptionsFilterRow';
 import { SavingsGoalOptionsFilterRow } from '../goals/SavingsGoalOptionsFilterRow';
 import { CategoriesOptionsFilterRow } from './CategoriesOptionsFilterRow';
 
@@ -34,7 +35,7 @@ export function TransactionFilterPage({ defaultFilters, allowClearingNeedsReview
   const { values, initialValues, setValues, setValuesAndSubmit } = useFormContext<TransactionFilterFormValues>();
   const { householdPreferences } = useHouseholdPreferences();
   const hasBusinesses = useAreBusinessesOn();
-  const { isOn: hasSavingsGoals } = useSavingsGoalsFeatureStatus();
+  const { isOn: hasSavingsGoals, hasEarlierGoals } = useSavingsGoalsFeatureStatus();
 
   const cleared = { ...defaultFilters, needsReview: allowClearingNeedsReview ? undefined : initialValues.needsReview };
   const canClear = getFiltersCount(values, cleared) > 0 || Boolean(values.needsReview) !== Boolean(cleared.needsReview);
@@ -59,6 +60,7 @@ export function TransactionFilterPage({ defaultFilters, allowClearingNeedsReview
       <CategoriesOptionsFilterRow name="categories" />
       <MerchantOptionsFilterRow name="merchants" />
       {hasSavingsGoals && <SavingsGoalOptionsFilterRow name="savingsGoals" title="Goals" />}
+      {hasEarlierGoals && <GoalOptionsFilterRow name="goals" />}
       {householdPreferences?.collaborationToolsEnabled && <OwnerOptionsFilterRow name="ownershipSet" />}
       {hasBusinesses && <BusinessEntityOptionsFilterRow name="businessEntities" />}
       <AmountFilterRow />

@@ -10,12 +10,14 @@ import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import { Font } from '@/theme/typography';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
+import { isDebtPayment } from '@common/lib/accounts/debts';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { formatCategory } from '@common/lib/strings';
 import { BusinessRow } from '../fields/BusinessRow';
 import { OwnerRow } from '../fields/OwnerRow';
 import { ReviewerRow } from '../fields/ReviewerRow';
 import { LinkTransactionToSavingsGoalField } from '../goals/LinkTransactionToSavingsGoalField';
+import { TransactionGoalInput } from '../goals/TransactionGoalInput';
 import { SelectCategoryScreenRoute, SelectMerchantScreenRoute, TransactionExplainScreenRoute } from '../routes';
 import { NotesRow } from './NotesRow';
 import { redrawnFor, type RowsProps } from './redrawnFor';
@@ -37,6 +39,8 @@ const ANNOTATIONS = [
   'splitTransactions',
   // What a goal can be, and is.
   'savingsGoalEvent',
+  'goal',
+  'isLinkedToPaydownBudget',
   'id',
   'account',
   'category',
@@ -148,15 +152,26 @@ function Annotations({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
     <RowGroup>
       <OwnerRow value={ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE} onSelect={edits.onSelectOwner} />
       <BusinessRow value={businessEntity?.id ?? BUSINESS_ENTITY_NONE_VALUE} onSelect={edits.onSelectEntity} />
-      <GoalRow {...transaction} />
+      <GoalRow transaction={transaction} edits={edits} />
+      <PaydownRow transaction={transaction} edits={edits} />
       {tagsRow}
       {notesRow}
     </RowGroup>
   );
 }
 
-function GoalRow({ id, account, category, amount, savingsGoalEvent }: RowsProps<typeof ANNOTATIONS>['transaction']) {
-  const { isOn, isTransactionLinkingEnabled } = useSavingsGoalsFeatureStatus();
+function GoalRow({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
+  const { id, account, category, amount, savingsGoalEvent, goal } = transaction;
+  const { isOn, hasEarlierGoals, isTransactionLinkingEnabled } = useSavingsGoalsFeatureStatus();
+  if (hasEarlierGoals) {
+    return (
+      <TransactionGoalInput
+        account={account}
+        goalId={goal?.id}
+        onChange={(goalId) => void edits.attemptUpdateTransaction({ goalId }, false)}
+      />
+    );
+  }
   if (!isOn) return null;
   return (
     <LinkTransactionToSavingsGoalField
@@ -167,6 +182,22 @@ function GoalRow({ id, account, category, amount, savingsGoalEvent }: RowsProps<
       isTransactionLinkingEnabled={isTransactionLinkingEnabled}
       savingsGoalId={savingsGoalEvent?.goal.id}
       savingsGoalAccountId={savingsGoalEvent?.account?.id}
+    />
+  );
+}
+
+/** A payment into a debt can count toward what the budget plans to pay. */
+function PaydownRow({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
+  const { isDebtPaydownInBudgetEnabled } = useSavingsGoalsFeatureStatus();
+  const { amount, account, isLinkedToPaydownBudget } = transaction;
+  if (!isDebtPaydownInBudgetEnabled || !isDebtPayment(amount, account.type.name)) return null;
+  return (
+    <InputRow.Switch
+      title="Pay down debt"
+      description="Counts this payment in your budget."
+      value={isLinkedToPaydownBudget}
+      showDivider
+      onChange={(isLinked) => void edits.attemptUpdateTransaction({ isLinkedToPaydownBudget: isLinked })}
     />
   );
 }

@@ -23,7 +23,7 @@ import type { DetailTransaction } from './documents';
 type Changes = Omit<UpdateTransactionMutationInput, 'id'>;
 
 /** The inputs that bear the name and the shape of the field they change. */
-const PLAIN_FIELDS = ['amount', 'date', 'hideFromReports', 'needsReview', 'notes'] as const;
+const PLAIN_FIELDS = ['amount', 'date', 'hideFromReports', 'isLinkedToPaydownBudget', 'needsReview', 'notes'] as const;
 
 const useUpdateTransaction = () => useWrite(Mobile_UpdateTransactionDetailScreenDocument);
 

@@ -1,21 +1,26 @@
 import { InputRow } from '@/components/forms/InputRow';
 import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
-import { useRuleRecords } from '../../editor/useRuleRecords';
+import { useGoalsByAccountIds } from '@/screens/savingsGoals/useGoalsByAccountIds';
+import { toGoalOptions } from '@/screens/savingsGoals/useSelectGoalsScreen';
+import { useEditingRule } from '../../editor/useEditingRule';
 
 type Props = { value: string; onChange: (goalId: string) => void };
 
-/** A goal of the earlier system. */
+/** A goal of the earlier system, out of those that use the accounts of the rule. */
 export function LinkGoalOptions({ value, onChange }: Props) {
-  const { goals = [] } = useRuleRecords().records;
+  const { rule } = useEditingRule();
+  const { goals, filteredGoals, isLoadingInitialData } = useGoalsByAccountIds(rule.accountIds ?? []);
   const showSingleChoice = useShowSingleChoice((option) => onChange(option.value));
-  const options = goals.map(({ id, name }) => ({ value: id, title: name }));
   return (
     <InputRow.Button
       title="Goal"
       placeholder={value ? undefined : 'Select goal...'}
-      value={options.find((option) => option.value === value)?.title}
+      value={goals.find(({ id }) => id === value)?.name ?? undefined}
+      loading={isLoadingInitialData}
       alwaysShowChevron
-      onPress={() => showSingleChoice({ title: 'Select goal', options, value, modal: false })}
+      onPress={() =>
+        showSingleChoice({ title: 'Select goal', options: toGoalOptions(filteredGoals), value, modal: false })
+      }
     />
   );
 }

@@ -11,6 +11,7 @@ import type {
   RapidReviewTransactionFormFieldsFragment,
 } from '@common/generated/graphql';
 import { useDeleteTransaction } from '../../detail/useDeleteTransaction';
+import { RapidReviewTransactionGoalField } from '../../goals/RapidReviewTransactionGoalField';
 import { RapidReviewTransactionSpendFromGoalField } from '../../goals/RapidReviewTransactionSpendFromGoalField';
 import { SplitTransactionScreenRoute } from '../../routes';
 import { CardCategory } from './CardCategory';
@@ -32,7 +33,7 @@ type Props = CardCallbacks & {
 export function RapidReviewTransactionForm({ transaction, recommendedCategories, onDelete, onDidSplit }: Props) {
   const { id, account } = transaction;
   const { push, showModal } = useNavigation();
-  const { isOn, isTransactionLinkingEnabled } = useSavingsGoalsFeatureStatus();
+  const { isOn, hasEarlierGoals, isTransactionLinkingEnabled } = useSavingsGoalsFeatureStatus();
   const { update, setTags } = useRapidReviewEdits(transaction);
   const { isDeleting, confirmDeletion } = useDeleteTransaction(transaction, () => onDelete(id));
 
@@ -61,6 +62,13 @@ export function RapidReviewTransactionForm({ transaction, recommendedCategories,
           isTransactionLinkingEnabled={isTransactionLinkingEnabled}
           savingsGoalId={transaction.savingsGoalEvent?.goal.id}
           savingsGoalAccountId={transaction.savingsGoalEvent?.account?.id}
+        />
+      )}
+      {hasEarlierGoals && (
+        <RapidReviewTransactionGoalField
+          account={account}
+          goalId={transaction.goal?.id}
+          onChange={(goalId) => void update({ goalId }, { goal: goalId ? { __typename: 'GoalV2', id: goalId } : null })}
         />
       )}
       <CardOwnerField transaction={transaction} update={update} />

@@ -29,6 +29,9 @@ export const RAPID_REVIEW_TRANSACTION_FORM_FIELDS = gql(`
         name
       }
     }
+    goal {
+      id
+    }
     savingsGoalEvent {
       id
       goal {

@@ -1,4 +1,4 @@
-import { shiftDay } from '../frame/dates.ts';
+import { shiftDay } from './dates.ts';
 
 /** A month is named by its first day. */
 export const startOfMonth = (day: string) => `${day.slice(0, 7)}-01`;

@@ -2,8 +2,15 @@ import { View } from 'react-native';
 import { useImagePicker } from '@/components/kit/media/useImagePicker';
 import { QelText } from '@/components/qel/QelText';
 import type { ImageRequest } from '@/platform/imagePicker';
-import { toLocalAttachment, type AttachmentItem, type LocalAttachment } from './attachments';
-import { AttachmentsList } from './AttachmentsList';
+import {
+  alertIfTooLarge,
+  toLocalAttachment,
+  type AttachmentItem,
+  type LocalAttachment,
+} from '../attachments/attachments';
+import { AttachmentsList } from '../attachments/AttachmentsList';
+
+export type { LocalAttachment };
 
 type Props = {
   value: readonly AttachmentItem<LocalAttachment>[];
@@ -13,11 +20,15 @@ type Props = {
   maxAttachments?: number;
 };
 
+/** The files that a form will send, with their limits in number and size. */
 export function AttachmentField(props: Props) {
   const { value, onAddAttachment, label = 'Attachments', mediaType = 'mixed', maxAttachments = 3 } = props;
   const [ImagePickerSheet, { show }] = useImagePicker({
     mediaType,
-    onResponse: (file) => onAddAttachment(toLocalAttachment(file)),
+    onResponse(picked) {
+      const file = toLocalAttachment(picked);
+      if (!alertIfTooLarge(file)) onAddAttachment(file);
+    },
   });
 
   return (

@@ -1,0 +1,56 @@
+import { sql } from 'kysely';
+import type { Scope } from '../frame/context.ts';
+import { defineListLoader } from '../frame/loaders.ts';
+import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
+import { selectListed } from '../transactions/filters.ts';
+import type { EarlierGoal } from './earlierGoals.ts';
+import { loadPlans, plannedIn } from './plans.ts';
+
+const MAX_MONTHS = 36;
+/** The budget plans ahead as far as this. */
+const MONTHS_AHEAD = 24;
+
+const MONTH = sql<string>`substr(date, 1, 7) || '-01'`;
+
+/** What the linked transactions of each month come to: the same rows as the list of that month shows. */
+const loadSums = defineListLoader(
+  (scope, goalIds) =>
+    selectListed(scope)
+      .select((eb) => [
+        eb.ref('earlierGoalId').$notNull().as('goalId'),
+        MONTH.as('month'),
+        eb.fn.sum<number>(sql`max(cents, 0)`).as('credit'),
+        eb.fn.sum<number>(sql`min(cents, 0)`).as('debit'),
+      ])
+      .where('earlierGoalId', 'in', goalIds)
+      .groupBy(['earlierGoalId', MONTH])
+      .execute(),
+  ({ goalId }) => goalId,
+);
+
+/** One for each month since the first contribution, the current one last. */
+export async function summarizeMonths(scope: Scope, { id, createdAt }: EarlierGoal) {
+  const [sums, plans] = await Promise.all([loadSums(scope, id), loadPlans(scope, id)]);
+  const current = startOfMonth(scope.today());
+  const months = [startOfMonth(createdAt), ...sums.map(({ month }) => month)].filter((month) => month <= current);
+  const first = months.reduce((earliest, month) => (month < earliest ? month : earliest), current);
+  const count = Math.min(MAX_MONTHS, countMonths(first, current) + 1);
+  return Array.from({ length: count }, (_, index) => {
+    const month = addMonths(current, index - count + 1);
+    const { credit = 0, debit = 0 } = sums.find((sum) => sum.month === month) ?? {};
+    return { month, credit, debit, planned: plannedIn(plans, month) };
+  });
+}
+
+/** The planned amount of each month that a budget can show. */
+export async function listPlannedMonths(scope: Scope, { id }: EarlierGoal) {
+  const plans = await loadPlans(scope, id);
+  const first = plans[0]?.month;
+  if (!first) return [];
+  const current = startOfMonth(scope.today());
+  const start = Math.max(-MAX_MONTHS, countMonths(current, first));
+  return Array.from({ length: MONTHS_AHEAD - start + 1 }, (_, index) => {
+    const month = addMonths(current, start + index);
+    return { id: `${id}:${month}`, goalId: id, month, cents: plannedIn(plans, month) ?? 0 };
+  });
+}

@@ -1,0 +1,191 @@
+import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+
+const server = setUpTestServer();
+
+interface Allocation {
+  currentAmount: number;
+  useEntireAccountBalance: boolean;
+  account: { id: string; displayName: string; displayBalance: number; availableBalanceForGoals: number };
+}
+
+interface Goal {
+  id: string;
+  name: string;
+  type: string;
+  priority: number;
+  archivedAt: string | null;
+  completedAt: string | null;
+  newGoalId: string | null;
+  currentAmount: number;
+  completionPercent: number;
+  plannedMonthlyContribution: number | null;
+  plannedContributions: { month: string; amount: number }[];
+  monthlyContributionSummaries: { month: string; sum: number; plannedAmount: number | null }[];
+  accountAllocations: Allocation[];
+}
+
+const FIELDS = `id name type priority archivedAt completedAt newGoalId currentAmount completionPercent
+  plannedMonthlyContribution plannedContributions { month amount }
+  monthlyContributionSummaries { month sum plannedAmount }
+  accountAllocations { currentAmount useEntireAccountBalance
+    account { id displayName displayBalance availableBalanceForGoals } }`;
+
+const list = async (home: TestHousehold) =>
+  (await home.graphql<{ goalsV2: Goal[] }>(`{ goalsV2 { ${FIELDS} } }`)).goalsV2;
+
+async function named(home: TestHousehold, name: string) {
+  const goal = (await list(home)).find((candidate) => candidate.name === name);
+  if (!goal) throw new Error(`There is no goal named ${name}`);
+  return goal;
+}
+
+interface Payload {
+  errors: { message: string } | null;
+  success?: boolean;
+  goals?: { id: string }[];
+}
+
+async function send(home: TestHousehold, field: string, inputType: string, input: object) {
+  const mutation = `mutation ($input: ${inputType}!) { result: ${field}(input: $input) { errors { message } } }`;
+  return (await home.graphql<{ result: Payload }>(mutation, { input })).result.errors?.message;
+}
+
+const allocate = (home: TestHousehold, input: object) =>
+  send(home, 'updateGoalAccountAllocation', 'UpdateGoalAccountAllocationInput', input);
+
+const sample = () => server.createHousehold({ sample: true, earlierGoals: true, transactions: 300 });
+
+const sumOf = (amounts: number[]) => Math.round(amounts.reduce((sum, amount) => sum + amount, 0) * 100) / 100;
+
+test("the goals' money and what is available add up to the balances", async () => {
+  const home = await sample();
+  const goals = await list(home);
+  expect(goals.map(({ name }) => name)).toEqual([
+    'Emergency Fund',
+    'Norway by Train',
+    'Retirement',
+    'Car Loan',
+    'New Roof',
+    'Wedding',
+  ]);
+  const savings = goals[0]?.accountAllocations[0]?.account;
+  const shares = goals.slice(0, 2).map(({ currentAmount }) => currentAmount);
+  expect(sumOf([...shares, savings?.availableBalanceForGoals ?? 0])).toBe(savings?.displayBalance);
+  expect(goals[2]?.currentAmount).toBe(goals[2]?.accountAllocations[0]?.account.displayBalance);
+  const carLoan = goals[3];
+  expect(carLoan?.currentAmount).toBeLessThan(0);
+  expect(carLoan?.completionPercent).toBeGreaterThan(0);
+
+  const { accountsWithUnallocatedBalancesForGoals: open } = await home.graphql<Record<string, { id: string }[]>>(
+    '{ accountsWithUnallocatedBalancesForGoals { id } }',
+  );
+  expect(open).toEqual([{ id: savings?.id }]);
+});
+
+test('a share can be typed in, but a whole balance belongs to one goal', async () => {
+  const home = await sample();
+  const [fund, trip] = [await named(home, 'Emergency Fund'), await named(home, 'Norway by Train')];
+  const accountId = fund.accountAllocations[0]?.account.id;
+  expect(await allocate(home, { goalId: fund.id, accountId, amount: 100.1 })).toBeUndefined();
+  expect((await named(home, 'Emergency Fund')).currentAmount).toBe(100.1);
+  expect(await allocate(home, { goalId: fund.id, accountId, amount: -1 })).toMatch(/negative/);
+  expect(await allocate(home, { goalId: trip.id, accountId, useEntireAccountBalance: true })).toMatch(/whole balance/);
+
+  expect(await send(home, 'archiveGoal', 'ArchiveGoalInput', { id: trip.id })).toBeUndefined();
+  expect(await named(home, 'Norway by Train')).toMatchObject({
+    accountAllocations: [],
+    currentAmount: trip.currentAmount,
+  });
+});
+
+test('a month of the budget has its own amount, and the bars equal the transactions behind them', async () => {
+  const home = await sample();
+  const { id, monthlyContributionSummaries: months } = await named(home, 'Emergency Fund');
+  const busy = months.find(({ sum }) => sum > 0);
+  const query = `query ($filters: TransactionFilterInput) { allTransactions(filters: $filters) { results(limit: 100) { amount date } } }`;
+  const { allTransactions } = await home.graphql<{ allTransactions: { results: { amount: number; date: string }[] } }>(
+    query,
+    { filters: { goalId: id } },
+  );
+  const ofMonth = allTransactions.results.filter(({ date }) => date.startsWith(busy?.month.slice(0, 7) ?? '-'));
+  expect(ofMonth.length).toBeGreaterThan(0);
+  expect(sumOf(ofMonth.map(({ amount }) => amount))).toBe(busy?.sum);
+
+  const month = months.at(-1)?.month ?? '';
+  await send(home, 'createOrUpdateGoalPlannedContribution', 'CreateOrUpdateGoalPlannedContributionInput', {
+    goalId: id,
+    month,
+    amount: 55,
+  });
+  const goal = await named(home, 'Emergency Fund');
+  expect(goal.plannedMonthlyContribution).toBe(300);
+  const after = goal.plannedContributions.filter((planned) => planned.month >= month);
+  expect(after.slice(0, 2).map(({ amount }) => amount)).toEqual([55, 300]);
+});
+
+test('a transaction belongs only to a goal that uses its account', async () => {
+  const home = await sample();
+  const [fund, retirement] = [await named(home, 'Emergency Fund'), await named(home, 'Retirement')];
+  const filters = { accounts: [fund.accountAllocations[0]?.account.id] };
+  const query =
+    'query ($filters: TransactionFilterInput) { allTransactions(filters: $filters) { results(limit: 1) { id } } }';
+  const { allTransactions } = await home.graphql<{ allTransactions: { results: { id: string }[] } }>(query, {
+    filters,
+  });
+  const link = (goalId: string | null) =>
+    send(home, 'updateTransaction', 'UpdateTransactionMutationInput', { id: allTransactions.results[0]?.id, goalId });
+  expect(await link(retirement.id)).toMatch(/doesn’t use this account/);
+  expect(await link(fund.id)).toBeUndefined();
+  expect(await link(null)).toBeUndefined();
+});
+
+const status = async (home: TestHousehold) =>
+  home.graphql<{
+    migratedToSavingsGoals: boolean;
+    savingsGoalMigrationStatus: { status: string } | null;
+    savingsGoals: { id: string; name: string; currentBalance: number; plannedMonthlyContribution: number }[];
+  }>(`{ migratedToSavingsGoals savingsGoalMigrationStatus { status }
+      savingsGoals { id name currentBalance plannedMonthlyContribution } }`);
+
+const run = async (home: TestHousehold, field: string) =>
+  (await home.graphql<{ result: Payload }>(`mutation { result: ${field} { errors { message } } }`)).result.errors
+    ?.message;
+
+test('the update carries every amount over, once, and can be left without a trace', async () => {
+  const home = await sample();
+  const before = await list(home);
+  expect(await run(home, 'completeSavingsGoalsMigration')).toMatch(/haven’t been carried over/);
+
+  expect(await run(home, 'dispatchSavingsGoalMigration')).toBeUndefined();
+  expect((await status(home)).savingsGoalMigrationStatus?.status).toMatch(/pending|in_progress/);
+  await server.runJobs();
+  const carried = before.filter(({ type, archivedAt }) => type === 'asset' && !archivedAt);
+  const toFigures = ({ name, plannedMonthlyContribution }: Goal, amount: number) => [
+    name,
+    amount,
+    plannedMonthlyContribution ?? 0,
+  ];
+  const after = await status(home);
+  expect(after.migratedToSavingsGoals).toBe(false);
+  expect(
+    after.savingsGoals.map(({ name, currentBalance, plannedMonthlyContribution }) => [
+      name,
+      currentBalance,
+      plannedMonthlyContribution,
+    ]),
+  ).toEqual(carried.map((goal) => toFigures(goal, goal.currentAmount)));
+
+  // Leaving deletes the new goals, and the earlier ones are as they were.
+  for (const { id } of after.savingsGoals) {
+    expect(await send(home, 'deleteSavingsGoal', 'DeleteSavingsGoalInput', { id })).toBeUndefined();
+  }
+  expect(await list(home)).toEqual(before);
+  expect(await run(home, 'completeSavingsGoalsMigration')).toMatch(/haven’t been carried over/);
+
+  await run(home, 'dispatchSavingsGoalMigration');
+  await server.runJobs();
+  expect(await run(home, 'completeSavingsGoalsMigration')).toBeUndefined();
+  expect(await status(home)).toMatchObject({ migratedToSavingsGoals: true });
+  expect((await status(home)).savingsGoals).toHaveLength(carried.length);
+  expect(await run(home, 'dispatchSavingsGoalMigration')).toMatch(/has savings goals already/);
+});

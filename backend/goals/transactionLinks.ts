@@ -1,0 +1,32 @@
+import type { Scope } from '../frame/context.ts';
+import type { Cause } from '../frame/feature.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Changes } from '../transactions/writes.ts';
+import { loadAllocationsOfGoal } from './allocations.ts';
+import { loadEarlierGoal } from './earlierGoals.ts';
+
+/** Whoever links transactions, by hand, in bulk, in a split or by a rule: their accounts have to serve the goal. */
+async function checkLinks(scope: Scope, ids: string[]) {
+  const linked = await scope.db
+    .selectFrom('transaction')
+    .select(['accountId', (eb) => eb.ref('earlierGoalId').$notNull().as('goalId')])
+    .distinct()
+    .where(isAmong('id', ids))
+    .where('earlierGoalId', 'is not', null)
+    .execute();
+  for (const [goalId, transactions] of Map.groupBy(linked, (transaction) => transaction.goalId)) {
+    const goal = await loadEarlierGoal(scope, goalId);
+    if (!goal || goal.archivedAt) throw new Refusal('This goal could not be found.', { field: 'goalId' });
+    const served = new Set((await loadAllocationsOfGoal(scope, goalId)).map(({ accountId }) => accountId));
+    if (transactions.some(({ accountId }) => !served.has(accountId))) {
+      throw new Refusal(`${goal.name} doesn’t use this account. Assign it to the goal first.`, { field: 'goalId' });
+    }
+  }
+}
+
+export const onTransactionsAdded = (scope: Scope, ids: string[]) => checkLinks(scope, ids);
+
+export async function onTransactionsChanged(scope: Scope, ids: string[], changes: Changes, _cause: Cause) {
+  if (changes.earlierGoalId) await checkLinks(scope, ids);
+}

@@ -1,0 +1,142 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { defineJob } from '../frame/jobs.ts';
+import { Refusal } from '../frame/refusal.ts';
+import type { Row } from '../frame/tables.ts';
+import { loadAllocationsOfGoal, readCents } from '../goals/allocations.ts';
+import { changeGoal, isPayingDown, listEarlierGoals, type EarlierGoal } from '../goals/earlierGoals.ts';
+import { loadPlans } from '../goals/plans.ts';
+import { readUpdate } from '../goals/updateState.ts';
+import { settle } from '../savingsGoals/accountLinks.ts';
+import { includeAccounts } from '../savingsGoals/accountMoney.ts';
+import { addEvents } from '../savingsGoals/events.ts';
+
+/** So that whoever waits sees that something happens. */
+const SHORTEST_MS = 2000;
+
+const setUpdate = ({ db }: Scope, changes: Partial<Omit<Row<'goalsUpdate'>, 'householdId'>>) =>
+  db.updateTable('goalsUpdate').set(changes).execute();
+
+/** A goal that still saves up for something. Debts are paid down in a plan of their own from now on. */
+const isToCarryOver = (goal: EarlierGoal) =>
+  !isPayingDown(goal) && !goal.newGoalId && !goal.archivedAt && !goal.completedAt;
+
+/** Makes a savings goal that has the same money in the same accounts. */
+async function carryOver(scope: Scope, goal: EarlierGoal) {
+  const { db } = scope;
+  const { id, name, priority, targetCents, imageStorageProvider, imageStorageProviderId } = goal;
+  const newGoalId = newId();
+  await db
+    .insertInto('savingsGoal')
+    .values({
+      ...{ id: newGoalId, name, priority, targetCents, imageStorageProvider, imageStorageProviderId },
+      type: goal.objective,
+      createdAt: scope.now().toISOString(),
+    })
+    .execute();
+  await changeGoal(scope, id, { newGoalId });
+
+  const plans = await loadPlans(scope, id);
+  await insertMany(
+    db,
+    'savingsGoalPlan',
+    plans.map(({ month, isOnwards, cents }) => ({ goalId: newGoalId, accountId: null, month, isOnwards, cents })),
+  );
+
+  const allocations = await loadAllocationsOfGoal(scope, id);
+  const shares = await Promise.all(
+    allocations.map(async (allocation) => ({
+      accountId: allocation.accountId,
+      cents: await readCents(scope, allocation),
+      isWhole: allocation.cents === null,
+    })),
+  );
+  await addEvents(
+    scope,
+    shares
+      .filter(({ cents }) => cents !== 0)
+      .map(({ accountId, cents }) => ({
+        goalId: newGoalId,
+        accountId,
+        cents,
+        type: 'migration',
+        isInitial: true,
+      })),
+  );
+  await includeAccounts(
+    scope,
+    shares.map(({ accountId }) => accountId),
+  );
+  await insertMany(
+    db,
+    'savingsGoalLink',
+    shares
+      .filter(({ isWhole }) => isWhole)
+      .map(({ accountId }) => ({
+        accountId,
+        goalId: newGoalId,
+        startDay: scope.today(),
+        includeRebalancesInBudget: false,
+      })),
+  );
+}
+
+export const carryGoalsOver = defineJob({
+  name: 'goalsUpdate.carryGoalsOver',
+  async run({ transact, signal }) {
+    await transact((scope) => setUpdate(scope, { status: 'in_progress' }));
+    await wait(SHORTEST_MS, undefined, { signal });
+    await transact(async (scope) => {
+      // A household that went on meanwhile, or a second run after a restart, finds nothing left to do.
+      for (const goal of (await listEarlierGoals(scope)).filter(isToCarryOver)) await carryOver(scope, goal);
+      await settle(scope);
+      await setUpdate(scope, { status: 'completed', errorMessage: null });
+    });
+  },
+  async giveUp(scope) {
+    await setUpdate(scope, { status: 'failed', errorMessage: 'Your goals could not be updated. Please try again.' });
+  },
+});
+
+async function requireOpenUpdate(scope: Scope) {
+  const update = await readUpdate(scope);
+  if (!update || update.completedAt) throw new Refusal('Your household has savings goals already.');
+  return update;
+}
+
+export async function startUpdate(scope: Scope) {
+  const { status } = await requireOpenUpdate(scope);
+  if (status === 'pending' || status === 'in_progress') return;
+  await setUpdate(scope, { status: 'pending', errorMessage: null });
+  await scope.schedule(carryGoalsOver, null, { key: 'update' });
+}
+
+/** From now on the household sees savings goals, and its earlier ones are only kept. */
+export async function completeUpdate(scope: Scope) {
+  const { status } = await requireOpenUpdate(scope);
+  if (status !== 'completed' || (await listEarlierGoals(scope)).some(isToCarryOver)) {
+    throw new Refusal('Your goals haven’t been carried over yet. Please start the update again.');
+  }
+  await setUpdate(scope, { completedAt: scope.now().toISOString() });
+}
+
+/** A new goal that is deleted before the end gives its accounts back to the earlier one. */
+export async function takeBack(scope: Scope, newGoalId: string) {
+  const { db } = scope;
+  const update = await readUpdate(scope);
+  if (!update || update.completedAt) return;
+  const accounts = db
+    .selectFrom('earlierGoalAllocation')
+    .innerJoin('earlierGoal', 'earlierGoal.id', 'goalId')
+    .select('accountId')
+    .where('newGoalId', '=', newGoalId);
+  const stillUsed = db.selectFrom('savingsGoalEvent').select('accountId').where('goalId', '!=', newGoalId);
+  await db
+    .updateTable('account')
+    .set({ includeInGoalContributions: false })
+    .where('id', 'in', accounts)
+    .where('id', 'not in', stillUsed)
+    .execute();
+}

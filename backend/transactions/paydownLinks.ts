@@ -1,0 +1,53 @@
+import { expressionBuilder } from 'kysely';
+import { loadAccount, type Account } from '../accounts/accounts.ts';
+import type { Scope } from '../frame/context.ts';
+import type { Cause } from '../frame/feature.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
+import type { Transaction } from './transactions.ts';
+import { changeTransactions } from './writes.ts';
+
+const DEBT_TYPES = ['credit', 'loan'];
+
+export const isDebt = ({ type }: Pick<Account, 'type'>) => DEBT_TYPES.includes(type);
+
+const eb = expressionBuilder<Tables, 'transaction'>();
+
+/** Money that comes into a debt account: all that can count as what the budget pays toward a debt. */
+export const isDebtPayment = eb.and([
+  eb('transaction.cents', '>', 0),
+  eb('transaction.accountId', 'in', eb.selectFrom('account').select('account.id').where('type', 'in', DEBT_TYPES)),
+]);
+
+/** A link that was chosen waits while its transaction is no payment, as when the amount is being corrected. */
+export async function isLinkedToPaydownBudget(
+  scope: Scope,
+  { isLinkedToPaydownBudget: isChosen, cents, accountId }: Transaction,
+) {
+  const account = isChosen && cents > 0 ? await loadAccount(scope, accountId) : null;
+  return account !== null && isDebt(account);
+}
+
+/**
+ * Counts transactions as paid toward their debts in the budget, or no longer. Leaves out those that are no payments;
+ * where all are, it refuses, so that nobody believes that something was linked.
+ */
+export async function linkToPaydownBudget(scope: Scope, ids: string[], isLinked: boolean, cause?: Cause) {
+  const payments = await scope.db
+    .selectFrom('transaction')
+    .select('id')
+    .where(isAmong('id', ids))
+    .$if(isLinked, (query) => query.where(isDebtPayment))
+    .execute();
+  if (isLinked && payments.length === 0) {
+    throw new Refusal('Only a payment into a credit card or loan account can count toward paying down debt.');
+  }
+  const changes = { isLinkedToPaydownBudget: isLinked };
+  await changeTransactions(
+    scope,
+    payments.map(({ id }) => id),
+    changes,
+    cause,
+  );
+}

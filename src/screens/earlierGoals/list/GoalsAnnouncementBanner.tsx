@@ -1,0 +1,36 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { View } from 'react-native';
+import { Icon } from '@/components/kit/media/Icon';
+import { QelPressable } from '@/components/qel/QelPressable';
+import { QelText } from '@/components/qel/QelText';
+import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useNavigation } from '@/navigation/useNavigation';
+import { newPalette } from '@/theme/palettes';
+
+const RIGHT = { x: 1, y: 0 };
+const COLORS = [newPalette.red11[0], newPalette.orange11[0]] as const;
+
+/** Offers the update to savings goals. */
+export function GoalsAnnouncementBanner() {
+  const { showModalByName } = useNavigation();
+  const isBeta = useIsFeatureFlagOn('feat-show-beta-messaging-goals-v3-mobile', 'on');
+  return (
+    <QelPressable
+      onPress={() => showModalByName('GoalsAnnouncementScreen')}
+      className="overflow-hidden rounded-lg active:opacity-80"
+    >
+      <LinearGradient colors={COLORS} end={RIGHT}>
+        <View className="flex-row items-center gap-sm p-default">
+          <Icon name="target" size={20} color="textWhite" />
+          <QelText size="sm" weight="medium" className="flex-1 text-white">
+            {`A completely reimagined Goals ${isBeta ? 'beta' : 'experience'} is here! `}
+            <QelText size="sm" weight="medium" className="text-white underline">
+              Learn more
+            </QelText>
+            .
+          </QelText>
+        </View>
+      </LinearGradient>
+    </QelPressable>
+  );
+}

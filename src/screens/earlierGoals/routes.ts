@@ -1,0 +1,72 @@
+import { createNavigationRoute } from '@/navigation/createNavigationRoute';
+import { lazyScreen } from '@/navigation/lazyScreen';
+import { hideHeader } from '@/navigation/presets';
+
+const backgroundColor = 'background.page';
+
+export const GoalsScreenV2Route = createNavigationRoute(
+  lazyScreen(() => import('./GoalsV2Content').then((m) => m.GoalsV2Content)),
+  { routeName: 'GoalsScreenV2', path: 'objectives', title: 'Goals', backgroundColor },
+);
+
+export const GoalDetailScreenV2Route = createNavigationRoute(
+  lazyScreen(() => import('./details/GoalDetailScreenV2').then((m) => m.GoalDetailScreenV2)),
+  { routeName: 'GoalDetailScreenV2', title: 'Goal', backgroundColor },
+);
+
+export const GoalTransactionsModalScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./details/GoalTransactionsModalScreen').then((m) => m.GoalTransactionsModalScreen)),
+  { routeName: 'GoalTransactionsModalScreen', title: 'Contributions', backgroundColor },
+);
+
+export const SelectGoalsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./add/SelectGoalsScreen').then((m) => m.SelectGoalsScreen)),
+  { routeName: 'SelectGoalsScreen', title: 'Add a goal', backgroundColor },
+);
+
+export const CustomizeGoalScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./edit/CustomizeGoalScreen').then((m) => m.CustomizeGoalScreen)),
+  { routeName: 'CustomizeGoalScreen', title: 'Customize goal', backgroundColor },
+);
+
+export const GoalsAllocateBalanceScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./allocate/GoalsAllocateBalanceScreen').then((m) => m.GoalsAllocateBalanceScreen)),
+  { routeName: 'GoalsAllocateBalanceScreen', title: 'New money', backgroundColor },
+);
+
+// The set-up, in its order.
+
+export const RankGoalsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./setup/RankGoalsScreen').then((m) => m.RankGoalsScreen)),
+  { routeName: 'RankGoalsScreen', title: 'Priorities', backgroundColor },
+);
+
+export const GoalsTargetAmountsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./setup/GoalsTargetAmountsScreen').then((m) => m.GoalsTargetAmountsScreen)),
+  { routeName: 'GoalsTargetAmountsScreen', title: 'Targets', backgroundColor },
+);
+
+export const GoalsMapAccountsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./setup/GoalsMapAccountsScreen').then((m) => m.GoalsMapAccountsScreen)),
+  { routeName: 'GoalsMapAccountsScreen', title: 'Accounts', backgroundColor },
+);
+
+export const GoalSelectAccountsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./setup/GoalSelectAccountsScreen').then((m) => m.GoalSelectAccountsScreen)),
+  { routeName: 'GoalSelectAccountsScreen', title: 'Assign your accounts', backgroundColor },
+);
+
+export const GoalsMonthlyBudgetsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./setup/GoalsMonthlyBudgetsScreen').then((m) => m.GoalsMonthlyBudgetsScreen)),
+  { routeName: 'GoalsMonthlyBudgetsScreen', title: 'Monthly budget', backgroundColor },
+);
+
+export const GoalsPreTaxBudgetsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./setup/GoalsPreTaxBudgetsScreen').then((m) => m.GoalsPreTaxBudgetsScreen)),
+  { routeName: 'GoalsPreTaxBudgetsScreen', title: 'Budget before taxes', backgroundColor },
+);
+
+export const GoalLoadingScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./setup/GoalLoadingScreen').then((m) => m.GoalLoadingScreen)),
+  { routeName: 'GoalLoadingScreen', title: 'Setting up your goals', options: hideHeader, backgroundColor: 'white' },
+);
