@@ -11,6 +11,7 @@ import { answeredWrites } from './frame/answeredWrites.ts';
 import type { Feature } from './frame/feature.ts';
 import { jobQueue } from './frame/jobs.ts';
 import { goals } from './goals/feature.ts';
+import { goalsUpdate } from './goalsUpdate/feature.ts';
 import { household } from './household/feature.ts';
 import { images } from './images/feature.ts';
 import { institutions } from './institutions/feature.ts';
@@ -19,10 +20,18 @@ import { mailbox } from './mailbox/feature.ts';
 import { merchants } from './merchants/feature.ts';
 import { notifications } from './notifications/feature.ts';
 import { onboarding } from './onboarding/feature.ts';
+import { support } from './support/feature.ts';
+import { appleCard } from './appleCard/feature.ts';
+import { linkedValues } from './linkedValues/feature.ts';
+import { connections } from './connections/feature.ts';
+import { linking } from './linking/feature.ts';
 import { refresh } from './refresh/feature.ts';
+import { alerts } from './alerts/feature.ts';
+import { history } from './history/feature.ts';
 import { reports } from './reports/feature.ts';
 import { creditReport } from './creditReport/feature.ts';
 import { pictures } from './pictures/feature.ts';
+import { debtPaydown } from './debtPaydown/feature.ts';
 import { recurring } from './recurring/feature.ts';
 import { rules } from './rules/feature.ts';
 import { savingsGoals } from './savingsGoals/feature.ts';
@@ -54,13 +63,22 @@ export const features: Feature[] = [
   tags,
   transactions,
   refresh,
-  savingsGoals,
+  linking,
+  connections,
+  linkedValues,
+  appleCard,
+  support,
   goals,
+  savingsGoals,
+  goalsUpdate,
   creditReport,
   recurring,
+  debtPaydown,
   rules,
   budget,
   reports,
+  history,
+  alerts,
   advisors,
   dashboard,
 ];

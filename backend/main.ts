@@ -1,12 +1,12 @@
 import { join } from 'node:path';
-import { openSampleHousehold } from './auth/sampleSignIns.ts';
+import { openSampleHouseholds } from './auth/sampleSignIns.ts';
 import { startServer } from './server.ts';
 import { readSettings, StartError } from './settings.ts';
 
 try {
   const settings = readSettings(process.env, join(import.meta.dirname, '..'));
   const server = await startServer(settings);
-  const sampleSignIns = await openSampleHousehold(server.services);
+  const sampleSignIns = await openSampleHouseholds(server.services);
 
   // What nothing has caught concerns one request, socket or job. The others go on.
   process.on('uncaughtException', (error) => console.error('An error was left uncaught:', error));

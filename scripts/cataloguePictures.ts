@@ -3,10 +3,11 @@ import { writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { availableParallelism } from 'node:os';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium, type Browser } from '@playwright/test';
 import sirv from 'sirv';
+import { ILLUSTRATIONS } from '../backend/pictures/illustrations.ts';
 import { generate } from './generate.ts';
 import { findBrowser } from './lib/browser.ts';
 import { buildCatalogue, CATALOGUE_DIR } from './lib/build.ts';
@@ -37,7 +38,14 @@ async function serveCatalogue(): Promise<string> {
     await generate();
     await buildCatalogue();
   }
-  const server = createServer(sirv(CATALOGUE_DIR)).listen(0, '127.0.0.1').unref();
+  const serveFile = sirv(CATALOGUE_DIR);
+  const server = createServer((request, response) => {
+    // The household server's drawings, which the app takes from its API.
+    const draw = ILLUSTRATIONS[basename(request.url ?? '', '.svg')];
+    if (draw) response.setHeader('content-type', 'image/svg+xml').end(draw());
+    else serveFile(request, response);
+  });
+  server.listen(0, '127.0.0.1').unref();
   await once(server, 'listening');
   return `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
 }

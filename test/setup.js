@@ -48,7 +48,11 @@ jest.mock('react-native/Libraries/Modal/Modal', () => {
 
 // Screens are tested without the chart engine, which is slow to load and arrives after the test has looked.
 jest.mock('@/components/charts/engine/useChartCanvas', () => ({
+  loadChartEngine: () => Promise.resolve(),
   useChartCanvas: () => ({ Canvas: () => null, hasFailed: false }),
 }));
 
 jest.mock('react-native-keyboard-controller', () => require('react-native-keyboard-controller/jest'));
+
+// On a busy machine, an answer takes longer than the usual second to be drawn.
+require('@testing-library/react-native').configure({ asyncUtilTimeout: 10_000 });

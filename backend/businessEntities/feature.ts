@@ -24,9 +24,16 @@ export const businessEntities: Feature = {
   migrations,
   resolvers,
   flags: { 'feat-business-entities-web-mobile': { treatment: 'on' } },
-  async addSample({ db }, { from }) {
+  async addSample({ db }, { from, named }) {
     const createdAt = `${from}T12:00:00.000Z`;
-    const businesses = SAMPLE.map((business) => ({ ...business, id: newId(), createdAt, updatedAt: createdAt }));
+    const businesses = SAMPLE.map(({ name, notes, ...business }) => ({
+      ...business,
+      name: named(name),
+      notes: named(notes),
+      id: newId(),
+      createdAt,
+      updatedAt: createdAt,
+    }));
     await db.insertInto('businessEntity').values(businesses).execute();
   },
 };

@@ -6,9 +6,11 @@ import { findSignIn, updateSignIn } from '../auth/signIns.ts';
 import { setFlag } from '../flags/treatments.ts';
 import { saveOwnLink } from '../creditReport/links.ts';
 import { createScope, type Visit } from '../frame/context.ts';
+import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { hasChanges } from '../frame/input.ts';
+import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { publicRoute, readBody, type Handler, type RestRequest, type Route } from '../frame/rest.ts';
 import { createReadyHousehold } from '../auth/sampleHousehold.ts';
@@ -21,6 +23,7 @@ const NEW_HOUSEHOLD = object({
   years: number().positive().max(30),
   transactions: number().integer().min(0),
   accounts: number().integer().min(0),
+  earlierGoals: boolean(),
 });
 
 const INTERCEPTION = object({
@@ -82,6 +85,29 @@ async function setCreditReport(visit: Visit, request: RestRequest) {
   await saveOwnLink(createScope(visit, { ...member, timezone: null }), { status, errorMessage });
 }
 
+/** Notifications by the thousand, half of them read. What tells of one thing would take too long over it. */
+async function fillCentre(visit: Visit, request: RestRequest) {
+  const { email, count } = readBody(request, object({ email: string().required(), count: number().required() }));
+  const { userId, householdId } = found(await findSignIn(visit.unscopedDb, { email }), 'member');
+  const { db, now } = createScope(visit, { userId, householdId, timezone: null });
+  const rows = Array.from({ length: count }, (_, index) => {
+    const createdAt = stampAfter(now(), -index * MINUTE_MS);
+    return {
+      ...{
+        id: newId(),
+        userId,
+        createdAt,
+        type: 'LargeTransactions' as const,
+        action: 'transactions',
+        isPinned: false,
+      },
+      ...{ title: 'Large expense', body: `$${500 + index}.00 spent at Garage from Joint Checking.`, eventData: 'null' },
+      readAt: index % 2 === 0 ? null : createdAt,
+    };
+  });
+  await insertMany(db, 'notification', rows);
+}
+
 function subjectOf({ query }: RestRequest) {
   const householdId = query.get('householdId') ?? undefined;
   const deviceId = query.get('deviceId') ?? undefined;
@@ -104,6 +130,7 @@ export const testControls: Feature = {
       return setUpAuthenticator(visit, found(member, 'member'));
     }),
     control('POST', 'credit-reports', setCreditReport),
+    control('POST', 'notifications', fillCentre),
     control('GET', 'mails', ({ services }, { query }) => services.mailbox.list(query.get('to'))),
     control('GET', 'requests', ({ services }, request) => services.controls.listRequests(subjectOf(request))),
     control('POST', 'interceptions', ({ services }, request) =>

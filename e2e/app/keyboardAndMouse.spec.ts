@@ -82,6 +82,7 @@ test('the mouse is told what an icon does, and a stray click never closes a form
 test('the keyboard alone adds an account, and a menu starts at what is chosen', async ({ page, app }) => {
   await app.open('/accounts');
   await button(page, 'Add an account').press('Enter');
+  await button(page, 'Add manual account').press('Enter');
   await button(page, 'Cash').press('Enter');
   await expect(field(page, 'Name')).toBeFocused();
   await page.keyboard.type('Rainy days');

@@ -174,7 +174,7 @@ test.describe('without accounts', () => {
     await app.expectAccessible();
     for (const name of [SNAPSHOTS, TRANSACTIONS, INVESTMENTS]) expect(await controls.requests(name)).toEqual([]);
 
-    await button(page, 'Add your first account').click();
+    await button(page, 'Connect your bank & credit cards').click();
     await expect(page.getByRole('dialog')).toBeVisible();
     await app.graphql(
       'mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }',
@@ -187,6 +187,6 @@ test.describe('without accounts', () => {
     await expect(netWorthTitle).toHaveText('$1,250 net worth');
     await expect(transactions).toContainText('No transactions yet');
     await expect(investments).toContainText('No holdings yet');
-    await expect(button(page, 'Add your first account')).toBeHidden();
+    await expect(button(page, 'Connect your bank & credit cards')).toBeHidden();
   });
 });

@@ -12,6 +12,8 @@ export interface Row {
   goal: number;
   higherIsBetter?: boolean;
   runs?: number;
+  /** Measures a household that has yet to be updated to savings goals. */
+  earlierGoals?: boolean;
 }
 
 export interface Sample {
@@ -21,13 +23,13 @@ export interface Sample {
 }
 
 // Filling a household takes seconds, so all rows share one of each size.
-const households = new Map<number | undefined, Household>();
+const households = new Map<string, Household>();
 
 const test = flowTest.extend({
   household: async ({ server, householdOptions }, use) => {
-    const household =
-      households.get(householdOptions.transactions) ?? (await createHousehold(server, householdOptions));
-    households.set(householdOptions.transactions, household);
+    const key = JSON.stringify(householdOptions);
+    const household = households.get(key) ?? (await createHousehold(server, householdOptions));
+    households.set(key, household);
     await use(household);
   },
 });
@@ -38,7 +40,8 @@ type Measure = (scene: { page: Page; app: App; household: Household; server: Ser
 export function benchmark(row: Row, measure: Measure) {
   for (const transactions of new Set([BASELINE, SIZE])) {
     test.describe(`${transactions} transactions`, () => {
-      test.use({ householdOptions: { sample: true, transactions, accounts: 40, years: 10 } });
+      const { earlierGoals } = row;
+      test.use({ householdOptions: { sample: true, transactions, accounts: 40, years: 10, earlierGoals } });
 
       for (let run = 1; run <= (row.runs ?? 5); run++) {
         test(`${row.name}, run ${run}`, async ({ page, app, household, server }, info) => {

@@ -81,6 +81,9 @@ export function createControls(baseUrl: string, subject: Subject) {
     setCreditReport: (email: string, link: { status: string; errorMessage?: string }) =>
       call('POST', 'credit-reports', { email, ...link }),
 
+    /** Puts so many notifications into a member's centre. */
+    fillCentre: (email: string, count: number) => call('POST', 'notifications', { email, count }),
+
     /** Codes come from `new TOTP({ secret }).generate()`. */
     giveAuthenticator: (email: string) =>
       call<{ secret: string; recoveryCodes: string[] }>('POST', 'authenticators', { email }),

@@ -15,6 +15,8 @@ export interface HouseholdOptions {
   accounts?: number;
   years?: number;
   demo?: boolean;
+  /** With goals of the kind that came before savings goals. */
+  earlierGoals?: boolean;
   seed?: number;
 }
 

@@ -302,6 +302,7 @@ test.describe('without accounts', () => {
     await app.expectAccessible();
 
     await button('Add account').click();
+    await button('Add manual account').click();
     await button('Credit Cards').click();
     await page.getByRole('textbox', { name: 'Name' }).fill('Store Card');
     await page.getByRole('textbox', { name: 'Balance' }).fill('120.50');

@@ -26,34 +26,50 @@ import { goals } from '@/screens/goals/feature';
 import { merchantDetail } from '@/screens/merchantDetail/feature';
 import { recurring } from '@/screens/recurring/feature';
 import { rules } from '@/screens/rules/feature';
+import { linkedValues } from '@/screens/linkedValues/feature';
+import { support } from '@/screens/support/feature';
+import { appleCard } from '@/screens/appleCard/feature';
+import { linking } from '@/screens/linking/feature';
+import { connections } from '@/screens/connections/feature';
+import { debtPaydown } from '@/screens/debtPaydown/feature';
+import { earlierGoals } from '@/screens/earlierGoals/feature';
+import { goalsUpdate } from '@/screens/goalsUpdate/feature';
 import type { Feature } from './feature';
 
 /** Lowest first. A feature imports only those before it, and opens the screens of any: the import rules read this list. */
 export const features = [
   components,
   appReview,
-  notifications,
   savingsGoals,
   household,
   businessEntities,
   institutions,
+  notifications,
   tags,
   categories,
   merchants,
+  linkedValues,
   accounts,
   householdSetup,
   transactions,
+  support,
+  appleCard,
   businessSetup,
   investments,
+  linking,
+  connections,
   accountDetail,
   recurring,
+  debtPaydown,
+  earlierGoals,
   reports,
   merchantDetail,
   rules,
   budget,
   goals,
-  settings,
+  goalsUpdate,
   auth,
+  settings,
   onboarding,
   dashboard,
   shell,

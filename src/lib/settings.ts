@@ -48,8 +48,14 @@ export const settings = {
   imageDeliveryUrl: url(process.env.EXPO_PUBLIC_IMAGE_DELIVERY_URL, ''),
   /** Where people look for a picture of their goal; with nothing set, among the household server's own drawings. */
   photoServiceUrl: url(process.env.EXPO_PUBLIC_PHOTO_SERVICE_URL, `${apiUrl}/photo-service`),
+  /** The host that rates institutions' connections; with nothing set, the household server. */
+  institutionStatusUrl: url(process.env.EXPO_PUBLIC_INSTITUTION_STATUS_URL, apiUrl),
   photoServiceKey: process.env.EXPO_PUBLIC_PHOTO_SERVICE_KEY ?? '',
   hasPhotoService: Boolean(process.env.EXPO_PUBLIC_PHOTO_SERVICE_URL),
+  /** Where people authorize the app at Coinbase, and its public client id there; by default, the household server's stand-in. */
+  coinbaseUrl: url(process.env.EXPO_PUBLIC_COINBASE_URL, `${apiUrl}/stand-in-bank/coinbase`),
+  coinbaseClientId:
+    process.env.EXPO_PUBLIC_COINBASE_CLIENT_ID || 'f201a192494c26cf18432404dbaebb1b567548a17064aa6a3d728ff0a45df0e9',
   linkClicksUrl: url(process.env.EXPO_PUBLIC_LINK_CLICKS_URL, ''),
   /** The domain of the marketing site; the web app, the help desk and the other sites are its subdomains. */
   siteDomain: SITE_DOMAIN,
@@ -57,6 +63,8 @@ export const settings = {
   appleCardArticleId: process.env.EXPO_PUBLIC_APPLE_CARD_ARTICLE_ID || 'apple-card',
   /** The form for feedback on goals; a path leads to a page of the household server. */
   goalsFeedbackUrl: url(process.env.EXPO_PUBLIC_GOALS_FEEDBACK_URL, '/about/goals-feedback'),
+  /** The page of a support chat; with nothing set, the household server's. */
+  supportChatUrl: url(process.env.EXPO_PUBLIC_SUPPORT_CHAT_URL, ''),
   featureRequestsUrl: url(process.env.EXPO_PUBLIC_FEATURE_REQUESTS_URL, ''),
   migrationGuideUrl: url(process.env.EXPO_PUBLIC_MIGRATION_GUIDE_URL, ''),
 } as const;

@@ -65,10 +65,17 @@ const available = (tabs: readonly string[]) =>
     .flatMap((stored) => TAB_ROUTES.find((tab) => tab === stored) ?? [])
     .filter((tab) => getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[tab]));
 
-/** What the tab bar and the drawer show: the dashboard first, then the person's order, then the rest. */
-export function getArrangement(preference?: Record<keyof Arrangement, readonly string[]> | null): Arrangement {
+/**
+ * What the tab bar and the drawer show: the dashboard first, then the person's order, then the rest. Advice belongs to
+ * the rest only while its flag is on.
+ */
+export function getArrangement(
+  preference?: Record<keyof Arrangement, readonly string[]> | null,
+  { offersAdvice = false } = {},
+): Arrangement {
   const tabs = available([TabRoute.Dashboard, ...(preference?.tabs ?? DEFAULT_TABS)]).slice(0, MAX_TAB_COUNT);
-  const sideMenu = available([...(preference?.sideMenu ?? []), ...OFFERED_TABS]).filter((tab) => !tabs.includes(tab));
+  const offered = OFFERED_TABS.filter((tab) => offersAdvice || tab !== TabRoute.Advice);
+  const sideMenu = available([...(preference?.sideMenu ?? []), ...offered]).filter((tab) => !tabs.includes(tab));
   return { tabs, sideMenu };
 }
 

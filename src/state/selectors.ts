@@ -9,7 +9,7 @@ import { getUiThemePreference } from './persistentUi/selectors';
 import type { RootState } from './types';
 import { getSplitUserAttributes } from './user/selectors';
 
-const getUiTheme = (state: RootState) =>
+export const getUiTheme = (state: RootState) =>
   resolveUiTheme({ uiThemePreference: getUiThemePreference(state), systemUiTheme: getSystemUiTheme(state) });
 
 /** The same record for as long as the app stays light, or dark. */

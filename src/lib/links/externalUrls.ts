@@ -14,7 +14,10 @@ export function getUserFacingUrl(key: UserFacingHost, path = '') {
 }
 
 export const MARKETING_WEBSITE_URL = getUserFacingUrl('landing');
-export const APP_SECURITY_SETTINGS_URL = getUserFacingUrl('app', '/settings/security');
+export const APP_SECURITY_SETTINGS_URL = orServerPage(
+  getUserFacingUrl('app', '/settings/security'),
+  '/settings/security',
+);
 
 const marketingPage = (path: string) => orServerPage(`${MARKETING_WEBSITE_URL}${path}`, '/about/help');
 

@@ -69,6 +69,7 @@ test.each([
   ['/budget-exceeded/1', {}, 'categories/1'],
   ['transactions', { swipeToReview: 'true' }, 'rapid-transaction-review'],
   ['transactions/1', { swipeToReview: 'true' }, 'transactions/1'],
+  ['/settings/contact-support', {}, 'dashboard/contact-support'],
   ['//links/a', {}, '/links/a'],
 ])('the link %s with %j leads to %s', (path, query, routePath) => {
   expect(getTransformedLink(path, query)).toBe(routePath);

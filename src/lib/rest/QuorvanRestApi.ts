@@ -4,7 +4,7 @@ import { type HttpRequest, isSuccess, resolveUrl, sendRequest } from './http';
 
 type HeaderRecord = Record<string, string>;
 
-type RequestOptions = Pick<HttpRequest, 'timeout' | 'onUploadProgress'> & {
+type RequestOptions = Pick<HttpRequest, 'timeout' | 'onUploadProgress' | 'signal'> & {
   /** A record, sent as JSON, or a multipart form. */
   data?: object;
   /** Replaces every default header. */
@@ -77,7 +77,7 @@ export class QuorvanRestApi {
   }
 
   private async buildRequest(method: string, path: string, options: RequestOptions) {
-    const { data, overrideHeaders, extraHeaders, skipAuth, timeout, onUploadProgress } = options;
+    const { data, overrideHeaders, extraHeaders, skipAuth, timeout, onUploadProgress, signal } = options;
     const config = this.configuration;
     const deviceUUID = await config.deviceUUIDProvider?.();
     const baseUrl = config.baseUrlProvider();
@@ -115,6 +115,7 @@ export class QuorvanRestApi {
       timeout,
       withCredentials,
       onUploadProgress,
+      signal,
     };
     return { request, sentToken };
   }

@@ -12,6 +12,8 @@ export type HttpRequest = {
   timeout?: number;
   withCredentials?: boolean;
   onUploadProgress?: (progress: UploadProgress) => void;
+  /** Ends an upload. */
+  signal?: AbortSignal;
 };
 
 type HttpResponse = { status: number; data: unknown };
@@ -62,6 +64,7 @@ function upload(request: HttpRequest) {
     xhr.upload.onprogress = ({ loaded, total }) => request.onUploadProgress?.({ loaded, total });
     xhr.onload = () => resolve({ status: xhr.status, data: parseBody(xhr.responseText) });
     xhr.onerror = xhr.ontimeout = xhr.onabort = () => reject(new NetworkError());
+    request.signal?.addEventListener('abort', () => xhr.abort());
     xhr.send(request.body);
   });
 }

@@ -104,7 +104,7 @@ export function getUserApi({ get, post, patch }: QuorvanRestApi) {
     generateMagicLinkToken: (data: { sendEmail: boolean }) => post<{ token: string }>('/auth/magic-link/', { data }),
 
     createEmailUpdateVerification: (newEmail: string, password: string) =>
-      post<void>('/users/me/email/', { data: { newEmail, current_password: password } }),
+      post<void>('/users/me/email/', { data: { new_email: newEmail, current_password: password } }),
 
     resendEmailUpdateVerification: () => post<void>('/users/me/email/resend/'),
 

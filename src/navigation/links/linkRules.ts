@@ -32,8 +32,11 @@ const weeklyRecapRule: LinkRule = ({ path }) => {
   return true;
 };
 
-/** The data provider's own linking flow receives these. */
-const oauthRedirectRule: LinkRule = ({ path }) => OAUTH_REDIRECT_PATH.test(path);
+/** Whether a link is a data provider's return from an institution's own sign-in page. */
+export const isOAuthRedirectPath = (path: string) => OAUTH_REDIRECT_PATH.test(path);
+
+/** The provider's own linking flow receives these. */
+const oauthRedirectRule: LinkRule = ({ path }) => isOAuthRedirectPath(path);
 
 const rules = [shareRule, receiptRule, weeklyRecapRule, oauthRedirectRule];
 

@@ -12,7 +12,7 @@ import { settle } from '@test/renderNavigation';
 import { createNavigationRoute, registerRoute } from '../createNavigationRoute';
 import { layer } from '../layer/commands';
 import { navigation } from '../navigation';
-import { getArrangement } from '../tabs';
+import { getArrangement, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
 import { useNavigation } from '../useNavigation';
 import { chooseRoot } from './chooseRoot';
 import { registerRootDuty } from './rootDuties';
@@ -45,6 +45,12 @@ test('the arrangement starts with the dashboard and leaves out what is unknown o
     tabs: [Dashboard, Goals],
     sideMenu: [Investments, Accounts, Transactions, Budget],
   });
+
+  const routeName: string = TAB_ROUTE_TO_STACK_ROUTE[Advice];
+  registerRoute(createNavigationRoute(() => null, { routeName }));
+  expect(getArrangement().sideMenu).not.toContain(Advice);
+  expect(getArrangement(null, { offersAdvice: true }).sideMenu).toContain(Advice);
+  expect(getArrangement({ tabs: [], sideMenu: [Advice] }).sideMenu).toContain(Advice);
 });
 
 describe('the root on screen', () => {

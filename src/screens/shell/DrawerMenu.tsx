@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { TabRoute } from '@common/constants/navigation';
 import { Badge } from '@/components/kit/feedback/Badge';
 import { Logo } from '@/components/kit/media/Logo';
+import { useIsFinancialAgentsEnabled } from '@/lib/flags/useIsFinancialAgentsEnabled';
 import { layer } from '@/navigation/layer/commands';
 import { useFirstScreenName } from '@/navigation/layer/useFirstScreenName';
 import { getAddress } from '@/navigation/links/address';
@@ -62,7 +63,9 @@ function SettingsItem() {
 export function DrawerMenu() {
   const { top, bottom, left } = useSafeAreaInsets();
   const { isIpadSplitView } = useNavigation();
-  const { tabs, sideMenu } = getArrangement(useSelector(getNavigationPreference));
+  const { tabs, sideMenu } = getArrangement(useSelector(getNavigationPreference), {
+    offersAdvice: useIsFinancialAgentsEnabled(),
+  });
   const activeTab = getTabOf(useFirstScreenName(STACK_ID));
 
   return (

@@ -47,9 +47,12 @@ export function SettingsButton({
 }: Props) {
   const Button = useDefaultButton ? DefaultButton : PrimaryButton;
   return (
-    <ItemRow className={cn('flex-row items-start', showDivider && 'border border-divider-primary')} style={style}>
+    <ItemRow
+      className={cn('flex-row flex-wrap items-start gap-y-sm', showDivider && 'border border-divider-primary')}
+      style={style}
+    >
       {iconName && <Icon name={iconName} size={16} color="text" className="mr-default mt-1" />}
-      <View className="mr-default flex-1 gap-2xs">
+      <View className="mr-default min-w-36 flex-1 gap-2xs">
         {typeof text === 'string' || typeof text === 'number' ? (
           <Text fontStyle="medium" style={textStyle}>
             {text}
@@ -69,7 +72,7 @@ export function SettingsButton({
         rightIcon={buttonIcon}
         disabled={disabled}
         onPress={onPress}
-        style={buttonFixedWidth ? { width: buttonFixedWidth } : undefined}
+        style={{ width: buttonFixedWidth, marginLeft: 'auto' }}
       >
         {buttonText}
       </Button>

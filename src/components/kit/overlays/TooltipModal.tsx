@@ -25,6 +25,8 @@ export type TooltipModalProps = {
   title?: string;
   text?: ReactNode;
   textRows?: readonly { left: ReactNode; right: ReactNode }[];
+  /** For what is more than a text. */
+  children?: ReactNode;
   button?: TooltipButton;
   /** Under the text, when no button follows it. */
   marginBottom?: number;
@@ -59,7 +61,14 @@ function ActionButton({ displayText, onPress, disabled, dismissAfterPress, showS
   );
 }
 
-export function TooltipModal({ title, text, textRows, button, marginBottom = BOTTOM_MARGIN }: TooltipModalProps) {
+export function TooltipModal({
+  title,
+  text,
+  textRows,
+  children,
+  button,
+  marginBottom = BOTTOM_MARGIN,
+}: TooltipModalProps) {
   const { dismissModal } = useNavigation();
   const hasButton = !!button?.displayText;
 
@@ -85,6 +94,7 @@ export function TooltipModal({ title, text, textRows, button, marginBottom = BOT
             {text}
           </Text>
         )}
+        {!!children && <View className="p-xl pb-3xl">{children}</View>}
         {hasButton && <ActionButton {...button} />}
       </ScrollView>
     </SlideOverModal>
