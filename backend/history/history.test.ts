@@ -31,7 +31,7 @@ const remove = (home: Ledger, beforeDate: string, expectedAffectedTransactionsCo
 test('deletes exactly what the preview counts: strictly before the day, of the chosen kinds, a split once', async () => {
   const home = await createLedger(server);
   const date = '2026-02-10';
-  const entered = await home.add('Entered', -10, 'groceries', { date });
+  await home.add('Entered', -10, 'groceries', { date });
   const synced = await home.add('Synced', -20, 'groceries', { date: '2026-02-09' });
   const uploaded = await home.add('Uploaded', -30, 'groceries', { date, accountId: home.accountId('cash') });
   const { db } = home.scope;
@@ -67,7 +67,7 @@ test('deletes exactly what the preview counts: strictly before the day, of the c
   expect(await names()).toEqual(['Late part', 'Late part', 'On the day', 'Synced', 'Uploaded']);
   expect(await remove(home, '2026-02-11', 2)).toMatchObject({ success: true });
   expect(await names()).toEqual(['Late part', 'Late part', 'On the day']);
-  expect([entered, await preview(home, '2026-02-11')]).toEqual([entered, 0]);
+  expect(await preview(home, '2026-02-11')).toBe(0);
 });
 
 test('moves no balance of an account or a goal, and a refresh brings nothing back', async () => {

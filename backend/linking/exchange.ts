@@ -37,19 +37,26 @@ export async function exchangePlaidToken(
 }
 
 /**
- * The connections of the member's latest visit to a provider that hands over no token. The app asks more than once, also
- * after a visit that was broken off, so a visit is exchanged at the first call and told of again at the next.
+ * What the member has just connected at a provider that hands over no token. Visits that were gone through are exchanged
+ * at the first call, also if another was opened meanwhile. The app asks more than once, and after a visit that was broken
+ * off as well, so the latest visit is told of again if it is the one that was exchanged.
  */
-export async function exchangeLatestVisit(scope: Scope, dataProvider: 'FINICITY' | 'MX') {
-  const session = await selectSessions(scope)
+export async function exchangeVisits(scope: Scope, dataProvider: 'FINICITY' | 'MX') {
+  const visits = await selectSessions(scope)
     .where('dataProvider', '=', dataProvider)
     .where('userId', '=', scope.userId)
-    .orderBy('id', 'desc')
-    .executeTakeFirst();
-  if (!session?.finishedAt || session.credentialId) return [];
-  const credentialId = session.exchangedAt ? session.linkedCredentialId : await exchange(scope, session);
-  const credential = await loadCredential(scope, credentialId);
-  return credential ? [credential] : [];
+    .orderBy('id')
+    .execute();
+  const credentialIds: (string | null)[] = [];
+  for (const visit of visits) {
+    if (visit.finishedAt && !visit.exchangedAt && !visit.credentialId) credentialIds.push(await exchange(scope, visit));
+  }
+  const latest = visits.at(-1);
+  if (credentialIds.length === 0 && latest?.exchangedAt && !latest.credentialId) {
+    credentialIds.push(latest.linkedCredentialId);
+  }
+  const credentials = await Promise.all(credentialIds.map((id) => loadCredential(scope, id)));
+  return credentials.filter((credential) => !!credential);
 }
 
 /** Takes up a connection again whose member has signed in anew. Without that, it stays as it is. */

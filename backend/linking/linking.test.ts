@@ -152,6 +152,14 @@ describe('Finicity, whose credentials are asked for more than once', () => {
     expect(await create(home)).toEqual([]);
     expect(await listAccounts(home)).toHaveLength(1);
   });
+
+  test('a visit is added although another was opened before its end', async () => {
+    const home = await server.createHousehold();
+    const url = await open(home);
+    await open(home);
+    await visitPage(home, url, ['savings'], 'northquay');
+    expect(await create(home)).toMatchObject([{ accounts: [{ name: 'Northquay Savings' }] }]);
+  });
 });
 
 describe('Coinbase', () => {

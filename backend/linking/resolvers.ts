@@ -20,7 +20,7 @@ import type {
 } from '../generated/resolvers.ts';
 import { findByProviderId, loadCredential } from '../institutions/institutions.ts';
 import { linkCoinbase, repairCoinbase } from './coinbase.ts';
-import { exchangeLatestVisit, exchangePlaidToken, resumeAfterRepair } from './exchange.ts';
+import { exchangeVisits, exchangePlaidToken, resumeAfterRepair } from './exchange.ts';
 import { openSession, requireConnectable, requireRepairable } from './sessions.ts';
 import { STAND_IN_PATH } from './standInBank/routes.ts';
 import { countAccounts, listTopGroups } from './topInstitutions.ts';
@@ -100,7 +100,7 @@ export const resolvers = {
       context: Context,
     ) => ({ url: pageUrl(context, 'finicity', await openRepair(context, 'FINICITY', credentialId)) }),
     createFinicityCredentials: async (_: unknown, _args: unknown, context: Context) => ({
-      credentials: await exchangeLatestVisit(context, 'FINICITY'),
+      credentials: await exchangeVisits(context, 'FINICITY'),
     }),
 
     createMxConnectUrl: async (
@@ -114,7 +114,7 @@ export const resolvers = {
       context: Context,
     ) => ({ url: pageUrl(context, 'mx', await openRepair(context, 'MX', credentialId), isDarkMode) }),
     createMxCredentials: async (_: unknown, _args: unknown, context: Context) => ({
-      credentials: await exchangeLatestVisit(context, 'MX'),
+      credentials: await exchangeVisits(context, 'MX'),
     }),
 
     async createCoinbaseAccount(_: unknown, { input }: MutationCreateCoinbaseAccountArgs, context: Context) {

@@ -1,8 +1,7 @@
 import { benchmark } from '../support/benchmark.ts';
-import { createControls } from '../support/controls.ts';
 import type { App } from '../support/fixtures.ts';
+import { fillCentreOnce } from './manyNotifications.ts';
 
-const COUNT = 5000;
 const EDITS = 15;
 
 const PAGE = `query ($after: String) { activityEvents(first: 10, after: $after) {
@@ -21,12 +20,8 @@ async function time(work: () => Promise<unknown>) {
   return performance.now() - start;
 }
 
-const filled = new Set<string>();
-
 benchmark({ name: 'Server: a page of notifications', unit: 'ms', goal: 30 }, async ({ app, server, household }) => {
-  const { householdId, email } = household;
-  if (!filled.has(householdId)) await createControls(server.url, { householdId }).fillCentre(email, COUNT);
-  filled.add(householdId);
+  await fillCentreOnce(server, household);
   const { activityEvents } = await app.graphql<{ activityEvents: { pageInfo: { endCursor: string } } }>(PAGE);
   const after = activityEvents.pageInfo.endCursor;
   for (let times = 0; times < 3; times++) await app.graphql(PAGE, { after });
