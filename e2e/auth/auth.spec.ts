@@ -335,6 +335,8 @@ test.describe('a password link', () => {
     await button(page, 'Create Password').click();
     await expectAlert(page, 'Password Created!');
     expect(await statusOfToken(page, token)).toBe(200);
+    await expect(page.getByRole('heading', { name: 'Security' })).toBeVisible();
+    await button(page, 'Back').click();
     await signOut(page);
     await button(page, 'Sign in').first().click();
     await submitSignIn(page, { email, password });

@@ -25,11 +25,11 @@ test('a goal is added, ranked, funded, budgeted, completed, archived and deleted
   await app.expectAccessible();
   await button(page, 'Add goal').click();
 
-  await page
-    .locator('[tabindex="0"]', { hasText: /Education/ })
+  const ranked = (rank: RegExp) => page.locator('[tabindex="0"]', { hasText: rank });
+  await ranked(/^#\d+Education/)
     .first()
     .press('Alt+ArrowUp');
-  await expect(page.getByText('#5')).toHaveCount(1);
+  await expect(ranked(/^#5Education/).first()).toBeVisible();
   await app.expectAccessible();
   await button(page, 'Next').click();
   await field(page, 'Target, Education').fill('5000');

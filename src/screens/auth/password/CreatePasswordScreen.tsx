@@ -18,13 +18,18 @@ type Values = { new_password: string };
 export function CreatePasswordScreen({ token }: { token: string }) {
   const dispatch = useDispatch();
   const isSignedIn = useSelector(getUserIsLoggedIn);
-  const { push, navigateToRouteName } = useNavigation();
+  const { push, navigateToRouteName, pop } = useNavigation();
   const form = useFormFieldFocusOnAppear<Values>('new_password');
 
   async function submit(values: Values) {
     await dispatch(resetPasswordAction({ ...values, token })).catch(alertIfUnexplained);
-    if (isSignedIn) navigateToRouteName('SecuritySettings');
-    else push(LoginScreenRoute);
+    if (isSignedIn) {
+      navigateToRouteName('SecuritySettings');
+      // The link is used up: going back must not lead here.
+      pop();
+    } else {
+      push(LoginScreenRoute);
+    }
     showAlert('Password Created!');
   }
 
