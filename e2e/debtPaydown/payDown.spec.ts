@@ -38,11 +38,12 @@ test('the methods are compared, and the plan goes into the budget, where a month
   await calculate(page, 'Snowball', '500');
   await expect(page.getByText(/utilizing the Snowball Method/)).toBeVisible();
   await expect(row(page, 'Debt Free Date')).toContainText(/earlier$/);
+  // The figures count up or down to their new values.
+  await expect.poll(() => readInterest(page)).toBeLessThan(plannedInterest);
   const snowballInterest = await readInterest(page);
   await calculate(page, 'Avalanche');
   await expect(page.getByText(/Additional monthly payment of \$500.00 applied, utilizing the Avalanche/)).toBeVisible();
   await expect.poll(() => readInterest(page)).toBeLessThanOrEqual(snowballInterest);
-  expect(snowballInterest).toBeLessThan(plannedInterest);
 
   await choose(page, 'Edit debt accounts');
   await page.getByRole('switch', { name: 'Home Mortgage' }).click();
