@@ -38,7 +38,10 @@ test('a holding that is opened again shows what was saved, not what it was first
   await screen.button('Type ETF').click();
   const saved = page.waitForResponse((response) => !!response.request().postData()?.includes('Common_UpdateHolding'));
   await page.getByRole('radio', { name: 'Derivative' }).click();
-  await saved;
+  await (await saved).finished();
+  await expect(screen.button('Type Derivative')).toBeVisible();
+  // Until the app has taken in the answer, nothing is saved that could be shown again.
+  await page.evaluate(() => new Promise((resolve) => void requestIdleCallback(resolve)));
 
   await page.setViewportSize(TABLET);
   await expect(button(page, 'Settings')).toBeVisible();
