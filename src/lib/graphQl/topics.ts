@@ -177,6 +177,9 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   deleteReportConfiguration: ['reports'],
   markAdviceItemTaskComplete: ['advice'],
   markAdviceItemTaskIncomplete: ['advice'],
+  setFinancialInsightsEnabled: ['advice', 'household'],
+  softDeleteFinancialInsight: ['advice'],
+  updateFinancialInsightStatus: ['advice'],
   replaceForecastEvents: ['forecast'],
   resetForecastData: ['forecast'],
   saveForecastAccounts: ['forecast'],
@@ -187,6 +190,7 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   updateReviewCheckin: ['reviews'],
 
   // Receipts
+  completeRetailSync: ['receipts', 'transactions'],
   createBulkRetailSync: ['receipts'],
   createRetailSync: ['receipts'],
   createTrustedReceiptSender: ['receipts'],
@@ -196,6 +200,7 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   resendTrustedReceiptSenderVerification: [],
   startRetailSync: ['receipts'],
   unmatchRetailTransaction: ['receipts', 'transactions'],
+  updateRetailOrder: ['receipts', 'transactions'],
   updateRetailVendorSettings: ['receipts'],
   verifyTrustedReceiptSender: ['receipts'],
 
@@ -229,10 +234,15 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
 
   // The member alone
   cancelMessageThread: ['assistant'],
+  createMessageThread: ['assistant'],
   checkActivity: [],
   clearAllActivities: ['notifications'],
   createFeedbackEvent: [],
   deleteAllMessageThreads: ['assistant'],
+  deleteMessageThread: ['assistant'],
+  recordSmartPromptClick: [],
+  recordSmartPromptImpressions: [],
+  sendMessage: ['assistant'],
   didRequestAppStoreReview: [],
   dismissActivity: [],
   getCloudinaryUploadInfo: [],
