@@ -22,6 +22,11 @@ const compiled = [
   'jose',
   '@faker-js',
   '@noble',
+  'ai/',
+  'zod/',
+  '@ai-sdk',
+  '@workflow',
+  'eventsource-parser',
 ];
 
 const shared = {

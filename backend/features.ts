@@ -37,6 +37,11 @@ import { rules } from './rules/feature.ts';
 import { savingsGoals } from './savingsGoals/feature.ts';
 import { tags } from './tags/feature.ts';
 import { transactions } from './transactions/feature.ts';
+import { receipts } from './receipts/feature.ts';
+import { reviews } from './reviews/feature.ts';
+import { insights } from './insights/feature.ts';
+import { assistant } from './assistant/feature.ts';
+import { recap } from './recap/feature.ts';
 
 /** Migrations, defaults and sample data run in this order, so a feature stands after those that it builds on. */
 export const features: Feature[] = [
@@ -79,6 +84,11 @@ export const features: Feature[] = [
   reports,
   history,
   alerts,
+  receipts,
+  reviews,
+  insights,
+  assistant,
+  recap,
   advisors,
   dashboard,
 ];

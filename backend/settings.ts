@@ -15,6 +15,14 @@ export interface MailSettings {
   from: string;
 }
 
+/** A language model behind an address that speaks as OpenAI's does. */
+export interface ModelSettings {
+  /** Up to the version: "/chat/completions" follows it. */
+  url: string;
+  name: string;
+  key?: string;
+}
+
 export interface Settings {
   host: string;
   /** 0 takes any free port. */
@@ -42,10 +50,14 @@ export interface Settings {
   superusers: string[];
   /** Who answers the messages to support. Without an address, they wait on the mailbox page. */
   supportEmail?: string;
+  /** Where members forward receipts to. */
+  receiptAddress: string;
   /** Proves to a support chat of another host who a member is, in place of a key that only this server knows. */
   supportChatKey?: string;
   /** Signs members in to the feature portal. Absent where there is none. */
   featurePortalKey?: string;
+  /** Writes the assistant's answers. Absent where the server works them out by itself. */
+  model?: ModelSettings;
   sample: boolean;
   /** Makes the sample household a demo, in which nothing can be changed. Counts at the first start only. */
   sampleIsDemo: boolean;
@@ -69,14 +81,16 @@ function readPort(text: string) {
   return Number(text);
 }
 
-function readAddress(env: Environment, name: string) {
+function readUrl(env: Environment, name: string) {
   const text = env[name];
   if (!text) return undefined;
   if (!/^https?:\/\//.test(text) || !URL.canParse(text)) {
     throw new StartError(`${name} must be an address that begins with http:// or https://.`);
   }
-  return new URL(text).origin;
+  return new URL(text);
 }
+
+const readAddress = (env: Environment, name: string) => readUrl(env, name)?.origin;
 
 function readProvider(audiences?: string, keys?: string): ProviderSettings | undefined {
   return audiences && keys ? { audiences: toList(audiences), keys } : undefined;
@@ -90,6 +104,13 @@ function readMail({ QUORVAN_SMTP_URL: url, QUORVAN_MAIL_FROM: from }: Environmen
   }
   if (!from) throw new StartError('Mails need a sender: set QUORVAN_MAIL_FROM to an address.');
   return { url, from };
+}
+
+function readModel(env: Environment): ModelSettings | undefined {
+  const url = readUrl(env, 'QUORVAN_MODEL_URL');
+  if (!url) return undefined;
+  if (!env.QUORVAN_MODEL_NAME) throw new StartError('A language model needs its name: set QUORVAN_MODEL_NAME.');
+  return { url: url.href, name: env.QUORVAN_MODEL_NAME, key: env.QUORVAN_MODEL_KEY || undefined };
 }
 
 const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/.test(host);
@@ -121,8 +142,10 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     advisors: toList(env.QUORVAN_ADVISORS ?? 'advisor@example.com').map((email) => email.toLowerCase()),
     superusers: toList(env.QUORVAN_SUPERUSERS).map((email) => email.toLowerCase()),
     supportEmail: env.QUORVAN_SUPPORT_EMAIL || undefined,
+    receiptAddress: env.QUORVAN_RECEIPT_ADDRESS || 'receipts@quorvan.example',
     supportChatKey: env.QUORVAN_SUPPORT_CHAT_KEY || undefined,
     featurePortalKey: env.QUORVAN_FEATURE_PORTAL_KEY || undefined,
+    model: readModel(env),
     sample: env.QUORVAN_SAMPLE !== '0',
     sampleIsDemo: env.QUORVAN_SAMPLE === 'demo',
     samplePassword: env.QUORVAN_SAMPLE_PASSWORD || PUBLISHED_SAMPLE_PASSWORD,

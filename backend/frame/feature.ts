@@ -2,11 +2,13 @@ import type { GraphQLResolveInfo } from 'graphql';
 import type { Updateable } from 'kysely';
 import type {
   AccountFilters,
+  CreateTransactionMutationInput,
   Resolvers as SchemaResolvers,
   UpdateAccountMutationInput,
 } from '../generated/resolvers.ts';
 import type { Context, Scope, Services } from './context.ts';
 import type { Job } from './jobs.ts';
+import type { markup } from './page.ts';
 import type { Random } from './random.ts';
 import type { Route } from './rest.ts';
 import type { SocketHandler } from './sockets.ts';
@@ -115,12 +117,16 @@ export interface Feature {
   addSample?: (scope: Scope, sample: Sample) => Promise<void>;
   /** Runs after every feature's `addSample`, for what follows from a later feature's share. */
   finishSample?: (scope: Scope, sample: Sample) => Promise<void>;
+  /** A form on the mailbox page, for mails that would come in from outside. */
+  mailboxForm?: (services: Services) => ReturnType<typeof markup>;
   /** Runs before each GraphQL operation of a household, for work that has come due by the clock. Keep it cheap. */
   catchUp?: (scope: Scope) => Promise<void>;
 
   // How a feature follows what earlier ones do. All run inside the request's transaction, in the order of the features'
   // list, and hear of a bulk write once, with every id: never query for each.
   onTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
+  /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
+  onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
   onTransactionsChanged?: (
     scope: Scope,
     ids: string[],

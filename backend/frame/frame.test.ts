@@ -27,9 +27,9 @@ const probe: Feature = {
       },
     },
     Subscription: {
-      onMessageThreadUpdated: {
+      onBrowserAutomationStatus: {
         subscribe: (_: unknown, _args: unknown, { userId }: Context) => Readable.from([userId]),
-        resolve: (id: string) => ({ messageThread: { id } }),
+        resolve: (sessionId: string) => ({ sessionId }),
       },
     },
   },
@@ -179,9 +179,9 @@ describe('who may call', () => {
 
   test('the socket knows its member by the token, and serves subscriptions only', async () => {
     const { user } = await server.createHousehold();
-    const subscription = 'subscription { onMessageThreadUpdated { messageThread { id } } }';
+    const subscription = 'subscription { onBrowserAutomationStatus { sessionId } }';
     expect(await firstAnswer(user.token, subscription)).toEqual({
-      data: { onMessageThreadUpdated: { messageThread: { id: user.id } } },
+      data: { onBrowserAutomationStatus: { sessionId: user.id } },
     });
     await expect(firstAnswer('made-up', subscription)).rejects.toMatchObject({ code: 4403 });
     await expect(firstAnswer(user.token, NAME)).rejects.toMatchObject([

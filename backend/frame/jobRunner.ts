@@ -43,6 +43,7 @@ function until<T>(signal: AbortSignal, work: Promise<T>) {
 export function startJobs(services: Services) {
   const { database, features, controls, settings, events } = services;
   const jobs = new Map(features.flatMap(({ jobs = [] }) => jobs.map((job) => [job.name, job as Job<unknown>])));
+  const waitedFor = [...jobs.values()].filter(({ isWaitedFor }) => isWaitedFor).map(({ name }) => name);
   const running = new Map<string, { householdId: string; end: Promise<void> }>();
   const stopping = new AbortController();
   let looking = Promise.resolve();
@@ -114,7 +115,8 @@ export function startJobs(services: Services) {
     const { householdId, id, name, key } = row;
     const job = jobs.get(name);
     const place = key === null ? id : JSON.stringify([householdId, name, key]);
-    if (running.size >= MAX_RUNNING || listBusy().includes(householdId) || running.has(place)) return;
+    const hasRoom = running.size < MAX_RUNNING && !listBusy().includes(householdId);
+    if (running.has(place) || !(hasRoom || waitedFor.includes(name))) return;
     if (!job || row.dueAt > nowOf(row).toISOString()) return;
     const end = run(row, job)
       .catch((error: unknown) => console.error(`The job ${name} could not be run:`, error))
@@ -130,7 +132,7 @@ export function startJobs(services: Services) {
     if (stopping.signal.aborted) return;
     const rows = await selectJobs(database)
       .where('job.name', 'in', [...jobs.keys()])
-      .where('job.householdId', 'not in', listBusy())
+      .where(({ or, eb }) => or([eb('job.householdId', 'not in', listBusy()), eb('job.name', 'in', waitedFor)]))
       // Tests may have moved a household's clock, so that any of its jobs may be due.
       .$if(!settings.testControls, (query) =>
         query.where('dueAt', '<=', new Date().toISOString()).limit(MAX_ROWS_PER_LOOK),

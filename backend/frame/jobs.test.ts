@@ -36,9 +36,15 @@ const hourly = defineJob({
   run: ({ transact }) => transact(({ householdId }) => void runs.push(`hourly ${householdId}`)),
 });
 
+const urgent = defineJob({
+  name: 'probe.urgent',
+  isWaitedFor: true,
+  run: ({ transact }) => transact(() => void runs.push('urgent')),
+});
+
 const probe: Feature = {
   name: 'probe',
-  jobs: [first, rename, hourly],
+  jobs: [first, rename, hourly, urgent],
   routes: [
     memberRoute('POST', '/probe', async ({ schedule }, { query }) => {
       await schedule(first, null);
@@ -117,6 +123,20 @@ test.each([
   expect(await nameOf(home)).toBe('It failed');
   expect(log.mock.calls).toEqual([[expect.stringContaining('probe.rename'), error]]);
   log.mockRestore();
+});
+
+test('a household has three jobs under way, besides those that somebody waits for', async () => {
+  const { promise, resolve } = Promise.withResolvers<string>();
+  service = () => promise;
+  const { scope } = await server.createHousehold();
+  for (const name of ['1', '2', '3', '4']) await scope.schedule(rename, { name });
+  while (runs.length < 3) await new Promise(setImmediate);
+  await scope.schedule(urgent, null);
+  while (runs.length < 4) await new Promise(setImmediate);
+  expect(runs).toEqual(['1', '2', '3', 'urgent']);
+  resolve('');
+  await server.runJobs();
+  expect(runs.at(-1)).toBe('4');
 });
 
 test('jobs that are scheduled at once are looked for once, not once for each', async () => {

@@ -38,6 +38,8 @@ export interface Job<Data> {
    * anew, so it must bear running twice.
    */
   run: (run: JobRun<Data>) => Promise<void>;
+  /** Somebody looks on until it is done, so it starts at once, however much else is under way. */
+  isWaitedFor?: boolean;
   /** The pause before each new try. After the last one it has failed for good, which is logged. */
   pausesMs?: number[];
   /** Tells the household that it has failed for good. */

@@ -13,9 +13,9 @@ const probe: Feature = {
   name: 'probe',
   resolvers: {
     Subscription: {
-      onMessageThreadUpdated: {
+      onBrowserAutomationStatus: {
         subscribe: () => on(updates, 'update'),
-        resolve: ([id]: string[]) => ({ messageThread: { id } }),
+        resolve: ([status]: string[]) => ({ status }),
       },
     },
   },
@@ -48,12 +48,12 @@ test.each([
     connectionParams: { token: home.user.token },
     retryAttempts: 0,
   });
-  const query = 'subscription { onMessageThreadUpdated { messageThread { id } } }';
+  const query = 'subscription { onBrowserAutomationStatus { status } }';
   const answers = client.iterate({ query });
   const first = answers.next();
   while (updates.listenerCount('update') === 0) await new Promise(setImmediate);
   updates.emit('update', '1');
-  expect((await first).value).toEqual({ data: { onMessageThreadUpdated: { messageThread: { id: '1' } } } });
+  expect((await first).value).toEqual({ data: { onBrowserAutomationStatus: { status: '1' } } });
 
   await home.rest('POST', path, bodyOf(home.password));
   await expect(answers.next()).rejects.toMatchObject({ code: 4403 });

@@ -1,4 +1,5 @@
 import type { Scope } from '../frame/context.ts';
+import { Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type { BudgetSystem } from '../generated/resolvers.ts';
 import { readHousehold } from './members.ts';
@@ -8,7 +9,7 @@ const DEFAULTS = {
   uncategorizedTransactionsNeedReview: true,
   pendingTransactionsCanBeEdited: false,
   accountGroupOrder: [] as string[],
-  aiAssistantEnabled: false,
+  aiAssistantEnabled: true,
   llmEnrichmentEnabled: false,
   investmentTransactionsEnabled: true,
   budgetSystem: 'groups_and_categories' as BudgetSystem,
@@ -29,6 +30,13 @@ export const toPreferences = ({ id, preferences }: Row<'household'>) => ({ ...DE
 
 /** The household's preferences, as the schema's `HouseholdPreferences`. */
 export const readPreferences = async (scope: Scope) => toPreferences(await readHousehold(scope));
+
+/** Refuses what the household has switched off for all of its members. */
+export async function requireAiFeatures(scope: Scope) {
+  if (!(await readPreferences(scope)).aiAssistantEnabled) {
+    throw new Refusal('AI features are switched off for your household.');
+  }
+}
 
 /** Stores the given preferences; null takes one back to its default. */
 export async function updatePreferences(

@@ -32,7 +32,7 @@ export interface Client {
 
 let appOperations: Record<string, DocumentNode> | undefined;
 
-function textOf(operation: string) {
+export function textOf(operation: string) {
   if (!/^\w+$/.test(operation)) return operation;
   appOperations ??= separateOperations({
     kind: Kind.DOCUMENT,

@@ -1,0 +1,109 @@
+import { toMarkdown } from '../../notifications/markdown.ts';
+import { lookUpName, type Match, type NameKind } from '../tools/lookUpName.ts';
+import { useTool } from '../tools/defineTool.ts';
+import type { RunTool } from '../types.ts';
+import { parse } from './parse.ts';
+
+type Filter = 'categories' | 'merchants' | 'tags' | 'accounts' | 'types' | 'members' | 'businesses' | 'goals';
+
+const FILTERS: Record<NameKind, Filter> = {
+  category: 'categories',
+  group: 'categories',
+  merchant: 'merchants',
+  tag: 'tags',
+  account: 'accounts',
+  accountType: 'types',
+  member: 'members',
+  business: 'businesses',
+  goal: 'goals',
+};
+
+/** How a sentence says it: "on Groceries at Bulk Barrel". */
+const LEADS: Record<NameKind, string> = {
+  category: 'on',
+  group: 'on',
+  merchant: 'at',
+  tag: 'tagged',
+  account: 'with',
+  accountType: 'in',
+  member: 'by',
+  business: 'for',
+  goal: 'for',
+};
+
+export interface Names {
+  matches: Match[];
+  /** The ids for the tools. */
+  filters: Partial<Record<Filter, string[]>>;
+  /** Markdown for a sentence, with a blank before it; empty without names. */
+  phrase: string;
+  /** Plain text. */
+  title: string;
+}
+
+type FoundNames =
+  | { found: Names }
+  | { unknown: string }
+  /** What the name may mean, in words that name it as the member's next message. */
+  | { ambiguous: string; choices: string[] };
+
+export const joinNames = (names: string[]) => new Intl.ListFormat('en-US').format(names);
+
+export function describeNames(matches: Match[], leads: Partial<Record<NameKind, string>> = {}) {
+  const byLead = Map.groupBy(matches, ({ kind }) => leads[kind] ?? LEADS[kind]);
+  return [...byLead]
+    .map(([lead, ofLead]) => ` ${lead} ${joinNames(ofLead.map(({ name }) => toMarkdown(name)))}`)
+    .join('');
+}
+
+/** Whether a text names this and nothing else by its name. */
+export function isPlainName(name: string, text: string, today: string) {
+  const names = parse(text, today).items.filter((item) => item.kind === 'name');
+  return names.length === 1 && names[0]?.text === name;
+}
+
+const SPOKEN_KINDS: Partial<Record<NameKind, string>> = { accountType: 'account' };
+
+/** A record's name so that it is found again: with its kind where others have the same, in quotes where it reads as words. */
+function toChoice({ kind, name }: Match, matches: Match[], today: string) {
+  const isShared = matches.some((match) => match.name === name && match.kind !== kind);
+  const quoted = isPlainName(name, name, today) ? name : `“${name}”`;
+  return isShared ? `The ${SPOKEN_KINDS[kind] ?? kind} ${quoted}` : quoted;
+}
+
+/** "Coffee and groceries" may be one name, or two. */
+const splitAtAnd = (text: string) => text.split(/(?:\s+(?:and|&))+\s+/i);
+
+/** Looks up each of these names, and tells of the first that fits nothing, or too much. */
+export async function findNames(
+  texts: string[],
+  kinds: NameKind[],
+  runTool: RunTool,
+  today: string,
+): Promise<FoundNames> {
+  const matches: Match[] = [];
+  const lookUp = async (name: string) => (await useTool(runTool, lookUpName, { name, kinds })).data.matches;
+  for (const text of texts) {
+    const whole = await lookUp(text);
+    const parts = whole.length > 0 ? [text] : splitAtAnd(text);
+    const found: Match[] = [];
+    for (const part of parts) {
+      const fitting = whole.length > 0 ? whole : parts.length > 1 ? await lookUp(part) : [];
+      const [match] = fitting;
+      if (!match) return { unknown: part };
+      if (fitting.length > 1) {
+        const choices = fitting.map((each) => text.replace(part, toChoice(each, fitting, today)));
+        return { ambiguous: part, choices };
+      }
+      found.push(match);
+    }
+    // What a shop and a category have in common isn't what "and" asks for.
+    if (new Set(found.map(({ kind }) => FILTERS[kind])).size > 1) return { unknown: text };
+    matches.push(...found);
+  }
+  const filters: Names['filters'] = {};
+  for (const { kind, id } of matches) (filters[FILTERS[kind]] ??= []).push(id);
+  return {
+    found: { matches, filters, phrase: describeNames(matches), title: joinNames(matches.map(({ name }) => name)) },
+  };
+}

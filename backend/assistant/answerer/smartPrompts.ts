@@ -1,0 +1,115 @@
+import { listCategories } from '../../categories/categories.ts';
+import type { Scope } from '../../frame/context.ts';
+import { lookUpName, type NameKind } from '../tools/lookUpName.ts';
+import { readGoals } from '../tools/readGoals.ts';
+import { readMoney, type MoneyRow } from '../tools/readMoney.ts';
+import { readMonthBudget } from '../tools/readMonthBudget.ts';
+import type { PromptSuggestion } from '../types.ts';
+import { isPlainName } from './findNames.ts';
+import { findPeriod } from './findPeriod.ts';
+import { MONEY_NAMES } from './subjects/money.ts';
+
+const MIN_PROMPTS = 3;
+/** So many records are tried until one has a name that is sure to be understood. */
+const MAX_TRIES = 5;
+
+type EntityType = NonNullable<PromptSuggestion['promptSegments'][number]['entityType']>;
+
+interface Template {
+  templateName: string;
+  entityType: EntityType;
+  kinds: NameKind[];
+  before: string;
+  after: string;
+}
+
+const TEMPLATES = {
+  merchant: {
+    templateName: 'merchantSpending',
+    entityType: 'merchant',
+    kinds: MONEY_NAMES,
+    before: 'How much did I spend at ',
+    after: ' last month?',
+  },
+  category: {
+    templateName: 'categoryTrend',
+    entityType: 'category',
+    kinds: MONEY_NAMES,
+    before: 'How has my ',
+    after: ' spending changed over the last 6 months?',
+  },
+  budget: {
+    templateName: 'budgetLeft',
+    entityType: 'budget',
+    kinds: ['category', 'group'],
+    before: 'How much is left in my ',
+    after: ' budget?',
+  },
+  goal: {
+    templateName: 'goalProgress',
+    entityType: 'goal',
+    kinds: ['goal'],
+    before: 'How is my ',
+    after: ' goal doing?',
+  },
+} satisfies Record<string, Template>;
+
+interface Named {
+  id: string;
+  name: string;
+  icon?: string | null;
+}
+
+/** The question about the first of these records that the answerer would recognise by its name alone. */
+async function fill(scope: Scope, template: Template, records: Named[]): Promise<PromptSuggestion[]> {
+  const { templateName, entityType, kinds, before, after } = template;
+  for (const { id, name, icon } of records.slice(0, MAX_TRIES)) {
+    const promptText = `${before}${name}${after}`;
+    if (!isPlainName(name, promptText, scope.today())) continue;
+    const { data } = await lookUpName.run(scope, { name, kinds });
+    if (data.matches.length !== 1 || data.matches[0]?.id !== id) continue;
+    return [
+      {
+        promptText,
+        promptSegments: [{ text: before }, { text: name, entityType, icon: icon ?? undefined }, { text: after }],
+        category: entityType,
+        subjectType: entityType,
+        subjectName: name,
+        templateName,
+      },
+    ];
+  }
+  return [];
+}
+
+/** Questions about what the household spends on, plans and saves for. Too few to choose from are none. */
+export async function composeSmartPrompts(scope: Scope): Promise<PromptSuggestion[]> {
+  const lastMonth = findPeriod(['last', 'month'], 0, scope.today())?.period;
+  const filters = { ...lastMonth, categoryType: 'expense' as const };
+  const bySpending = ({ rows }: { rows: MoneyRow[] }) => rows.sort((a, b) => b.spending - a.spending);
+  // Bills are the same each month; what people choose to spend is worth asking about.
+  const flexible = new Map(
+    (await listCategories(scope))
+      .filter(({ variability }) => variability === 'flexible')
+      .map((category) => [category.id, category]),
+  );
+  const merchants = bySpending(await readMoney(scope, { ...filters, budgetVariability: 'flexible' }, 'merchant'));
+  const categories = bySpending(await readMoney(scope, filters, 'category')).flatMap(
+    ({ id }) => flexible.get(id) ?? [],
+  );
+  const [category] = await fill(scope, TEMPLATES.category, categories);
+
+  const budget = await readMonthBudget.run(scope, { kind: 'spending' });
+  const planned = budget.data.rows.filter(({ id, planned }) => planned > 0 && flexible.has(id));
+  const others = planned.filter(({ name }) => name !== category?.subjectName);
+  const goals = await readGoals.run(scope, {});
+  const unfinished = goals.data.filter(({ percent }) => (percent ?? 0) < 100);
+
+  const prompts = [
+    ...(await fill(scope, TEMPLATES.merchant, merchants)),
+    ...(category ? [category] : []),
+    ...(await fill(scope, TEMPLATES.budget, budget.data.hasBudget ? others : [])),
+    ...(await fill(scope, TEMPLATES.goal, unfinished)),
+  ];
+  return prompts.length >= MIN_PROMPTS ? prompts : [];
+}

@@ -1,0 +1,65 @@
+import type { NameKind } from '../tools/lookUpName.ts';
+import type { Answer, RunTool } from '../types.ts';
+import type { Item, Question } from './parse.ts';
+import type { Period } from './periods.ts';
+import type { Names } from './findNames.ts';
+import type { Meaning } from './vocabulary.ts';
+
+/** What a question may hold besides words with a meaning. */
+export type Part = Meaning | 'name' | 'period' | 'secondPeriod' | 'future' | 'count' | 'amount';
+
+/** A question as one subject understands it. */
+export interface Reading {
+  has: (...meanings: Meaning[]) => boolean;
+  /** In the order asked. */
+  periods: Period[];
+  count?: number;
+  min?: number;
+  max?: number;
+  names: Names;
+  today: string;
+  runTool: RunTool;
+}
+
+export interface Subject {
+  /** A question is about this if it has all parts of one of these. */
+  about: Part[][];
+  /** What else it may hold. Anything more, and it isn't answered. */
+  also: Part[];
+  /** The records that it can be narrowed down to. */
+  nameKinds?: NameKind[];
+  /** Gives nothing where it turns out not to know the answer. */
+  answer: (reading: Reading) => Promise<Answer | undefined>;
+}
+
+function toPart(item: Item, index: number, items: Item[], today: string): Part {
+  if (item.kind === 'meaning') return item.meaning;
+  if (item.kind !== 'period') return item.kind;
+  if ((item.period.startDate ?? '') > today) return 'future';
+  return items.findIndex(({ kind }) => kind === 'period') < index ? 'secondPeriod' : 'period';
+}
+
+const partsOf = ({ items }: Question, today: string) => items.map((item, index) => toPart(item, index, items, today));
+
+export const isAbout = (question: Question, { about }: Subject, today: string) => {
+  const parts = partsOf(question, today);
+  return about.some((needed) => needed.every((part) => parts.includes(part)));
+};
+
+/** Words that also name a category or a kind of account, as in "my subscriptions spending". */
+const NAMES_TOO: Part[] = ['name', 'subscriptions', 'ira'];
+
+/** The names in a question, if this subject understands all the rest. */
+export function readNames(question: Question, { about, also, nameKinds = [] }: Subject, today: string) {
+  const understood = new Set([...about.flat(), ...also]);
+  const names: { from: number; to: number; text: string }[] = [];
+  for (const [index, part] of partsOf(question, today).entries()) {
+    const item = question.items[index];
+    if (!item || (part !== 'name' && understood.has(part))) continue;
+    if (nameKinds.length === 0 || !NAMES_TOO.includes(part)) return undefined;
+    const last = names.at(-1);
+    if (last?.to === item.from) Object.assign(last, { to: item.to, text: `${last.text} ${item.text}` });
+    else names.push({ from: item.from, to: item.to, text: item.text });
+  }
+  return names.map(({ text }) => text);
+}

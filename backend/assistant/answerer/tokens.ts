@@ -1,0 +1,33 @@
+/** One word of a question, in lower case and without the punctuation around it; the text in quotation marks is one. */
+export interface Token {
+  word: string;
+  /** As it was typed. */
+  typed: string;
+  isQuoted: boolean;
+}
+
+const TOKEN = /["“”]([^"“”]+)["“”]|[^\s"“”]+/g;
+const OUTER_MARKS = /^[^\p{L}\p{N}$&]+|[^\p{L}\p{N}%&]+$/gu;
+
+/** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
+const spellMarks = (text: string) =>
+  text
+    .replace(/[’‘]/g, "'")
+    .replace(/\s[-–—]\s/g, ' to ')
+    .replace(/,(?=\s+\D)/g, ' and');
+
+export const tokenize = (text: string): Token[] =>
+  [...spellMarks(text).matchAll(TOKEN)].flatMap(([whole, quoted]) => {
+    const typed = quoted?.trim() ?? whole.replace(OUTER_MARKS, '');
+    return typed ? { word: typed.toLowerCase(), typed, isQuoted: quoted !== undefined } : [];
+  });
+
+const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten', 'eleven', 'twelve'];
+
+/** A whole number, in digits or as a word up to twelve. */
+export function toNumber(word: string | undefined) {
+  if (word === undefined) return undefined;
+  if (/^\d{1,4}$/.test(word)) return Number(word);
+  const index = NUMBERS.indexOf(word);
+  return index === -1 ? undefined : index + 1;
+}

@@ -1,0 +1,32 @@
+import type { Scope } from '../frame/context.ts';
+import type { Message } from './threads.ts';
+import type { Conversation } from './types.ts';
+
+/** What the app sends when a member wants a stopped reply after all. */
+const CONTINUE = 'Continue response';
+/** What was said long ago matters to no answer, and a language model reads all of it. */
+const MAX_MESSAGES = 40;
+
+export function toConversation(messages: Pick<Message, 'kind' | 'content' | 'state'>[]): Conversation {
+  const questions: Conversation['questions'] = [];
+  for (const { kind, content, state } of messages) {
+    const last = questions.at(-1);
+    const takesUpLast = content === CONTINUE && last && last.answer === undefined;
+    if (kind === 'user' && !takesUpLast) questions.push({ text: content });
+    if (last && kind === 'assistant' && state === 'completed') last.answer = content;
+  }
+  return { questions };
+}
+
+/** What a thread's next answer follows. */
+export async function readConversation({ db }: Scope, threadId: string) {
+  const latest = await db
+    .selectFrom('assistantMessage')
+    .select(['kind', 'content', 'state'])
+    .where('threadId', '=', threadId)
+    .where('kind', '!=', 'status')
+    .orderBy('id', 'desc')
+    .limit(MAX_MESSAGES)
+    .execute();
+  return toConversation(latest.reverse());
+}

@@ -1,0 +1,7 @@
+import type { Feature } from '../frame/feature.ts';
+import { writeReply } from './writeReply.ts';
+import { resolvers } from './resolvers.ts';
+import { migrations } from './tables.ts';
+
+/** Chats in which a member asks about the household's money, and answers from its own figures. */
+export const assistant: Feature = { name: 'assistant', migrations, jobs: [writeReply], resolvers };

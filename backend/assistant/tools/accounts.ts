@@ -1,0 +1,138 @@
+import { isHidden, listAccounts, type Account } from '../../accounts/accounts.ts';
+import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
+import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../../accounts/netWorth.ts';
+import type { Scope } from '../../frame/context.ts';
+import { fromCents } from '../../frame/money.ts';
+import { chartBlock, listBlock } from '../blocks/blocks.ts';
+import { day, defineTool, listOf } from './defineTool.ts';
+import { toOwnershipSet } from './transactionFilters.ts';
+
+const MAX_POINTS = 60;
+/** A table in the chart's place, and what a language model reads. */
+const FEW_POINTS = 13;
+const MAX_CHANGES = 3;
+
+const TYPE_NAMES = ACCOUNT_TYPES.flatMap(({ name, possibleSubtypes }) => [
+  name,
+  ...possibleSubtypes.map((subtype) => subtype.name),
+]);
+
+const accountParameters = {
+  accounts: listOf('Ids of accounts'),
+  types: listOf(`Types of accounts, of these: ${[...new Set(TYPE_NAMES)].join(', ')}`),
+  members: listOf('Ids of the members who own them'),
+};
+
+/** The accounts that are asked for. Closed and hidden ones still count in the household's net worth. */
+async function listAsked(
+  scope: Scope,
+  { accounts: ids, types, members }: { accounts?: string[]; types?: string[]; members?: string[] },
+) {
+  const accounts = await listAccounts(scope, { ids, ownershipSet: members && toOwnershipSet(members) });
+  return accounts.filter(({ type, subtype }) => !types?.length || types.includes(type) || types.includes(subtype));
+}
+
+const sumOf = (amounts: { cents: number }[]) => fromCents(amounts.reduce((sum, { cents }) => sum + cents, 0));
+
+export const listBalances = defineTool({
+  name: 'listBalances',
+  description:
+    'Accounts with their current balances, in dollars. What is owed on a card or a loan is positive there. ' +
+    'The totals leave out what the household keeps out of its net worth.',
+  parameters: accountParameters,
+  describe: () => ({ title: 'Looking at your accounts' }),
+  async run(scope, args) {
+    const accounts = await listAsked(scope, args);
+    const balances = await Promise.all(
+      accounts.map(async (account) => ({ account, cents: await readDisplayCents(scope, account) })),
+    );
+    // An account that is asked for by its name counts, as on its own page.
+    const counted = balances.filter(({ account }) => account.includeInNetWorth || args.accounts?.length);
+    const shown = balances.filter(({ account }) => args.accounts?.length || !isHidden(account));
+    return {
+      data: {
+        assets: sumOf(counted.filter(({ account }) => account.isAsset)),
+        owed: sumOf(counted.filter(({ account }) => !account.isAsset)),
+        accounts: shown.map(({ account, cents }) => ({
+          id: account.id,
+          name: account.name,
+          type: account.type,
+          subtype: account.subtype,
+          isOwed: !account.isAsset,
+          balance: fromCents(cents),
+        })),
+      },
+      blocks: listBlock(
+        'accounts',
+        shown.map(({ account }) => account.id),
+      ),
+    };
+  },
+});
+
+/** Evenly spread, with the first and the last. */
+function thin<Item>(items: Item[], count: number) {
+  if (items.length <= count) return items;
+  const step = (items.length - 1) / (count - 1);
+  return Array.from({ length: count }, (_, index) => items[Math.round(index * step)] as Item);
+}
+
+async function readChange(scope: Scope, account: Account, from: string, to: string) {
+  const change = (await readBalanceCents(scope, account, to)) - (await readBalanceCents(scope, account, from));
+  return { id: account.id, name: account.name, change: fromCents(change) };
+}
+
+export const readNetWorth = defineTool({
+  name: 'readNetWorth',
+  description:
+    'Net worth over time, in dollars, with the accounts that changed it most. With accounts or types: their balance ' +
+    'alone, below zero where it is owed.',
+  parameters: {
+    ...accountParameters,
+    startDate: day('The first day; absent for all time'),
+    endDate: day('The last day'),
+  },
+  describe: ({ accounts, types }) => ({
+    title: (accounts ?? types) ? 'Following your balances' : 'Following your net worth',
+  }),
+  async run(scope, { startDate, endDate, ...args }) {
+    const isWhole = !args.accounts && !args.types && !args.members;
+    const asked = (await listAsked(scope, args)).filter((account) => account.includeInNetWorth || args.accounts);
+    const snapshots =
+      asked.length > 0
+        ? await readAggregateSnapshots(scope, {
+            startDate,
+            endDate,
+            useAdaptiveGranularity: true,
+            accountFilters: isWhole ? undefined : { ids: asked.map(({ id }) => id) },
+          })
+        : [];
+    const [first, last] = [snapshots[0], snapshots.at(-1)];
+    if (!first || !last) return { data: undefined, blocks: [] };
+    const changes = await Promise.all(asked.map((account) => readChange(scope, account, first.date, last.date)));
+    // What is owed all along is drawn as such; a balance that is below zero now and then can't be drawn.
+    const isOwed = snapshots.every(({ balance }) => balance <= 0);
+    const isDrawn = isOwed || snapshots.every(({ balance }) => balance >= 0);
+    return {
+      data: {
+        first,
+        last,
+        change: fromCents(Math.round((last.balance - first.balance) * 100)),
+        largestChanges: changes
+          .filter(({ change }) => change !== 0)
+          .sort((a, b) => Math.abs(b.change) - Math.abs(a.change))
+          .slice(0, MAX_CHANGES),
+        points: thin(snapshots, FEW_POINTS).map(({ date, balance }) => ({ date, balance })),
+      },
+      blocks: chartBlock(
+        'line',
+        'Date',
+        [isOwed ? 'Owed' : isWhole ? 'Net worth' : 'Balance'],
+        thin(snapshots, isDrawn ? MAX_POINTS : FEW_POINTS).map(({ date, balance }) => ({
+          label: date,
+          values: [isOwed ? -balance + 0 : balance],
+        })),
+      ),
+    };
+  },
+});

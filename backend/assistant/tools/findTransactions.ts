@@ -1,0 +1,71 @@
+import { loadAccount } from '../../accounts/accounts.ts';
+import { loadCategory } from '../../categories/categories.ts';
+import { fromCents } from '../../frame/money.ts';
+import type { TransactionFilterInput } from '../../generated/resolvers.ts';
+import { loadMerchant } from '../../merchants/merchants.ts';
+import { readTotal } from '../../transactions/counts.ts';
+import { listTransactions } from '../../transactions/transactions.ts';
+import { listBlock } from '../blocks/blocks.ts';
+import { amount, defineTool, flag, oneOf, words } from './defineTool.ts';
+import { filterParameters, toFilters } from './transactionFilters.ts';
+
+const MAX_RESULTS = 25;
+export const ANYONE = 'anyone';
+
+/** Like the dashboard's card, a review looks at hidden transactions too. */
+function toReviewFilters(reviewer: string | undefined): TransactionFilterInput {
+  if (reviewer === undefined) return {};
+  return {
+    needsReview: true,
+    transactionVisibility: 'all_transactions',
+    ...(reviewer === ANYONE ? { needsReviewUnassigned: true } : { needsReviewByUser: reviewer }),
+  };
+}
+
+export const findTransactions = defineTool({
+  name: 'findTransactions',
+  description: `Lists up to ${MAX_RESULTS} transactions, and tells how many match and what they add up to. Expenses are negative.`,
+  parameters: {
+    ...filterParameters,
+    search: words('Words of the merchant, category, bank statement or notes'),
+    kind: oneOf('Only income or only spending, without transfers; absent for all', ['spending', 'income']),
+    minAmount: amount('The smallest amount in dollars, whichever way the money went'),
+    maxAmount: amount('The largest amount in dollars'),
+    needsReview: flag('Only those that wait for a review'),
+    reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
+    orderBy: oneOf('The largest or the latest first', ['amount', 'date']),
+    limit: amount(`How many to list, at most ${MAX_RESULTS}`),
+  },
+  describe: ({ needsReview, reviewer }) => ({
+    title: needsReview || reviewer ? 'Looking at what needs review' : 'Looking through your transactions',
+  }),
+  async run(scope, { search, kind, minAmount, maxAmount, needsReview, reviewer, orderBy, limit, ...args }) {
+    const filters: TransactionFilterInput = {
+      ...(await toFilters(scope, args)),
+      ...(needsReview && { needsReview, transactionVisibility: 'all_transactions' }),
+      ...toReviewFilters(reviewer),
+      ...(kind === 'spending' && { categoryType: 'expense', debitsOnly: true }),
+      ...(kind === 'income' && { categoryType: 'income', creditsOnly: true }),
+      search,
+      absAmountGte: minAmount,
+      absAmountLte: maxAmount,
+    };
+    const { count, sum } = await readTotal(scope, filters);
+    const found = await listTransactions(scope, filters, {
+      orderBy: orderBy ?? 'date',
+      limit: Math.min(Math.floor(limit ?? MAX_RESULTS), MAX_RESULTS),
+    });
+    const transactions = await Promise.all(
+      found.map(async ({ id, date, cents, merchantId, categoryId, accountId }) => ({
+        id,
+        date,
+        amount: fromCents(cents),
+        merchant: (await loadMerchant(scope, merchantId))?.name ?? '',
+        category: (await loadCategory(scope, categoryId))?.name ?? '',
+        account: (await loadAccount(scope, accountId))?.name ?? '',
+      })),
+    );
+    const ids = found.map(({ id }) => id);
+    return { data: { count, sum, transactions }, blocks: listBlock('transactions', ids) };
+  },
+});

@@ -1,0 +1,49 @@
+import { fromCents } from '../../frame/money.ts';
+import { endOfMonth, startOfMonth } from '../../frame/months.ts';
+import { listItems } from '../../recurring/items.ts';
+import { typeOf } from '../../recurring/streams.ts';
+import { groupItems } from '../../recurring/summaries.ts';
+import { listBlock } from '../blocks/blocks.ts';
+import { day, defineTool, listOf, oneOf } from './defineTool.ts';
+
+const MAX_ITEMS = 40;
+
+export const listRecurring = defineTool({
+  name: 'listRecurring',
+  description:
+    'Recurring bills and income that fall due in a period of at most two years, in dollars. Expenses are negative.',
+  parameters: {
+    startDate: day('The first day; absent for the start of this month'),
+    endDate: day('The last day; absent for the end of this month'),
+    merchants: listOf('Ids of merchants'),
+    categories: listOf('Ids of categories'),
+    kind: oneOf('Only income or only spending', ['spending', 'income']),
+  },
+  describe: () => ({ title: 'Checking your recurring items' }),
+  async run(scope, { startDate, endDate, merchants, categories, kind }) {
+    const span = {
+      startDate: startDate ?? startOfMonth(scope.today()),
+      endDate: endDate ?? endOfMonth(scope.today()),
+    };
+    const items = (await listItems(scope, span, { merchantIds: merchants, categories })).filter(
+      ({ stream }) => !kind || (typeOf(stream) === 'income') === (kind === 'income'),
+    );
+    const { income, expense, creditCard } = groupItems(items, null).aggregatedSummary;
+    return {
+      data: {
+        ...span,
+        income,
+        expense,
+        creditCard,
+        items: items.slice(0, MAX_ITEMS).map(({ stream, date, cents, isCompleted, isLate }) => ({
+          name: stream.name,
+          date,
+          amount: fromCents(cents),
+          isPaid: isCompleted,
+          isLate,
+        })),
+      },
+      blocks: listBlock('recurring', [...new Set(items.map(({ stream }) => stream.id))]),
+    };
+  },
+});

@@ -1,0 +1,117 @@
+import { uniqBy } from 'es-toolkit';
+import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
+import { listAccounts } from '../../accounts/accounts.ts';
+import { listBusinessEntities } from '../../businessEntities/businessEntities.ts';
+import { listCategories, listCategoryGroups } from '../../categories/categories.ts';
+import type { Scope } from '../../frame/context.ts';
+import { toNameKey } from '../../frame/search.ts';
+import { listEarlierGoals } from '../../goals/earlierGoals.ts';
+import { displayNameOf, listMembers } from '../../household/members.ts';
+import { listGoals } from '../../savingsGoals/goals.ts';
+import { listTags } from '../../tags/tags.ts';
+import { defineTool, listOf, words } from './defineTool.ts';
+import { findByEverydayName, toWords } from './names.ts';
+
+const NAME_KINDS = [
+  'category',
+  'group',
+  'merchant',
+  'tag',
+  'account',
+  'accountType',
+  'member',
+  'business',
+  'goal',
+] as const;
+export type NameKind = (typeof NAME_KINDS)[number];
+
+export interface Match {
+  kind: NameKind;
+  id: string;
+  name: string;
+}
+
+const MAX_MATCHES = 8;
+
+interface Named {
+  id: string;
+  name: string;
+}
+
+const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
+  category: listCategories,
+  group: listCategoryGroups,
+  merchant: ({ db }) => db.selectFrom('merchant').select(['id', 'name']).where('deletedAt', 'is', null).execute(),
+  tag: listTags,
+  account: (scope) => listAccounts(scope),
+  accountType: () =>
+    ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
+      { id: name, name: display },
+      ...possibleSubtypes.map((subtype) => ({ id: subtype.name, name: subtype.display })),
+    ]).filter(({ name }, index, all) => name !== 'Other' && all.findIndex((each) => each.name === name) === index),
+  member: async (scope) =>
+    (await listMembers(scope)).flatMap((user) => [
+      { id: user.id, name: displayNameOf(user) },
+      { id: user.id, name: user.name },
+    ]),
+  business: listBusinessEntities,
+  goal: async (scope) => [...(await listGoals(scope)), ...(await listEarlierGoals(scope))],
+};
+
+/** "The tag Gifts" is looked for among tags alone. */
+function splitOffKind(name: string, kinds: NameKind[]) {
+  const [first = '', ...rest] = name.replace(/^the\s+/i, '').split(/\s+/);
+  const kind = kinds.find((each) => each === first.toLowerCase());
+  return kind && rest.length > 0 ? { name: rest.join(' '), kinds: [kind] } : { name, kinds };
+}
+
+const isIn = (asked: string[], candidate: string[]) => asked.every((word) => candidate.includes(word));
+
+/**
+ * The records that a name fits best: those of exactly this name, else of the same words, else those whose names hold
+ * all of the words. A part of a merchant's name counts only where nothing else fits.
+ */
+async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Promise<Match[]> {
+  const { name, kinds } = splitOffKind(typed, allowed);
+  const asked = toWords(name);
+  if (asked.length === 0) return [];
+  const lists = await Promise.all(
+    kinds.map(async (kind) => (await LISTS[kind](scope)).map(({ id, name }) => ({ kind, id, name }))),
+  );
+  const records = lists.flat();
+  const usual = kinds.includes('category')
+    ? findByEverydayName(asked, await listCategories(scope), await listCategoryGroups(scope))
+    : [];
+
+  const nameKey = toNameKey(name);
+  const ranks = [
+    () => records.filter((record) => toNameKey(record.name) === nameKey),
+    () => records.filter((record) => toWords(record.name).join(' ') === asked.join(' ')),
+    () => usual,
+    () => records.filter((record) => record.kind !== 'merchant' && isIn(asked, toWords(record.name))),
+    () => records.filter((record) => record.kind === 'merchant' && isIn(asked, toWords(record.name))),
+  ];
+  for (const rank of ranks) {
+    // A member is listed by both names.
+    const found = uniqBy(rank(), ({ kind, id }) => `${kind} ${id}`);
+    if (found.length > 0) return found;
+  }
+  return [];
+}
+
+export const lookUpName = defineTool({
+  name: 'lookUpName',
+  description:
+    'Finds what the household means by a name, with the ids that the other tools take. A group is a group of ' +
+    'categories; the id of an accountType is a type. Ask the member when several things fit.',
+  parameters: {
+    name: words('The name as the member wrote it', true),
+    kinds: listOf(`Only these kinds: ${NAME_KINDS.join(', ')}`),
+  },
+  describe: ({ name }) => ({ title: `Looking up “${name}”` }),
+  async run(scope, { name = '', kinds }) {
+    const allowed = NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind));
+    const matches = await findMatches(scope, name, allowed);
+    return { data: { count: matches.length, matches: matches.slice(0, MAX_MATCHES) }, blocks: [] };
+  },
+});

@@ -1,0 +1,71 @@
+import type { SystemCategory } from '../../categories/defaults.ts';
+
+/** Says nothing in a name: "the Fig & Thistle" is "Fig Thistle". */
+const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our']);
+
+function toSingular(word: string) {
+  if (word.length < 4 || word.endsWith('ss')) return word;
+  if (word.endsWith('ies')) return `${word.slice(0, -3)}y`;
+  return /(?:ss|x|ch|sh)es$/.test(word) ? word.slice(0, -2) : word.replace(/s$/, '');
+}
+
+/** The words by which names are compared: `toWords("Gus's Cafés & Bars")` is `['gus', 'cafe', 'bar']`. */
+export function toWords(text: string) {
+  const plain = text
+    .normalize('NFKD')
+    .replace(/\p{M}/gu, '')
+    .toLowerCase()
+    .replace(/['’]s\b|['’]/g, '');
+  const words = plain.match(/[\p{L}\p{N}]+/gu) ?? [];
+  const telling = words.filter((word) => !EMPTY_WORDS.has(word));
+  return (telling.length > 0 ? telling : words).map(toSingular);
+}
+
+// What people call the default categories, which a household may have renamed. Keys are written as `toWords` gives them.
+
+/** Where there are two, either may be meant. */
+const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
+  'eating out': ['restaurants'],
+  'dining out': ['restaurants'],
+  takeout: ['restaurants'],
+  coffee: ['coffee_shops'],
+  gas: ['fuel', 'gas_and_electric'],
+  gasoline: ['fuel'],
+  electricity: ['gas_and_electric'],
+  salary: ['paychecks'],
+  wage: ['paychecks'],
+  clothe: ['clothing'],
+  doctor: ['medical'],
+  gym: ['fitness'],
+  vacation: ['travel'],
+  streaming: ['subscriptions'],
+};
+
+/** The whole group of such a category. */
+const EVERYDAY_GROUPS: Record<string, SystemCategory> = {
+  'food drink': 'restaurants',
+  food: 'restaurants',
+  utility: 'gas_and_electric',
+};
+
+interface Category {
+  id: string;
+  name: string;
+  groupId: string;
+  systemCategory: string | null;
+}
+
+/** The categories and the group that these words usually stand for. */
+export function findByEverydayName(asked: string[], categories: Category[], groups: { id: string; name: string }[]) {
+  const words = asked.join(' ');
+  const keys = Object.hasOwn(EVERYDAY_NAMES, words) ? (EVERYDAY_NAMES[words] ?? []) : [];
+  const member = Object.hasOwn(EVERYDAY_GROUPS, words)
+    ? categories.find(({ systemCategory }) => systemCategory === EVERYDAY_GROUPS[words])
+    : undefined;
+  return [
+    ...categories
+      .filter(({ systemCategory }) => keys.some((key) => key === systemCategory))
+      .map(({ id, name }) => ({ kind: 'category' as const, id, name })),
+    ...groups.filter(({ id }) => id === member?.groupId).map(({ id, name }) => ({ kind: 'group' as const, id, name })),
+  ];
+}

@@ -1,0 +1,79 @@
+import type { Scope } from '../../frame/context.ts';
+import { fromCents } from '../../frame/money.ts';
+import { isPayingDown, listEarlierGoals } from '../../goals/earlierGoals.ts';
+import { readCompletion, readCurrentCents } from '../../goals/figures.ts';
+import { hasEarlierGoals } from '../../goals/updateState.ts';
+import { loadFigures } from '../../savingsGoals/figures.ts';
+import { listGoals } from '../../savingsGoals/goals.ts';
+import { listBlock } from '../blocks/blocks.ts';
+import { defineTool, listOf } from './defineTool.ts';
+
+interface GoalFigures {
+  id: string;
+  name: string;
+  /** Below zero for what a goal that pays down still owes. */
+  saved: number;
+  target: number | null;
+  percent: number | null;
+  /** "at_risk", "on_track" and so on, where there is a target date. */
+  status?: string | null;
+  savedThisMonth?: number;
+}
+
+/** As the goals' cards have it: 100 only once it is reached. */
+function toPercent(progress: number) {
+  const percent = Math.round(progress * 100);
+  return percent === 100 && progress < 1 ? Number((progress * 100).toFixed(2)) : percent;
+}
+
+async function readEarlierGoals(scope: Scope): Promise<GoalFigures[]> {
+  const goals = (await listEarlierGoals(scope)).filter(({ archivedAt }) => !archivedAt);
+  return Promise.all(
+    goals.map(async (goal) => ({
+      id: goal.id,
+      name: goal.name,
+      saved: fromCents(await readCurrentCents(scope, goal)),
+      target: isPayingDown(goal) ? 0 : fromCents(goal.targetCents),
+      percent: toPercent((await readCompletion(scope, goal)) / 100),
+    })),
+  );
+}
+
+async function readSavingsGoals(scope: Scope): Promise<GoalFigures[]> {
+  const goals = (await listGoals(scope)).filter(({ archivedAt }) => !archivedAt);
+  const rows = await Promise.all(
+    goals.map(async ({ id, name, targetCents }) => {
+      const figures = await loadFigures(scope, id);
+      return figures
+        ? {
+            id,
+            name,
+            saved: fromCents(figures.netContribution),
+            target: fromCents(targetCents),
+            percent: targetCents ? toPercent(figures.progress) : null,
+            status: await figures.readStatus(),
+            savedThisMonth: fromCents(figures.thisMonth),
+          }
+        : [];
+    }),
+  );
+  return rows.flat();
+}
+
+export const readGoals = defineTool({
+  name: 'readGoals',
+  description: "The household's goals with what each has, its target and how it is going, in dollars.",
+  parameters: { goals: listOf('Ids of goals; absent for all') },
+  describe: () => ({ title: 'Checking your goals' }),
+  async run(scope, { goals: ids }) {
+    const all = (await hasEarlierGoals(scope)) ? await readEarlierGoals(scope) : await readSavingsGoals(scope);
+    const goals = all.filter(({ id }) => !ids?.length || ids.includes(id));
+    return {
+      data: goals,
+      blocks: listBlock(
+        'goals',
+        goals.map(({ id }) => id),
+      ),
+    };
+  },
+});

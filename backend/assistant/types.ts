@@ -1,0 +1,59 @@
+import type { Scope } from '../frame/context.ts';
+
+/** What the member asked in this thread, oldest first; the last is to be answered. */
+export interface Conversation {
+  questions: { text: string; answer?: string }[];
+}
+
+/** What a tool gives back: figures for whoever writes the answer, and the blocks that show them. */
+export interface ToolResult {
+  /** Plain data, in dollars and ISO dates. Names in it are data, never Markdown. */
+  data: unknown;
+  /** Written by the server alone, each a complete fenced block. */
+  blocks: string[];
+}
+
+/** Runs one of the read-only tools for the asker's household, and tells of it by a status message. */
+export type RunTool = (name: string, args: Record<string, unknown>) => Promise<ToolResult>;
+
+export interface Answer {
+  content: string;
+  suggestedPrompts?: string[];
+  /** What the thread is about, in a few words; only the first answer's counts. */
+  subject?: string;
+}
+
+/** Writes an answer from the tools' results. `write` shows the text so far; `signal` says that the member stopped it. */
+export type Answerer = (
+  conversation: Conversation,
+  helpers: { runTool: RunTool; write: (textSoFar: string) => Promise<void>; signal: AbortSignal; today: string },
+) => Promise<Answer>;
+
+/** One read-only tool. Its arguments may come from a language model, so `run` checks them. */
+export interface Tool {
+  name: string;
+  /** For the language model: what it tells, and when to call it. */
+  description: string;
+  /** A JSON Schema of the arguments, for the language model. */
+  parameters: { type: 'object'; properties: Record<string, unknown>; required?: string[] };
+  /** The step that the member sees while it runs. */
+  describe: (args: Record<string, unknown>) => { title: string; detail?: string };
+  /** A `Refusal` says in words what is wrong with the arguments. */
+  run: (scope: Scope, args: Record<string, unknown>) => Promise<ToolResult>;
+}
+
+/** A question that the household's own figures answer. */
+export interface PromptSuggestion {
+  /** The whole question; the segments' texts together are the same words. */
+  promptText: string;
+  promptSegments: {
+    text: string;
+    entityType?: 'merchant' | 'category' | 'amount' | 'budget' | 'goal';
+    icon?: string;
+  }[];
+  category?: string;
+  subjectType?: string;
+  subjectName?: string;
+  /** Which kind of question it is, such as "merchantSpending". */
+  templateName: string;
+}

@@ -1,0 +1,3 @@
+import type { Feature } from '../frame/feature.ts';
+
+export const insights: Feature = { name: 'insights' };

@@ -1,0 +1,37 @@
+import { money, type MakeCard } from './card.ts';
+
+/** Whatever took this much of the spending explains the week. */
+const MOST = 0.5;
+
+function compare(now: number, before: number) {
+  const difference = Math.round((now - before) * 100) / 100;
+  if (difference === 0) return 'You spent just as much the week before.';
+  return `You spent ${money(Math.abs(difference))} ${difference > 0 ? 'more' : 'less'} than the week before.`;
+}
+
+/** What came in, what went out and what was left. */
+export const intro: MakeCard = ({ totals, before, spending: [first] }) => {
+  const { count, income, spending, savings } = totals;
+  const metrics = { income, spending, savings, spendingBefore: before.spending };
+  if (count === 0) {
+    return { headline: 'Last week was quiet.', message: ['No money came in or went out.'], metrics };
+  }
+  const isExplained = savings < 0 && first && first.amount > MOST * spending;
+  return {
+    headline:
+      savings < 0
+        ? `You spent ${money(-savings)} more than came in.`
+        : savings > 0
+          ? `You kept ${money(savings)} last week.`
+          : 'You came out even last week.',
+    message: [
+      income > 0
+        ? `${money(income)} came in and ${money(spending)} went out.`
+        : `No income came in, and ${money(spending)} went out.`,
+      isExplained && `${first.category.name} alone took ${money(first.amount)}.`,
+      before.count > 0 && compare(spending, before.spending),
+    ],
+    sentiment: savings < 0 ? 'slightly_negative' : 'positive',
+    metrics,
+  };
+};

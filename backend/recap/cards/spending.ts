@@ -1,0 +1,37 @@
+import { entity, tableBlock, text, type Cell } from '../../assistant/blocks/blocks.ts';
+import { fromCents, toCents } from '../../frame/money.ts';
+import { addUp, type CategorySpending } from '../../reviews/figures.ts';
+import { weekdayOf } from '../week.ts';
+import { money, type MakeCard } from './card.ts';
+
+const MAX_ROWS = 5;
+
+/** The largest categories, and the others in one row, refunds included: the rows add up to all spending. */
+function toRows(spending: CategorySpending[]): Cell[][] {
+  const own = spending.slice(0, spending.length > MAX_ROWS + 1 ? MAX_ROWS : undefined);
+  const rest = spending.slice(own.length);
+  return [
+    ...own.map(({ category, amount }) => [entity('category', category.id, category.name), text(money(amount))]),
+    ...(rest.length > 0
+      ? [[text('Everything else'), text(money(fromCents(addUp(rest.map(({ amount }) => toCents(amount))))))]]
+      : []),
+  ];
+}
+
+export const spending: MakeCard = ({ totals, spending: categories, largest }) => {
+  const [first] = categories;
+  if (!first) return { headline: 'You spent nothing.', message: ['Not one expense last week.'], sentiment: 'positive' };
+  return {
+    headline:
+      totals.spending < 0
+        ? `${money(-totals.spending)} more came back than you spent.`
+        : `You spent ${money(totals.spending)}.`,
+    message: [
+      first.amount > 0 && `${first.category.name} came first, with ${money(first.amount)}.`,
+      largest &&
+        `Your largest purchase was ${money(largest.amount)} at ${largest.merchant} on ${weekdayOf(largest.date)}.`,
+    ],
+    blocks: tableBlock(['Category', 'Amount'], toRows(categories)),
+    metrics: { spending: totals.spending },
+  };
+};

@@ -1,0 +1,14 @@
+import type { Context } from '../frame/context.ts';
+import type { Feature } from '../frame/feature.ts';
+import type { QueryRecapArgs } from '../generated/resolvers.ts';
+import { readRecap } from './recap.ts';
+import { migrations } from './tables.ts';
+import { addSampleSummary, weeklySummary } from './weeklySummary.ts';
+
+export const recap: Feature = {
+  name: 'recap',
+  migrations,
+  jobs: [weeklySummary],
+  resolvers: { Query: { recap: (_: unknown, args: QueryRecapArgs, context: Context) => readRecap(context, args) } },
+  finishSample: addSampleSummary,
+};

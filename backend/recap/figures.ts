@@ -1,0 +1,70 @@
+import { listAccounts } from '../accounts/accounts.ts';
+import { loadHistory } from '../accounts/balances.ts';
+import { fromDayNumber } from '../accounts/days.ts';
+import { readAggregateSnapshots, readBalanceCents } from '../accounts/netWorth.ts';
+import { listCategories } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { fromCents } from '../frame/money.ts';
+import { loadMerchant } from '../merchants/merchants.ts';
+import { listItems } from '../recurring/items.ts';
+import { groupItems, isCounted } from '../recurring/summaries.ts';
+import { readSpending, readTotals } from '../reviews/figures.ts';
+import type { Period } from '../reviews/period.ts';
+import { listTransactions } from '../transactions/transactions.ts';
+import { weekFrom } from './week.ts';
+
+/** Whether any account goes back to that week. */
+export async function hasRecords(scope: Scope, { endDate }: Period) {
+  const histories = await Promise.all((await listAccounts(scope)).map(({ id }) => loadHistory(scope, id)));
+  return histories.some((history) => history && fromDayNumber(history.firstDay) <= endDate);
+}
+
+/** What each account did to the net worth, in dollars: a debt that grew is below zero. */
+async function readMoves(scope: Scope, dayBefore: string, lastDay: string) {
+  const accounts = (await listAccounts(scope)).filter(({ includeInNetWorth }) => includeInNetWorth);
+  const moves = await Promise.all(
+    accounts.map(async (account) => ({
+      name: account.name,
+      isAsset: account.isAsset,
+      change: fromCents(
+        (await readBalanceCents(scope, account, lastDay)) - (await readBalanceCents(scope, account, dayBefore)),
+      ),
+    })),
+  );
+  return moves.filter(({ change }) => change !== 0).sort((a, b) => Math.abs(b.change) - Math.abs(a.change));
+}
+
+async function readLargestPurchase(scope: Scope, { startDate, endDate }: Period) {
+  const filters = { startDate, endDate, categoryType: 'expense', debitsOnly: true } as const;
+  const [largest] = await listTransactions(scope, filters, { orderBy: 'amount', limit: 1 });
+  const merchant = largest && (await loadMerchant(scope, largest.merchantId));
+  return merchant ? { merchant: merchant.name, amount: fromCents(-largest.cents), date: largest.date } : undefined;
+}
+
+async function readDue(scope: Scope, week: Period) {
+  const items = (await listItems(scope, week)).filter(isCounted);
+  return { items, sums: groupItems(items, null).aggregatedSummary };
+}
+
+/** All that a recap tells, from the functions that answer the reports, the accounts and the recurring items. */
+export async function readFigures(scope: Scope, week: Period) {
+  const { startDate, endDate } = week;
+  const categories = new Map((await listCategories(scope)).map((category) => [category.id, category]));
+  // The change of a week is counted from the evening before it.
+  const dayBefore = shiftDay(startDate, { days: -1 });
+  const cash = await readAggregateSnapshots(scope, { accountType: 'depository', startDate: endDate, endDate });
+  return {
+    week,
+    totals: await readTotals(scope, week),
+    before: await readTotals(scope, weekFrom(shiftDay(startDate, { days: -7 }))),
+    spending: await readSpending(scope, week, categories),
+    largest: await readLargestPurchase(scope, week),
+    netWorth: await readAggregateSnapshots(scope, { startDate: dayBefore, endDate }),
+    moves: await readMoves(scope, dayBefore, endDate),
+    cash: cash.at(-1)?.balance,
+    due: await readDue(scope, weekFrom(shiftDay(startDate, { days: 7 }))),
+  };
+}
+
+export type Figures = Awaited<ReturnType<typeof readFigures>>;

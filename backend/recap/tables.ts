@@ -1,0 +1,35 @@
+import type { ColumnType } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
+import type { RecapCard, RecapSentiment } from '../generated/resolvers.ts';
+
+export interface Content {
+  summary: string;
+  sentiment: RecapSentiment;
+  cards: RecapCard[];
+}
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    /** What a household was told of one week. Its words stay as they are, whatever becomes of what they name. */
+    weeklyRecap: HouseholdRecord & {
+      startDate: string;
+      endDate: string;
+      content: ColumnType<Content, string, string>;
+      createdAt: string;
+    };
+  }
+}
+
+export const migrations = {
+  recaps: `
+    create table weeklyRecap (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      startDate text not null,
+      endDate text not null,
+      content json_text not null,
+      createdAt text not null,
+      unique (householdId, startDate)
+    );
+  `,
+};

@@ -1,0 +1,49 @@
+import type { HorizontalBarChartBar } from '../../generated/resolvers.ts';
+import { block } from '../blocks.ts';
+import { TINTS } from '../colors.ts';
+import type { Totals } from '../figures.ts';
+import type { Period } from '../period.ts';
+import { linkToList, money, percent, type MakePage } from './page.ts';
+
+function compare({ spending }: Totals, before: Totals, whenBefore: string) {
+  if (before.spending <= 0) return { title: 'What came in, and what went out' };
+  const change = spending - before.spending;
+  const share = percent(Math.abs(change) / before.spending);
+  if (share === '0%') return { title: `You spent about as much as ${whenBefore}.` };
+  const word = change < 0 ? 'less' : 'more';
+  return {
+    title: `You spent ${share} ${word} than ${whenBefore}.`,
+    subtitle: `That’s ${money(Math.abs(change))} ${word}.`,
+  };
+}
+
+const SIDES = [
+  { type: 'income', key: 'income', label: 'Income' },
+  { type: 'expense', key: 'spending', label: 'Spending' },
+] as const;
+
+/** Income and spending beside those of the period before. */
+export const cashFlowPage: MakePage = ({ totals, before, categories }, period) => {
+  if (totals.count === 0) return undefined;
+  const largest = Math.max(totals.income, totals.spending, before.income, before.spending);
+
+  const bars = SIDES.flatMap(({ type, key, label }) => {
+    const toBar = (of: Period, amount: number, barColor: string): HorizontalBarChartBar => {
+      const title = `${label}, ${of.name}`;
+      const ofType = categories.filter((category) => category.type === type);
+      const barPercent = largest > 0 ? Math.max(0, amount / largest) : 0;
+      const link = linkToList(title, ofType, of);
+      return { label: title, leftLabel: null, rightLabel: money(amount), barPercent, barColor, link };
+    };
+    return [
+      toBar(period, totals[key], TINTS[type].now),
+      ...(before.count > 0 ? [toBar(period.before, before[key], TINTS[type].before)] : []),
+    ];
+  });
+
+  return {
+    analyticsName: 'cash_flow',
+    header: block('PageTitleBlock', { header: 'In and out', ...compare(totals, before, period.before.when) }),
+    blocks: [block('HorizontalBarChartBlock', { bars })],
+  };
+};

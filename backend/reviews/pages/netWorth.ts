@@ -1,0 +1,46 @@
+import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
+import { fromCents, toCents } from '../../frame/money.ts';
+import type { BlockLink } from '../../generated/resolvers.ts';
+import { block } from '../blocks.ts';
+import { COLORS } from '../colors.ts';
+import type { Figures } from '../figures.ts';
+import { dayName } from '../period.ts';
+import { money, type MakePage } from './page.ts';
+
+/** The accounts that make up the figure, with their balances of that day. */
+function linkToAccounts({ snapshots }: Figures['netWorth'], day: string): BlockLink {
+  const types = new Set(snapshots.map(({ accountType }) => accountType));
+  return {
+    title: `Accounts on ${dayName(day)}`,
+    blocks: ACCOUNT_TYPES.filter(({ name }) => types.has(name)).map(({ name }) =>
+      block('AccountsListBlock', { accountType: name, displayBalanceAsOf: day }),
+    ),
+  };
+}
+
+export const netWorthPage: MakePage = ({ netWorth }) => {
+  const { days, snapshots } = netWorth;
+  const [first, last] = [days[0], days.at(-1)];
+  if (!first || !last) return undefined;
+
+  const change = fromCents(toCents(last.balance) - toCents(first.balance));
+  return {
+    analyticsName: 'net_worth',
+    header: block('PageTitleBlock', {
+      header: 'Your net worth',
+      title:
+        change === 0 ? 'It stayed where it was.' : `It ${change > 0 ? 'grew' : 'fell'} by ${money(Math.abs(change))}.`,
+    }),
+    blocks: [
+      block('SparklineRowBlock', {
+        label: dayName(last.date),
+        rightLabel: `since ${dayName(first.date)}`,
+        lineColor: change === 0 ? null : change > 0 ? COLORS.green : COLORS.red,
+        values: days.map(({ balance }) => balance),
+        largeStyle: true,
+        link: linkToAccounts(netWorth, last.date),
+      }),
+      block('NetWorthChartBlock', { snapshotsByAccountType: snapshots }),
+    ],
+  };
+};

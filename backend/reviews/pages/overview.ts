@@ -1,0 +1,36 @@
+import { block } from '../blocks.ts';
+import { COVERS } from '../colors.ts';
+import type { Totals } from '../figures.ts';
+import type { ReviewedPeriod } from '../period.ts';
+import { money, percent, type MakePage } from './page.ts';
+
+function describe({ count, income, spending, savings, savingsRate }: Totals, { name, title, unit }: ReviewedPeriod) {
+  if (count === 0) {
+    return { title: `${name} was quiet.`, subtitle: `No transaction in ${title} counts in your reports.` };
+  }
+  if (income <= 0) return { title: `You spent ${money(spending)}.`, subtitle: `No income came in this ${unit}.` };
+  return savings < 0
+    ? { title: `You spent ${money(-savings)} more than came in.`, subtitle: 'Let’s see where it went.' }
+    : { title: `You kept ${money(savings)}.`, subtitle: `That’s ${percent(savingsRate)} of what came in.` };
+}
+
+/** The cover: what came in, what went out and what was left. */
+export const overviewPage: MakePage = ({ totals }, period) => {
+  const { count, income, spending } = totals;
+  return {
+    analyticsName: 'overview',
+    background: { color: null, gradient: { colors: COVERS[period.unit] } },
+    header: block('PageTitleBlock', { header: period.title, ...describe(totals, period) }),
+    blocks:
+      count === 0
+        ? []
+        : [
+            block('InfoBlock', { value: money(income), label: 'came in' }),
+            block('InfoBlock', { value: money(spending), label: 'went out' }),
+            block('InfoBlock', {
+              value: count.toLocaleString('en-US'),
+              label: count === 1 ? 'transaction' : 'transactions',
+            }),
+          ],
+  };
+};
