@@ -7,16 +7,21 @@ import type { Row } from '../frame/tables.ts';
 import { attempts, tooManyTries } from './attempts.ts';
 
 const TRIES = 5;
-const LIFE_MINUTES = 30;
+const DEFAULT_MINUTES = 30;
 /** Each new code brings new tries, so this is what limits guessing. */
 const MAX_CODES_PER_HOUR = 6;
 
 type CodeKey = Pick<Row<'mailedCode'>, 'purpose' | 'owner'>;
 
-const MAILS = {
+const MAILS: Record<CodeKey['purpose'], { subject: string; lead: string; minutes?: number }> = {
   signUp: { subject: 'Verify your email', lead: 'Enter this code to finish creating your Quorvan account.' },
   logIn: { subject: 'Your sign-in code', lead: 'Enter this code to sign in to Quorvan on a new device.' },
   newEmail: { subject: 'Verify your new email', lead: 'Enter this code to use this address for Quorvan.' },
+  receiptSender: {
+    subject: 'Forward receipts from this address',
+    lead: 'Enter this code in Quorvan, and a household there takes the receipts that you forward.',
+    minutes: 10,
+  },
 };
 
 const hashCode = ({ services }: Visit, { purpose, owner }: CodeKey, code: string) =>
@@ -30,20 +35,20 @@ export async function sendCode(visit: Visit, key: CodeKey, email: string) {
   if ((await attempts(visit, `codes ${key.purpose} ${key.owner}`, HOUR_MS).add()) > MAX_CODES_PER_HOUR) {
     throw tooManyTries();
   }
+  const { subject, lead, minutes = DEFAULT_MINUTES } = MAILS[key.purpose];
   const code = String(randomInt(1_000_000)).padStart(6, '0');
   const values = {
     email,
     codeHash: hashCode(visit, key, code),
     triesLeft: TRIES,
-    expiresAt: stampAfter(visit.now(), LIFE_MINUTES * MINUTE_MS),
+    expiresAt: stampAfter(visit.now(), minutes * MINUTE_MS),
   };
   await visit.unscopedDb
     .insertInto('mailedCode')
     .values({ ...key, ...values })
     .onConflict((conflict) => conflict.doUpdateSet(values))
     .execute();
-  const { subject, lead } = MAILS[key.purpose];
-  visit.sendMail({ to: email, subject, text: `${lead} It works for ${LIFE_MINUTES} minutes.`, code });
+  visit.sendMail({ to: email, subject, text: `${lead} It works for ${minutes} minutes.`, code });
 }
 
 export function findCode({ unscopedDb }: Visit, { purpose, owner }: CodeKey) {

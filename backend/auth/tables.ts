@@ -27,7 +27,7 @@ declare module '../frame/tables.ts' {
     providerIdentity: OfMember & { provider: ProviderName; subject: string };
     oneTimeLink: OfMember & { tokenHash: string; purpose: 'password' | 'desktop' | 'authenticator'; expiresAt: string };
     mailedCode: {
-      purpose: 'signUp' | 'logIn' | 'newEmail';
+      purpose: 'signUp' | 'logIn' | 'newEmail' | 'receiptSender';
       /** Whose code it is: an address for a sign-up, else a member's id. */
       owner: string;
       email: string;

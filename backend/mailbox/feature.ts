@@ -49,7 +49,8 @@ export const mailbox: Feature = {
           mails.length > 0
             ? mails.map(showMail)
             : markup`<article>No mail yet. Reload this page to look again.</article>`;
-        const answer = page('Mailbox', [services.mailbox.sendsMail ? UNDELIVERED : STAND_IN, list], {
+        const forms = services.features.map(({ mailboxForm }) => mailboxForm?.(services));
+        const answer = page('Mailbox', [services.mailbox.sendsMail ? UNDELIVERED : STAND_IN, forms, list], {
           layout: 'cards',
         });
         if (services.machineKey) answer.headers.set('set-cookie', keepMachineKey(services.machineKey, PATH));

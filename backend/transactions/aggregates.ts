@@ -23,6 +23,7 @@ const COLUMNS = {
   ...PERIODS,
   account: sql`accountId`,
   businessEntity: sql`businessEntityId`,
+  owner: sql`ownerUserId`,
   merchant: sql`merchantId`,
   needsReviewByUser: sql`iif(needsReview, reviewerId, null)`,
 };

@@ -9,7 +9,7 @@ import type { TransactionAddAttachmentMutationInput } from '../generated/resolve
 import { claimImage, deleteImage } from '../images/images.ts';
 import { requireTransaction } from './transactions.ts';
 
-const MAX_ATTACHMENTS = 3;
+export const MAX_ATTACHMENTS = 3;
 
 export const loadAttachment = defineRowLoader(({ db }, ids) =>
   db.selectFrom('attachment').selectAll().where('id', 'in', ids).execute(),

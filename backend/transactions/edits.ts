@@ -42,6 +42,7 @@ export async function createTransaction(scope: Scope, input: CreateTransactionMu
   const row = withChanges(defaults, unmarkDefaults(await toChanges(scope, input), account));
   if (input.shouldUpdateBalance && hasManualBalance(account)) row.inBalanceFrom = notAfterToday(scope, row.date);
   await addTransactions(scope, [row], 'byHand');
+  for (const feature of scope.features) await feature.onTransactionCreated?.(scope, row.id, input);
   return requireTransaction(scope, row.id);
 }
 

@@ -72,6 +72,8 @@ export interface Bill {
   to?: Role;
   /** Belongs to the business that has no account of its own. */
   isSideline?: boolean;
+  /** What it was until some months ago. */
+  formerly?: number;
 }
 
 const bill = (
@@ -80,7 +82,7 @@ const bill = (
   category: SystemCategory,
   dollars: Bill['dollars'],
   role: Role = 'checking',
-  more: Pick<Bill, 'months' | 'tag' | 'to' | 'isSideline'> = {},
+  more: Pick<Bill, 'months' | 'tag' | 'to' | 'isSideline' | 'formerly'> = {},
 ): Bill => ({ dayOfMonth, merchant, category, dollars, role, ...more });
 
 /** What comes and goes by the calendar. Over a year, about as much leaves each account as arrives. */
@@ -97,8 +99,9 @@ export const BILLS = [
   bill(8, 'Valley Power & Gas', 'gas_and_electric', [-196, -104]),
   bill(11, 'City Water Works', 'water', [-78, -52]),
   bill(17, 'Evergreen Mutual', 'insurance', -168.5),
-  bill(12, 'Skylark Fiber', 'internet', -70, 'ownerCard'),
+  bill(12, 'Skylark Fiber', 'internet', -70, 'ownerCard', { formerly: -60 }),
   bill(19, 'Beacon Mobile', 'phone', -96.4, 'ownerCard'),
+  bill(28, 'Larkspur Wireless', 'phone', -45, 'partnerCard'),
   bill(4, 'Ironwood Gym', 'fitness', -64, 'partnerCard'),
   bill(7, 'Reelhouse', 'subscriptions', -15.99, 'ownerCard', { tag: 'Subscription' }),
   bill(21, 'Tunewell', 'subscriptions', -16.99, 'partnerCard', { tag: 'Subscription' }),

@@ -12,6 +12,7 @@ export interface Day {
 
 const DAYS_PER_MONTH = 30.4;
 const CARD_PAYMENT_DAY = 20;
+const RISE_DAYS_AGO = 130;
 const USUAL_PURCHASES_PER_DAY = purchasesPerMonth(HABITS) / DAYS_PER_MONTH;
 
 /** The share of the pay that goes on everyday purchases, and so has to grow with them. */
@@ -47,8 +48,9 @@ const YEARLY_EVENTS: Record<string, Draft> = {
 const withCounterpart = (draft: Draft, to?: Role) =>
   to ? [draft, { ...draft, role: to, cents: -draft.cents }] : [draft];
 
-function draftBill(random: Random, bill: Bill, busyness: number) {
-  const { merchant, category, dollars, role, tag, to, isSideline } = bill;
+function draftBill(random: Random, bill: Bill, busyness: number, daysAgo: number) {
+  const { merchant, category, role, tag, to, isSideline, formerly } = bill;
+  const dollars = daysAgo > RISE_DAYS_AGO && formerly ? formerly : bill.dollars;
   const cents = Array.isArray(dollars) ? random.int(dollars[0] * 100, dollars[1] * 100) : dollars * 100;
   const factor = category === 'paychecks' ? 1 + (busyness - 1) * EVERYDAY_SHARE_OF_PAY : 1;
   const draft = { role, merchant, category, cents: Math.round(cents * factor), tag, isSideline, isRecurring: true };
@@ -97,7 +99,7 @@ export function draftLife({ random, from, today, transactions: wanted }: Sample)
     const daysAgo = dates.length - 1 - index;
     const bills = BILLS.filter((bill) => isDue(bill, date));
     const drafts = [
-      ...bills.flatMap((bill) => draftBill(random, bill, purchaseCount / usualCount)),
+      ...bills.flatMap((bill) => draftBill(random, bill, purchaseCount / usualCount, daysAgo)),
       ...[RECENT_EVENTS[daysAgo], YEARLY_EVENTS[date.slice(5)]].filter((draft) => draft !== undefined),
     ];
     return { date, daysAgo, drafts };

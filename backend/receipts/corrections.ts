@@ -1,0 +1,119 @@
+import { requireCategory } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { changedText, hasChanges, requiredText } from '../frame/input.ts';
+import { toCents } from '../frame/money.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import type { RetailLineItemUpdateInput, UpdateRetailOrderInput } from '../generated/resolvers.ts';
+import { rememberItemCategory } from './itemCategories.ts';
+import { tryToMatch } from './matching.ts';
+import { changeReceipt, hasOrder, loadItems, requireReceipt, type Receipt } from './receipts.ts';
+
+const MAX_ITEMS = 500;
+const MAX_QUANTITY = 100_000;
+
+/** An amount arrives as the text of a number; absent or null leaves what is there. */
+type Amount = string | null | undefined;
+
+const priceOf = (amount: Amount) => (typeof amount === 'string' ? toCents(Number(amount), 'price') : undefined);
+
+function centsOf(amount: Amount, field: string) {
+  if (typeof amount !== 'string') return undefined;
+  const cents = toCents(Number(amount), field);
+  if (cents < 0) throw new Refusal('Cannot be negative', { field });
+  return cents;
+}
+
+function totalOf(amount: Amount) {
+  const cents = centsOf(amount, 'grandTotal');
+  if (cents === 0) throw new Refusal('Must be greater than zero', { field: 'grandTotal' });
+  return cents;
+}
+
+function dateOf(scope: Scope, date: string | null | undefined) {
+  if (date && date > scope.today()) throw new Refusal('Date cannot be in the future', { field: 'date' });
+  return date ?? undefined;
+}
+
+function nameOf(name: string | null | undefined) {
+  if (name === undefined) return undefined;
+  if (!name?.trim()) throw new Refusal('Merchant name is required', { field: 'merchantName' });
+  if (name.length > 255) throw new Refusal('Merchant name is too long', { field: 'merchantName' });
+  return name.trim();
+}
+
+function quantityOf(quantity: number | null | undefined) {
+  if (typeof quantity !== 'number') return undefined;
+  if (quantity < 1 || quantity > MAX_QUANTITY) {
+    throw new Refusal('Please enter a quantity of 1 or more.', { field: 'quantity' });
+  }
+  return quantity;
+}
+
+async function addItem(scope: Scope, receiptId: string, update: RetailLineItemUpdateInput) {
+  const items = await loadItems(scope, receiptId);
+  if (items.length >= MAX_ITEMS) throw new Refusal(`A receipt can have at most ${MAX_ITEMS} items.`);
+  const priceCents = found(priceOf(update.price), 'price');
+  const quantity = quantityOf(update.quantity) ?? 1;
+  await scope.db
+    .insertInto('receiptItem')
+    .values({
+      id: newId(),
+      receiptId,
+      position: (items.at(-1)?.position ?? -1) + 1,
+      title: requiredText(update.title, 'title'),
+      quantity,
+      priceCents,
+      totalCents: quantity * priceCents,
+      categoryId: update.categoryId ? (await requireCategory(scope, update.categoryId, 'categoryId')).id : null,
+    })
+    .execute();
+}
+
+/** Changes or removes an item; without an id it is one that wasn't read. */
+async function correctItem(scope: Scope, { id: receiptId }: Receipt, update: RetailLineItemUpdateInput) {
+  if (!update.retailLineItemId) return addItem(scope, receiptId, update);
+  const item = found(
+    (await loadItems(scope, receiptId)).find(({ id }) => id === update.retailLineItemId),
+    'item',
+  );
+  if (update.delete) return void (await scope.db.deleteFrom('receiptItem').where('id', '=', item.id).execute());
+
+  const { categoryId } = update;
+  const title = changedText(update.title, 'title');
+  const quantity = quantityOf(update.quantity);
+  const priceCents = priceOf(update.price);
+  const isRepriced = quantity !== undefined || priceCents !== undefined;
+  const changes = {
+    title,
+    quantity,
+    priceCents,
+    totalCents: isRepriced ? (quantity ?? item.quantity) * (priceCents ?? item.priceCents) : undefined,
+    categoryId: categoryId ? (await requireCategory(scope, categoryId, 'categoryId')).id : categoryId,
+  };
+  if (hasChanges(changes)) await scope.db.updateTable('receiptItem').set(changes).where('id', '=', item.id).execute();
+  if (categoryId) await rememberItemCategory(scope, title ?? item.title, categoryId);
+}
+
+/** Corrects what was read. A transaction that the receipt belongs to stays as it is. */
+export async function correctReceipt(scope: Scope, input: UpdateRetailOrderInput) {
+  const receipt = await requireReceipt(scope, input.retailOrderId);
+  if (!hasOrder(receipt)) throw new Refusal("This receipt hasn't been read.");
+  // The charge of a receipt has its date and total, whichever of the two an input names.
+  const charge = input.transactionUpdates?.[0];
+  if (input.transactionUpdates?.some(({ retailTransactionId }) => retailTransactionId !== receipt.id)) {
+    throw new Refusal('This charge could not be found.');
+  }
+  const corrected = await changeReceipt(scope, receipt.id, {
+    merchantName: nameOf(input.merchantName),
+    date: dateOf(scope, input.date ?? charge?.date),
+    totalCents: totalOf(input.grandTotal ?? charge?.total),
+    subtotalCents: centsOf(input.totalBeforeTax, 'totalBeforeTax'),
+    taxCents: centsOf(input.tax, 'tax'),
+    tipCents: centsOf(input.tip, 'tip'),
+  });
+  for (const update of input.lineItemUpdates ?? []) await correctItem(scope, receipt, update);
+
+  const isOther = (['merchantName', 'date', 'totalCents'] as const).some((key) => corrected[key] !== receipt[key]);
+  return isOther ? tryToMatch(scope, corrected) : corrected;
+}

@@ -1,0 +1,4 @@
+import { answerServer } from './helperProcess.ts';
+import { readPicture } from './readPicture.ts';
+
+answerServer(readPicture);

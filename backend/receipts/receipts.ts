@@ -1,0 +1,106 @@
+import type { Scope } from '../frame/context.ts';
+import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
+import { defineJob } from '../frame/jobs.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import type { Row, Tables } from '../frame/tables.ts';
+import type { QueryRetailSyncsWithTotalArgs, RetailSyncVendor } from '../generated/resolvers.ts';
+import { deleteImage } from '../images/images.ts';
+import { loadTransaction } from '../transactions/transactions.ts';
+import type { Updateable } from 'kysely';
+
+export type Receipt = Row<'receipt'>;
+
+const DEFAULT_PAGE_SIZE = 25;
+const MAX_PAGE_SIZE = 500;
+const MAX_JOBS_AT_ONCE = 10;
+
+export const loadReceipt = defineRowLoader(({ db }, ids) =>
+  db.selectFrom('receipt').selectAll().where('id', 'in', ids).execute(),
+);
+
+export const requireReceipt = async (scope: Scope, id: string | null | undefined) =>
+  found(await loadReceipt(scope, id), 'receipt');
+
+export const loadItems = defineListLoader(
+  ({ db }, receiptIds) =>
+    db.selectFrom('receiptItem').selectAll().where('receiptId', 'in', receiptIds).orderBy('position').execute(),
+  (item) => item.receiptId,
+);
+
+/** Whether a total was read. Until then there is nothing to show or to correct. */
+export const hasOrder = ({ totalCents }: Receipt) => totalCents !== null;
+
+/** Saves changes and gives the receipt as it is now. */
+export async function changeReceipt({ db, now }: Scope, id: string, changes: Updateable<Tables['receipt']>) {
+  return db
+    .updateTable('receipt')
+    .set({ ...changes, updatedAt: now().toISOString() })
+    .where('id', '=', id)
+    .returningAll()
+    .executeTakeFirstOrThrow();
+}
+
+/** The newest first, without those that nobody has started. */
+export async function listReceipts({ db }: Scope, { filters, limit, offset }: QueryRetailSyncsWithTotalArgs) {
+  const vendors = filters?.vendors ?? (filters?.vendor ? [filters.vendor] : undefined);
+  const matching = db
+    .selectFrom('receipt')
+    .where('status', '!=', 'pending')
+    .$if(Boolean(vendors?.length), (query) => query.where('vendor', 'in', vendors ?? []))
+    .$if(Boolean(filters?.status), (query) => query.where('status', '=', filters?.status ?? 'pending'));
+  const results = await matching
+    .selectAll()
+    .orderBy('createdAt', 'desc')
+    .orderBy('id', 'desc')
+    .limit(Math.min(Math.max(0, limit ?? DEFAULT_PAGE_SIZE), MAX_PAGE_SIZE))
+    .offset(Math.max(0, offset ?? 0))
+    .execute();
+  const { count } = await matching.select((eb) => eb.fn.countAll<number>().as('count')).executeTakeFirstOrThrow();
+  return { results, totalCount: count };
+}
+
+/** Makes jobs for receipts whose pictures are yet to come. */
+export async function createReceipts({ db, now }: Scope, count: number, vendor: RetailSyncVendor = 'user_import') {
+  if (vendor !== 'user_import') throw new Refusal('Only receipts of your own can be added here.');
+  if (!(count >= 1 && count <= MAX_JOBS_AT_ONCE)) {
+    throw new Refusal(`Please add from 1 to ${MAX_JOBS_AT_ONCE} receipts at a time.`);
+  }
+  const createdAt = now().toISOString();
+  return db
+    .insertInto('receipt')
+    .values(Array.from({ length: count }, () => ({ id: newId(), vendor, createdAt, updatedAt: createdAt })))
+    .returningAll()
+    .execute();
+}
+
+async function remove(scope: Scope, { id, pictureId, thumbnailId }: Receipt) {
+  await scope.db.deleteFrom('receipt').where('id', '=', id).execute();
+  await deleteImage(scope, pictureId);
+  await deleteImage(scope, thumbnailId);
+}
+
+export async function deleteReceipt(scope: Scope, id: string) {
+  const receipt = await requireReceipt(scope, id);
+  if (await loadTransaction(scope, receipt.transactionId)) {
+    throw new Refusal("This receipt belongs to a transaction, so it can't be deleted.");
+  }
+  await remove(scope, receipt);
+}
+
+/** Removes what an upload that broke off has left behind. */
+export const forgetUnstarted = defineJob({
+  name: 'receipts.forgetUnstarted',
+  everyMs: HOUR_MS,
+  run: ({ transact }) =>
+    transact(async (scope) => {
+      const unstarted = await scope.db
+        .selectFrom('receipt')
+        .selectAll()
+        .where('status', '=', 'pending')
+        .where('createdAt', '<', stampAfter(scope.now(), -DAY_MS))
+        .execute();
+      for (const receipt of unstarted) await remove(scope, receipt);
+    }),
+});

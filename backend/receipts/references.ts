@@ -1,0 +1,41 @@
+import type { References } from '../frame/feature.ts';
+import { isAmong, toNameKey } from '../frame/search.ts';
+import { loadMerchant } from '../merchants/merchants.ts';
+
+/** Items go to the category that takes the place of theirs, and so does what is remembered of choices. */
+const category: References = {
+  async count({ db }, id) {
+    const { count } = await db
+      .selectFrom('receiptItem')
+      .select((eb) => eb.fn.countAll<number>().as('count'))
+      .where('categoryId', '=', id)
+      .executeTakeFirstOrThrow();
+    return count;
+  },
+  async move({ db }, id, successorId) {
+    const categoryId = successorId ?? null;
+    await db.updateTable('receiptItem').set({ categoryId }).where('categoryId', '=', id).execute();
+    if (categoryId) await db.updateTable('itemCategory').set({ categoryId }).where('categoryId', '=', id).execute();
+    else await db.deleteFrom('itemCategory').where('categoryId', '=', id).execute();
+  },
+};
+
+/** Receipts hold names, which may be no merchant's. Those of a merged merchant take over the other's name. */
+const merchant: References = {
+  count: () => Promise.resolve(0),
+  async move(scope, id, successorId) {
+    const [before, successor] = [await loadMerchant(scope, id), await loadMerchant(scope, successorId)];
+    if (!before || !successor) return;
+    const names = await scope.db.selectFrom('receipt').select('merchantName').distinct().execute();
+    const own = names.flatMap(({ merchantName }) =>
+      merchantName && toNameKey(merchantName) === before.nameKey ? merchantName : [],
+    );
+    await scope.db
+      .updateTable('receipt')
+      .set({ merchantName: successor.name })
+      .where(isAmong('merchantName', own))
+      .execute();
+  },
+};
+
+export const receiptReferences = { category, merchant };

@@ -1,0 +1,108 @@
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { defineJob, type Job, type JobScope } from '../frame/jobs.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { readItemCategories } from './itemCategories.ts';
+import { tryToMatch } from './matching.ts';
+import { toHouseholdName } from './merchantNames.ts';
+import { parseReceipt, type ReceiptContent } from './reading/parseReceipt.ts';
+import { readReceipt } from './reading/readReceipt.ts';
+import { changeReceipt, requireReceipt, type Receipt } from './receipts.ts';
+
+const selectNext = ({ db }: Scope) =>
+  db.selectFrom('receipt').selectAll().where('status', '=', 'in_progress').orderBy('startedAt').orderBy('id').limit(1);
+
+/** One job of a household reads one receipt after the other. */
+const queue = (scope: Scope) => scope.schedule(scanReceipts, null, { key: 'queue' });
+
+/** Keeps what was read. Without a total there is no receipt that anybody could use. */
+export async function saveContent(scope: Scope, { id }: Receipt, content?: ReceiptContent) {
+  const endedAt = scope.now().toISOString();
+  if (content?.total === undefined) return changeReceipt(scope, id, { status: 'failed', endedAt });
+
+  const { items, date = null, subtotal = null, tax = null, tip = null, fees = null, discount = null, total } = content;
+  const merchantName = content.merchantName ? await toHouseholdName(scope, content.merchantName) : null;
+  const categoryOf = await readItemCategories(
+    scope,
+    items.map(({ title }) => title),
+    merchantName,
+  );
+  const rows = items.map((item, position) => ({
+    id: newId(),
+    receiptId: id,
+    position,
+    title: item.title,
+    quantity: item.quantity,
+    priceCents: item.price,
+    totalCents: item.total,
+    categoryId: categoryOf(item.title),
+  }));
+  await insertMany(scope.db, 'receiptItem', rows);
+  return changeReceipt(scope, id, {
+    status: 'pending_matches',
+    merchantName,
+    date,
+    subtotalCents: subtotal,
+    taxCents: tax,
+    tipCents: tip,
+    feesCents: fees,
+    discountCents: discount,
+    totalCents: total,
+  });
+}
+
+/** Ends the reading of a receipt, which may have been deleted meanwhile, and goes on with the next. */
+async function finish(scope: Scope, id: string, content?: ReceiptContent) {
+  const receipt = await scope.db
+    .selectFrom('receipt')
+    .selectAll()
+    .where('id', '=', id)
+    .where('status', '=', 'in_progress')
+    .executeTakeFirst();
+  if (receipt) await tryToMatch(scope, await saveContent(scope, receipt, content));
+  if (await selectNext(scope).executeTakeFirst()) await queue(scope);
+}
+
+async function findNext(scope: JobScope) {
+  const receipt = await selectNext(scope).executeTakeFirst();
+  const picture = await scope.db
+    .selectFrom('image')
+    .select('content')
+    .where('id', '=', receipt?.pictureId ?? '')
+    .executeTakeFirst();
+  return receipt && { ...receipt, picture: picture?.content, today: scope.today() };
+}
+
+export const scanReceipts: Job<null> = defineJob({
+  name: 'receipts.scan',
+  async run({ transact, signal }) {
+    const next = await transact(findNext);
+    if (!next) return;
+    const { id, picture, mailText, today } = next;
+    let content: ReceiptContent | undefined;
+    try {
+      if (picture) content = await readReceipt(Buffer.from(picture), { today, signal });
+    } catch (error) {
+      // No receipt can be read from it. Anything else may pass.
+      if (!(error instanceof Refusal)) throw error;
+    }
+    if (content?.total === undefined && mailText) content = parseReceipt(mailText, today);
+    await transact((scope) => finish(scope, id, content));
+  },
+  // Somebody is waiting for it, and so are the receipts behind it.
+  pausesMs: [1000],
+  async giveUp(scope) {
+    const next = await selectNext(scope).executeTakeFirst();
+    if (next) await finish(scope, next.id);
+  },
+});
+
+/** Has a receipt read that has its picture, or the text of its mail. Started again, it goes on as it was. */
+export async function startReceipt(scope: Scope, id: string) {
+  const receipt = await requireReceipt(scope, id);
+  if (receipt.status !== 'pending') return receipt;
+  if (!receipt.pictureId && !receipt.mailText) throw new Refusal('This receipt has no picture yet.');
+  await queue(scope);
+  return changeReceipt(scope, id, { status: 'in_progress', startedAt: scope.now().toISOString() });
+}

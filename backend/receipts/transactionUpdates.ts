@@ -1,0 +1,87 @@
+import type { Scope } from '../frame/context.ts';
+import { fromCents } from '../frame/money.ts';
+import { loadCategory } from '../categories/categories.ts';
+import { shareOut, splitAll } from '../rules/splitting.ts';
+import type { Transaction } from '../transactions/transactions.ts';
+import { changeTransactions } from '../transactions/writes.ts';
+import { loadItems, type Receipt } from './receipts.ts';
+import { readSettings } from './vendorSettings.ts';
+
+type Item = Awaited<ReturnType<typeof loadItems>>[number];
+
+const MAX_NOTES_LENGTH = 5000;
+
+/** The receipt in words, as the app writes them for a transaction that is made from it. */
+export function describeReceipt({ subtotalCents, taxCents, tipCents }: Receipt, items: Item[]) {
+  const amounts = [
+    { name: 'Subtotal', cents: subtotalCents },
+    { name: 'Tax', cents: Math.max(0, taxCents ?? 0) },
+    { name: 'Tip', cents: Math.max(0, tipCents ?? 0) },
+  ];
+  const header = amounts.flatMap(({ name, cents }) => (cents ? `${name}: ${fromCents(cents)}` : [])).join('  |  ');
+  const lines = items.flatMap(({ title, quantity, priceCents }) =>
+    title && quantity && priceCents ? `${quantity} x ${title} - ${fromCents(priceCents)}` : [],
+  );
+  return [header, lines.join('\n')].filter(Boolean).join(`\n${'_'.repeat(15)}\n`);
+}
+
+async function addNotes(scope: Scope, receipt: Receipt, items: Item[], { id, notes }: Transaction) {
+  const text = describeReceipt(receipt, items);
+  if (!text || notes?.includes(text)) return;
+  const all = notes ? `${notes}\n\n${text}` : text;
+  if (all.length <= MAX_NOTES_LENGTH) await changeTransactions(scope, [id], { notes: all });
+}
+
+/** Whether the items are all that was bought: a receipt's subtotal stands before or after its discounts. */
+function isComplete(receipt: Receipt, sum: number) {
+  const { subtotalCents, discountCents, taxCents, tipCents, feesCents, totalCents } = receipt;
+  const discounted = sum - (discountCents ?? 0);
+  const extras = (taxCents ?? 0) + (tipCents ?? 0) + (feesCents ?? 0);
+  return subtotalCents === null ? discounted + extras === totalCents : [sum, discounted].includes(subtotalCents);
+}
+
+/** What each category has of the items. Those without one stay in the transaction's own. */
+async function sumByCategory(scope: Scope, items: Item[], ownCategoryId: string) {
+  const sums = new Map<string, number>();
+  for (const { categoryId, totalCents } of items) {
+    const category = await loadCategory(scope, categoryId);
+    const id = category && !category.isDisabled ? category.id : ownCategoryId;
+    sums.set(id, (sums.get(id) ?? 0) + totalCents);
+  }
+  return [...sums].filter(([, cents]) => cents !== 0);
+}
+
+/**
+ * Splits a transaction by what the items are, with tax, tip and discounts spread over the parts. One category needs no
+ * split. Gives whether it was done.
+ */
+async function categorize(scope: Scope, receipt: Receipt, items: Item[], transaction: Transaction) {
+  const { id, cents, hasSplits, parentId, categoryId: ownCategoryId } = transaction;
+  const sum = items.reduce((total, { totalCents }) => total + totalCents, 0);
+  const parts = await sumByCategory(scope, items, ownCategoryId);
+  if (hasSplits || parts.length === 0 || !isComplete(receipt, sum) || parts.some(([, part]) => part < 0)) return false;
+  const [[categoryId] = [ownCategoryId]] = parts;
+  if (parts.length === 1) {
+    await changeTransactions(scope, [id], { categoryId });
+    return true;
+  }
+  if (parentId) return false;
+  const shares = shareOut(
+    cents,
+    parts.map(([, part]) => part / sum),
+  );
+  const splitsInfo = parts.map(([partCategoryId], index) => ({
+    categoryId: partCategoryId,
+    amount: fromCents(shares[index] ?? 0),
+  }));
+  await splitAll(scope, [id], { amountType: 'absolute', splitsInfo }, 'byHand');
+  return true;
+}
+
+/** Lets a matched transaction tell what was bought, as far as the household wants that. */
+export async function updateByReceipt(scope: Scope, receipt: Receipt, transaction: Transaction) {
+  const { splitsTransactions, addsNotes } = await readSettings(scope);
+  const items = await loadItems(scope, receipt.id);
+  if (addsNotes) await addNotes(scope, receipt, items, transaction);
+  return { isSplitSkipped: splitsTransactions && !(await categorize(scope, receipt, items, transaction)) };
+}
