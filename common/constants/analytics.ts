@@ -49,6 +49,45 @@ export const AppScreenSource = {
 } as const;
 export type AppScreenSource = (typeof AppScreenSource)[keyof typeof AppScreenSource];
 
+export const AgenticEventNames = {
+  AgenticAnalysisStarted: 'Agentic Analysis Started',
+  AnalysisCompleted: 'Agentic Analysis Completed',
+  RecommendationInteracted: 'Agentic Recommendation Interacted',
+  RecommendationDismissed: 'Agentic Recommendation Dismissed',
+} as const;
+
+export const AgenticRecommendationAction = {
+  ViewDetails: 'view_details',
+  MarkComplete: 'mark_complete',
+  MarkIncomplete: 'mark_incomplete',
+  NotInterested: 'not_interested',
+  UndoNotInterested: 'undo_not_interested',
+  ReportBug: 'report_bug',
+} as const;
+
+export const AgenticRecommendationSection = {
+  UpcomingCharges: 'upcoming_charges',
+  NextMonth: 'next_month',
+  MoreOpportunities: 'more_opportunities',
+} as const;
+export type AgenticRecommendationSection =
+  (typeof AgenticRecommendationSection)[keyof typeof AgenticRecommendationSection];
+
+export const AgenticSource = { AdviceScreen: 'advice_screen', DashboardWidget: 'dashboard_widget' } as const;
+
+export const AIInsightsEventNames = { Clicked: 'AI Insights Clicked' } as const;
+
+export const AssistantEventNames = {
+  AssistantModalClosed: 'Assistant Modal Closed',
+  AssistantSettingsOpened: 'Assistant Settings Opened',
+  AssistantChatDeletedClicked: 'Assistant Chat Deleted Clicked',
+  AssistantChatRevisited: 'Assistant Chat Revisited',
+  AssistantPromptClicked: 'Assistant Prompt Clicked',
+  AISettingsEntryClicked: 'AI Settings Entry Clicked',
+  ReasoningSummaryViewed: 'Reasoning Summary Viewed',
+  ReasoningSummaryCompleted: 'Reasoning Summary Completed',
+} as const;
+
 export const BiometricEventNames = {
   SetupDismissed: 'Biometric Setup Dismissed',
   EnableInSettingsClicked: 'Biometric Enable In Settings Clicked',
@@ -99,6 +138,7 @@ export const InvestmentsEventNames = {
 export const MagicImportEventNames = {
   ScanReceiptShortcutOpened: 'Receipt Import Scan Receipt Shortcut Opened',
   ShareSheetInitiated: 'Receipt Import Share Sheet Initiated',
+  AttachmentUploaded: 'Receipt Import Attachment Uploaded',
 } as const;
 
 export const MagicLinkEventNames = {
@@ -152,6 +192,12 @@ export const RequestReviewEventNames = {
 } as const;
 
 export const ReviewEventNames = {
+  Opened: 'Review Opened',
+  ScreenViewed: 'Review Screen Viewed',
+  DetailDrawerOpened: 'Review Detail Drawer Opened',
+  Completed: 'Review Completed',
+  Exited: 'Review Exited',
+  YearlyReviewDismissed: 'Yearly Review Dismissed',
   StatsShared: 'Review Stats Shared',
 } as const;
 
@@ -174,6 +220,8 @@ export const WalkthroughEventNames = {
   Viewed: 'Walkthrough Viewed',
   Skipped: 'Walkthrough Skipped',
 } as const;
+
+export const WeeklyRecapEventNames = { RecapReadyToastSent: 'Recap Ready Toast Sent' } as const;
 
 export const WidgetEventNames = {
   IosWidgetAdded: 'iOS Widget Added',

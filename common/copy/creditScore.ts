@@ -1,1 +1,12 @@
-export const CREDIT_SCORE = { TOOLTIP: 'Checking your score here never affects your credit.' };
+export const CREDIT_SCORE = {
+  TOOLTIP: 'Your VantageScore 3.0 (Equifax) updates monthly, based on when you connected your credit data.',
+  STAND_IN: 'No credit bureau is connected here, so these scores are made up.',
+  OUTDATED:
+    'This score may not be up to date due to credit data syncing issues. The most recent available score is shown below.',
+  ENABLE_MODAL: {
+    TITLE: 'Credit score tracking is here ✨',
+    DESCRIPTION:
+      'Quorvan now provides credit score tracking, so you can quickly see your credit score on your dashboard and receive notifications if it changes significantly from the previous month.',
+    SETUP: 'Visit Quorvan on web for initial set up and connection of your credit score data.',
+  },
+};

@@ -8,7 +8,7 @@ export const FOUND_MONEY_WIDGET = {
   ONBOARDING_DESCRIPTION:
     'Found Money reviews your transactions and surfaces savings hiding in your everyday spending.',
   ONBOARDING_AI_TOOLTIP:
-    'This feature uses AI to find savings opportunities. Information that identifies you is never shared or used for training.',
+    'This feature finds savings opportunities by fixed rules, not with an AI model. Information that identifies you is never shared or used for training.',
   CTA_TEXT_SHORT: 'We’ll find savings opportunities and help you act on them.',
   RECOUPED_LABEL: 'Total saved',
   REMAINING_LABEL: 'Remaining to save',

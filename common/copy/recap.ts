@@ -29,6 +29,8 @@ export const RECAP = {
       TITLE: 'No recap available',
       DESCRIPTION: 'We couldn’t generate a recap for last week. Please try again later.',
     },
+    /** While the household has AI features off. */
+    SWITCHED_OFF: 'AI features are turned off for your household, and the Weekly Recap is one of them.',
     LOADING: {
       DESCRIPTION: 'Feel free to close this page and we’ll let you know when your recap is ready',
       MESSAGES: [
@@ -66,5 +68,6 @@ export const RECAP = {
     },
     ACCURACY_DISCLAIMER:
       'Note: Your recap reflects your connected accounts, transaction categorization, and recurring items. If anything looks off, you can review and adjust ahead of next week’s recap.',
+    ORIGIN: 'Its words and figures come from fixed rules, not from an AI model.',
   },
 };

@@ -2,8 +2,4 @@
  * The props of screens that others already open and nobody has built. Delete a line when you build its screen: the
  * type check then names each `isRouteRegistered` that has become needless.
  */
-export interface PlannedRoutes {
-  AdviceScreen: object;
-  Assistant: object;
-  MagicImportSettings: object;
-}
+export type PlannedRoutes = Record<never, object>;

@@ -12,7 +12,7 @@ import { TAB_ROUTE_TO_STACK_ROUTE } from './tabs';
 const ONE_TAP_AWAY: { [Name in RouteName]?: readonly RouteName[] } = {
   WelcomeScreen: ['Login', 'SignupEmail'],
   Login: ['Dashboard'],
-  Dashboard: ['TransactionDetailScreen', 'Notifications', 'Settings'],
+  Dashboard: ['TransactionDetailScreen', 'Notifications', 'Settings', 'ReviewScreen'],
   TransactionsScreen: ['TransactionDetailScreen', 'FilterTransactionsScreen', 'AddTransactionScreen'],
   Accounts: [
     'AccountDetail',

@@ -5,6 +5,8 @@ export interface WebPageProps {
   url: string;
   title: string;
   onLoad?: () => void;
+  /** Called on phones only: a browser doesn't tell. */
+  onError?: () => void;
   /** Gets what the page posts to the app, for as long as it stays on the origin of its address. */
   onMessage?: (message: unknown) => void;
 }
@@ -18,13 +20,14 @@ function parse(text: string): unknown {
 }
 
 /** A page of the web inside a screen, which it fills. */
-export function WebPage({ url, onLoad, onMessage }: WebPageProps) {
-  if (!onMessage) return <WebView source={{ uri: url }} onLoad={onLoad} />;
+export function WebPage({ url, onLoad, onError, onMessage }: WebPageProps) {
+  if (!onMessage) return <WebView source={{ uri: url }} onLoad={onLoad} onError={onError} />;
   return (
     <WebView
       source={{ uri: url }}
       {...WEB_ONLY}
       onLoad={onLoad}
+      onError={onError}
       onMessage={({ nativeEvent }) => {
         if (new URL(nativeEvent.url).origin === new URL(url).origin) onMessage(parse(nativeEvent.data));
       }}

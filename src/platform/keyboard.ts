@@ -8,3 +8,6 @@ export function onKeyboardVisibilityChange(listener: (isVisible: boolean) => voi
   ];
   return () => subscriptions.forEach((subscription) => subscription.remove());
 }
+
+/** Whether a field that takes the focus brings up a keyboard that covers half the screen. */
+export const hasScreenKeyboard = true;

@@ -11,3 +11,6 @@ export function onKeyboardVisibilityChange(listener: (isVisible: boolean) => voi
   viewport.addEventListener('resize', report);
   return () => viewport.removeEventListener('resize', report);
 }
+
+/** Whether a field that takes the focus brings up a keyboard that covers half the screen. */
+export const hasScreenKeyboard = matchMedia('(pointer: coarse)').matches;

@@ -1,4 +1,4 @@
-import type { PropsWithChildren, ReactNode } from 'react';
+import type { ComponentProps, PropsWithChildren, ReactNode } from 'react';
 import { RefreshControl } from 'react-native';
 import { noop } from 'es-toolkit';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -22,10 +22,15 @@ export function OverviewColumn({ figure, children }: Props) {
 }
 
 /** An overview that scrolls by itself. */
-export function OverviewPage({ onRefresh, ...column }: Props & { onRefresh?: () => unknown }) {
+export function OverviewPage({
+  ref,
+  onRefresh,
+  ...column
+}: Props & Pick<ComponentProps<typeof ScrollView>, 'ref'> & { onRefresh?: () => unknown }) {
   const [isRefreshing, refresh] = useLoading(() => onRefresh?.());
   return (
     <ScrollView
+      ref={ref}
       contentContainerClassName="pb-lg"
       contentContainerStyle={PAGE_COLUMN}
       refreshControl={

@@ -16,6 +16,8 @@ export type ToastOptions = {
   haptics?: boolean;
   /** Keep the card above the tab bar. */
   hasBottomInset?: boolean;
+  /** What that takes, if more than a tab bar is to stay in sight. */
+  clearance?: number;
 };
 
 /**
@@ -24,7 +26,7 @@ export type ToastOptions = {
  */
 export function useToast<Props extends object>(
   Component: ComponentType<Props>,
-  { timeout = 4000, haptics = true, hasBottomInset = true }: ToastOptions = {},
+  { timeout = 4000, haptics = true, hasBottomInset = true, clearance = TAB_BAR_CLEARANCE }: ToastOptions = {},
 ) {
   const insets = useSafeAreaInsets();
   const passLock = useLockGate();
@@ -40,7 +42,7 @@ export function useToast<Props extends object>(
   const open = useStableCallback((props: Props) => {
     if (haptics && !latest.current) triggerHaptic('selection');
 
-    const bottom = insets.bottom + (hasBottomInset ? TAB_BAR_CLEARANCE : 0);
+    const bottom = insets.bottom + (hasBottomInset ? clearance : 0);
     const overlay: Layout = {
       component: {
         name: ToastNavV2.componentName,

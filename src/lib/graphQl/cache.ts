@@ -23,13 +23,22 @@ export const createCache = () =>
   new InMemoryCache({
     possibleTypes: introspection.possibleTypes,
     typePolicies: {
-      Query: { fields: { allTransactions: pagedField, merchants: pagedField, transactionRulePreview: pagedField } },
+      Query: {
+        fields: {
+          allTransactions: pagedField,
+          merchants: pagedField,
+          retailSyncsWithTotal: pagedField,
+          transactionRulePreview: pagedField,
+        },
+      },
       Account: { fields: OWNED },
       Transaction: { fields: { ...OWNED, ...REVIEWED } },
       BudgetMonthTotals: { keyFields: ['month'] },
       AccountType: { keyFields: ['name'] },
       AccountSubtype: { keyFields: ['name'] },
       GoalAccountCurrentContributionAmounts: { keyFields: ['goalId', 'account', ['id']] },
+      // Its count is that of the block that names it.
+      ReviewMerchant: { keyFields: false },
       // These have no id, and queries that select different parts of one must not replace each other.
       TransactionList: { merge: true },
       Portfolio: { merge: true },

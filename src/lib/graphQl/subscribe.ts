@@ -6,6 +6,13 @@ import { getSession } from '@/lib/rest/session';
 import { clientPlatform } from '@/platform/appInfo';
 import { getWebSocketWithHeaders } from '@/platform/webSocket';
 
+declare module '@apollo/client' {
+  interface DefaultContext {
+    /** Runs each time a subscription's socket has opened. What happened before, nobody will tell. */
+    onConnected?: () => void;
+  }
+}
+
 const LOCAL_API_URL = 'http://127.0.0.1:8000';
 const MAX_RETRY_WAIT_MS = 30_000;
 
@@ -19,6 +26,7 @@ export function subscribe(operation: ApolloLink.Operation) {
     lazy: true,
     retryAttempts: Infinity,
     shouldRetry: () => true,
+    on: { connected: () => operation.getContext().onConnected?.() },
     retryWait: (retries) =>
       new Promise((resolve) => setTimeout(resolve, Math.min(1000 * 2 ** retries, MAX_RETRY_WAIT_MS))),
     connectionParams: () => {

@@ -191,8 +191,9 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
 
   // Receipts
   completeRetailSync: ['receipts', 'transactions'],
-  createBulkRetailSync: ['receipts'],
-  createRetailSync: ['receipts'],
+  // A job joins the list when it is started.
+  createBulkRetailSync: [],
+  createRetailSync: [],
   createTrustedReceiptSender: ['receipts'],
   deleteTrustedReceiptSender: ['receipts'],
   deleteUnmatchedRetailSync: ['receipts'],

@@ -11,6 +11,8 @@ export function getTransformedLink(path: string, query: Partial<Record<string, s
   if (routePath === 'transactions' && query.swipeToReview === 'true') {
     return NAVIGATION_PATHS.RAPID_TRANSACTION_REVIEW;
   }
+  // They are about one insight, which such a link doesn't name.
+  if (/^advice\/(insight|not-interested)\/?$/.test(routePath)) return 'advice';
   // Where the web app has its form.
   if (routePath === 'settings/contact-support') return 'dashboard/contact-support';
   return routePath;

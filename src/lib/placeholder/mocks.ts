@@ -52,6 +52,7 @@ export const MOCKS: Partial<Record<string, () => unknown>> = {
     goalsBalanceThisMonth: sumBy(MOCK_SAVINGS_GOALS_V3, ({ balanceThisMonth }) => balanceThisMonth),
     goalsV2: MOCK_GOALS_V2,
     householdPreferences: { accountGroupOrder: MOCK_ACCOUNT_TYPES.map(({ name }) => name) },
+    monthlySnapshotsByAccountType: getSnapshotsByAccountType,
     portfolio: getPortfolio,
     recurringRemainingDue: getRecurringRemainingDue,
     recurringTransactionItems: getRecurringTransactionItems,

@@ -9,12 +9,12 @@ import type { ParsedLink } from './parseLink';
 /** Answers true when it has used the link up, which then opens no screen. */
 type LinkRule = (link: ParsedLink & { url: string }) => boolean;
 
-/** The link with which the platform's share extension opens the app. */
-const SHARE_INTENT_DEEP_LINK = `${appScheme}://share`;
+/** The link with which another app's share opens this one. */
+const SHARE_INTENT_DEEP_LINK = `${appScheme}://expo-sharing`;
 
 const OAUTH_REDIRECT_PATH = /^(\/?links\/)?(plaid-link|finicity-oauth|mx-oauth|oauth\/coinbase)$/;
 
-/** It only wakes the app; what was shared arrives by another road. */
+/** It only wakes the app, which looks for what was shared at every return. */
 const shareRule: LinkRule = ({ url }) => url === SHARE_INTENT_DEEP_LINK;
 
 const receiptRule: LinkRule = ({ path, query }) => {

@@ -37,7 +37,7 @@ describe('taking a link in', () => {
   });
 
   test.each([
-    [`${appScheme}://share`, {}],
+    [`${appScheme}://expo-sharing`, {}],
     ['https://app.example.com/links/oauth/coinbase?code=1', {}],
     [`${appScheme}://dashboard/weekly-recap`, { shouldShowWeeklyRecapModal: true }],
     [`${appScheme}://scan-receipt`, { shouldOpenScanReceiptCamera: { source: 'unknown', openGallery: false } }],

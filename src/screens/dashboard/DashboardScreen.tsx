@@ -9,6 +9,7 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isWeb } from '@/platform/device';
 import { ReviewTransactionsDashboardButton } from '@/screens/transactions/components/ReviewTransactionsDashboardButton';
+import { useYearlyReviewPrompt } from '@/screens/reviews/useYearlyReviewPrompt';
 import { useSelector } from '@/state/hooks';
 import { getReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/selectors';
 import { getWidgetOrder } from '@common/lib/dashboard/config';
@@ -56,6 +57,7 @@ function Cards() {
 export function DashboardScreen() {
   const { showModal } = useNavigation();
   const { day, isRefreshing, refresh } = useDashboardRefresh();
+  useYearlyReviewPrompt();
 
   return (
     <Screen>

@@ -1,10 +1,9 @@
 import { memo, useMemo } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
-import { DashboardWidgetName } from '@common/constants/dashboard';
 import type { PlatformDashboardConfig } from '@common/lib/dashboard/config';
 import { CardSlot } from './CardSlot';
 import { useIsRevealed } from './RevealWhenReady';
+import { useCardAvailability } from './useCardAvailability';
 import { DASHBOARD_WIDGETS, getCardsInView, getShownCards, NARROWEST_PAIRED_CARD } from './widgets';
 
 interface Props {
@@ -17,12 +16,8 @@ interface Props {
 /** The enabled cards in their order: one below the other, or in pairs where there is room. */
 export const DashboardWidgetList = memo(function DashboardWidgetList({ layout, widgets, showEmptyState }: Props) {
   const isRevealed = useIsRevealed();
-  const { hasEarlierGoals } = useSavingsGoalsFeatureStatus();
-  const names = useMemo(() => {
-    // A household has either kind of goals, and the other card must hold no room.
-    const unused = hasEarlierGoals ? DashboardWidgetName.SAVINGS_GOALS : DashboardWidgetName.GOALS;
-    return getShownCards(layout, widgets).filter((name) => name !== unused);
-  }, [layout, widgets, hasEarlierGoals]);
+  const isAvailable = useCardAvailability();
+  const names = useMemo(() => getShownCards(layout, widgets).filter(isAvailable), [layout, widgets, isAvailable]);
   // The cards below the fold wait for those that a person sees first.
   const due = useMemo(
     () => (isRevealed ? names : getCardsInView(names, Dimensions.get('window'))),

@@ -64,6 +64,22 @@ const WIDGETS = {
     ),
     height: 250,
   },
+  [DashboardWidgetName.REVIEW]: {
+    card: createLoader(() => import('./review/ReviewDashboardCard').then((m) => m.ReviewDashboardCard)),
+    height: 400,
+  },
+  [DashboardWidgetName.RECAP]: {
+    card: createLoader(() => import('./recap/RecapDashboardCard').then((m) => m.RecapDashboardCard)),
+    height: 160,
+  },
+  [DashboardWidgetName.CREDIT_SCORE]: {
+    card: createLoader(() => import('./creditScore/CreditScoreDashboardCard').then((m) => m.CreditScoreDashboardCard)),
+    height: 480,
+  },
+  [DashboardWidgetName.FOUND_MONEY]: {
+    card: createLoader(() => import('./foundMoney/FoundMoneyDashboardCard').then((m) => m.FoundMoneyDashboardCard)),
+    height: 320,
+  },
 } satisfies Partial<Record<DashboardWidgetName, DashboardWidget>>;
 
 export type CardName = keyof typeof WIDGETS;

@@ -1,6 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { TabRoute } from '@common/constants/navigation';
+import { TabRoute } from '@common/constants/navigation';
 import { Badge } from '@/components/kit/feedback/Badge';
 import { Logo } from '@/components/kit/media/Logo';
 import { useIsFinancialAgentsEnabled } from '@/lib/flags/useIsFinancialAgentsEnabled';
@@ -21,13 +21,15 @@ import {
 import { useTabTitle } from '@/navigation/tabTitles';
 import { useNavigation } from '@/navigation/useNavigation';
 import { pageLinkProps } from '@/platform/pageLink';
+import { MagicImportsScreenRoute } from '@/screens/receipts/routes';
 import { useSelector } from '@/state/hooks';
 import { getNavigationPreference } from '@/state/persistentUi/selectors';
+import { useAiFeaturesEnabled } from '@/screens/aiFeatures/useAiFeaturesEnabled';
 import { useTheme } from '@/theme/useTheme';
 import { DrawerMenuItem } from './DrawerMenuItem';
 import { UserAvatar } from './UserAvatar';
 
-function Destination({ tab, isActive }: { tab: TabRoute; isActive: boolean }) {
+function Destination({ tab, isActive, name }: { tab: TabRoute; isActive: boolean; name?: string }) {
   const theme = useTheme();
   const { icon, badge } = TAB_INFO[tab];
   const title = useTabTitle(tab);
@@ -39,11 +41,30 @@ function Destination({ tab, isActive }: { tab: TabRoute; isActive: boolean }) {
 
   return (
     <DrawerMenuItem
-      title={title}
+      title={name ?? title}
       icon={icon}
       isActive={isActive}
       {...pageLinkProps(route && getAddress(route), open)}
       badge={badge && <Badge color={badge.color}>{badge.label}</Badge>}
+    />
+  );
+}
+
+/** The one entry that no tab can be. */
+function ReceiptsItem() {
+  const theme = useTheme();
+  const isActive = useFirstScreenName(STACK_ID) === MagicImportsScreenRoute.routeName;
+
+  function open() {
+    if (passesPrivacyGate(MagicImportsScreenRoute.routeName)) openDestination(MagicImportsScreenRoute, theme);
+  }
+
+  return (
+    <DrawerMenuItem
+      title="Receipts"
+      icon="receipt"
+      isActive={isActive}
+      {...pageLinkProps(getAddress(MagicImportsScreenRoute), open)}
     />
   );
 }
@@ -67,6 +88,8 @@ export function DrawerMenu() {
     offersAdvice: useIsFinancialAgentsEnabled(),
   });
   const activeTab = getTabOf(useFirstScreenName(STACK_ID));
+  const { isAiFeaturesEnabled } = useAiFeaturesEnabled();
+  const hasAssistantRow = isAiFeaturesEnabled && ![...tabs, ...sideMenu].includes(TabRoute.Assistant);
 
   return (
     <View
@@ -82,6 +105,10 @@ export function DrawerMenu() {
         {[...(isIpadSplitView ? tabs : []), ...sideMenu].map((tab) => (
           <Destination key={tab} tab={tab} isActive={tab === activeTab} />
         ))}
+        {hasAssistantRow && (
+          <Destination tab={TabRoute.Assistant} name="AI Assistant" isActive={activeTab === TabRoute.Assistant} />
+        )}
+        <ReceiptsItem />
       </ScrollView>
       <View className="border-t border-divider-primary py-xs">
         <View className="h-[46px] flex-row items-center pl-[21px] pr-sm">

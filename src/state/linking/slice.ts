@@ -13,7 +13,7 @@ interface ScanReceiptRequest {
 }
 
 interface BulkUploadRequest {
-  files: { uri: string; type: string; name: string }[];
+  files: { uri: string; type: string; name: string; size: number }[];
 }
 
 interface LinkingState {

@@ -22,6 +22,8 @@ function Bars({
   formatXAxis,
   activeBarIndex,
   showSplitLine,
+  isGrouped,
+  formatValue,
   width,
   height,
   onPressBar,
@@ -30,11 +32,33 @@ function Bars({
   const { option, grid, names } = useMemo(
     () =>
       layOutStackedBars(
-        { data, xDataKey, barDataKeys, totalDataKey, formatXAxis, activeBarIndex, showSplitLine },
+        {
+          data,
+          xDataKey,
+          barDataKeys,
+          totalDataKey,
+          formatXAxis,
+          activeBarIndex,
+          showSplitLine,
+          isGrouped,
+          formatValue,
+        },
         width,
         theme,
       ),
-    [data, xDataKey, barDataKeys, totalDataKey, formatXAxis, activeBarIndex, showSplitLine, width, theme],
+    [
+      data,
+      xDataKey,
+      barDataKeys,
+      totalDataKey,
+      formatXAxis,
+      activeBarIndex,
+      showSplitLine,
+      isGrouped,
+      formatValue,
+      width,
+      theme,
+    ],
   );
 
   return (

@@ -26,6 +26,9 @@ export type StackedBars = {
   /** -1 for none. */
   activeBarIndex?: number;
   showSplitLine?: boolean;
+  /** Sets a row's amounts side by side. Leave `totalDataKey` out then. */
+  isGrouped?: boolean;
+  formatValue?: (value: number) => string;
 };
 
 const CORNER_RADIUS = 3;
@@ -41,23 +44,34 @@ export function layOutStackedBars(
     formatXAxis = String,
     activeBarIndex = -1,
     showSplitLine = false,
+    isGrouped = false,
+    formatValue = formatCurrencyThousandsDecimal,
   }: StackedBars,
   width: number,
   theme: Theme,
 ) {
+  const reach = (values: number[], furthest: (...amounts: number[]) => number) =>
+    isGrouped ? furthest(0, ...values) : sum(values);
+
   const bars = data.map((row) => {
     const values = barDataKeys.map(({ name }) => readValue(row, name) ?? 0);
     const total = totalDataKey ? readValue(row, totalDataKey) : null;
     return {
       values,
-      top: sum(values.filter((value) => value > 0)),
-      bottom: sum(values.filter((value) => value < 0)),
+      top: reach(
+        values.filter((value) => value > 0),
+        Math.max,
+      ),
+      bottom: reach(
+        values.filter((value) => value < 0),
+        Math.min,
+      ),
       label: formatXAxis(readCategory(row, xDataKey)),
-      totalText: total === null ? '' : formatCurrencyThousandsDecimal(total),
+      totalText: total === null ? '' : formatValue(total),
     };
   });
 
-  const ticks = getValueTicks([0, ...bars.flatMap(({ top, bottom }) => [top, bottom])], formatCurrencyThousandsDecimal);
+  const ticks = getValueTicks([0, ...bars.flatMap(({ top, bottom }) => [top, bottom])], formatValue);
   const texts = bars.flatMap(({ label, totalText }) => [label, totalText]);
   const left = estimateLabelWidth(ticks.labels) + 12;
   // The last label is centred on its bar and may be wider than it.
@@ -76,13 +90,15 @@ export function layOutStackedBars(
     type: 'bar',
     name,
     color,
-    stack: 'total',
+    stack: isGrouped ? undefined : 'total',
     barMaxWidth: 40,
     barCategoryGap: '30%',
     emphasis: { disabled: true },
     data: bars.map(({ values }, index) => {
-      const top = position === values.findLastIndex((value) => value > 0) ? CORNER_RADIUS : 0;
-      const bottom = position === values.findLastIndex((value) => value < 0) ? CORNER_RADIUS : 0;
+      const isEnd = (sign: 1 | -1) =>
+        isGrouped ? (values[position] ?? 0) * sign > 0 : position === values.findLastIndex((value) => value * sign > 0);
+      const top = isEnd(1) ? CORNER_RADIUS : 0;
+      const bottom = isEnd(-1) ? CORNER_RADIUS : 0;
       const opacity = hasActiveBar && index !== activeBarIndex ? INACTIVE_OPACITY : 1;
       return { value: values[position], itemStyle: { opacity, borderRadius: [top, top, bottom, bottom] } };
     }),
@@ -109,7 +125,7 @@ export function layOutStackedBars(
       data: bars.map(({ label }, index) => ({ value: label, textStyle: { color: getInk(index) } })),
       axisLabel: { ...getAxisLabelStyle(theme), margin: 12, interval: isLabelled },
     },
-    yAxis: getValueAxis(theme, ticks, formatCurrencyThousandsDecimal, showSplitLine),
+    yAxis: getValueAxis(theme, ticks, formatValue, showSplitLine),
     series: totalDataKey ? [...segments, totals] : segments,
   };
 

@@ -9,10 +9,13 @@ import { BudgetScreenRoute } from '@/screens/budget/routes';
 import { useBudgetData } from '@/screens/budget/useBudgetData';
 import { useBudgetOverviewTabManager } from '@/screens/budget/useBudgetOverviewTabManager';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
-import { DashboardEventNames } from '@common/constants/analytics';
+import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
+import { getBudgetWidgetInsightsProps } from '@common/lib/dashboard/insightsPrompts';
+import { toISODate } from '@common/lib/dates';
 import { DashboardCard } from '../card/DashboardCard';
+import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';
@@ -47,6 +50,12 @@ export function BudgetDashboardCard({ shouldUseMockData = false }: DashboardWidg
       loadingView={<TotalsSkeleton />}
       widgetError={budget.error && { message: ERROR_MESSAGES.BUDGET }}
       showEmptyState={shouldUseMockData}
+      headerAccessory={
+        <DashboardInsightsButton
+          {...getBudgetWidgetInsightsProps(toISODate(month), currentTab)}
+          source={AppScreenSource.DashboardWidgetBudget}
+        />
+      }
       contextMenu={{ actions: contextMenuActions }}
     >
       {budget.budgetStatusData?.hasBudget ? (

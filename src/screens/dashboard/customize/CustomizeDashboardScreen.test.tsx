@@ -1,7 +1,11 @@
 import { screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { analyticsMessages } from '@/lib/analytics/pipeline';
-import { Common_UpdateDashboardConfigDocument as UPDATE, GetDashboardConfigDocument } from '@common/generated/graphql';
+import {
+  Common_GetHouseholdPreferencesDocument,
+  Common_UpdateDashboardConfigDocument as UPDATE,
+  GetDashboardConfigDocument,
+} from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { configAnswer, household, SAVED_CONFIG } from '../dashboard.fixtures';
 import { CustomizeDashboardScreen } from './CustomizeDashboardScreen';
@@ -59,4 +63,15 @@ test('offers no "Apply" until the saved dashboard is known', async () => {
   setAnswer(configAnswer());
   await userEvent.press(retry);
   expect(await screen.findByRole('button', { name: 'Apply' })).toBeOnTheScreen();
+});
+
+test.each([true, false])('lists the recap if AI features are on: %s', async (aiAssistantEnabled) => {
+  const config = { layout: [['plan', 'recap']], widgets: {} };
+  const preferences = answer(Common_GetHouseholdPreferencesDocument, { householdPreferences: { aiAssistantEnabled } });
+  const answers = [configAnswer({ web: config, mobile: config }), preferences];
+  await renderWithApp(<CustomizeDashboardScreen />, { answers });
+  await screen.findByRole('checkbox', { name: 'Budget' });
+  await waitFor(() =>
+    expect(screen.queryAllByRole('checkbox', { name: 'Weekly Recap' })).toHaveLength(aiAssistantEnabled ? 1 : 0),
+  );
 });

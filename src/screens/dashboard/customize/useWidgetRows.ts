@@ -2,11 +2,9 @@ import { isEqual } from 'es-toolkit';
 import { useState } from 'react';
 import { track } from '@/lib/analytics/analytics';
 import { ValidationError } from '@/lib/errors/errors';
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { DashboardEventNames } from '@common/constants/analytics';
-import { DashboardWidgetName } from '@common/constants/dashboard';
 import { DASHBOARD_AT_LEAST_ONE_WIDGET_ERROR } from '@common/copy/dashboard';
+import { useCardAvailability } from '../useCardAvailability';
 import { useDashboardConfig } from '../useDashboardConfig';
 import { hasCard, type CardName } from '../widgets';
 import { applyWidgetRows, getWidgetRows, type WidgetRow } from './widgetRows';
@@ -21,13 +19,8 @@ function trackChanges(before: readonly WidgetRow[], after: readonly WidgetRow[])
 /** The widgets as they are being edited. They start over when the saved ones change. */
 export function useWidgetRows() {
   const [config, updateConfig, status] = useDashboardConfig('mobile');
-  const areBusinessesOn = useAreBusinessesOn();
-  const { isOn: areSavingsGoalsOn, hasEarlierGoals } = useSavingsGoalsFeatureStatus();
-  const isListed = (name: string): name is CardName =>
-    hasCard(name) &&
-    (areBusinessesOn || name !== DashboardWidgetName.BUSINESS_ENTITIES) &&
-    (areSavingsGoalsOn || name !== DashboardWidgetName.SAVINGS_GOALS) &&
-    (hasEarlierGoals || name !== DashboardWidgetName.GOALS);
+  const isAvailable = useCardAvailability();
+  const isListed = (name: string): name is CardName => hasCard(name) && isAvailable(name);
   const saved = getWidgetRows(config, isListed);
   const [draft, setDraft] = useState<{ from: WidgetRow[]; rows: WidgetRow[] }>();
   const rows = draft && isEqual(draft.from, saved) ? draft.rows : saved;

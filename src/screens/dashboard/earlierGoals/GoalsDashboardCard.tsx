@@ -8,13 +8,16 @@ import { GoalDashboardRow } from '@/screens/earlierGoals/components/GoalDashboar
 import { GoalDetailScreenV2Route, SelectGoalsScreenRoute } from '@/screens/earlierGoals/routes';
 import { GoalsScreenRoute } from '@/screens/goals/routes';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { AppScreenSource } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { GOALS } from '@common/copy/goals';
 import { Mobile_GoalsDashboardCardV2Document } from '@common/generated/graphql';
+import { getGoalsDashboardWidgetInsightsContent } from '@common/lib/dashboard/insightsPrompts';
 import { filterOutArchivedAndSortByPriority } from '@common/lib/goals/earlierGoals';
 import { DashboardCard } from '../card/DashboardCard';
 import { RowsSkeleton } from '../card/RowsSkeleton';
+import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';
@@ -46,6 +49,12 @@ export function GoalsDashboardCard({ shouldUseMockData = false }: DashboardWidge
       testID="dashboard-goals"
       title={TITLE}
       subtitle={goals.length > 0 && SUBTITLE(goals.length)}
+      headerAccessory={
+        <DashboardInsightsButton
+          content={getGoalsDashboardWidgetInsightsContent()}
+          source={AppScreenSource.DashboardWidgetGoals}
+        />
+      }
       pressLabel="See all goals"
       onPress={() => open(GoalsScreenRoute, { backButton: true })}
       getData={() => refetch()}

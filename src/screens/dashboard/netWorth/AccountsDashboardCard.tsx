@@ -5,13 +5,15 @@ import { track } from '@/lib/analytics/analytics';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { AccountsScreenRoute } from '@/screens/accounts/routes';
 import { useAccountGroups } from '@/screens/accounts/useAccountGroups';
-import { DashboardEventNames } from '@common/constants/analytics';
+import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { Common_GetAggregateSnapshotsDocument } from '@common/generated/graphql';
 import { getDateRanges, getRangeStartDate, type DateRange } from '@common/lib/accounts/dateRanges';
+import { getInsightsTimePeriodText, getNetWorthInsightsPrompt } from '@common/lib/dashboard/insightsPrompts';
 import { AddAccountEmpty } from '../card/AddAccountEmpty';
 import { DashboardCard } from '../card/DashboardCard';
+import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';
@@ -76,6 +78,13 @@ export function AccountsDashboardCard({ shouldUseMockData = false }: DashboardWi
           selectedDateRange={range}
           onChangedDateRange={changeRange}
           onPressAccount={() => open(AccountsScreenRoute, { backButton: true })}
+          headerAccessory={
+            <DashboardInsightsButton
+              content={getNetWorthInsightsPrompt(getInsightsTimePeriodText(range))}
+              source={AppScreenSource.DashboardWidgetAccounts}
+              widgetState={{ date_range: range.display }}
+            />
+          }
         />
       )}
     </DashboardCard>

@@ -1,13 +1,13 @@
 import { View } from 'react-native';
 import { Currency } from '@/components/kit/text/Currency';
 import { QelText } from '@/components/qel/QelText';
+import { AccountTypeBalanceRow } from '@/screens/accounts/components/AccountTypeBalanceRow';
 import type { AccountGroupOverview } from '@/screens/accounts/useAccountGroups';
 import { Font } from '@/theme/typography';
 import { sumCurrencyAmounts } from '@common/lib/money';
 import { capitalize } from '@common/lib/strings';
 import { AddAccountEmpty } from '../card/AddAccountEmpty';
 import { titleStyle } from '../card/DashboardCardHeader';
-import { AccountTypeBalanceRow } from './AccountTypeBalanceRow';
 
 const GROUP_WORDS = { asset: 'assets', liability: 'liabilities' };
 

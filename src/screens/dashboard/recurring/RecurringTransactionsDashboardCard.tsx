@@ -4,13 +4,15 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { track } from '@/lib/analytics/analytics';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
+import { InsightsButton } from '@/screens/aiFeatures/InsightsButton';
 import { getWidgetDescription } from '@/screens/recurring/amounts';
 import { RecurringItem } from '@/screens/recurring/components/RecurringItem';
 import { RecurringScreenRoute } from '@/screens/recurring/routes';
-import { DashboardEventNames } from '@common/constants/analytics';
+import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { Mobile_GetDashboardUpcomingRecurringTransactionItemsDocument } from '@common/generated/graphql';
+import { getRecurringWidgetInsightsProps } from '@common/lib/dashboard/insightsPrompts';
 import { getTodayISODate } from '@common/lib/dates';
 import { DATE_RANGE_OPTIONS } from '@common/lib/recurring/dateTexts';
 import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
@@ -67,6 +69,12 @@ export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }
       subtitle={isLoading || query.error ? 'Upcoming' : getWidgetDescription(recurringRemainingDue?.amount)}
       pressLabel="See all that recurs"
       onPress={openRecurring}
+      headerAccessory={
+        <InsightsButton
+          {...getRecurringWidgetInsightsProps(startDate, endDate)}
+          source={AppScreenSource.DashboardWidgetRecurring}
+        />
+      }
       contextMenu={{ title: 'Select date range', actions }}
       getData={() => query.refetch()}
       isLoading={isLoading}

@@ -7,12 +7,15 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { GoalDetailsScreenRoute, GoalsScreenRoute } from '@/screens/goals/routes';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { Font } from '@/theme/typography';
+import { AppScreenSource } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { GOALS } from '@common/copy/goals';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
+import { getGoalsDashboardWidgetInsightsContent } from '@common/lib/dashboard/insightsPrompts';
 import { DashboardCard } from '../card/DashboardCard';
 import { RowsSkeleton } from '../card/RowsSkeleton';
+import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import { SavingsGoalWidgetSettingsScreenRoute } from '../routes';
@@ -88,11 +91,17 @@ export function SavingsGoalDashboardCard({ shouldUseMockData = false }: Dashboar
         )
       }
       headerAccessory={
-        goals.length > 0 && (
-          <Touchable useMinimumArea aria-label="Choose goals" onPress={openSettings}>
-            <Icon name="settings" size={20} color="content.secondary" />
-          </Touchable>
-        )
+        <>
+          <DashboardInsightsButton
+            content={getGoalsDashboardWidgetInsightsContent()}
+            source={AppScreenSource.DashboardWidgetGoals}
+          />
+          {goals.length > 0 && (
+            <Touchable useMinimumArea aria-label="Choose goals" onPress={openSettings}>
+              <Icon name="settings" size={20} color="content.secondary" />
+            </Touchable>
+          )}
+        </>
       }
       pressLabel="See all goals"
       onPress={openGoals}

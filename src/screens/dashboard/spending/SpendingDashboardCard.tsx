@@ -7,11 +7,13 @@ import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { createScreenState } from '@/navigation/createScreenState';
 import { CashFlowScreenRoute } from '@/screens/reports/routes';
-import { DashboardEventNames } from '@common/constants/analytics';
+import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
+import { getSpendingInsightsPrompt } from '@common/lib/dashboard/insightsPrompts';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
+import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';
@@ -95,7 +97,7 @@ export function SpendingDashboardCard({ shouldUseMockData = false }: DashboardWi
     isAverage: range === CashFlowTimeRange.ThisMonthVersusAverageMonth,
   });
   const spent = mergedData.findLast(({ balance }) => balance !== undefined)?.balance ?? 0;
-  const { currentPeriodLegend, previousPeriodLegend } = TIME_RANGE_LABELS[range];
+  const { currentPeriodLegend, previousPeriodLegend, comparison } = TIME_RANGE_LABELS[range];
 
   return (
     <DashboardCard
@@ -105,6 +107,13 @@ export function SpendingDashboardCard({ shouldUseMockData = false }: DashboardWi
       subtitle={currentPeriodLegend}
       pressLabel="See your cash flow"
       showHeaderBorder={false}
+      headerAccessory={
+        <DashboardInsightsButton
+          content={getSpendingInsightsPrompt(comparison)}
+          source={AppScreenSource.DashboardWidgetSpending}
+          widgetState={{ time_range: range }}
+        />
+      }
       button={<CardChoiceButton label={CHOICE_TITLE} value={previousPeriodLegend} onPress={chooseRange} />}
       onPress={() => open(CashFlowScreenRoute, { backButton: true })}
       getData={() => Promise.all([current.refetch(), previous.refetch()])}

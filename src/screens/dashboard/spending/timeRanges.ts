@@ -13,14 +13,36 @@ export type CashFlowTimeRange = (typeof CashFlowTimeRange)[keyof typeof CashFlow
 interface TimeRangeLabels {
   currentPeriodLegend: string;
   previousPeriodLegend: string;
+  /** The end of the question to the assistant. */
+  comparison: string;
 }
 
 export const TIME_RANGE_LABELS: Record<CashFlowTimeRange, TimeRangeLabels> = {
-  this_month_vs_last_month: { currentPeriodLegend: 'This month', previousPeriodLegend: 'Last month' },
-  this_month_vs_last_year: { currentPeriodLegend: 'This month', previousPeriodLegend: 'A year ago' },
-  this_month_vs_average_month: { currentPeriodLegend: 'This month', previousPeriodLegend: 'Average' },
-  this_week_vs_last_week: { currentPeriodLegend: 'This week', previousPeriodLegend: 'Last week' },
-  this_year_vs_last_year: { currentPeriodLegend: 'This year', previousPeriodLegend: 'Last year' },
+  this_month_vs_last_month: {
+    currentPeriodLegend: 'This month',
+    previousPeriodLegend: 'Last month',
+    comparison: 'this month compared to last month',
+  },
+  this_month_vs_last_year: {
+    currentPeriodLegend: 'This month',
+    previousPeriodLegend: 'A year ago',
+    comparison: 'this month compared to the same month last year',
+  },
+  this_month_vs_average_month: {
+    currentPeriodLegend: 'This month',
+    previousPeriodLegend: 'Average',
+    comparison: 'this month compared to an average month',
+  },
+  this_week_vs_last_week: {
+    currentPeriodLegend: 'This week',
+    previousPeriodLegend: 'Last week',
+    comparison: 'this week compared to last week',
+  },
+  this_year_vs_last_year: {
+    currentPeriodLegend: 'This year',
+    previousPeriodLegend: 'Last year',
+    comparison: 'this year compared to last year',
+  },
 };
 
 export interface Period {

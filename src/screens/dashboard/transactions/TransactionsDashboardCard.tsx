@@ -9,14 +9,16 @@ import { getTransactionRowProps } from '@/screens/transactions/components/getTra
 import { NeedsReviewEmpty } from '@/screens/transactions/components/NeedsReviewEmpty';
 import { Transaction } from '@/screens/transactions/components/Transaction';
 import { TransactionDetailScreenRoute, TransactionsScreenRoute } from '@/screens/transactions/routes';
-import { DashboardEventNames } from '@common/constants/analytics';
+import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { NEEDS_REVIEW_BY } from '@common/copy/needsReviewBy';
+import { getTransactionsInsightPrompt } from '@common/lib/dashboard/insightsPrompts';
 import { TransactionsDropdownFilter } from '@common/lib/transactionFilters/reviewStatus';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
 import { RowsSkeleton } from '../card/RowsSkeleton';
+import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import { SelectReviewSlideOverModalRoute } from '../routes';
@@ -59,12 +61,13 @@ function useReviewFilter() {
     setFilter(chosen);
   }
 
-  const reviewer =
-    filter === NeedsReview ? NEEDS_REVIEW_BY.ANYONE_OPTION : users.find(({ id }) => id === filter)?.displayName;
+  const memberName = users.find(({ id }) => id === filter)?.displayName;
+  const reviewer = filter === NeedsReview ? NEEDS_REVIEW_BY.ANYONE_OPTION : memberName;
 
   return {
     filter,
     label: filter === All ? 'All' : (reviewer ?? 'Member'),
+    memberName,
     changeFilter,
     chooseFilter: () =>
       showModal(SelectReviewSlideOverModalRoute, { title: CHOICE_TITLE, value: filter, onChange: changeFilter }),
@@ -73,7 +76,7 @@ function useReviewFilter() {
 
 export function TransactionsDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
   const open = useOpenFromWidget(WIDGET);
-  const { filter, label, changeFilter, chooseFilter } = useReviewFilter();
+  const { filter, label, memberName, changeFilter, chooseFilter } = useReviewFilter();
   const query = useMockableQuery(TRANSACTIONS_CARD_QUERY, shouldUseMockData, {
     variables: { filters: getDashboardWidgetFilters(filter), limit: ROW_COUNT },
   });
@@ -93,6 +96,17 @@ export function TransactionsDashboardCard({ shouldUseMockData = false }: Dashboa
       title="Transactions"
       subtitle={isReviewModeActive ? 'Needs review' : 'Most recent'}
       pressLabel={isReviewModeActive ? 'See all that need review' : 'See all transactions'}
+      headerAccessory={
+        <DashboardInsightsButton
+          content={getTransactionsInsightPrompt({
+            isReviewModeActive,
+            filter,
+            selectedHouseholdMemberName: memberName,
+          })}
+          source={AppScreenSource.DashboardWidgetTransactions}
+          widgetState={{ review: sanitizeFilterForAnalytics(filter) }}
+        />
+      }
       button={<CardChoiceButton label={CHOICE_TITLE} value={label} onPress={chooseFilter} />}
       onPress={openList}
       getData={() => query.refetch()}

@@ -9,7 +9,7 @@ import { AppScreenSource } from '@common/constants/analytics';
 const DESTINATIONS: Partial<Record<string, string>> = {
   navigateToGoals: 'GoalsScreen',
   navigateToAssistant: 'Assistant',
-  navigateToMagicImports: 'MagicImportsScreen',
+  navigateToMagicImports: 'MagicImports',
 };
 
 /** What a post's button does: closes the post and opens the screen. Nothing, if there is no such screen. */

@@ -8,6 +8,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { appVersion } from '@/platform/appInfo';
+import { ReceiptScanningLaunchBanner } from '@/screens/receipts/components/ReceiptScanningLaunchBanner';
 import { useDispatch } from '@/state/hooks';
 import { logoutAction } from '@/state/user/thunks';
 import { TEST_IDS } from '@common/constants/testIds';
@@ -37,6 +38,7 @@ export function SettingsScreen() {
       <CloseBar title="Settings" />
       <PageBody>
         <View className="gap-xl">
+          <ReceiptScanningLaunchBanner />
           <SettingsSections
             onCategoriesListClick={openCategories}
             onLogout={askToSignOut}

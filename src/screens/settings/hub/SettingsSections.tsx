@@ -81,6 +81,7 @@ export function SettingsSections({
           { title: 'Merchants', icon: 'store', route: 'MerchantsListScreen' },
           { title: 'Rules', icon: 'zap', route: 'RulesSettings' },
           { title: 'Tags', icon: 'tag', route: 'TagSettingsScreen' },
+          { title: 'Receipt Scanning', icon: 'scan-receipt', route: 'MagicImports' },
           { title: 'Receipt Settings', icon: 'receipt', route: 'MagicImportSettings' },
           { title: 'Preferences', icon: 'sliders', route: 'PreferencesSettings' },
           { title: 'Data', icon: 'database', route: 'DataSettings' },

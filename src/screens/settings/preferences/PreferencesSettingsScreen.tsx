@@ -8,6 +8,7 @@ import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay'
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useReloadOn } from '@/navigation/useReloadOn';
+import { PreferencesAISettings } from '@/screens/aiFeatures/components/PreferencesAISettings';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import type { UpdateHouseholdPreferencesInput } from '@common/generated/graphql';
 
@@ -89,6 +90,7 @@ export function PreferencesSettingsScreen() {
                 ))}
               </RowGroup>
             ))}
+            <PreferencesAISettings {...{ householdPreferences, updateHouseholdPreferences }} />
           </PageBody>
         ) : (
           <LoadingArea />

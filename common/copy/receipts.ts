@@ -1,0 +1,19 @@
+export const RECEIPT_STATUS = {
+  SCANNING: 'Scanning in background...',
+  FAILED: 'Unable to scan',
+  MATCHED: 'Match found',
+  CREATED: 'Manual transaction created',
+  PENDING: 'Pending',
+  WAITING: 'Waiting for match',
+  UNMATCHED: 'No match',
+  UNKNOWN: 'Unknown',
+};
+
+export const RECEIPTS = {
+  LIST_HINT: 'Scan a receipt and we’ll find the match, or keep searching as new transactions sync.',
+  EMPTY_TITLE: 'Turn receipts into insights',
+  EMPTY_TEXT:
+    'Quorvan scans your receipt, finds the purchase, and adds item details automatically—no manual entry required.',
+  UNREADABLE_HINT: 'Poor lighting, wrinkled paper, and smudges on camera lens can cause text to be unreadable.',
+  FORWARDING_NEWS: 'You can now forward receipt emails to Quorvan! Check it out.',
+};

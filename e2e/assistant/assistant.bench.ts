@@ -1,0 +1,98 @@
+import { setTimeout as delay } from 'node:timers/promises';
+import type { Page } from '@playwright/test';
+import { benchmark } from '../support/benchmark.ts';
+import { createControls } from '../support/controls.ts';
+import type { App, Household } from '../support/fixtures.ts';
+import { button } from '../support/page.ts';
+import type { Server } from '../support/server.ts';
+import { messageField, openAssistant } from './assistant.helpers.ts';
+
+const QUESTION = 'How much did I spend on groceries last month?';
+/** Each brings two messages and more. */
+const QUESTION_COUNT = 100;
+/** Keeps to ten questions a minute. */
+const PAUSE_MS = 7000;
+
+const CREATE = 'mutation { createMessageThread(shouldOmitWelcomeMessage: true) { messageThread { id } } }';
+const SEND = `mutation ($input: SendMessageInput!) { sendMessage(input: $input) { messageThread { id } } }`;
+const READ = 'query ($id: ID!) { messageThread(id: $id) { id subject hasOutstandingAssistantRequests } }';
+
+interface Thread {
+  id: string;
+  subject: string;
+  hasOutstandingAssistantRequests: boolean;
+}
+
+const longThreads = new Map<string, Thread>();
+
+async function ask(app: App, threadId: string, content: string) {
+  await app.graphql(SEND, { input: { threadId, content } });
+  for (;;) {
+    const { messageThread } = await app.graphql<{ messageThread: Thread }>(READ, { id: threadId });
+    if (!messageThread.hasOutstandingAssistantRequests) return messageThread;
+    await delay(20);
+  }
+}
+
+/** The household's thread of more than two hundred messages, every fifth answer with a chart. */
+async function getLongThread(app: App, server: Server, { householdId }: Household) {
+  let thread = longThreads.get(householdId);
+  if (thread) return thread;
+  const controls = createControls(server.url, { householdId });
+  const { createMessageThread } = await app.graphql<{ createMessageThread: { messageThread: { id: string } } }>(CREATE);
+  for (let number = 0; number < QUESTION_COUNT; number++) {
+    await controls.advanceClock(PAUSE_MS);
+    const question = number % 5 === 4 ? QUESTION : 'What’s a Traditional vs. a Roth IRA?';
+    thread = await ask(app, createMessageThread.messageThread.id, question);
+  }
+  if (!thread) throw new Error('No question was asked.');
+  longThreads.set(householdId, thread);
+  return thread;
+}
+
+/** The time until a text is in the page, from a key that is pressed in the focused field. */
+const pressUntilShown = (page: Page, key: string, selector: string) =>
+  messageField(page).evaluate(
+    async (field, [pressed, wanted]) => {
+      const start = performance.now();
+      field.dispatchEvent(new KeyboardEvent('keydown', { key: pressed, bubbles: true, cancelable: true }));
+      while (!document.querySelector(wanted)) await new Promise(requestAnimationFrame);
+      return performance.now() - start;
+    },
+    [key, selector] as const,
+  );
+
+async function openWithQuestion(page: Page, app: App) {
+  await openAssistant(page, app);
+  await page.waitForLoadState('networkidle');
+  await messageField(page).fill(QUESTION);
+}
+
+benchmark({ name: 'Assistant: the question shows after Enter', unit: 'ms', goal: 50 }, async ({ page, app }) => {
+  await openWithQuestion(page, app);
+  return pressUntilShown(page, 'Enter', '[role="log"]');
+});
+
+benchmark({ name: 'Assistant: a built-in answer, complete', unit: 'ms', goal: 1500 }, async ({ page, app }) => {
+  await openWithQuestion(page, app);
+  return pressUntilShown(page, 'Enter', '[role="log"] [aria-label="Good answer"]');
+});
+
+benchmark(
+  { name: 'Assistant: a chat of 200 messages opens', unit: 'ms', goal: 400 },
+  async ({ page, app, server, household }) => {
+    await openAssistant(page, app);
+    const { subject } = await getLongThread(app, server, household);
+    await page.reload();
+    await button(page, 'More options').click();
+    await page.getByRole('menuitem', { name: 'View full chat history' }).click();
+    return button(page, subject).evaluate(async (row: HTMLElement) => {
+      const start = performance.now();
+      row.click();
+      while (!document.querySelector('[role="log"] [aria-label="Good answer"]')) {
+        await new Promise(requestAnimationFrame);
+      }
+      return performance.now() - start;
+    });
+  },
+);

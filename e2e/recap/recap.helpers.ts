@@ -1,0 +1,18 @@
+import type { Page } from '@playwright/test';
+import type { App } from '../support/fixtures.ts';
+import { button, heading } from '../support/page.ts';
+
+export const recapCard = (page: Page) => button(page, 'Your Weekly Recap');
+
+/** The first words of the overview. */
+export const overview = (page: Page) =>
+  heading(page, /^(You (kept|spent) \$[\d,.]+ |You came out even |Last week was )/);
+
+const CONSENT = 'mutation { updateUserProfile(input: { aiAssistantOptedIn: true }) { userProfile { id } } }';
+
+/** Opens the recap as a member who has agreed to it before. */
+export async function openRecap(page: Page, app: App) {
+  await app.graphql(CONSENT);
+  await app.open('/');
+  await recapCard(page).click();
+}

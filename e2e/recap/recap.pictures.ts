@@ -1,0 +1,46 @@
+import { picture } from '../support/picture.ts';
+import { button } from '../support/page.ts';
+import { openRecap, overview, recapCard } from './recap.helpers.ts';
+
+const HOUSEHOLD = { sample: true, transactions: 2500 };
+const BUTTONS = [
+  'Next up: net worth',
+  'Next up: spending',
+  'Next up: upcoming transactions',
+  'Finish reviewing your recap',
+];
+
+picture('recap-card', async ({ app, page }) => {
+  await app.open('/');
+  await recapCard(page).evaluate((element) => element.scrollIntoView({ block: 'center' }));
+});
+
+picture('recap-consent', async ({ app, page }) => {
+  await app.open('/');
+  await recapCard(page).click();
+  await button(page, 'Continue').waitFor();
+});
+
+for (const [index, name] of ['overview', 'net-worth', 'spending', 'recurring', 'conclusion'].entries()) {
+  picture(
+    `recap-${index + 1}-${name}`,
+    async ({ app, page }) => {
+      await openRecap(page, app);
+      await overview(page).waitFor();
+      for (const next of BUTTONS.slice(0, index)) await button(page, next).click();
+    },
+    HOUSEHOLD,
+  );
+}
+
+picture('recap-loading', async ({ app, page, controls }) => {
+  await controls.refuse('recap.ready', { message: 'Not yet', times: Infinity });
+  await openRecap(page, app);
+  await page.getByText('Feel free to close this page').waitFor();
+});
+
+picture('recap-failing', async ({ app, page, controls }) => {
+  await controls.refuse('Common_GetWeeklyRecap', { message: 'Not now', times: Infinity });
+  await openRecap(page, app);
+  await button(page, 'Try again').waitFor();
+});

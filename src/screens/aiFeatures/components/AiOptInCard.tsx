@@ -1,0 +1,78 @@
+import { View } from 'react-native';
+import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
+import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { Markdown } from '@/components/kit/text/Markdown';
+import { QelSkeleton } from '@/components/qel/QelSkeleton';
+import { QelText } from '@/components/qel/QelText';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { ASSISTANT } from '@common/copy/assistant';
+import { RECAP } from '@common/copy/recap';
+import { Common_UpdateUserProfileDocument } from '@common/generated/graphql';
+import { AnswererLine } from './AnswererLine';
+
+interface Props {
+  variant: 'assistant' | 'recap';
+  /** Runs once the consent is stored. */
+  onConfirm?: () => void;
+  isLoading?: boolean;
+}
+
+const FINE_PRINT = { textAlign: 'center', textColor: 'content.secondary', linkGrayUnderline: true } as const;
+
+function Placeholder() {
+  return (
+    <View role="progressbar" aria-label="Loading" className="flex-1 items-center justify-between p-xl">
+      <View className="max-w-full items-center gap-xl">
+        <QelSkeleton className="h-[74px] w-[345px] max-w-full" />
+        <QelSkeleton className="h-[134px] w-[345px] max-w-full" />
+        <QelSkeleton className="h-[94px] w-[345px] max-w-full" />
+      </View>
+      <QelSkeleton className="h-24 w-[345px] max-w-full" />
+    </View>
+  );
+}
+
+/** Asks a member to consent before anything of theirs is worked on by the assistant or the recap. */
+export function AiOptInCard({ variant, onConfirm, isLoading = false }: Props) {
+  const updateProfile = useWrite(Common_UpdateUserProfileDocument);
+  const [isPending, optIn] = useLoading(() =>
+    updateProfile({ updateProfileInput: { aiAssistantOptedIn: true }, updateMeInput: {} }),
+  );
+  if (isLoading) return <Placeholder />;
+
+  const copy = variant === 'assistant' ? ASSISTANT.PERSISTENT_OPT_IN : RECAP.OPT_IN;
+  return (
+    <View className="w-full max-w-[420px] flex-1 self-center">
+      <ScrollView className="flex-1" contentContainerClassName="gap-xl p-xl">
+        {copy.BULLET_POINTS.map(({ title, description }) => (
+          <View key={title} className="gap-2xs">
+            <QelText role="heading" aria-level={2} size="lg" weight="medium" className="text-center">
+              {title}
+            </QelText>
+            <Markdown {...FINE_PRINT} textSize="small">
+              {description}
+            </Markdown>
+          </View>
+        ))}
+      </ScrollView>
+      <View className="gap-default px-xl pt-sm pb-xl">
+        <AnswererLine className="text-center" />
+        <PrimaryButton
+          wide
+          size="large"
+          pending={isPending}
+          onPress={() => {
+            optIn().then(onConfirm, alertFailedWrite);
+          }}
+        >
+          {copy.BUTTON_TEXT}
+        </PrimaryButton>
+        <Markdown {...FINE_PRINT} textSize="xsmall">
+          {copy.PRIVACY_DISCLAIMER}
+        </Markdown>
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,53 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import Animated, {
+  cancelAnimation,
+  useAnimatedStyle,
+  useReducedMotion,
+  useSharedValue,
+  withDelay,
+  withSequence,
+  withTiming,
+} from 'react-native-reanimated';
+import { Icon } from '@/components/kit/media/Icon';
+import { GradientText } from '@/components/kit/text/GradientText';
+import { CUSTOM_EASE_IN_OUT_BACK } from '@/screens/aiFeatures/motion';
+import { primitive } from '@/theme/palettes';
+import { sizes } from '@/theme/typography';
+
+const GRADIENT = {
+  direction: 'vertical',
+  startColor: primitive['red-9'].light,
+  startOffset: 20,
+  endColor: primitive['orange-9'].light,
+  endOffset: 80,
+} as const;
+
+const TURN = { duration: 300, easing: CUSTOM_EASE_IN_OUT_BACK };
+
+/** The top bar's title while no chat is open. Its sparkles turn once as the assistant introduces itself. */
+export function AssistantGradientTitleContent({ isFirstWelcomeMessage = false }: { isFirstWelcomeMessage?: boolean }) {
+  const turn = useSharedValue(0);
+  const isMotionReduced = useReducedMotion();
+
+  useEffect(() => {
+    if (!isFirstWelcomeMessage || isMotionReduced) return;
+    turn.set(withDelay(800, withSequence(withTiming(1, TURN), withDelay(500, withTiming(0, TURN)))));
+    return () => {
+      cancelAnimation(turn);
+      turn.set(0);
+    };
+  }, [isFirstWelcomeMessage, isMotionReduced, turn]);
+
+  const style = useAnimatedStyle(() => ({ transform: [{ rotate: `${-90 * turn.get()}deg` }] }));
+  return (
+    <View role="heading" aria-level={1} className="flex-row items-center justify-center gap-xs">
+      <Animated.View style={style}>
+        <Icon name="sparkles" size={sizes.large} color="content.brand" />
+      </Animated.View>
+      <GradientText size="large" {...GRADIENT}>
+        AI Assistant
+      </GradientText>
+    </View>
+  );
+}

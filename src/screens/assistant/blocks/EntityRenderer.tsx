@@ -1,0 +1,78 @@
+import { QelPressable } from '@/components/qel/QelPressable';
+import { QelText, type QelTextProps } from '@/components/qel/QelText';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useNavigation } from '@/navigation/useNavigation';
+import { CategoryDetailContainerRoute } from '@/screens/budget/routes';
+import { useCategories } from '@/screens/categories/useCategories';
+import { MerchantDetailContainerRoute } from '@/screens/merchantDetail/routes';
+import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { Common_GetMerchantEntityDocument } from '@common/generated/graphql';
+
+interface EntityProps {
+  entityId: string;
+  /** Shown until the entity is known, and in place of one that is gone. */
+  fallbackText: string;
+  textStyle: QelTextProps;
+}
+
+const LINK = 'max-w-full flex-row items-center gap-xs self-start rounded-xs active:opacity-60 web:hover:opacity-80';
+
+function CategoryEntityRenderer({ entityId, fallbackText, textStyle }: EntityProps) {
+  const { push } = useNavigation();
+  // One request for all cells of a table.
+  const category = useCategories({ fetchPolicy: 'cache-first' }).getCategory(entityId);
+  if (!category) return <QelText {...textStyle}>{fallbackText}</QelText>;
+  return (
+    <QelPressable
+      useMinimumArea
+      role="link"
+      className={LINK}
+      onPress={() => push(CategoryDetailContainerRoute, { categoryId: entityId })}
+    >
+      {!!category.icon && <QelText {...textStyle}>{category.icon}</QelText>}
+      <QelText {...textStyle} className="shrink">
+        {category.name}
+      </QelText>
+    </QelPressable>
+  );
+}
+
+function MerchantEntityRenderer({ entityId, fallbackText, textStyle }: EntityProps) {
+  const { push } = useNavigation();
+  const { data } = useQuery(Common_GetMerchantEntityDocument, {
+    variables: { id: entityId },
+    fetchPolicy: 'cache-first',
+  });
+  const merchant = data?.merchant;
+  if (!merchant) return <QelText {...textStyle}>{fallbackText}</QelText>;
+  return (
+    <QelPressable
+      useMinimumArea
+      role="link"
+      className={LINK}
+      onPress={() => push(MerchantDetailContainerRoute, { merchantId: entityId })}
+    >
+      {!!merchant.logoUrl && <MerchantLogo url={merchant.logoUrl} size={16} />}
+      <QelText {...textStyle} className="shrink">
+        {merchant.name}
+      </QelText>
+    </QelPressable>
+  );
+}
+
+/** The entities that an answer may refer to, by their type. */
+const ENTITY_RENDERERS = new Map([
+  ['category', CategoryEntityRenderer],
+  ['merchant', MerchantEntityRenderer],
+]);
+
+/** A category or a merchant as it is called now. A press opens it. */
+export function EntityRenderer({
+  entityType = '',
+  entityId,
+  ...props
+}: Omit<EntityProps, 'entityId'> & { entityType?: string; entityId?: string }) {
+  const Entity = ENTITY_RENDERERS.get(entityType);
+  if (Entity && entityId) return <Entity {...props} entityId={entityId} />;
+  return <QelText {...props.textStyle}>{props.fallbackText}</QelText>;
+}

@@ -1,0 +1,74 @@
+import { useRef, useState } from 'react';
+import { CurrencyInput } from '@/components/forms/CurrencyInput';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import type { Maybe } from '@common/lib/guards';
+import { EditableValue } from './EditableValue';
+
+type Props = {
+  value: Maybe<number>;
+  onSave: (amount: number) => unknown;
+  isSaving: boolean;
+  /** What the amount is, for a screen reader. */
+  label?: string;
+};
+
+/** An amount that is corrected in place, and saved when it is left. */
+export function MagicImportEditableCurrencyField({ value, onSave, isSaving, label = 'Amount' }: Props) {
+  const [draft, setDraft] = useState<number>();
+  const isEditing = useRef(false);
+  const returnsFocus = useRef(false);
+  const amount = value ?? 0;
+
+  function edit() {
+    isEditing.current = true;
+    setDraft(amount);
+  }
+
+  /** A browser may tell of the blur after the input has gone. */
+  function stop() {
+    const wasEditing = isEditing.current;
+    isEditing.current = false;
+    setDraft(undefined);
+    return wasEditing;
+  }
+
+  async function save() {
+    if (stop() && draft !== undefined && draft !== amount) await onSave(draft);
+  }
+
+  if (draft === undefined) {
+    return (
+      <EditableValue
+        // Return and Escape leave the keyboard's focus where it was.
+        ref={(button) => {
+          if (returnsFocus.current) button?.focus();
+          returnsFocus.current = false;
+        }}
+        label={label}
+        text={typeof value === 'number' ? formatCurrency(value) : 'Add'}
+        isPlaceholder={typeof value !== 'number'}
+        isSaving={isSaving}
+        onPress={edit}
+      />
+    );
+  }
+  return (
+    <CurrencyInput
+      autoFocus
+      allowCents
+      selectTextOnFocus
+      aria-label={label}
+      value={draft}
+      onChange={(changed) => setDraft(changed ?? 0)}
+      onSubmitEditing={() => (returnsFocus.current = true)}
+      onKeyPress={(event) => {
+        if (event.nativeEvent.key !== 'Escape') return;
+        event.preventDefault();
+        returnsFocus.current = true;
+        stop();
+      }}
+      onBlur={() => void save()}
+      className="w-30 p-0 text-right font-primary-medium text-lg tabular-nums"
+    />
+  );
+}

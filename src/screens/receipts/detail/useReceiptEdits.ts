@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { getErrorMessage } from '@/lib/errors/errors';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { showAlert } from '@/platform/alert';
+import type { RetailLineItemUpdateInput, UpdateRetailOrderInput } from '@common/generated/graphql';
+import { UPDATE_RETAIL_ORDER_MUTATION } from '../documents';
+import type { ReceiptOrder } from '../receiptStatus';
+import { validateField, type OrderField } from './validateField';
+
+export const getCategoryKey = (itemId: string) => `lineItem.${itemId}.categoryId`;
+
+/** Saves the corrections of a receipt, one at a time, and tells of failures. `savingKey` names the value on its way. */
+export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransactions'> | undefined) {
+  const updateRetailOrder = useWrite(UPDATE_RETAIL_ORDER_MUTATION, { orderKey: `receipt-${order?.id}` });
+  const [savingKey, setSavingKey] = useState<string>();
+
+  /** Resolves to whether it was saved. */
+  async function save(key: string, changes: UpdateRetailOrderInput) {
+    if (!order) return false;
+    setSavingKey(key);
+    try {
+      await updateRetailOrder({ input: { retailOrderId: order.id, ...changes } });
+      return true;
+    } catch (error) {
+      showAlert('Save Failed', getErrorMessage(error) ?? 'An error occurred while saving');
+      return false;
+    } finally {
+      setSavingKey(undefined);
+    }
+  }
+
+  async function saveField(field: OrderField, value: string | number) {
+    const problem = validateField(field, value);
+    if (problem) return showAlert('Validation Error', problem);
+
+    const change = { [field]: String(value) };
+    const charge = order?.retailTransactions?.[0];
+    if (!charge || (field !== 'date' && field !== 'grandTotal')) return void (await save(field, change));
+
+    // The charge is what transactions are compared with.
+    const total = String(field === 'grandTotal' ? value : charge.total);
+    const date = field === 'date' ? String(value) : charge.date;
+    await save(field, { ...change, transactionUpdates: [{ retailTransactionId: charge.id, date, total }] });
+  }
+
+  const saveItem = (key: string, changes: RetailLineItemUpdateInput) => save(key, { lineItemUpdates: [changes] });
+
+  return { savingKey, saveField, saveItem };
+}

@@ -1,0 +1,68 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { RetailSyncStatus } from '@common/generated/graphql';
+import { answer, renderWithApp } from '@test/renderWithApp';
+import { DELETE_RETAIL_SYNC_MUTATION, RETAIL_SYNC_QUERY, RETAIL_SYNCS_WITH_TOTAL_QUERY } from '../documents';
+import { buildReceipt } from '../receipts.fixtures';
+import type { Receipt } from '../receiptStatus';
+import { MagicImportsScreen } from './MagicImportsScreen';
+
+const listOf = (...receipts: Receipt[]) =>
+  answer(RETAIL_SYNCS_WITH_TOTAL_QUERY, {
+    retailSyncsWithTotal: { totalCount: receipts.length, results: receipts },
+  });
+
+async function renderList(...receipts: Receipt[]) {
+  const answers = [listOf(...receipts), answer(RETAIL_SYNC_QUERY, { retailSync: receipts[0] })];
+  const app = await renderWithApp(<MagicImportsScreen />, { answers });
+  await screen.findByText(receipts.length > 0 ? /^Scan a receipt and/ : 'Turn receipts into insights');
+  return app;
+}
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+test('a receipt that is being read turns into its result by itself', async () => {
+  const reading = buildReceipt({}, { status: RetailSyncStatus.IN_PROGRESS });
+  const { requestsOf, setAnswer } = await renderList(reading);
+  expect(screen.getByText('Scanning in background...')).toBeOnTheScreen();
+  expect(screen.queryByText('$12.50')).toBeNull();
+
+  setAnswer(answer(RETAIL_SYNC_QUERY, { retailSync: buildReceipt() }));
+  setAnswer(listOf(buildReceipt()));
+  expect(await screen.findByText('$12.50', {}, { timeout: 3000 })).toBeOnTheScreen();
+  await waitFor(() => expect(requestsOf(RETAIL_SYNCS_WITH_TOTAL_QUERY)).toHaveLength(2));
+});
+
+test('a row opens its transaction once it has one, and until then its own details', async () => {
+  const matched = { retailTransactions: [{ id: 'charge-2', transaction: { id: 'transaction-1' } }] };
+  const { opened } = await renderList(
+    buildReceipt(
+      { id: 'order-2', merchantName: 'Matched', ...matched },
+      { id: 'a', status: RetailSyncStatus.COMPLETED },
+    ),
+    buildReceipt({ merchantName: 'Unmatched shop' }, { id: 'b' }),
+  );
+  await fireEvent.press(screen.getByText('Matched'));
+  await fireEvent.press(screen.getByText('Unmatched shop'));
+  expect(opened).toMatchObject([
+    { routeName: 'TransactionDetailScreen', props: { transactionId: 'transaction-1' } },
+    { routeName: 'MagicImportDetail', props: { retailSyncId: 'b' } },
+  ]);
+});
+
+test('a picture that is taken again replaces the old receipt only once it has arrived', async () => {
+  const alert = jest.spyOn(Alert, 'alert');
+  const { opened, requestsOf, setAnswer } = await renderList(
+    buildReceipt({}, { status: RetailSyncStatus.FAILED, orders: [] }),
+  );
+  await press('Retake');
+  expect(opened).toMatchObject([{ routeName: 'MagicImportCamera', props: { source: 'retake' } }]);
+  expect(requestsOf(DELETE_RETAIL_SYNC_MUTATION)).toEqual([]);
+
+  setAnswer(answer(DELETE_RETAIL_SYNC_MUTATION, { deleteUnmatchedRetailSync: { success: false, errors: null } }));
+  const { onSyncStarted } = opened[0]!.props as { onSyncStarted: () => void };
+  await act(onSyncStarted);
+  await waitFor(() => expect(alert).toHaveBeenCalledWith('Error', expect.stringContaining('Failed to delete')));
+  expect(screen.getByText('Unable to scan')).toBeOnTheScreen();
+  expect(requestsOf(DELETE_RETAIL_SYNC_MUTATION)).toEqual([{ syncId: 'receipt-1' }]);
+});

@@ -1,0 +1,196 @@
+import { useState } from 'react';
+import { RowGroup } from '@/components/forms/RowGroup';
+import { TextInput } from '@/components/forms/TextInput';
+import { InlineError } from '@/components/kit/feedback/InlineError';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Icon } from '@/components/kit/media/Icon';
+import { MailboxLink } from '@/components/pages/MailboxLink';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelIconButton } from '@/components/qel/QelIconButton';
+import { QelText } from '@/components/qel/QelText';
+import { QelToast } from '@/components/qel/QelToast';
+import { QelView } from '@/components/qel/QelView';
+import { useToast } from '@/components/qel/useToast';
+import { GraphQlMutationError } from '@/lib/errors/errors';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { showAlert } from '@/platform/alert';
+import { copyToClipboard } from '@/platform/clipboard';
+import { GET_FORWARDING_ADDRESS } from '../documents';
+import { TrustedReceiptSenderListItem } from './TrustedReceiptSenderListItem';
+import { useTrustedReceiptSenders } from './useTrustedReceiptSenders';
+
+/** The server's own words for a refusal. */
+const getProblem = (error: unknown, fallback: string) =>
+  error instanceof GraphQlMutationError ? error.message : fallback;
+
+function ForwardingAddress() {
+  const address = useQuery(GET_FORWARDING_ADDRESS, { fetchPolicy: 'cache-first' }).data?.receiptForwardingAddress;
+  const { open } = useToast(QelToast, { timeout: 2000 });
+  if (!address) return null;
+
+  const copy = () =>
+    copyToClipboard(address).then(
+      () => open({ variant: 'success', title: 'Address copied' }),
+      () => open({ variant: 'error', title: 'The address could not be copied' }),
+    );
+  return (
+    <RowGroup title="Forward receipts by email">
+      <QelView className="flex-row items-center gap-default px-xl py-default">
+        <QelView className="flex-1 gap-3xs">
+          <QelText weight="medium" selectable className="break-all">
+            {address}
+          </QelText>
+          <QelText size="sm" color="secondary">
+            Forward a receipt there from an address below, and it joins your receipts.
+          </QelText>
+        </QelView>
+        <QelIconButton accessibilityLabel="Copy address" onPress={() => void copy()}>
+          <Icon name="copy" />
+        </QelIconButton>
+      </QelView>
+    </RowGroup>
+  );
+}
+
+type AddProps = {
+  knownEmails: ReadonlySet<string>;
+  onAdd: (variables: { email: string }) => Promise<{ trustedReceiptSender?: unknown }>;
+};
+
+function AddSender({ knownEmails, onAdd }: AddProps) {
+  const { open } = useToast(QelToast);
+  const [entry, setEntry] = useState<{ email: string; isSubmitting: boolean }>();
+
+  async function submit() {
+    const email = entry?.email.trim();
+    if (!email || entry?.isSubmitting) return;
+    if (knownEmails.has(email.toLowerCase())) {
+      return open({ variant: 'error', title: 'This email is already associated with your account' });
+    }
+    setEntry({ email, isSubmitting: true });
+    try {
+      await onAdd({ email });
+      setEntry(undefined);
+      open({
+        variant: 'success',
+        title: 'Verification code sent',
+        description: `Enter the code we emailed to ${email}.`,
+      });
+    } catch (error) {
+      setEntry({ email, isSubmitting: false });
+      open({ variant: 'error', title: getProblem(error, 'Failed to add email. Please try again.') });
+    }
+  }
+
+  if (!entry) {
+    return (
+      <QelButton size="md" onPress={() => setEntry({ email: '', isSubmitting: false })}>
+        Add email address
+      </QelButton>
+    );
+  }
+  return (
+    <RowGroup>
+      <QelView className="gap-sm px-xl py-default">
+        <TextInput
+          autoFocus
+          aria-label="Email address"
+          placeholder="name@example.com"
+          value={entry.email}
+          editable={!entry.isSubmitting}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          returnKeyType="done"
+          onChangeText={(email) => setEntry({ email, isSubmitting: false })}
+          onSubmitEditing={() => void submit()}
+          className="min-h-11"
+        />
+        <QelView className="flex-row gap-xs">
+          <QelButton size="md" className="flex-1" onPress={() => setEntry(undefined)}>
+            Cancel
+          </QelButton>
+          <QelButton
+            size="md"
+            variant="primary"
+            className="flex-1"
+            isLoading={entry.isSubmitting}
+            disabled={entry.isSubmitting || !entry.email.trim()}
+            onPress={() => void submit()}
+          >
+            Add
+          </QelButton>
+        </QelView>
+      </QelView>
+    </RowGroup>
+  );
+}
+
+/** Where receipts are forwarded to, and from which addresses they are taken. */
+export function TrustedReceiptSenderList() {
+  const { open } = useToast(QelToast);
+  const { trustedReceiptSenders, householdMemberEmails, ...senders } = useTrustedReceiptSenders();
+  const emails = [...householdMemberEmails, ...trustedReceiptSenders.map(({ email }) => email ?? '')];
+
+  const tellProblem = (fallback: string) => (error: unknown) =>
+    open({ variant: 'error', title: getProblem(error, fallback) });
+
+  async function verify(trustedReceiptSenderId: string, code: string) {
+    try {
+      await senders.verifyTrustedReceiptSender({ trustedReceiptSenderId, code });
+      open({ variant: 'success', title: 'Email verified' });
+    } catch (error) {
+      tellProblem('The code could not be checked. Please try again.')(error);
+      throw error;
+    }
+  }
+
+  async function resend(trustedReceiptSenderId: string) {
+    try {
+      await senders.resendVerification({ trustedReceiptSenderId });
+    } catch (error) {
+      tellProblem('Failed to resend verification')(error);
+      throw error;
+    }
+  }
+
+  const remove = (id: string, email: string) =>
+    showAlert('Remove email address?', `Receipts from ${email} will no longer be taken.`, [
+      { text: 'Cancel', style: 'cancel' },
+      {
+        text: 'Remove',
+        style: 'destructive',
+        onPress: () => void senders.deleteTrustedReceiptSender({ id }).catch(tellProblem('Failed to remove email')),
+      },
+    ]);
+
+  if (senders.isLoadingInitialData) return <LoadingArea />;
+  if (senders.hasFailed) {
+    return <InlineError message="We couldn't load your trusted senders." onRetry={senders.refetch} />;
+  }
+  return (
+    <>
+      <ForwardingAddress />
+      <MailboxLink note="This server receives no mail. A form on its mailbox page takes the place of forwarding." />
+      <RowGroup title="Trusted senders">
+        {householdMemberEmails.map((email) => (
+          <TrustedReceiptSenderListItem key={email} readOnly isVerified email={email} />
+        ))}
+        {trustedReceiptSenders.map(({ id, email, isVerified }) => (
+          <TrustedReceiptSenderListItem
+            key={id}
+            email={email ?? ''}
+            isVerified={Boolean(isVerified)}
+            onDelete={() => remove(id, email ?? '')}
+            onVerify={(code) => verify(id, code)}
+            onResend={() => resend(id)}
+          />
+        ))}
+      </RowGroup>
+      <AddSender
+        knownEmails={new Set(emails.map((email) => email.toLowerCase()))}
+        onAdd={senders.createTrustedReceiptSender}
+      />
+    </>
+  );
+}

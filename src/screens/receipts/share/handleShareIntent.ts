@@ -1,0 +1,78 @@
+import { noop } from 'es-toolkit';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
+import { QelToast } from '@/components/qel/QelToast';
+import { ToastNavV2 } from '@/components/qel/toast/ToastNavV2';
+import { track } from '@/lib/analytics/analytics';
+import { areStandInsOn } from '@/lib/auth/standIns';
+import { captureException } from '@/lib/errors/errorService';
+import { layer } from '@/navigation/layer/commands';
+import { navigation } from '@/navigation/navigation';
+import { whenUnlocked } from '@/navigation/waitingRequests';
+import { isWeb } from '@/platform/device';
+import { clearSharedItems, copySharedPictures, getSharedTypes } from '@/platform/sharedItems';
+import { getShouldOpenBulkUploadFromShare } from '@/state/linking/selectors';
+import { setShouldOpenBulkUploadFromShare } from '@/state/linking/slice';
+import { getStore } from '@/state/storeRef';
+import { spacePx } from '@/theme/tokens';
+import { MagicImportEventNames } from '@common/constants/analytics';
+import { isTooLarge, MAX_BULK_UPLOAD_COUNT, TOO_LARGE, type ReceiptFile } from '../receiptFiles';
+import { getUploadProblem, uploadMagicImportAttachment } from '../uploadReceipt';
+
+const SOURCE = 'share_sheet';
+const TOAST_MS = 6000;
+
+/** A toast without a screen of its own, since the person may have left the list by then. */
+function tellOfProblem(description: string) {
+  const bottom = spacePx.xl + (initialWindowMetrics?.insets.bottom ?? 0);
+  const passProps = {
+    Component: QelToast,
+    props: { variant: 'error', title: 'Receipt not uploaded', description },
+    timeout: TOAST_MS,
+    style: { position: 'absolute', left: spacePx.default, right: spacePx.default, bottom },
+    onDidClose: noop,
+  };
+  const { componentName: name, options } = ToastNavV2;
+  whenUnlocked(() => void layer.showOverlay({ component: { name, options, passProps } }));
+}
+
+async function uploadShared(file: ReceiptFile) {
+  navigation.navigate('MagicImports', { allowFiltering: false, showAddButton: false });
+  if (isTooLarge(file)) return tellOfProblem(TOO_LARGE);
+  try {
+    const syncId = await uploadMagicImportAttachment(file);
+    track(MagicImportEventNames.AttachmentUploaded, { syncId, source: SOURCE });
+  } catch (cause) {
+    captureException(new Error('Error uploading share intent attachment', { cause }));
+    tellOfProblem(getUploadProblem(cause));
+  }
+}
+
+/** Whatever it was, it is cleared, or every return to the app would find it again. */
+async function takeSharedPictures(limit: number): Promise<ReceiptFile[]> {
+  try {
+    const types = getSharedTypes();
+    if (types.length === 0 || (isWeb && !(await areStandInsOn()))) return [];
+    track(MagicImportEventNames.ShareSheetInitiated, { mimeType: types[0], source: SOURCE, fileCount: types.length });
+    return await copySharedPictures(limit);
+  } finally {
+    clearSharedItems();
+  }
+}
+
+let isRunning = false;
+
+/** Takes what other apps have shared: uploads a single picture at once, and lets the person look over several. */
+export async function handleShareIntent(canTakeSeveral: boolean) {
+  const { dispatch, getState } = getStore();
+  if (isRunning || getShouldOpenBulkUploadFromShare(getState())) return;
+  isRunning = true;
+  try {
+    const files = await takeSharedPictures(canTakeSeveral ? MAX_BULK_UPLOAD_COUNT : 1);
+    if (files.length > 1) dispatch(setShouldOpenBulkUploadFromShare({ files }));
+    else if (files[0]) await uploadShared(files[0]);
+  } catch (cause) {
+    captureException(new Error('Error handling share intent', { cause }));
+    tellOfProblem('The shared picture could not be read.');
+  }
+  isRunning = false;
+}

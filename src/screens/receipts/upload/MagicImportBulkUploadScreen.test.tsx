@@ -1,0 +1,50 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { apiGroups } from '@/lib/rest/apiGroups';
+import { answer, renderWithApp } from '@test/renderWithApp';
+import { CREATE_BULK_RETAIL_SYNC_MUTATION, START_RETAIL_SYNC_MUTATION } from '../documents';
+import { MagicImportBulkUploadScreen } from './MagicImportBulkUploadScreen';
+
+const toFile = (name: string, size = 1000) => ({ name, size, type: 'image/jpeg', uri: `file:///${name}` });
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+test('what fails stays with its job, and the screen closes when all have arrived', async () => {
+  const send = jest.spyOn(apiGroups.retailSync, 'uploadAttachmentPayload').mockResolvedValue({ id: 'file' });
+  const isBusy = { message: 'The server is busy.' };
+  const { close, requestsOf, setAnswer } = await renderWithApp(
+    <MagicImportBulkUploadScreen
+      entryPoint="gallery"
+      files={[toFile('a.jpg'), toFile('b.jpg'), toFile('huge.jpg', 11_000_000)]}
+    />,
+    {
+      answers: [
+        answer(CREATE_BULK_RETAIL_SYNC_MUTATION, ({ input }) => ({
+          createBulkRetailSync: {
+            errors: null,
+            retailSyncs: Array.from({ length: input.count }, (_, index) => ({ id: `job-${index}` })),
+          },
+        })),
+        answer(START_RETAIL_SYNC_MUTATION, ({ syncId }) => ({
+          startRetailSync: { retailSync: { id: syncId }, errors: syncId === 'job-1' ? isBusy : null },
+        })),
+      ],
+    },
+  );
+
+  await press('Upload 2 receipts');
+  expect(await screen.findByText(isBusy.message)).toBeOnTheScreen();
+  await press('Remove receipt 3');
+  expect(close).not.toHaveBeenCalled();
+
+  setAnswer(
+    answer(START_RETAIL_SYNC_MUTATION, ({ syncId }) => ({
+      startRetailSync: { retailSync: { id: syncId }, errors: null },
+    })),
+  );
+  await press('Try again');
+  await waitFor(() => expect(close).toHaveBeenCalledWith('dismissModal'));
+  expect(requestsOf(CREATE_BULK_RETAIL_SYNC_MUTATION)).toEqual([{ input: { count: 2 } }]);
+  expect(requestsOf(START_RETAIL_SYNC_MUTATION).map(({ syncId }) => syncId)).toEqual(['job-0', 'job-1', 'job-1']);
+  // The picture had arrived with the first try.
+  expect(send).toHaveBeenCalledTimes(2);
+});

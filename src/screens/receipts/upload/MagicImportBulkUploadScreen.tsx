@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent } from 'react';
+import { Screen } from '@/components/kit/layout/Screen';
+import { PageBody, PageFooter } from '@/components/pages/PageBody';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelText } from '@/components/qel/QelText';
+import { QelView } from '@/components/qel/QelView';
+import { navigation } from '@/navigation/navigation';
+import { useNavigation } from '@/navigation/useNavigation';
+import { pluralize } from '@common/lib/pluralize';
+import type { ReceiptFile } from '../receiptFiles';
+import { UploadTile } from './UploadTile';
+import { useBulkUploadReceipts } from './useBulkUploadReceipts';
+
+type Props = {
+  files: ReceiptFile[];
+  /** "gallery" comes from the list, and goes back to it. */
+  entryPoint: 'gallery' | 'share';
+};
+
+/** Several receipts at once, to be looked over and sent. */
+export function MagicImportBulkUploadScreen({ files, entryPoint }: Props) {
+  const { dismissModal } = useNavigation();
+  const { uploads, upload, remove, isUploading } = useBulkUploadReceipts(files);
+  const unsent = uploads.filter(({ status }) => status === 'chosen' || status === 'failed');
+
+  const close = useEffectEvent(() => {
+    const isAnySent = uploads.some(({ status }) => status === 'done');
+    dismissModal();
+    if (entryPoint === 'share' && isAnySent) navigation.navigate('MagicImports');
+  });
+  const isOver = !isUploading && uploads.every(({ status }) => status === 'done');
+  useEffect(() => {
+    if (isOver) close();
+  }, [isOver]);
+
+  return (
+    <Screen>
+      <PageBody>
+        <QelText color="secondary" className="text-center">
+          Each picture should show one whole receipt.
+        </QelText>
+        <QelView className="-m-2xs flex-row flex-wrap">
+          {uploads.map((each, index) => (
+            <UploadTile
+              key={each.file.uri}
+              upload={each}
+              number={index + 1}
+              onRemove={isUploading || each.status === 'done' ? undefined : () => remove(each)}
+              onRetry={isUploading || each.status !== 'failed' ? undefined : () => void upload([each])}
+            />
+          ))}
+        </QelView>
+      </PageBody>
+      <PageFooter>
+        <QelButton
+          size="lg"
+          variant="primary"
+          isLoading={isUploading}
+          disabled={isUploading || unsent.length === 0}
+          onPress={() => void upload(unsent)}
+        >
+          {`Upload ${pluralize('receipt', unsent.length, { inclusive: true })}`}
+        </QelButton>
+      </PageFooter>
+    </Screen>
+  );
+}

@@ -1,0 +1,60 @@
+import { Icon } from '@/components/kit/media/Icon';
+import { Image } from '@/components/kit/media/Image';
+import { Touchable } from '@/components/kit/buttons/Touchable';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelSpinner } from '@/components/qel/QelSpinner';
+import { QelText } from '@/components/qel/QelText';
+import { QelView } from '@/components/qel/QelView';
+import type { ReceiptUpload } from './useBulkUploadReceipts';
+
+const LABELS = {
+  chosen: undefined,
+  waiting: 'Waiting',
+  uploading: 'Uploading...',
+  done: 'Uploaded',
+  failed: 'Not uploaded',
+  refused: 'Too large',
+} as const;
+
+type Props = { upload: ReceiptUpload; number: number; onRemove?: () => void; onRetry?: () => void };
+
+/** One picture on its way, with what stands in it. */
+export function UploadTile({ upload: { file, status, problem }, number, onRemove, onRetry }: Props) {
+  const label = LABELS[status];
+  return (
+    <QelView className="w-1/2 gap-2xs p-2xs md:w-1/3">
+      <QelView className="aspect-3/4 items-center justify-center overflow-hidden rounded-lg bg-background-secondary">
+        <Image alt={`Receipt ${number}`} source={{ uri: file.uri }} resizeMode="cover" className="absolute size-full" />
+        {status !== 'chosen' && <QelView className="absolute inset-0 bg-black/50" />}
+        {status === 'uploading' && <QelSpinner size="lg" colorValue="white" />}
+        {status === 'done' && <Icon name="check-circle" size={32} color="textWhite" />}
+        {problem && <Icon name="alert-circle" size={32} color="textWhite" />}
+        {!!label && (
+          <QelText size="sm" weight="medium" color="white" className="mt-xs">
+            {label}
+          </QelText>
+        )}
+        {onRetry && (
+          <QelButton size="sm" className="mt-xs" onPress={onRetry}>
+            Try again
+          </QelButton>
+        )}
+        {onRemove && (
+          <Touchable
+            useMinimumArea
+            aria-label={`Remove receipt ${number}`}
+            onPress={onRemove}
+            className="absolute top-xs right-xs size-8 items-center justify-center rounded-full bg-black/70"
+          >
+            <Icon name="x" size={18} color="textWhite" />
+          </Touchable>
+        )}
+      </QelView>
+      {!!problem && (
+        <QelText role="alert" size="xs" color="danger">
+          {problem}
+        </QelText>
+      )}
+    </QelView>
+  );
+}

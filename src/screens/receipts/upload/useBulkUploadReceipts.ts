@@ -1,0 +1,62 @@
+import { useRef, useState } from 'react';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { isTooLarge, TOO_LARGE, type ReceiptFile } from '../receiptFiles';
+import { createReceiptJobs, getUploadProblem, startReceiptJob, type ReceiptJob } from '../uploadReceipt';
+
+export interface ReceiptUpload {
+  file: ReceiptFile;
+  /** "refused" can't be tried again. */
+  status: 'chosen' | 'waiting' | 'uploading' | 'done' | 'failed' | 'refused';
+  problem?: string;
+}
+
+const toUpload = (file: ReceiptFile): ReceiptUpload =>
+  isTooLarge(file) ? { file, status: 'refused', problem: TOO_LARGE } : { file, status: 'chosen' };
+
+/** Sends pictures one after another, each to a job of its own, which a further try uses again. */
+export function useBulkUploadReceipts(files: readonly ReceiptFile[]) {
+  const [uploads, setUploads] = useState(() => files.map(toUpload));
+  const jobs = useRef(new Map<string, ReceiptJob>());
+
+  const change = (file: ReceiptFile, changes: Partial<ReceiptUpload>) =>
+    setUploads((all) => all.map((upload) => (upload.file === file ? { ...upload, ...changes } : upload)));
+
+  const remove = ({ file }: ReceiptUpload) => setUploads((all) => all.filter((upload) => upload.file !== file));
+
+  async function createMissingJobs(chosen: readonly ReceiptFile[]) {
+    const missing = chosen.filter(({ uri }) => !jobs.current.has(uri));
+    if (missing.length === 0) return;
+    const created = await createReceiptJobs(missing.length);
+    missing.forEach(({ uri }, index) => created[index] && jobs.current.set(uri, created[index]));
+  }
+
+  async function send(file: ReceiptFile) {
+    const job = jobs.current.get(file.uri);
+    if (!job) throw new Error('The picture has no job');
+    change(file, { status: 'uploading' });
+    await startReceiptJob(job, file);
+  }
+
+  const tellProblem = (file: ReceiptFile, error: unknown) =>
+    change(file, { status: 'failed', problem: getUploadProblem(error) });
+
+  const [isUploading, upload] = useLoading(async (chosen: readonly ReceiptUpload[]) => {
+    const pictures = chosen.map(({ file }) => file);
+    pictures.forEach((file) => change(file, { status: 'waiting', problem: undefined }));
+    try {
+      await createMissingJobs(pictures);
+    } catch (error) {
+      return pictures.forEach((file) => tellProblem(file, error));
+    }
+    for (const file of pictures) {
+      try {
+        await send(file);
+        change(file, { status: 'done' });
+      } catch (error) {
+        tellProblem(file, error);
+      }
+    }
+  });
+
+  return { uploads, upload, remove, isUploading };
+}

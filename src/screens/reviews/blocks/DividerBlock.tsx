@@ -1,0 +1,3 @@
+import { View } from 'react-native';
+
+export const DividerBlock = () => <View className="my-xl h-px bg-divider-primary" />;

@@ -1,0 +1,131 @@
+import { sumBy } from 'es-toolkit';
+import { useMemo } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { EChart, type EChartOption } from '@/components/charts/EChart';
+import { BlockAnimation } from '@/components/kit/motion/BlockAnimation';
+import { QelText } from '@/components/qel/QelText';
+import { gql } from '@/lib/graphQl/gql';
+import { formatPercent } from '@/lib/privacy/formatNumbers';
+import { Font } from '@/theme/typography';
+import { useTheme } from '@/theme/useTheme';
+import type { PieChartBlockFieldsFragment } from '@common/generated/graphql';
+import { BlockLink, useHandleBlockLink } from './BlockLink';
+import { DEFAULT_ANIMATION_DELAY_MS, DEFAULT_BLOCK_DELAY_MS } from './constants';
+import { toReadableColor } from './toReadableColor';
+import type { BlockOf, BlockProps } from './types';
+
+const HEIGHT = 250;
+/** A slice of no more than this has no room for its name. */
+const SMALLEST_NAMED_SHARE = 0.04;
+/** In a slimmer one, the name runs outwards. */
+const SMALLEST_WIDE_SHARE = 0.15;
+
+interface LegendRowProps {
+  label: string;
+  /** As a fraction. */
+  percentage: number;
+  color?: string | null;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function PieChartLegendRow({ label, percentage, color, style }: LegendRowProps) {
+  const text = { size: 'lg', weight: 'medium', style: { color: toReadableColor(color, useTheme()) } } as const;
+  return (
+    <View className="flex-row justify-between gap-default py-sm" style={style}>
+      <QelText {...text} className="shrink">
+        {label}
+      </QelText>
+      <QelText {...text} className="shrink-0 tabular-nums">
+        {formatPercent(percentage)}
+      </QelText>
+    </View>
+  );
+}
+
+type Slices = NonNullable<PieChartBlockFieldsFragment['slices']>;
+
+function usePieOption(slices: Slices, total: number) {
+  const { color } = useTheme();
+  return useMemo(
+    (): EChartOption => ({
+      series: {
+        type: 'pie',
+        radius: '95%',
+        avoidLabelOverlap: false,
+        // Names that stand across each other have room all the same.
+        labelLayout: { hideOverlap: false },
+        emphasis: { disabled: true, scale: false },
+        data: slices.map(({ label, value, color: fill }) => {
+          const share = (value ?? 0) / total;
+          return {
+            name: label ?? '',
+            value: value ?? 0,
+            itemStyle: { color: fill ?? undefined, borderColor: color.white, borderWidth: 2 },
+            label: {
+              show: share > SMALLEST_NAMED_SHARE,
+              position: 'inside',
+              color: color.textWhite,
+              fontSize: 14,
+              lineHeight: 17,
+              fontFamily: Font.medium.fontFamily,
+              ...(share < SMALLEST_WIDE_SHARE ? { rotate: 'radial' } : { width: 84, overflow: 'break' }),
+            },
+          };
+        }),
+      },
+    }),
+    [slices, total, color],
+  );
+}
+
+const NO_SLICES: NonNullable<BlockOf<'PieChartBlock'>['slices']> = [];
+
+/** Shares of a whole, with their legend. */
+export function PieChartBlock({ data, index }: BlockProps<BlockOf<'PieChartBlock'>>) {
+  const follow = useHandleBlockLink();
+  const slices = data.slices ?? NO_SLICES;
+  const total = sumBy(slices, ({ value }) => value ?? 0);
+  const delayMs = (index + 1) * DEFAULT_ANIMATION_DELAY_MS;
+
+  return (
+    <View className="flex-row flex-wrap items-center gap-x-xl">
+      <BlockAnimation delayMs={delayMs} style={styles.half}>
+        <EChart
+          option={usePieOption(slices, total)}
+          height={HEIGHT}
+          aria-label={`Pie chart: ${slices.map(({ label }) => label).join(', ')}`}
+          onClick={({ dataIndex }) => follow(slices[dataIndex]?.link)}
+        />
+      </BlockAnimation>
+      <View style={styles.half}>
+        {slices.map((slice, row) => (
+          <BlockAnimation key={row} delayMs={delayMs + (row + 1) * DEFAULT_BLOCK_DELAY_MS}>
+            <View className={row > 0 ? 'border-t border-divider-primary' : undefined}>
+              <BlockLink data={slice}>
+                <PieChartLegendRow
+                  label={slice.label ?? ''}
+                  percentage={total > 0 ? (slice.value ?? 0) / total : 0}
+                  color={slice.color}
+                />
+              </BlockLink>
+            </View>
+          </BlockAnimation>
+        ))}
+      </View>
+    </View>
+  );
+}
+PieChartBlock.fragments = {
+  PieChartBlockFields: gql(`
+    fragment PieChartBlockFields on PieChartBlock {
+      slices {
+        label
+        value
+        color
+      }
+    }
+  `),
+};
+
+// Side by side where there is room.
+const styles = StyleSheet.create({ half: { flexGrow: 1, flexBasis: 260 } });
