@@ -23,7 +23,8 @@ interface Item {
   readAt: string | null;
 }
 
-const ITEMS = `{ activityEvents(first: 100) { edges { node {
+/** What this feature tells. */
+const ITEMS = `{ activityEvents(first: 100, excludeEventTypes: [weekly_recap]) { edges { node {
   id title body action actionLabel eventData isPinned readAt
 } } } }`;
 

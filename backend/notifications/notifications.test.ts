@@ -3,6 +3,7 @@ import type { Client } from '../testing/client.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { toMarkdown } from './markdown.ts';
 import { endNotification, notify, type News } from './notify.ts';
+import { TYPE_NAMES } from './types.ts';
 
 const server = setUpTestServer();
 
@@ -39,7 +40,9 @@ const hasNew = async (reader: Client) => (await reader.graphql('{ me { hasNewAct
 
 async function createCouple() {
   const home = await server.createHousehold({ sample: true, transactions: 1, years: 0.1 });
+  // Nothing comes but what a test tells.
   await home.scope.db.deleteFrom('notification').execute();
+  await home.scope.db.deleteFrom('job').execute();
   const members = await home.scope.db.selectFrom('user').selectAll().orderBy('id').execute();
   const { body } = await server.newDevice().rest<{ token: string }>('POST', '/auth/login/', {
     username: members[1]?.email,
@@ -207,7 +210,7 @@ describe('the preferences', () => {
   test('start with the app and the phone, and with mails for sync issues alone', async () => {
     const home = await server.createHousehold();
     const preferences = await read(home);
-    expect(preferences).toHaveLength(6);
+    expect(preferences.map(({ id }) => id)).toEqual(TYPE_NAMES);
     for (const preference of preferences) {
       const emailEnabled = preference.id === 'AccountSyncIssues';
       expect(preference).toMatchObject({ inAppEnabled: true, pushEnabled: true, emailEnabled, EMAIL: emailEnabled });

@@ -2,7 +2,7 @@ import type { ActivityEventType } from '../generated/resolvers.ts';
 
 interface TypeDefinition {
   /** The heading under which the settings list it. */
-  group: 'Accounts' | 'Transactions' | 'Budget' | 'Recurring';
+  group: 'Accounts' | 'Transactions' | 'Budget' | 'Recurring' | 'Other';
   title: string;
   description: string;
   eventType: ActivityEventType;
@@ -62,6 +62,27 @@ export const NOTIFICATION_TYPES = {
     description: 'Three days before a bill or subscription is due.',
     eventType: 'recurring_expense',
     emoji: '📅',
+  },
+  WeeklySummary: {
+    group: 'Other',
+    title: 'Weekly summary',
+    description: 'When a week has ended and its recap is ready.',
+    eventType: 'weekly_recap',
+    emoji: '✨',
+  },
+  CreditScore: {
+    group: 'Other',
+    title: 'Credit score',
+    description: 'When your own credit score has moved by 20 points or more.',
+    eventType: 'credit_score',
+    emoji: '📊',
+  },
+  Advice: {
+    group: 'Other',
+    title: 'Advice',
+    description: 'When we find a new way to save on what you pay regularly.',
+    eventType: 'financial_insights',
+    emoji: '💡',
   },
 } satisfies Record<string, TypeDefinition>;
 

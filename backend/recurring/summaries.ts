@@ -10,7 +10,7 @@ const statusOf = ({ isCompleted, isPast }: Item): (typeof STATUSES)[number] =>
   isCompleted ? 'completed' : isPast ? 'overdue' : 'upcoming';
 
 /** Money that only moves between the household's accounts is listed, but counts in no sum. A card's bill does count. */
-const isCounted = ({ stream, category }: Item) => stream.liabilityId !== null || category?.type !== 'transfer';
+export const isCounted = ({ stream, category }: Item) => stream.liabilityId !== null || category?.type !== 'transfer';
 
 function sumUp(items: Item[], type: RecurringType) {
   const counted = items.filter((item) => isCounted(item) && typeOf(item.stream) === type);

@@ -28,8 +28,8 @@ const listFigures = ({ pages }: Review) =>
       ...data.flatMap(({ groups, links }) =>
         groups.map((amount, index) => ({ cents: toCents(amount), link: links[index] })),
       ),
-      ...children.flatMap(({ content, link }) =>
-        content ? { cents: toCents(content.split('$')[1] ?? ''), link } : [],
+      ...children.flatMap(({ content = '', link }) =>
+        link ? { cents: toCents(content.split('$')[1] ?? ''), link } : [],
       ),
     ]);
 

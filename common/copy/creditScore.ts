@@ -1,6 +1,6 @@
 export const CREDIT_SCORE = {
   TOOLTIP: 'Your VantageScore 3.0 (Equifax) updates monthly, based on when you connected your credit data.',
-  STAND_IN: 'No credit bureau is connected here, so these scores are made up.',
+  STAND_IN: 'Made-up scores: no credit bureau is connected here.',
   OUTDATED:
     'This score may not be up to date due to credit data syncing issues. The most recent available score is shown below.',
   ENABLE_MODAL: {

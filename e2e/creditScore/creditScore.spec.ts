@@ -1,18 +1,22 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { button, expectAlert, heading } from '../support/page.ts';
 
 const cardOf = (page: Page) => page.getByTestId('dashboard-credit-score');
 const SCORE = /^[5-8]\d\d$/;
+/** Under the meter, after the score itself. */
+const BOUND_COUNT = 5;
 
-test('the credit score is switched on, masked in demo mode, and paused', async ({ app, page }) => {
-  await app.graphql('mutation { disconnectSpinwheel { isDisconnected } }');
+test('the credit score is removed, switched on again, paused, and masked in demo mode', async ({ app, page }) => {
   const card = cardOf(page);
   await app.open('/dashboard');
+  await card.getByRole('button', { name: 'Credit score options' }).click();
+  await page.getByRole('menuitem', { name: 'Remove credit data access' }).click();
+  await expectAlert(page, 'statement balances and credit scores', 'Remove access');
   await card.getByRole('button', { name: 'Enable credit score' }).click();
-  await expect(card.getByText(SCORE)).toHaveCount(1);
-  await expect(card).toContainText('these scores are made up');
-  const score = await card.getByText(SCORE).innerText();
+  await expect(card.getByText(SCORE)).toHaveCount(BOUND_COUNT + 1);
+  await expect(card).toContainText(/made.up/i);
+  const score = await card.getByText(SCORE).first().innerText();
   await card.getByRole('button', { name: 'Other household members' }).click();
   await expect(card.getByText('803')).toBeVisible();
   await app.expectAccessible();
@@ -24,13 +28,13 @@ test('the credit score is switched on, masked in demo mode, and paused', async (
   await button(page, 'Done').click();
 
   await app.restart();
-  await expect(card.getByText(score)).toBeVisible();
+  await expect(card.getByText(SCORE).first()).toHaveText(score);
   await card.getByRole('button', { name: 'Credit score options' }).click();
   await page.getByRole('menuitem', { name: 'Pause tracking' }).click();
   await expect(card).toContainText('Credit score tracking paused');
   await app.restart();
   await card.getByRole('button', { name: 'Resume credit score tracking' }).click();
-  await expect(card.getByText(score)).toBeVisible();
+  await expect(card.getByText(SCORE).first()).toHaveText(score);
 
   await app.open('/demo-mode');
   await button(page, 'Turn on').click();
@@ -38,5 +42,5 @@ test('the credit score is switched on, masked in demo mode, and paused', async (
   await app.open('/dashboard');
   await expect(card).toContainText('***');
   await expect(card).toContainText('Hidden');
-  await expect(card.getByText(SCORE)).toHaveCount(0);
+  await expect(card.getByText(SCORE)).toHaveCount(BOUND_COUNT);
 });

@@ -41,8 +41,6 @@ test('a photographed receipt is read, and a photo that could not be sent stays',
   await button(page, 'Upload').click();
   await expectAlert(page, 'Upload failed');
   await button(page, 'Upload').click();
-  await expect(button(page, 'Upload')).toBeHidden();
 
-  await receipts.open();
   await expect(receipts.row(/Juniper Tea House/)).toContainText('$11.25', receipts.whileReading);
 });

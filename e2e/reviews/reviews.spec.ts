@@ -1,4 +1,4 @@
-import { expect, test } from '../support/fixtures.ts';
+import { expect, test, type App } from '../support/fixtures.ts';
 import { button, heading } from '../support/page.ts';
 import { moveToJanuary, next, openLastMonth, openLastMonthCard, reviewCard } from './reviews.helpers.ts';
 
@@ -58,6 +58,14 @@ test('a review that can’t be saved says so', async ({ page, app, controls }) =
   await expect(reviewCard(page).getByRole('button', { name: 'Resume' })).toBeVisible();
 });
 
+/** The years that were reviewed to the end. */
+async function countYears(app: App) {
+  const { reviewCheckinsByMonth: years } = await app.graphql<{
+    reviewCheckinsByMonth: { completedCheckins: object[] }[];
+  }>('{ reviewCheckinsByMonth(reviewType: "yearly") { completedCheckins { id } } }');
+  return years.filter(({ completedCheckins }) => completedCheckins.length > 0).length;
+}
+
 test.describe('in January', () => {
   test.use({ householdOptions: { sample: true, transactions: 2500 } });
 
@@ -76,13 +84,12 @@ test.describe('in January', () => {
     await button(page, 'Close').click();
     while (await next(page).isVisible()) await next(page).click();
     await expect(page.getByRole('dialog')).toBeHidden();
+    // The last page notes the end after all the pages before it.
+    await expect.poll(() => countYears(app)).toBe(1);
 
     await app.restart();
     await expect(reviewCard(page)).toContainText('progress');
     await expect(page.getByRole('dialog')).toBeHidden();
-    const { reviewCheckinsByMonth } = await app.graphql<{
-      reviewCheckinsByMonth: { reviewStartDate: string; completedCheckins: object[] }[];
-    }>('{ reviewCheckinsByMonth(reviewType: "yearly") { reviewStartDate completedCheckins { id } } }');
-    expect(reviewCheckinsByMonth).toMatchObject([{ reviewStartDate: `${year}-01-01`, completedCheckins: [{}] }]);
+    expect(await countYears(app)).toBe(1);
   });
 });

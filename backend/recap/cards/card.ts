@@ -19,9 +19,6 @@ const AMOUNT = /-?\$[\d,]+\.\d\d/g;
 
 const withBoldAmounts = (text: string) => toMarkdown(text).replace(AMOUNT, '**$&**');
 
-/** `countOf(2, 'bill')` is "2 bills". */
-export const countOf = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
-
 export function toCard(module: RecapModule, title: string, words: Words): RecapCard {
   const { headline, sentiment = 'neutral', blocks = [], metrics = {} } = words;
   const message = words.message.filter(Boolean).join(' ');

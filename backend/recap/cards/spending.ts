@@ -1,6 +1,7 @@
 import { entity, tableBlock, text, type Cell } from '../../assistant/blocks/blocks.ts';
 import { fromCents, toCents } from '../../frame/money.ts';
 import { addUp, type CategorySpending } from '../../reviews/figures.ts';
+import type { Figures } from '../figures.ts';
 import { weekdayOf } from '../week.ts';
 import { money, type MakeCard } from './card.ts';
 
@@ -18,6 +19,17 @@ function toRows(spending: CategorySpending[]): Cell[][] {
   ];
 }
 
+function explain(first: CategorySpending, largest: Figures['largest']) {
+  if (!largest || first.amount <= 0) return [];
+  const when = `${largest.merchant} on ${weekdayOf(largest.date)}`;
+  // A category may be a single payment, such as the rent.
+  if (largest.amount === first.amount) return [`${first.category.name} came first: ${money(first.amount)} to ${when}.`];
+  return [
+    `${first.category.name} came first, with ${money(first.amount)}.`,
+    `The largest single payment was ${money(largest.amount)} to ${when}.`,
+  ];
+}
+
 export const spending: MakeCard = ({ totals, spending: categories, largest }) => {
   const [first] = categories;
   if (!first) return { headline: 'You spent nothing.', message: ['Not one expense last week.'], sentiment: 'positive' };
@@ -26,12 +38,8 @@ export const spending: MakeCard = ({ totals, spending: categories, largest }) =>
       totals.spending < 0
         ? `${money(-totals.spending)} more came back than you spent.`
         : `You spent ${money(totals.spending)}.`,
-    message: [
-      first.amount > 0 && `${first.category.name} came first, with ${money(first.amount)}.`,
-      largest &&
-        `Your largest purchase was ${money(largest.amount)} at ${largest.merchant} on ${weekdayOf(largest.date)}.`,
-    ],
-    blocks: tableBlock(['Category', 'Amount'], toRows(categories)),
+    message: explain(first, largest),
+    blocks: tableBlock([], toRows(categories)),
     metrics: { spending: totals.spending },
   };
 };

@@ -13,13 +13,3 @@ export const GET_CATEGORIES = gql(`
     }
   }
 `);
-
-export const GET_CATEGORY_ENTITY = gql(`
-  query Common_GetCategoryEntity($id: UUID!) {
-    category(id: $id) {
-      id
-      name
-      icon
-    }
-  }
-`);

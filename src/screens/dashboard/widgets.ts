@@ -74,7 +74,7 @@ const WIDGETS = {
   },
   [DashboardWidgetName.CREDIT_SCORE]: {
     card: createLoader(() => import('./creditScore/CreditScoreDashboardCard').then((m) => m.CreditScoreDashboardCard)),
-    height: 480,
+    height: 465,
   },
   [DashboardWidgetName.FOUND_MONEY]: {
     card: createLoader(() => import('./foundMoney/FoundMoneyDashboardCard').then((m) => m.FoundMoneyDashboardCard)),

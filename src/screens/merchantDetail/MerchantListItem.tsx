@@ -8,7 +8,7 @@ interface Props extends Pick<QelPressableProps, 'disabled'> {
   name: string;
   logoUrl?: string | null;
   transactionCount: number;
-  onPress: () => void;
+  onPress?: () => void;
 }
 
 export function MerchantListItem({ name, logoUrl, transactionCount, ...props }: Props) {

@@ -7,10 +7,10 @@ import { useTheme } from '@/theme/useTheme';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
 import { isAccountHidden } from '../accountFlags';
 import { accountGroupToSection, type AccountListSection } from '../accountGroups';
+import { AccountListItemNew } from '../components/AccountListItemNew';
 import { PlaceholderCard } from '../components/PlaceholderCard';
 import type { AccountGroupOverview } from '../useAccountGroups';
 import { AccountListHeaderNew } from './AccountListHeaderNew';
-import { AccountListItemNew } from './AccountListItemNew';
 import { AccountSectionListFooter } from './AccountSectionListFooter';
 
 type Section = AccountListSection<AccountFieldsFragment>;

@@ -19,6 +19,8 @@ import { useAnswerFeedback } from './useAnswerFeedback';
 
 const COPIED_MS = 2000;
 
+type ProseData = ReturnType<typeof TextBlock.parse>;
+
 function useCopyAnswer(blocks: readonly MessageBlock[]): FeedbackAction[] {
   const [isCopied, setIsCopied] = useState(false);
   useTimeoutWhen(isCopied, COPIED_MS, () => setIsCopied(false));
@@ -27,14 +29,12 @@ function useCopyAnswer(blocks: readonly MessageBlock[]): FeedbackAction[] {
   const prose = blocks.filter(({ type }) => type === TextBlock.type).map(({ data }) => (data as ProseData).content);
   if (prose.length === 0) return [];
   const copy = () =>
-    void copyText(getPlainTextFromMarkdown(prose.join('\n')), () => {
+    void copyText(getPlainTextFromMarkdown(prose.join('\n\n')), () => {
       setIsCopied(true);
       toast.open({ title: 'Copied!', variant: 'success' });
     });
   return [{ icon: isCopied ? 'check' : 'copy', label: 'Copy', onPress: copy }];
 }
-
-type ProseData = ReturnType<typeof TextBlock.parse>;
 
 /** An answer with what can be done with it, and the steps that led to it. */
 export function AssistantMessageListGroup({ messages }: { messages: MessageGroup }) {

@@ -34,13 +34,15 @@ function getColumnWidths(headers: readonly string[], rows: readonly TableCell[][
 }
 
 const CUT_AT = 0.6;
+/** The estimates leave this much room. */
+const GREATEST_SQUEEZE = 0.94;
 
 /** How much to widen the columns of a table that scrolls, so that the edge cuts one in two and says so. */
 function getStretch(columnWidths: readonly number[], width: number) {
   let [start, stretch] = [0, 1];
   for (const columnWidth of columnWidths) {
     const cut = start + CUT_AT * columnWidth;
-    if (cut > width) break;
+    if (GREATEST_SQUEEZE * cut > width) break;
     stretch = width / cut;
     start += columnWidth;
   }

@@ -9,6 +9,7 @@ import { savingsGoalsOnAnswer } from '@/screens/savingsGoals/savingsGoals.fixtur
 import {
   AssistantResponseState,
   Common_GetAssistantFeedbackDocument,
+  Common_GetHouseholdPreferencesDocument,
   Common_GetMerchantEntityDocument,
   GoalStatus,
   Mobile_GoalsMessageBlockDocument,
@@ -77,6 +78,7 @@ export const TRANSACTION_IDS = SPENDING.map((_, index) => `transaction-${index}`
 export const ANSWERS = [
   savingsGoalsOnAnswer,
   mockAnswer(Common_GetAssistantFeedbackDocument, { assistantFeedbackByThread: [] }),
+  mockAnswer(Common_GetHouseholdPreferencesDocument, { householdPreferences: { collaborationToolsEnabled: false } }),
   mockAnswer(CATEGORIES_QUERY, { categories: [GROCERIES, COFFEE], categoryGroups: [] }),
   mockAnswer(Common_GetMerchantEntityDocument, {
     merchant: { id: 'bakery', name: 'Old Mill Bakery', logoUrl: mockAssets.HOUSE },

@@ -1,5 +1,14 @@
 import { debounce } from 'es-toolkit';
-import { useEffect, useImperativeHandle, useLayoutEffect, useMemo, useRef, useState, type ComponentRef } from 'react';
+import {
+  startTransition,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  type ComponentRef,
+} from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useReducedMotion } from 'react-native-reanimated';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -9,8 +18,8 @@ import { groupMessages } from './groupMessages';
 import { MessageListGroup } from './MessageListGroup';
 import { END_PX, type MessagesListProps } from './messagesListTypes';
 
-const FIRST_GROUPS = 12;
-const MORE_GROUPS = 20;
+/** Few at a time, since an answer may be a chart or a table. */
+const GROUPS_AT_ONCE = 6;
 /** Further groups are drawn before they are scrolled to. */
 const AHEAD_PX = 1200;
 /** What shows that a person scrolls by themselves. */
@@ -23,7 +32,7 @@ const GESTURES = ['wheel', 'touchmove', 'pointerdown', 'keydown'] as const;
 export function MessagesList(props: MessagesListProps) {
   const { messages, header, footer, initialIndex, onIndexChange, onScrolledAwayChange, ref } = props;
   const groups = useMemo(() => groupMessages(messages), [messages]);
-  const [drawnCount, setDrawnCount] = useState(Math.max(FIRST_GROUPS, initialIndex + 4));
+  const [drawnCount, setDrawnCount] = useState(initialIndex + GROUPS_AT_ONCE);
   const firstDrawn = Math.max(0, groups.length - drawnCount);
   const isMotionReduced = useReducedMotion();
 
@@ -90,12 +99,17 @@ export function MessagesList(props: MessagesListProps) {
   const [saveIndexAtRest] = useState(() => debounce(saveIndex, 200));
   useEffect(() => saveIndexAtRest.cancel, [saveIndexAtRest]);
 
-  function handleScroll() {
+  const drawAhead = useStableCallback(() => {
     const view = getScroller();
-    if (!view) return;
-    onScrolledAwayChange(view.scrollTop < -END_PX);
+    if (!view || firstDrawn === 0) return;
     const isNearTop = view.scrollHeight - view.clientHeight + view.scrollTop < AHEAD_PX;
-    if (firstDrawn > 0 && isNearTop) setDrawnCount(drawnCount + MORE_GROUPS);
+    if (isNearTop) startTransition(() => setDrawnCount(drawnCount + GROUPS_AT_ONCE));
+  });
+  useEffect(drawAhead, [drawAhead, drawnCount]);
+
+  function handleScroll() {
+    onScrolledAwayChange((getScroller()?.scrollTop ?? 0) < -END_PX);
+    drawAhead();
     saveIndexAtRest();
   }
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Touchable } from '@/components/kit/buttons/Touchable';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelBadge } from '@/components/qel/QelBadge';
 import { QelText } from '@/components/qel/QelText';
@@ -10,13 +11,14 @@ import { SAMPLE_CREDIT_SCORES } from '@/screens/creditScore/sampleScores';
 import { useToggleCreditScoreTracking } from '@/screens/creditScore/useToggleCreditScoreTracking';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
-import { CreditScoreEnableSource, CreditScoreTrackingStatus } from '@common/generated/graphql';
+import { CreditScoreEnableSource } from '@common/generated/graphql';
 import { DashboardCard } from '../card/DashboardCard';
 import { titleStyle } from '../card/DashboardCardHeader';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import type { DashboardWidgetProps } from '../widgetHelpers';
 import { CreditScoresDashboardCardContent } from './CreditScoresDashboardCardContent';
 import { useCreditScoreDashboardWidget } from './useCreditScoreDashboardWidget';
+import { useCreditScoreMenu } from './useCreditScoreMenu';
 
 /** The member's credit score and how it moves, with the other members' behind a fold. */
 export function CreditScoreDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
@@ -26,11 +28,11 @@ export function CreditScoreDashboardCard({ shouldUseMockData = false }: Dashboar
     skip: shouldUseMockData,
   });
   const tracking = useToggleCreditScoreTracking({ source: CreditScoreEnableSource.DASHBOARD });
+  const menu = useCreditScoreMenu(status, () => tracking.toggleCreditScoreTracking(false));
   // The other cards don't wait for this one.
   useDashboardWidgetLifecycle(DashboardWidgetName.CREDIT_SCORE, false);
 
   const data = shouldUseMockData ? SAMPLE_CREDIT_SCORES : query.data;
-  const pause = { title: 'Pause tracking', onPress: () => void tracking.toggleCreditScoreTracking(false) };
 
   return (
     <DashboardCard
@@ -57,12 +59,10 @@ export function CreditScoreDashboardCard({ shouldUseMockData = false }: Dashboar
           <Icon name="info" color="content.secondary" />
         </Touchable>
       }
-      contextMenu={
-        status === CreditScoreTrackingStatus.ENABLED ? { title: 'Credit score options', actions: [pause] } : undefined
-      }
+      contextMenu={menu}
       getData={shouldUseMockData ? undefined : () => query.refetch()}
       isLoading={!data && !query.error}
-      loadingView={<View className="h-90" />}
+      loadingView={<LoadingArea className="h-90" />}
       widgetError={data ? undefined : query.error && { message: ERROR_MESSAGES.CREDIT_SCORE }}
       showEmptyState={shouldUseMockData}
     >

@@ -91,7 +91,7 @@ function MainArea({ data, toggleCreditScoreTracking, isToggling, hasReachedPollT
     <View className="gap-default px-default pt-default">
       {isLatestSnapshotSignificantlyOverdue(myHistory) && <CreditScoreOutdatedBanner />}
       <CreditScoresDashboardCardProgress creditScoreSnapshots={myHistory} user={householdMap[data.me.id]} />
-      <View className="-mx-default">
+      <View className="-mx-default -mt-sm">
         <CreditScoreDashboardChart creditScoreSnapshots={myHistory} />
       </View>
     </View>
@@ -104,7 +104,7 @@ export function CreditScoresDashboardCardContent({ isOpen, setIsOpen, ...props }
   return (
     <View className="grow justify-between">
       <MainArea {...props} />
-      <QelText size="xs" color="secondary" className="px-default pb-default text-center">
+      <QelText size="xs" color="secondary" className="px-default pb-default pt-2xs text-center">
         {CREDIT_SCORE.STAND_IN}
       </QelText>
       {householdEntries.length > 0 && (

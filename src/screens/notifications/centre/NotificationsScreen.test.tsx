@@ -12,7 +12,7 @@ import {
   MARK_ALL_AS_READ_MUTATION,
 } from '../documents';
 import { createItem, SAMPLE_ITEMS } from '../notifications.fixtures';
-import { followNotificationLink } from './followNotificationLink';
+import { followLink } from '@/navigation/links/followLink';
 import { splitTitle } from './Notification';
 import { NotificationsScreen } from './NotificationsScreen';
 import { useNotifications, type NotificationItem } from './useNotifications';
@@ -133,7 +133,7 @@ test.each([
   ['javascript:alert(1)', undefined, undefined],
 ])('the link %s opens the screen %s or the page %s', async (link, path, page) => {
   const { store } = await createTestApp();
-  followNotificationLink(link);
+  followLink(link);
   expect(store.getState().linking.deepLinkToOpen?.path).toBe(path);
   expect(jest.mocked(openURL).mock.calls).toEqual(page ? [[page]] : []);
 });

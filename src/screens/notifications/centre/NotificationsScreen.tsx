@@ -15,12 +15,12 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
+import { followLink } from '@/navigation/links/followLink';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useDispatch } from '@/state/hooks';
 import { ActivityEventType, Common_CheckActivityMutationDocument } from '@common/generated/graphql';
 import { NotificationSettingsScreenRoute } from '../routes';
 import { clearNotificationBadgeNumber } from '../thunks';
-import { followNotificationLink } from './followNotificationLink';
 import { getNotificationCenterEventName } from './getNotificationCenterEventName';
 import { Notification } from './Notification';
 import { useNotifications, type NotificationItem } from './useNotifications';
@@ -58,7 +58,7 @@ export function NotificationsScreen() {
     const link = (isItemSelected && secondaryUrl) || action;
     if (!link) return;
     goBack();
-    followNotificationLink(link);
+    followLink(link);
   }
 
   const sections = [

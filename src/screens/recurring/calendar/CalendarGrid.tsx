@@ -9,7 +9,7 @@ import { QelText } from '@/components/qel/QelText';
 import { getTodayISODate, toISODate } from '@common/lib/dates';
 import { DATE_HEIGHT, DateCell } from './DateCell';
 import type { CalendarItem } from './useRecurringMonth';
-import { getCellDateForWeekWithSundayStart, getNumRowsForWeekWithSundayStart } from './weeks';
+import { getCellDateForWeekWithSundayStart, getNumRowsForWeekWithSundayStart } from '../weeks';
 
 const WEEKDAYS = range(7);
 

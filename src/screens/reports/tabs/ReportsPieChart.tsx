@@ -2,7 +2,7 @@ import { noop, sumBy } from 'es-toolkit';
 import { memo, useMemo } from 'react';
 import { View } from 'react-native';
 import { useChartContext } from '@/components/charts/ChartContext';
-import { EChart, type EChartOption } from '@/components/charts/EChart';
+import { Doughnut } from '@/components/charts/pie/Doughnut';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { QelEmpty } from '@/components/qel/QelEmpty';
 import { QelText } from '@/components/qel/QelText';
@@ -19,7 +19,6 @@ import { ReportLegend } from './ReportLegend';
 
 const DIAMETER = 220;
 const PREVIEW_WIDTH = 480;
-const DIMMED_OPACITY = 0.3;
 
 type Props = ChartShareTitles & {
   groups: readonly ReportsGroupDetail[];
@@ -63,31 +62,16 @@ export const ReportsPieChart = memo(function ReportsPieChart({
   const { isPreview, hideAmounts } = useChartContext();
   const slices = useMemo(() => withChartColors(getSlices(groups), theme), [groups, theme]);
 
-  const drawnSlices = useMemo(() => slices.filter(({ share }) => share > 0), [slices]);
-  const trackColor = theme.variables.color.background.tertiary;
-  const option = useMemo(
-    (): EChartOption => ({
-      animation: false,
-      series: {
-        type: 'pie',
-        radius: ['66%', '100%'],
-        padAngle: drawnSlices.length > 1 ? 1.5 : 0,
-        emptyCircleStyle: { color: trackColor },
-        label: { show: false },
-        emphasis: { disabled: true },
-        cursor: 'pointer',
-        data: drawnSlices.map(({ label, total, color, id }) => ({
-          name: label,
-          value: total,
-          itemStyle: {
-            color,
-            borderRadius: 4,
-            opacity: selectedId === undefined || id === selectedId ? 1 : DIMMED_OPACITY,
-          },
+  const drawnSlices = useMemo(
+    () =>
+      slices
+        .filter(({ share }) => share > 0)
+        .map((slice) => ({
+          ...slice,
+          value: slice.total,
+          isDimmed: selectedId !== undefined && slice.id !== selectedId,
         })),
-      },
-    }),
-    [drawnSlices, selectedId, trackColor],
+    [slices, selectedId],
   );
 
   if (isLoading) return <LoadingArea className="min-h-[300px]" />;
@@ -106,25 +90,22 @@ export const ReportsPieChart = memo(function ReportsPieChart({
         />
       )}
       <View className="flex-row flex-wrap items-center justify-center gap-default">
-        <View style={{ width: DIAMETER, height: DIAMETER }}>
-          <EChart
-            option={option}
-            width={DIAMETER}
-            height={DIAMETER}
-            aria-label="Pie chart"
-            onClick={isPreview ? undefined : ({ dataIndex }) => press(drawnSlices[dataIndex]?.id)}
-          />
+        <Doughnut
+          slices={drawnSlices}
+          diameter={DIAMETER}
+          onPressSlice={isPreview ? undefined : (index) => press(drawnSlices[index]?.id)}
+        >
           {!hideAmounts && (
-            <View className="absolute inset-0 items-center justify-center" style={{ pointerEvents: 'none' }}>
+            <>
               <QelText size="xs" color="secondary">
                 Total
               </QelText>
               <QelText size="xl" weight="medium" className="tabular-nums">
                 {formatCurrencyNoCents(total)}
               </QelText>
-            </View>
+            </>
           )}
-        </View>
+        </Doughnut>
         <View className="min-w-[300px] flex-1">
           <ReportLegend
             isFull={isPreview}

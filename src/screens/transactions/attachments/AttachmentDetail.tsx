@@ -13,7 +13,12 @@ import { useTheme } from '@/theme/useTheme';
 import { ATTACHMENT_DELETE_ALERT_DESCRIPTION, ATTACHMENT_DELETE_ALERT_TITLE } from '@common/copy/attachments';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 
-type Props = { uri?: string; isLoading?: boolean; handleDelete?: () => unknown };
+type Props = {
+  uri?: string;
+  isLoading?: boolean;
+  /** Without it the picture can only be looked at. */
+  handleDelete?: () => unknown;
+};
 
 export const alertViewerFailure = (onOkay?: () => void) =>
   showAlert(GENERAL_ERROR_MESSAGE, undefined, [{ text: 'Okay', onPress: onOkay }]);
@@ -46,7 +51,9 @@ export function AttachmentDetail({ uri, isLoading, handleDelete }: Props) {
   return (
     <Screen backgroundColor="trueBlack" statusBarDark={false} statusBarBackgroundColor={color.trueBlack}>
       <NavBar
-        left={{ icon: 'trash', accessibilityLabel: 'Delete attachment', onPress: confirmDeletion }}
+        left={
+          handleDelete ? { icon: 'trash', accessibilityLabel: 'Delete attachment', onPress: confirmDeletion } : null
+        }
         right={{ icon: 'x', onPress: goBack }}
       />
       {!!uri && (

@@ -48,6 +48,8 @@ type TransactionsListContainerProps = {
   /** The search field, and the button beside it that starts a bulk edit. */
   showSearchBar?: boolean;
   initialSearch?: string;
+  /** Makes the list a choice of one transaction: nothing can be edited from it. */
+  onPressTransaction?: (transactionId: string) => void;
   /** With it, a list in which nothing is left to review says so and offers this way out. */
   onPressViewAll?: () => void;
 };
@@ -64,6 +66,7 @@ export function TransactionsListContainer({
   onRefresh,
   showSearchBar = false,
   initialSearch,
+  onPressTransaction,
   onPressViewAll,
   ...props
 }: TransactionsListContainerProps) {
@@ -124,15 +127,17 @@ export function TransactionsListContainer({
           value={typed}
           onChangeText={setTyped}
           right={
-            <QelButton
-              variant="default"
-              size="sm"
-              className="min-w-20"
-              disabled={!hasRows && !bulk.isSelecting}
-              onPress={() => (bulk.isSelecting ? bulk.stop() : bulk.start())}
-            >
-              {bulk.isSelecting ? 'Cancel' : 'Select'}
-            </QelButton>
+            !onPressTransaction && (
+              <QelButton
+                variant="default"
+                size="sm"
+                className="min-w-20"
+                disabled={!hasRows && !bulk.isSelecting}
+                onPress={() => (bulk.isSelecting ? bulk.stop() : bulk.start())}
+              >
+                {bulk.isSelecting ? 'Cancel' : 'Select'}
+              </QelButton>
+            )
           }
         />
       )}
@@ -152,7 +157,8 @@ export function TransactionsListContainer({
           selectionMode={bulk.isSelecting ? 'multiple' : undefined}
           isTransactionChecked={bulk.selection.isChecked}
           toggleTransaction={isCurrent ? bulk.selection.toggleTransaction : undefined}
-          onLongPressTransaction={showSearchBar && isCurrent ? bulk.start : undefined}
+          onPressTransaction={onPressTransaction}
+          onLongPressTransaction={showSearchBar && isCurrent && !onPressTransaction ? bulk.start : undefined}
           ListHeaderComponent={
             <>
               {typeof Header === 'function' ? <Header /> : Header}

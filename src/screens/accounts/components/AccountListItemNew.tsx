@@ -18,9 +18,9 @@ import { InstitutionStatusIndicator } from '@/screens/institutions/InstitutionSt
 import { cn } from '@/theme/classNames';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
 import { isAccountHidden } from '../accountFlags';
-import { BorderedAccountLogo } from '../components/BorderedAccountLogo';
-import { CreditUtilizationMeter } from '../components/CreditUtilizationMeter';
-import { NotInNetWorthMark } from '../components/NotInNetWorthMark';
+import { BorderedAccountLogo } from './BorderedAccountLogo';
+import { CreditUtilizationMeter } from './CreditUtilizationMeter';
+import { NotInNetWorthMark } from './NotInNetWorthMark';
 import { getCreditUtilizationPercent, CREDIT_LIMIT_FLAG, getCreditUtilizationState } from '../creditUtilization';
 import { EditAccountScreenRoute } from '../routes';
 import { useAccountContextOptions } from '../useAccountContextOptions';

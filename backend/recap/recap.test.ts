@@ -1,0 +1,116 @@
+import type { Recap, RecapModule } from '../generated/resolvers.ts';
+import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { lastWeekBefore } from './week.ts';
+
+const server = setUpTestServer();
+
+const WEEK = { startDate: '2026-12-20', endDate: '2026-12-26' };
+const NEXT_WEEK = { startDate: '2026-12-27', endDate: '2027-01-02' };
+
+const ask = async (home: Pick<TestHousehold, 'send'>, week = WEEK) => {
+  const { data, errors } = await home.send<{ recap: Recap | null }>('Common_GetWeeklyRecap', week);
+  return { recap: data?.recap, refusal: errors?.[0]?.message };
+};
+
+const setAiFeatures = (home: TestHousehold, isOn: boolean) =>
+  home.graphql(
+    'mutation ($isOn: Boolean) { updateHouseholdPreferences(input: { aiAssistantEnabled: $isOn }) { householdPreferences { id } } }',
+    { isOn },
+  );
+
+test.each([
+  ['2026-12-26', 'Saturday', '2026-12-13'],
+  ['2026-12-27', 'Sunday', '2026-12-20'],
+  ['2026-12-28', 'Monday', '2026-12-20'],
+  ['2027-01-01', 'Friday', '2026-12-20'],
+])('on %s, a %s, the last week began on %s', (today, _, startDate) => {
+  expect(lastWeekBefore(today).startDate).toBe(startDate);
+});
+
+describe('the recap of a week', () => {
+  let home: TestHousehold;
+  beforeAll(async () => {
+    home = await server.createHousehold({ sample: true, transactions: 2000 });
+    home.setClock('2026-12-28T12:00:00Z');
+  });
+
+  test('tells what the reports, the accounts and the recurring items add up to', async () => {
+    const { recap } = await ask(home);
+    const metrics = (module: RecapModule) =>
+      JSON.parse(recap?.cards?.find((card) => card.module === module)?.metrics ?? '') as Record<string, number>;
+
+    const { reports, first, last, cash, due } = await home.graphql<{
+      reports: { summary: { sumIncome: number; sumExpense: number } }[];
+      first: { balance: number }[];
+      last: { balance: number }[];
+      cash: { balance: number }[];
+      due: { aggregatedSummary: Record<'expense' | 'creditCard', { total: number }> };
+    }>(
+      `query ($startDate: Date!, $endDate: Date!, $before: Date!, $dueFrom: Date!, $dueTo: Date!) {
+        reports(filters: { startDate: $startDate, endDate: $endDate }) { summary { sumIncome sumExpense } }
+        first: aggregateSnapshots(filters: { startDate: $before, endDate: $before }) { balance }
+        last: aggregateSnapshots(filters: { startDate: $endDate, endDate: $endDate }) { balance }
+        cash: aggregateSnapshots(filters: { startDate: $endDate, endDate: $endDate, accountType: "depository" }) { balance }
+        due: aggregatedRecurringItems(startDate: $dueFrom, endDate: $dueTo) {
+          aggregatedSummary { expense { total } creditCard { total } }
+        }
+      }`,
+      { ...WEEK, before: '2026-12-19', dueFrom: NEXT_WEEK.startDate, dueTo: NEXT_WEEK.endDate },
+    );
+    const { sumIncome: income, sumExpense } = reports[0]?.summary ?? { sumIncome: 0, sumExpense: 0 };
+    expect(metrics('intro')).toMatchObject({ income, spending: -sumExpense });
+    expect(metrics('spending')).toEqual({ spending: -sumExpense });
+    const netWorth = last[0]?.balance ?? 0;
+    expect(metrics('net_worth').netWorth).toBe(netWorth);
+    expect(metrics('net_worth').change).toBeCloseTo(netWorth - (first[0]?.balance ?? 0), 2);
+    expect(metrics('outro').cash).toBe(cash[0]?.balance);
+    expect(metrics('outro').due).toBeCloseTo(
+      -due.aggregatedSummary.expense.total - due.aggregatedSummary.creditCard.total,
+      2,
+    );
+  });
+
+  test('stays as it was, whatever becomes of what it names', async () => {
+    const { recap } = await ask(home);
+    await home.scope.db.deleteFrom('transaction').where('date', '>=', WEEK.startDate).execute();
+    await server.restart();
+    home = { ...home, ...server.newDevice().as({ token: home.user.token }) };
+    expect((await ask(home)).recap).toEqual(recap);
+  });
+
+  test.each([
+    [{ startDate: '2026-12-21', endDate: '2026-12-27' }, 'from a Sunday to its Saturday'],
+    [{ startDate: '2026-12-13', endDate: '2026-12-26' }, 'from a Sunday to its Saturday'],
+    [{ startDate: '2026-12-26', endDate: '2026-12-20' }, 'from a Sunday to its Saturday'],
+    [NEXT_WEEK, 'isn’t over yet'],
+    [{ startDate: '2010-08-29', endDate: '2010-09-04' }, 'None of your accounts'],
+  ])('is refused for %j', async (week, message) => {
+    expect((await ask(home, week)).refusal).toContain(message);
+  });
+
+  test('is refused while AI features are off, also one that was made before', async () => {
+    await setAiFeatures(home, false);
+    expect((await ask(home)).refusal).toContain('AI features are switched off');
+    await setAiFeatures(home, true);
+    expect((await ask(home)).recap?.id).toBeDefined();
+  });
+});
+
+test('both members hear of each week that has ended, once, but not while AI features are off', async () => {
+  const home = await server.createHousehold({ sample: true, transactions: 200 });
+  const listWeeks = async () => {
+    const told = home.scope.db.selectFrom('notification').select('key').where('type', '=', 'WeeklySummary');
+    return (await told.where('key', '>', 'week 2027-02').orderBy('key').execute()).map(({ key }) => key);
+  };
+  const pass = async (moment: string) => {
+    home.setClock(moment);
+    await server.runJobs();
+  };
+  await pass('2027-02-15T09:00:00Z');
+  await pass('2027-02-15T11:00:00Z');
+  await setAiFeatures(home, false);
+  await pass('2027-02-22T09:00:00Z');
+  await setAiFeatures(home, true);
+  await pass('2027-03-01T09:00:00Z');
+  expect(await listWeeks()).toEqual(['week 2027-02-07', 'week 2027-02-07', 'week 2027-02-21', 'week 2027-02-21']);
+});

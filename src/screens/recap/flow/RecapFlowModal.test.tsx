@@ -1,0 +1,77 @@
+import { act, screen, userEvent } from '@testing-library/react-native';
+import { Common_UpdateUserProfileDocument as UPDATE_PROFILE } from '@common/generated/graphql';
+import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
+import { receiveRecap, receiveRecapError } from '@/state/recap/slice';
+import { makeRecap } from '../recap.fixtures';
+import { GET_RECAP_CONSENT, RecapFlowModal } from './RecapFlowModal';
+
+const OPTED_IN_AT = '2026-01-01T12:00:00Z';
+
+const consent = (aiAssistantOptedInAt: string | null, aiAssistantEnabled = true) =>
+  answer(GET_RECAP_CONSENT, {
+    me: { id: 'ada', profile: { id: 'ada', aiAssistantOptedInAt } },
+    householdPreferences: { aiAssistantEnabled },
+  });
+
+const recap = makeRecap();
+
+const press = async (name: string) => userEvent.press(await screen.findByRole('button', { name }));
+
+async function renderFlow(consentAnswer = consent(OPTED_IN_AT), options: AppOptions = {}) {
+  const followUp = jest.fn();
+  const app = await renderWithApp(<RecapFlowModal source="toast" onFollowUpPressed={followUp} />, {
+    ...options,
+    answers: [consentAnswer, ...(options.answers ?? [])],
+  });
+  return { ...app, followUp };
+}
+
+test('waits for consent before anything is made', async () => {
+  const updated = answer(UPDATE_PROFILE, {
+    updateUserProfile: { userProfile: { id: 'ada', aiAssistantOptedInAt: OPTED_IN_AT } },
+  });
+  const { store } = await renderFlow(consent(null), { answers: [updated] });
+  expect(await screen.findByText('Your weekly financial check-in')).toBeOnTheScreen();
+  expect(store.getState().recap.isLoading).toBe(false);
+  await press('Continue');
+  expect(await screen.findByText('This might take a moment')).toBeOnTheScreen();
+  expect(store.getState().recap.isLoading).toBe(true);
+});
+
+test('is read topic by topic, rated, and ends in a follow-up', async () => {
+  const { followUp } = await renderFlow(undefined, { state: { recap: { data: recap, error: 'An old one' } } });
+  expect(await screen.findByRole('heading', { name: 'You kept $575.12 last week.' })).toBeOnTheScreen();
+  await press('Not helpful');
+  await press('Inaccurate');
+  await press('Unhelpful');
+  await press('Next up: spending');
+  expect(screen.getByRole('heading', { name: 'You spent $772.66.' })).toBeOnTheScreen();
+  await press('Back');
+  expect(screen.getByRole('button', { name: 'Inaccurate' })).toHaveProp('aria-pressed', false);
+  expect(screen.getByRole('button', { name: 'Unhelpful' })).toHaveProp('aria-pressed', true);
+  await press('Helpful');
+  expect(screen.queryByRole('button', { name: 'Unhelpful' })).toBeNull();
+  await press('Next up: spending');
+  await press('Finish reviewing your recap');
+  expect(screen.getByText(/fixed rules, not from an AI model/)).toBeOnTheScreen();
+  await press('Ask follow up questions');
+  expect(followUp).toHaveBeenCalled();
+});
+
+test('a failure has words and another try', async () => {
+  const { store } = await renderFlow();
+  await screen.findByText('This might take a moment');
+  await act(() => void store.dispatch(receiveRecapError('Timed out')));
+  expect(await screen.findByText('No recap available')).toBeOnTheScreen();
+  await press('Try again');
+  expect(store.getState().recap).toMatchObject({ isLoading: true, error: null });
+  await act(() => void store.dispatch(receiveRecap(recap)));
+  expect(await screen.findByText('You kept $575.12 last week.')).toBeOnTheScreen();
+});
+
+test('a household without AI features is led to the switch', async () => {
+  const { store, opened } = await renderFlow(consent(OPTED_IN_AT, false));
+  await press('Go to settings');
+  expect(opened).toMatchObject([{ routeName: 'PreferencesAISettings' }]);
+  expect(store.getState().recap.isLoading).toBe(false);
+});
