@@ -13,3 +13,12 @@ test.each([
   if (expected) expect(withStandIns).toThrow('QUORVAN_STAND_INS');
   else expect(withStandIns).not.toThrow();
 });
+
+test('a language model has an address with its path, and a name', () => {
+  const env = { QUORVAN_MODEL_URL: 'http://127.0.0.1:9000/v1' };
+  expect(() => readSettings(env, '/')).toThrow('QUORVAN_MODEL_NAME');
+  expect(readSettings({ ...env, QUORVAN_MODEL_NAME: 'small' }, '/').model).toEqual({
+    url: 'http://127.0.0.1:9000/v1',
+    name: 'small',
+  });
+});

@@ -11,6 +11,7 @@ export const creditReport: Feature = {
   migrations,
   jobs,
   resolvers,
+  flags: { 'feat-dashboard-credit_scores-web': { treatment: 'on' } },
   finishSample: addSampleLinks,
   catchUp: receiveDueReports,
   references: { account: accountReferences, user: userReferences },

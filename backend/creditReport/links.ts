@@ -1,5 +1,5 @@
 import type { Scope } from '../frame/context.ts';
-import { stampAfter } from '../frame/dates.ts';
+import { HOUR_MS, stampAfter } from '../frame/dates.ts';
 import type { References } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
@@ -7,6 +7,7 @@ import { defineRowLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import { receiveReport } from './report.ts';
+import { receiveScore } from './scores.ts';
 
 export type Link = Row<'creditReportLink'>;
 
@@ -31,14 +32,30 @@ const deliverReport = defineJob<{ linkId: string }>({
         .where('id', '=', data.linkId)
         .returningAll()
         .executeTakeFirst();
-      if (link) await receiveReport(scope, link);
+      if (!link) return;
+      await receiveReport(scope, link);
+      await receiveScore(scope, link);
     }),
 });
 
-export const jobs = [deliverReport];
+/** Scores come on their day, whether or not anybody has the app open. */
+const deliverDueScores = defineJob({
+  name: 'creditReport.deliverScores',
+  everyMs: HOUR_MS,
+  run: ({ transact }) =>
+    transact(async (scope) => {
+      const links = scope.db
+        .selectFrom('creditReportLink')
+        .selectAll()
+        .where('creditScoreTrackingStatus', '=', 'enabled');
+      for (const link of await links.execute()) await receiveScore(scope, link);
+    }),
+});
+
+export const jobs = [deliverReport, deliverDueScores];
 
 type LinkState = Pick<Link, 'status' | 'errorMessage'> &
-  Partial<Pick<Link, 'isBillSyncTrackingEnabled' | 'reportedOn'>>;
+  Partial<Pick<Link, 'isBillSyncTrackingEnabled' | 'creditScoreTrackingStatus' | 'reportedOn'>>;
 
 /** Makes the member's link, or changes the one that they have. */
 export const saveOwnLink = ({ db, userId, now }: Scope, state: LinkState) =>
@@ -78,7 +95,22 @@ export async function toggleBillSync(scope: Scope, isEnabled: boolean, shouldSyn
 const askOthersAgain = ({ db }: Scope, userId: string) =>
   db.updateTable('creditReportLink').set({ reportedOn: null }).where('userId', '!=', userId).execute();
 
-/** The member's liabilities, their statements and bills go with the link. */
+/** Whoever has no link gets one that brings scores alone. Switched off, the scores so far are kept. */
+export async function toggleScoreTracking(scope: Scope, isEnabled: boolean) {
+  const known = await findOwnLink(scope);
+  if (!isEnabled) found(known, 'credit report');
+  const { status = 'active', errorMessage = null, isBillSyncTrackingEnabled = false } = known ?? {};
+  const link = await saveOwnLink(scope, {
+    ...{ status, errorMessage, isBillSyncTrackingEnabled },
+    creditScoreTrackingStatus: isEnabled ? 'enabled' : 'paused',
+  });
+  if (!isEnabled) return link;
+  if (status === 'active') await receiveScore(scope, link);
+  else await requestReport(scope, isBillSyncTrackingEnabled);
+  return found(await findOwnLink(scope), 'credit report');
+}
+
+/** The member's liabilities, their statements and bills go with the link, and so do their scores. */
 export async function disconnect(scope: Scope) {
   const { id } = found(await findOwnLink(scope), 'credit report');
   await scope.db.deleteFrom('creditReportLink').where('id', '=', id).execute();

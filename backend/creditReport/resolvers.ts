@@ -10,6 +10,7 @@ import { newToken } from '../frame/secrets.ts';
 import type {
   MutationCreateSpinwheelTokenArgs,
   MutationToggleBillSyncTrackingArgs,
+  MutationToggleCreditScoreTrackingArgs,
   MutationUpdateBillAmountArgs,
   MutationUpdateBillPaidArgs,
   QueryCreditReportLiabilityStatementsArgs,
@@ -17,7 +18,16 @@ import type {
 import { loadUser, readHousehold } from '../household/members.ts';
 import { loadInstitution } from '../institutions/institutions.ts';
 import { listLiabilities, loadLiability, loadLiabilityOfAccount, type Liability } from './liabilities.ts';
-import { disconnect, findOwnLink, loadLink, requestReport, toggleBillSync, type Link } from './links.ts';
+import {
+  disconnect,
+  findOwnLink,
+  loadLink,
+  requestReport,
+  toggleBillSync,
+  toggleScoreTracking,
+  type Link,
+} from './links.ts';
+import { listScores, type Score } from './scores.ts';
 import { changeBillAmount, listStatements, loadLastStatement, markStatement, type Statement } from './statements.ts';
 
 const cardOf = async (context: Context, { cardId }: Liability) => found(await loadAccount(context, cardId), 'account');
@@ -25,6 +35,7 @@ const cardOf = async (context: Context, { cardId }: Liability) => found(await lo
 export const resolvers = {
   Query: {
     spinwheelUser: async (_: unknown, __: unknown, context: Context) => (await findOwnLink(context)) ?? null,
+    creditScoreSnapshots: (_: unknown, __: unknown, context: Context) => listScores(context),
     creditReportLiabilityAccounts: (_: unknown, __: unknown, context: Context) => listLiabilities(context),
     creditReportLiabilityStatements: (
       _: unknown,
@@ -44,6 +55,11 @@ export const resolvers = {
       { isEnabled, shouldSyncData }: MutationToggleBillSyncTrackingArgs,
       context: Context,
     ) => ({ spinwheelUser: await toggleBillSync(context, isEnabled, shouldSyncData ?? true) }),
+    toggleCreditScoreTracking: async (
+      _: unknown,
+      { isEnabled }: MutationToggleCreditScoreTrackingArgs,
+      context: Context,
+    ) => ({ spinwheelUser: await toggleScoreTracking(context, isEnabled) }),
     async disconnectSpinwheel(_: unknown, __: unknown, context: Context) {
       await disconnect(context);
       return { isDisconnected: true };
@@ -68,6 +84,12 @@ export const resolvers = {
     onboardingStatus: ({ status }: Link) => status,
     onboardingErrorMessage: ({ errorMessage }: Link) => errorMessage,
     household: (_: unknown, __: unknown, context: Context) => readHousehold(context),
+    user: related('userId', loadUser),
+  },
+
+  CreditScoreSnapshot: {
+    reportedDate: ({ reportedOn }: Score) => reportedOn,
+    spinwheelUser: related('linkId', loadLink),
     user: related('userId', loadUser),
   },
 

@@ -15,6 +15,12 @@ declare module '../frame/tables.ts' {
       reportedOn: string | null;
       createdAt: string;
     };
+    /** A member's credit score, one a month. */
+    creditScore: HouseholdRecord & {
+      linkId: string;
+      reportedOn: string;
+      score: number;
+    };
     /** A card of a credit report. */
     liability: HouseholdRecord & {
       linkId: string;
@@ -78,5 +84,16 @@ export const migrations = {
       unique (liabilityId, closesOn)
     );
     create index liabilityStatementByHousehold on liabilityStatement (householdId, dueDate);
+  `,
+  scores: `
+    create table creditScore (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      linkId text not null references creditReportLink (id) on delete cascade,
+      reportedOn text not null,
+      score integer not null,
+      unique (linkId, reportedOn)
+    );
+    create index creditScoreByHousehold on creditScore (householdId);
   `,
 };

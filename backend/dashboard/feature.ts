@@ -34,13 +34,15 @@ const SHOWN_IN_SAMPLE = [
   'investments',
   'business_entities',
   'recurring',
+  'review',
   'savings_goals',
   'goals',
   'credit_score',
   'recap',
+  'found_money',
 ];
 /** Listed too, so that they can be switched on. */
-const HIDDEN_IN_SAMPLE = ['review', 'found_money', 'advice'];
+const HIDDEN_IN_SAMPLE = ['advice'];
 
 const toWidgets = (names: readonly string[], enabled: boolean) =>
   Object.fromEntries(names.map((name) => [name, { enabled }]));

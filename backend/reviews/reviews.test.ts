@@ -1,4 +1,5 @@
 import { print, type DocumentNode } from 'graphql';
+import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import type { Review, TransactionsListBlock } from '../generated/resolvers.ts';
 import { joinHousehold } from '../testing/joinHousehold.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
@@ -52,14 +53,17 @@ async function readReview(home: TestHousehold, startDate: string, endDate: strin
 describe('a review', () => {
   let home: TestHousehold;
   beforeAll(async () => {
-    home = await server.createHousehold({ sample: true, transactions: 2000 });
-    home.setClock('2027-01-12T12:00:00Z');
+    home = await server.createHousehold({ sample: true, transactions: 2500 });
   });
 
+  const today = new Date().toISOString().slice(0, 10);
+  const lastMonth = addMonths(startOfMonth(today), -1);
+  const lastYear = Number(today.slice(0, 4)) - 1;
+
   test.each([
-    ['2026-11-01', '2026-11-30', 11],
-    ['2026-12-01', '2026-12-20', 11],
-    ['2026-01-01', '2026-12-31', 70],
+    [lastMonth, endOfMonth(lastMonth), 11],
+    [lastMonth, lastMonth.replace(/01$/, '20'), 11],
+    [`${lastYear}-01-01`, `${lastYear}-12-31`, 70],
   ])('of %s to %s tells what its lists, the reports and the accounts add up to', async (start, end, least) => {
     const { review, named } = await readReview(home, start, end);
     const figures = listFigures(review);

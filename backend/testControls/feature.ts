@@ -58,6 +58,8 @@ async function createTestHousehold(visit: Visit, request: RestRequest) {
     isDemo: demo,
     sample: (isSample ?? hasChanges(size)) ? { ...size, partnerEmail: `sam.${mark}@example.com` } : undefined,
   });
+  // In January it would lie over the dashboard of every test. The one that is about it switches it on.
+  await setFlag(visit, scope.householdId, 'yearly-review-prompt', { treatment: 'off' });
   return { householdId: scope.householdId, email, password, user: await startSession(visit, scope) };
 }
 

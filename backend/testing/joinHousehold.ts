@@ -18,5 +18,5 @@ export async function joinHousehold(
   await device.rest('POST', '/auth/login/', { username, password });
   const email_otp = server.lastMail(username)?.code;
   const { body } = await device.rest<UserRecord>('POST', '/auth/login/', { username, password, email_otp });
-  return { ...device.as({ token: body.token }), id: body.id };
+  return { ...device.as({ token: body.token }), id: body.id, token: body.token };
 }

@@ -223,6 +223,13 @@ export const WalkthroughEventNames = {
 
 export const WeeklyRecapEventNames = { RecapReadyToastSent: 'Recap Ready Toast Sent' } as const;
 
+export const AndroidWidgetEventNames = {
+  AndroidWidgetAdded: 'Android Widget Added',
+  AndroidWidgetPressed: 'Android Widget Pressed',
+  AndroidWidgetRemoved: 'Android Widget Removed',
+  AndroidWidgetSettingsUpdated: 'Android Widget Settings Updated',
+} as const;
+
 export const WidgetEventNames = {
   IosWidgetAdded: 'iOS Widget Added',
   IosWidgetPressed: 'iOS Widget Pressed',

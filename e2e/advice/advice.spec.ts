@@ -25,20 +25,14 @@ async function readRunStatus(app: App) {
   return (await app.graphql<Answer>('{ financialInsightRuns(limit: 1) { status } }')).financialInsightRuns[0]?.status;
 }
 
-/** The figure under one of the labels on top. */
-const figure = (page: Page, label: string) => button(page, new RegExp(`^${label}`));
-
 test('savings are found, worked through, dismissed and brought back', async ({ app, page }) => {
   await app.open('/advice');
   await expect(heading(page, /Spot hidden spending/)).toBeVisible();
   await app.expectAccessible();
   await findSavings(page);
   await app.expectAccessible();
-  const remaining = Number(
-    await figure(page, 'Remaining')
-      .textContent()
-      .then((text) => text?.replace(/\D/g, '')),
-  );
+  const text = await button(page, /^Remaining \d+$/).textContent();
+  const remaining = Number(text?.replace(/\D/g, ''));
   expect(remaining).toBeGreaterThanOrEqual(4);
 
   await insight(page, YEARLY).click();
@@ -47,8 +41,8 @@ test('savings are found, worked through, dismissed and brought back', async ({ a
   for (const step of await page.getByRole('checkbox').all()) await step.click();
   await expect(page.getByText('You saved')).toBeVisible();
   await page.goBack();
-  await expect(figure(page, 'Completed')).toHaveText('Completed1');
-  await expect(figure(page, 'Remaining')).toHaveText(`Remaining${remaining - 1}`);
+  await expect(button(page, 'Completed 1')).toBeVisible();
+  await expect(button(page, `Remaining ${remaining - 1}`)).toBeVisible();
 
   await choose(page, 'Larkspur Wireless', 'Not interested');
   await page.getByRole('textbox').fill('We like ours');
@@ -61,14 +55,14 @@ test('savings are found, worked through, dismissed and brought back', async ({ a
   await expect(insight(page, PHONES)).toBeVisible();
 
   await app.restart();
-  await expect(figure(page, 'Remaining')).toHaveText(`Remaining${remaining - 2}`);
+  await expect(button(page, `Remaining ${remaining - 2}`)).toBeVisible();
   await button(page, 'Not interested').click();
   await choose(page, 'Larkspur Wireless', 'Move back to opportunities');
-  await expect(figure(page, 'Remaining')).toHaveText(`Remaining${remaining - 1}`);
+  await expect(button(page, `Remaining ${remaining - 1}`)).toBeVisible();
   await choose(page, 'Reelhouse', 'Mark as incomplete');
-  await expect(figure(page, 'Remaining')).toHaveText(`Remaining${remaining}`);
+  await expect(button(page, `Remaining ${remaining}`)).toBeVisible();
   await app.restart();
-  await expect(figure(page, 'Remaining')).toHaveText(`Remaining${remaining}`);
+  await expect(button(page, `Remaining ${remaining}`)).toBeVisible();
 });
 
 test('the dashboard starts a search, waits for it, and leads to its results', async ({ app, page, controls }) => {

@@ -34,6 +34,14 @@ import { connections } from '@/screens/connections/feature';
 import { debtPaydown } from '@/screens/debtPaydown/feature';
 import { earlierGoals } from '@/screens/earlierGoals/feature';
 import { goalsUpdate } from '@/screens/goalsUpdate/feature';
+import { aiFeatures } from '@/screens/aiFeatures/feature';
+import { assistant } from '@/screens/assistant/feature';
+import { receipts } from '@/screens/receipts/feature';
+import { reviews } from '@/screens/reviews/feature';
+import { recap } from '@/screens/recap/feature';
+import { advice } from '@/screens/advice/feature';
+import { creditScore } from '@/screens/creditScore/feature';
+import { homeScreenWidgets } from '@/screens/homeScreenWidgets/feature';
 import type { Feature } from './feature';
 
 /** Lowest first. A feature imports only those before it, and opens the screens of any: the import rules read this list. */
@@ -42,6 +50,7 @@ export const features = [
   appReview,
   savingsGoals,
   household,
+  aiFeatures,
   businessEntities,
   institutions,
   notifications,
@@ -68,6 +77,13 @@ export const features = [
   budget,
   goals,
   goalsUpdate,
+  assistant,
+  receipts,
+  reviews,
+  recap,
+  advice,
+  creditScore,
+  homeScreenWidgets,
   auth,
   settings,
   onboarding,

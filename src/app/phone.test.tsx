@@ -43,6 +43,8 @@ const MAIN_SCREENS: [title: string, text: string | RegExp][] = [
   ['Goals', 'Savings goals'],
   ['Investments', 'Holdings'],
   ['Recurring', /^\$[\d,.]+ total$/],
+  ['AI Assistant', 'Ask anything about your money'],
+  ['Advice', 'We keep watch for you'],
 ];
 
 const PASSWORD = 'sample-household-1';

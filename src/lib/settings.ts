@@ -64,7 +64,7 @@ export const settings = {
   /** The form for feedback on goals; a path leads to a page of the household server. */
   goalsFeedbackUrl: url(process.env.EXPO_PUBLIC_GOALS_FEEDBACK_URL, '/about/goals-feedback'),
   /** The form for reports about advice, likewise. */
-  insightFeedbackUrl: url(process.env.EXPO_PUBLIC_INSIGHT_FEEDBACK_URL, '/about/help'),
+  insightFeedbackUrl: url(process.env.EXPO_PUBLIC_INSIGHT_FEEDBACK_URL, '/about/advice-feedback'),
   /** The page of a support chat; with nothing set, the household server's. */
   supportChatUrl: url(process.env.EXPO_PUBLIC_SUPPORT_CHAT_URL, ''),
   featureRequestsUrl: url(process.env.EXPO_PUBLIC_FEATURE_REQUESTS_URL, ''),

@@ -12,7 +12,7 @@ import { TAB_ROUTE_TO_STACK_ROUTE } from './tabs';
 const ONE_TAP_AWAY: { [Name in RouteName]?: readonly RouteName[] } = {
   WelcomeScreen: ['Login', 'SignupEmail'],
   Login: ['Dashboard'],
-  Dashboard: ['TransactionDetailScreen', 'Notifications', 'Settings', 'ReviewScreen'],
+  Dashboard: ['TransactionDetailScreen', 'Notifications', 'Settings', 'ReviewScreen', 'MagicImports'],
   TransactionsScreen: ['TransactionDetailScreen', 'FilterTransactionsScreen', 'AddTransactionScreen'],
   Accounts: [
     'AccountDetail',
@@ -26,6 +26,7 @@ const ONE_TAP_AWAY: { [Name in RouteName]?: readonly RouteName[] } = {
   CashFlow: ['ReportsFiltersScreen', 'ChartShareModal'],
   Budget: ['BudgetAmountInputModal', 'CategoryDetailContainer', 'MoveMoney', 'EditGoalBudget'],
   GoalsScreen: ['GoalDetailsScreen', 'GoalAllocation', 'SavingsCalculatorModal'],
+  MagicImports: ['MagicImportDetail', 'MagicImportCamera', 'MagicImportBulkUpload'],
   Settings: ['ProfileSettings', 'DisplayNavigationSettings'],
   CategoriesListScreen: ['AddEditCategoryScreen', 'CategoryDeleteModalScreen', 'AddEditCategoryGroupScreen'],
 };

@@ -25,6 +25,9 @@ export function getStoreIfReady(): AppStore | undefined {
   return currentStore;
 }
 
+/** For code that may run before the stored state is back. */
+export const getPersistor = () => currentPersistor;
+
 /** Resolves once every change made so far is on the device. */
 export async function flushStore(): Promise<void> {
   await currentPersistor?.flush();

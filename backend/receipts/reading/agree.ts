@@ -1,6 +1,6 @@
 import { sumBy } from 'es-toolkit';
 import { isMisreading, type Amount } from './amounts.ts';
-import type { ReadItem, ReceiptItem } from './readItems.ts';
+import { priceOf, type ReadItem, type ReceiptItem } from './readItems.ts';
 
 /** All in whole cents. What wasn't read is absent. */
 export interface ReceiptFigures {
@@ -30,39 +30,52 @@ interface ReadFigures {
   totals: Amount[];
   /** What was charged to cards, and the cash that was kept. */
   paid: number[];
+  /** Whatever may be the total, by a misread name. */
+  below: Amount[];
 }
 
 const add = (amounts: Amount[]) => sumBy(amounts, ({ cents }) => Math.abs(cents));
 const orAbsent = (amounts: Amount[]) => (amounts.length > 0 ? add(amounts) : undefined);
 
+type Figure = Pick<Amount, 'cents' | 'digits'>;
+
 /** The only figure that one misread digit turns into what is missing, if there is just one. */
-function findMisread<T extends { digits: string }>(figures: T[], toCents: (figure: T) => number, missing: number) {
-  const found = figures.filter((figure) => isMisreading(figure.digits, toCents(figure) + missing));
+function findMisread<T extends Figure>(figures: T[], missing: number) {
+  const found = figures.filter(({ digits, cents }) => isMisreading(digits, cents + missing));
   return found.length === 1 ? found[0] : undefined;
 }
 
-function chooseTotal({ totals, paid }: ReadFigures, sums: number[]) {
+/** `sure` is what the total has to be where items and subtotal agree. */
+function chooseTotal({ totals, paid, below }: ReadFigures, sums: number[], sure?: number) {
   const printed = totals.map(({ cents }) => cents).filter((cents) => cents > 0);
-  const votes = [...printed, ...paid, ...sums];
-  const count = (cents: number) => votes.filter((vote) => vote === cents).length;
-  const best = Math.max(0, ...votes.map(count));
-  const confirmed = printed.findLast((cents) => count(cents) === best);
-  if (confirmed !== undefined) return confirmed;
-  // A misread total gives way to what two others say.
-  if (best > 1) return votes.find((cents) => count(cents) === best);
-  return printed.at(-1) ?? paid[0];
+  const isConfirmed = (cents: number, index: number) =>
+    sums.includes(cents) || paid.includes(cents) || printed.indexOf(cents) !== index;
+  return (
+    printed.findLast(isConfirmed) ??
+    // Its own line may be misread, but not what it adds up to and what was paid.
+    below.find(({ cents }) => cents > 0 && sums.includes(cents))?.cents ??
+    totals.flatMap(({ digits }) => (sure && isMisreading(digits, sure) ? sure : []))[0] ??
+    printed.at(-1) ??
+    paid.find((cents) => cents > 0)
+  );
 }
 
 /** Settles the figures so that they add up, where a misread digit explains why they didn't. */
 export function agree(figures: ReadFigures): ReceiptFigures {
-  const { reductions, subtotal, tax, tip, fees, discounts } = figures;
+  const { reductions, tax, tip, fees, discounts } = figures;
   const items = figures.items.map((item) => ({ ...item }));
+  const reduction = add(reductions);
+  // A subtotal by any other name, such as "Food 28.95", or the total itself.
+  const isSum = items.length > 2 && items.at(-1)!.total === sumBy(items.slice(0, -1), (item) => item.total) - reduction;
+  const lastItem = !figures.subtotal && isSum ? items.pop() : undefined;
+  const sum = lastItem && { cents: lastItem.total, digits: lastItem.digits };
+  const subtotal: Figure | undefined = figures.totals.length > 0 ? (sum ?? figures.subtotal) : figures.subtotal;
   const goods = sumBy(items, (item) => item.total);
-  const reduced = goods - add(reductions);
+  const reduced = goods - reduction;
   const extra = add(tax) + add(tip) + add(fees) - add(discounts);
-
-  const sums = [...new Set([...(subtotal ? [subtotal.cents + extra] : []), ...(items.length > 0 ? [reduced + extra] : [])])];
-  const total = chooseTotal(figures, items.length > 0 && subtotal?.cents === reduced ? [sums[0]!, sums[0]!] : sums);
+  const sums = [...(subtotal ? [subtotal.cents + extra] : []), ...(items.length > 0 ? [reduced + extra, reduced] : [])];
+  const total =
+    sum && !subtotal ? sum.cents : chooseTotal(figures, sums, subtotal?.cents === reduced ? sums[0] : undefined);
 
   const result = {
     subtotal: subtotal?.cents,
@@ -73,22 +86,27 @@ export function agree(figures: ReadFigures): ReceiptFigures {
   };
   if (total !== undefined && subtotal && total !== subtotal.cents + extra) {
     const missing = total - subtotal.cents - extra;
-    const wrong = findMisread([subtotal, ...tax, ...tip], ({ cents }) => cents, missing);
-    if (wrong === subtotal) result.subtotal! += missing;
-    else if (wrong && tax.includes(wrong)) result.tax! += missing;
-    else if (wrong) result.tip! += missing;
+    const parts = [
+      { name: 'subtotal' as const, ...subtotal },
+      ...tax.map((amount) => ({ name: 'tax' as const, ...amount })),
+      ...tip.map((amount) => ({ name: 'tip' as const, ...amount })),
+    ];
+    const misread = findMisread(parts, missing);
+    if (misread) result[misread.name]! += missing;
   }
 
   // Some shops print a price with its discount taken off, and then the discount for information.
   const wanted = result.subtotal ?? (total !== undefined && extra >= 0 ? total - extra : undefined);
   const isInformation = reductions.length > 0 && reductions.every(({ cents }) => cents > 0) && wanted === goods;
   const missing = wanted === undefined ? 0 : wanted - (isInformation ? goods : reduced);
-  const misread = missing !== 0 && wanted !== goods ? findMisread(items, (item) => item.total, missing) : undefined;
-  if (misread) {
-    misread.total += missing;
-    const isWhole = misread.total % misread.quantity === 0;
-    Object.assign(misread, isWhole ? { price: misread.total / misread.quantity } : { quantity: 1, price: misread.total });
-  }
+  const misread =
+    missing !== 0 && wanted !== goods
+      ? findMisread(
+          items.map((item) => ({ item, digits: item.digits, cents: item.total })),
+          missing,
+        )
+      : undefined;
+  if (misread) Object.assign(misread.item, priceOf(misread.cents + missing, misread.item.quantity));
   return {
     ...result,
     items: items.map(({ digits: _, ...item }) => item),

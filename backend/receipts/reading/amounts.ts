@@ -10,7 +10,20 @@ export interface Amount {
 }
 
 /** What the reader takes digits for. */
-const LOOKALIKES: Record<string, string> = { O: '0', o: '0', D: '0', Q: '0', l: '1', I: '1', i: '1', '|': '1', Z: '2', S: '5', s: '5', B: '8' };
+const LOOKALIKES: Record<string, string> = {
+  O: '0',
+  o: '0',
+  D: '0',
+  Q: '0',
+  l: '1',
+  I: '1',
+  i: '1',
+  '|': '1',
+  Z: '2',
+  S: '5',
+  s: '5',
+  B: '8',
+};
 const DIGIT = String.raw`[\dOoDQlIi|ZSsB]`;
 
 /** "1,234.56", "1.234,56", "4. 99", "-1.50", "5.00-". An amount has cents; a rate, a day or a telephone number is none. */

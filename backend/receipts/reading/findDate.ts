@@ -5,7 +5,8 @@ const MONTH = `(${MONTHS.join('|')})[a-z]*`;
 const MAX_AGE_YEARS = 10;
 
 /** Days that a receipt names, but on which nothing was bought. */
-const OTHER_DAY = /\b(return|exchange|expir|valid|until|through|before|best by|due|since|member|ends?|offer|next|delivery|birth)/i;
+const OTHER_DAY =
+  /\b(return|exchange|expir|valid|until|through|before|best by|due|since|member|ends?|offer|next|delivery|birth)/i;
 const LABEL = /\b(date|datum|fecha|data)\b/i;
 const TIME = /\b\d{1,2}[:.]\d{2}(:\d{2})?\s*([ap]\.?m\b)?/i;
 
@@ -16,16 +17,22 @@ const FORMATS: { pattern: RegExp; read: (match: RegExpExecArray, isDayFirst: boo
   {
     pattern: /(?<![\d.,$])(\d{1,2})\s?([-/.])\s?(\d{1,2})\s?\2\s?(2\d{3}|\d{2})(?!\d|[.,]\d)/g,
     read([, first, separator, second, year], isDayFirst) {
-      const orders: Parts[] = [[year!, first!, second!], [year!, second!, first!]];
+      const orders: Parts[] = [
+        [year!, first!, second!],
+        [year!, second!, first!],
+      ];
       return isDayFirst || separator === '.' ? orders.reverse() : orders;
     },
   },
   {
-    pattern: new RegExp(String.raw`\b${MONTH}[. ]*(\d{1,2})(?:st|nd|rd|th)?[,. '’]*(2\d{3}|\d{2})(?![\d:])`, 'gi'),
+    pattern: new RegExp(String.raw`\b${MONTH}[. -]*(\d{1,2})(?:st|nd|rd|th)?[,. '’-]+(2\d{3,4}|\d{2})(?![\d:])`, 'gi'),
     read: ([, month, day, year]) => [[year!, String(MONTHS.indexOf(month!.toLowerCase()) + 1), day!]],
   },
   {
-    pattern: new RegExp(String.raw`(?<!\d)(\d{1,2})(?:st|nd|rd|th)?[-. /]*${MONTH}[-. /,'’]*(2\d{3}|\d{2})(?![\d:])`, 'gi'),
+    pattern: new RegExp(
+      String.raw`(?<!\d)(\d{1,2})(?:st|nd|rd|th)?[-. /]*${MONTH}[-. /,'’]*(2\d{3,4}|\d{2})(?![\d:])`,
+      'gi',
+    ),
     read: ([, day, month, year]) => [[year!, String(MONTHS.indexOf(month!.toLowerCase()) + 1), day!]],
   },
 ];

@@ -8,7 +8,8 @@ const NO_NAME = [
   /^\W*\d+[\w-]* .*\b(st|street|ave|avenue|rd|road|blvd|boulevard|dr|drive|ln|lane|hwy|highway|pkwy|parkway|way|plaza|court|ct|sq|square)\b/i,
   /\b(receipt|invoice|welcome|order|table|server|cashier|register|store\s*(#|no|\d)|open|hours|guest|date|check|customer copy|merchant copy|duplicate|reprint|thank)\b/i,
 ];
-const GREETING = /^\W*(?:welcome to|thank(?:s| you) for (?:shopping|dining|eating|visiting|choosing|stopping)(?: with| at| by)?)\s+(?:us\b)?/i;
+const GREETING =
+  /^\W*(?:welcome to|thank(?:s| you) for (?:shopping|dining|eating|visiting|choosing|stopping)(?: with| at| by)?)\s+(?:us\b)?/i;
 /** "#77", "Store 212", "No. 4" */
 const BRANCH = /[\s,-]*(?:#\s?\d+|\b(?:store|no\.?|nr\.?|unit)\s*#?\d+)\s*$/i;
 const HEADER_LINES = 6;
@@ -19,7 +20,10 @@ function toName(text: string) {
     .replace(BRANCH, '')
     .replace(/^[^\p{L}\d]+|[^\p{L}\d.!)']+$/gu, '')
     .replace(/\s+/g, ' ');
-  const [small, capital] = [/\p{Ll}/gu, /\p{Lu}/gu].map((letter) => name.match(letter)?.length ?? 0) as [number, number];
+  const [small, capital] = [/\p{Ll}/gu, /\p{Lu}/gu].map((letter) => name.match(letter)?.length ?? 0) as [
+    number,
+    number,
+  ];
   if (small >= capital) return name;
   return name.toLowerCase().replace(/(?<![\p{L}\d'’])\p{L}/gu, (letter) => letter.toUpperCase());
 }

@@ -159,7 +159,10 @@ function listEnds(areas: Int32Array, area: number, width: number) {
 }
 
 function turnToTopLeft(corners: Point[]): Corners {
-  const first = corners.reduce((best, [x, y], index) => (x + y < corners[best]![0] + corners[best]![1] ? index : best), 0);
+  const first = corners.reduce(
+    (best, [x, y], index) => (x + y < corners[best]![0] + corners[best]![1] ? index : best),
+    0,
+  );
   return [...corners.slice(first), ...corners.slice(0, first)] as unknown as Corners;
 }
 

@@ -1,5 +1,5 @@
 import { sumBy } from 'es-toolkit';
-import { agree, type ReceiptFigures } from './agree.ts';
+import { agree, countAgreements, type ReceiptFigures } from './agree.ts';
 import { findDate } from './findDate.ts';
 import { findMerchant } from './findMerchant.ts';
 import { readItems, type ReceiptItem } from './readItems.ts';
@@ -13,12 +13,13 @@ export interface ReceiptContent extends ReceiptFigures {
   date?: string;
 }
 
+const PARTS: LineKind[] = ['subtotal', 'tax', 'tip', 'fee', 'discount'];
 const NO_ITEMS: LineKind[] = ['note', 'discount', 'tax', 'tip'];
 
 /** The goods end with the first sum, which the payment follows. */
 function splitLines(lines: ReceiptLine[]) {
-  const sum = lines.findIndex(({ kind, amount }) => amount && (kind === 'subtotal' || kind === 'total'));
-  const end = sum === -1 ? lines.length : sum;
+  const find = (...kinds: LineKind[]) => lines.findIndex(({ kind, amount }) => amount && kinds.includes(kind));
+  const end = [find('subtotal', 'total'), find('payment'), lines.length].find((index) => index >= 0)!;
   const firstPrice = lines.findIndex(({ amount, kind }) => amount && !amount.mayBeTime && kind !== 'note');
   const start = firstPrice === -1 ? end : Math.min(firstPrice, end);
   // The name of the first item may stand above its price.
@@ -29,20 +30,16 @@ function splitLines(lines: ReceiptLine[]) {
 const amountsOf = (lines: ReceiptLine[], kind: LineKind) =>
   lines.flatMap((line) => (line.kind === kind && line.amount ? line.amount : []));
 
-/** Reads what a photographed or forwarded receipt says. Where figures disagree, those win that others confirm. */
-export function parseReceipt(text: string, today: string): ReceiptContent {
-  const lines = text
-    .split('\n')
-    .map(readLine)
-    .filter((line) => /[\p{L}\d]/u.test(line.text));
-  const texts = lines.map((line) => line.text);
+function readFigures(lines: ReceiptLine[]) {
   const { goods, sums } = splitLines(lines);
-
+  const lastTotal = sums.findLastIndex(({ kind, amount }) => kind === 'total' && amount);
   const taxLines = lines.filter(({ kind, amount }) => kind === 'tax' && amount);
   const taxSum = taxLines.find(({ label }) => /total/i.test(label));
-  const payments = amountsOf(sums, 'payment').map(({ cents }) => cents);
   const change = amountsOf(sums, 'change')[0]?.cents;
-  const figures = agree({
+  // Without its change, cash says little.
+  const payments = sums.filter(({ label }) => change !== undefined || !/\bcash\b/i.test(label));
+  const paid = amountsOf(payments, 'payment').map(({ cents }) => cents);
+  return agree({
     items: readItems(goods.filter(({ kind, amount }) => !NO_ITEMS.includes(kind) && !(amount && amount.cents <= 0))),
     reductions: goods.flatMap(({ kind, amount }) =>
       amount && (kind === 'discount' || (amount.cents < 0 && kind !== 'note')) ? amount : [],
@@ -50,10 +47,33 @@ export function parseReceipt(text: string, today: string): ReceiptContent {
     subtotal: amountsOf(sums, 'subtotal')[0],
     tax: (taxSum ? [taxSum] : taxLines).map(({ amount }) => amount!),
     tip: amountsOf(lines, 'tip'),
-    fees: amountsOf(sums, 'fee'),
-    discounts: amountsOf(sums, 'discount'),
+    // What follows the total was part of it, or tells what the shop's card has saved.
+    fees: amountsOf(sums.slice(0, lastTotal + 1), 'fee'),
+    discounts: amountsOf(sums.slice(0, lastTotal + 1), 'discount'),
     totals: amountsOf(sums, 'total'),
-    paid: change ? [sumBy(payments, (cents) => cents) - change] : payments,
+    below: sums.flatMap(({ kind, amount }) => (amount && !PARTS.includes(kind) ? amount : [])),
+    paid: change ? [sumBy(paid, (cents) => cents) - change] : paid,
   });
-  return { merchantName: findMerchant(texts), date: findDate(texts, today, /€|\bEUR\b/.test(text)), ...figures };
+}
+
+/** Believes in an amount without a point, but not in a heading with numbers. */
+function guessAmount(line: ReceiptLine, index: number, lines: ReceiptLine[]) {
+  const isHeading = index < lines.findIndex(({ amount }) => amount && !amount.mayBeTime);
+  return line.guess && !isHeading ? { ...line, amount: line.guess, label: line.text.slice(0, line.guess.start) } : line;
+}
+
+/** Reads what a photographed or forwarded receipt says. Where figures disagree, those win that others confirm. */
+export function parseReceipt(text: string, today: string): ReceiptContent {
+  const lines = text
+    .split('\n')
+    .map(readLine)
+    .filter((line) => /[\p{L}\d]/u.test(line.text));
+  const texts = lines.map((line) => line.text);
+  const figures = readFigures(lines);
+  const guessed = countAgreements(figures) < 2 ? readFigures(lines.map(guessAmount)) : figures;
+  return {
+    merchantName: findMerchant(texts),
+    date: findDate(texts, today, /€|\bEUR\b/.test(text)),
+    ...(countAgreements(guessed) > countAgreements(figures) ? guessed : figures),
+  };
 }

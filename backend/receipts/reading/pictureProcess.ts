@@ -27,7 +27,8 @@ const toJpeg = async (image: Sharp): Promise<StoredPicture> => ({
 async function prepare(file: Uint8Array): Promise<PreparedPicture> {
   const upright = sharp(file, { limitInputPixels: MAX_PIXELS, failOn: 'error' }).autoOrient();
   const { format } = await upright.metadata();
-  const within = (length: number) => upright.clone().resize(length, length, { fit: 'inside', withoutEnlargement: true });
+  const within = (length: number) =>
+    upright.clone().resize(length, length, { fit: 'inside', withoutEnlargement: true });
   const thumbnail = await toJpeg(within(THUMBNAIL_LENGTH));
   if (format !== 'png') return { picture: await toJpeg(within(MAX_LENGTH)), thumbnail };
   const content = await within(MAX_LENGTH).png().toBuffer();

@@ -25,12 +25,24 @@ const COUNT = /^\W{0,2}(\d{1,2})\s?([x×]{1,2}\s)?\s*(?=\p{L})/iu;
 const toTitle = (text: string) =>
   text
     .replace(/^[^\p{L}\d(]+/u, '')
-    .replace(/^\d{5,}\s+(?=.*\p{L}{2})/u, '')
+    .replace(/^([A-Z]\s)?\d{5,}\s+(?=.*\p{L}{2})/u, '')
     .replace(/(?<=\p{L}{3}.*)\s\d{8,}(\s?[A-Z]{1,2})?$/u, '')
     .replace(/[\s.,:;$€£@_~=|*-]+$/, '')
     .trim();
 
+/** "Coffee x 2" */
+const COUNT_AFTER = /\s[x×]\s?(\d{1,2})$/i;
+
+/** The price of one, where that of all follows. */
+const UNIT_PRICE = /[\s$€£]*\d+\s?[.,]\s?\d{2}\s*$/;
+
 const hasWords = (text: string) => /\p{L}{2}/u.test(text);
+
+/** A count that doesn't go into the total was misread, or is a weight. */
+export const priceOf = (total: number, quantity: number) =>
+  quantity > 0 && total % quantity === 0
+    ? { quantity, price: total / quantity, total }
+    : { quantity: 1, price: total, total };
 
 /** Reads the lines between the heading and the sums. */
 export function readItems(lines: ReceiptLine[]): ReadItem[] {
@@ -58,7 +70,8 @@ export function readItems(lines: ReceiptLine[]): ReadItem[] {
     const named = hasWords(title) ? title : waiting;
     waiting = '';
     if (!named) continue;
-    const counter = (hasCounts || /^\W*\d+\s?[x×]{1,2}\s/i.test(named)) && COUNT.exec(named);
+    const counter =
+      ((hasCounts || /^\W*\d+\s?[x×]{1,2}\s/i.test(named)) && COUNT.exec(named)) || COUNT_AFTER.exec(named);
     // "2 AA Batteries 9.49 18.98"
     const before = others.at(-1);
     let quantity = (units && count) || (counter && Number(counter[1])) || 1;
@@ -66,12 +79,12 @@ export function readItems(lines: ReceiptLine[]): ReadItem[] {
       const times = amount.cents / before.cents;
       if (times > 1 && times < 100) quantity = times;
     }
-    const isWhole = quantity > 0 && amount.cents % quantity === 0;
+    const ownTitle = counter ? named.replace(counter[0], '') : named;
     items.push({
-      title: toTitle((counter ? named.slice(counter[0].length) : named).replace(before && !units ? /[\s$€£]*\d+\s?[.,]\s?\d{2}\s*$/ : /$^/, '')),
-      quantity: isWhole ? quantity : 1,
-      price: isWhole ? amount.cents / quantity : amount.cents,
-      total: amount.cents,
+      title: toTitle(
+        before && !units ? ownTitle.replace(UNIT_PRICE, '').replace(new RegExp(`\\s${quantity}$`), '') : ownTitle,
+      ),
+      ...priceOf(amount.cents, quantity),
       digits: amount.digits,
     });
   }

@@ -1,8 +1,8 @@
-import { Refusal } from '../../frame/refusal.ts';
-import { createHelperProcess, UnreadablePicture } from './helperProcess.ts';
+import { createHelperProcess } from './helperProcess.ts';
 import type { ReceiptContent } from './parseReceipt.ts';
+import type { PictureToRead } from './readPicture.ts';
 
-const read = createHelperProcess<ReceiptContent>('./readingProcess.ts');
+const read = createHelperProcess<PictureToRead, ReceiptContent>('./readingProcess.ts');
 
 interface ReadOptions {
   /** The household's own day, as yyyy-MM-dd: no receipt is from a later one. */
@@ -10,12 +10,5 @@ interface ReadOptions {
   signal?: AbortSignal;
 }
 
-/** Reads a photographed receipt. Refuses what is no picture; any other error may pass if it is tried again. */
-export async function readReceipt(picture: Uint8Array, { today, signal }: ReadOptions) {
-  try {
-    return await read({ picture, today }, signal);
-  } catch (error) {
-    if (error instanceof UnreadablePicture) throw new Refusal("This picture can't be read.");
-    throw error;
-  }
-}
+/** Reads a photographed receipt, one after the other. An error, such as after 30 seconds, may pass with the next try. */
+export const readReceipt = (picture: Uint8Array, { today, signal }: ReadOptions) => read({ picture, today }, signal);

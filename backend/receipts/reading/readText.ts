@@ -29,8 +29,18 @@ async function startWorker() {
 async function decode(picture: Uint8Array) {
   const upright = sharp(picture).autoOrient().flatten({ background: '#fff' });
   const [small, grey] = await Promise.all([
-    upright.clone().resize(SMALL, SMALL, { fit: 'inside' }).toColourspace('srgb').raw().toBuffer({ resolveWithObject: true }),
-    upright.clone().resize(4000, 4000, { fit: 'inside', withoutEnlargement: true }).greyscale().raw().toBuffer({ resolveWithObject: true }),
+    upright
+      .clone()
+      .resize(SMALL, SMALL, { fit: 'inside' })
+      .toColourspace('srgb')
+      .raw()
+      .toBuffer({ resolveWithObject: true }),
+    upright
+      .clone()
+      .resize(4000, 4000, { fit: 'inside', withoutEnlargement: true })
+      .greyscale()
+      .raw()
+      .toBuffer({ resolveWithObject: true }),
   ]);
   return {
     small: { width: small.info.width, height: small.info.height, pixels: small.data },
@@ -44,7 +54,10 @@ function turn(corners: Corners, degrees: number): Corners {
   const { width, height } = measureSheet(corners);
   const [sin, cos] = [Math.sin((degrees * Math.PI) / 180), Math.cos((degrees * Math.PI) / 180)];
   // Large enough for the turned sheet to fit in.
-  const [x, y] = [(Math.abs(cos) * width + Math.abs(sin) * height) / 2, (Math.abs(sin) * width + Math.abs(cos) * height) / 2];
+  const [x, y] = [
+    (Math.abs(cos) * width + Math.abs(sin) * height) / 2,
+    (Math.abs(sin) * width + Math.abs(cos) * height) / 2,
+  ];
   const place = (right: number, down: number): Point =>
     project(0.5 + (right * cos - down * sin) / width, 0.5 + (right * sin + down * cos) / height);
   return [place(-x, -y), place(x, -y), place(x, y), place(-x, y)];
@@ -60,7 +73,12 @@ function cut(grey: GreyImage, corners: Corners, maxWidth: number) {
 function straightenSheet(grey: GreyImage, paper: Corners | undefined, small: { width: number; height: number }) {
   const scale = grey.width / small.width;
   const enlarge = ([x, y]: Point): Point => [x * scale, y * scale];
-  const whole: Corners = [[0, 0], [grey.width, 0], [grey.width, grey.height], [0, grey.height]];
+  const whole: Corners = [
+    [0, 0],
+    [grey.width, 0],
+    [grey.width, grey.height],
+    [0, grey.height],
+  ];
   const sheet = paper ? (paper.map(enlarge) as unknown as Corners) : whole;
   const corners = turn(sheet, findTilt(cut(grey, sheet, 600)));
   return cut(grey, corners, MAX_WIDTH);
@@ -74,7 +92,10 @@ export async function preparePage(picture: Uint8Array): Promise<Page> {
 
 /** Reads a page's text line by line, at the size of letters that is asked for, and says how sure it is, of 100. */
 export async function readPage({ width, height, pixels, letterHeight }: Page, wantedHeight: number, degrees = 0) {
-  worker ??= startWorker();
+  worker ??= startWorker().catch((error: unknown) => {
+    worker = undefined;
+    throw error;
+  });
   const scale = letterHeight ? Math.min(1.5, wantedHeight / letterHeight) : Math.min(1, 1000 / width);
   const image = await sharp(pixels, { raw: { width, height, channels: 1 } })
     .resize({ width: Math.max(1, Math.round(width * scale)) })

@@ -1,7 +1,8 @@
 import { readAmounts, type Amount } from './amounts.ts';
 
 /** What a line's words make it. One that says nothing known may be an item. */
-export type LineKind = 'note' | 'subtotal' | 'tax' | 'tip' | 'total' | 'change' | 'payment' | 'discount' | 'fee' | 'other';
+export type LineKind =
+  'note' | 'subtotal' | 'tax' | 'tip' | 'total' | 'change' | 'payment' | 'discount' | 'fee' | 'other';
 
 export interface ReceiptLine {
   text: string;
@@ -12,48 +13,101 @@ export interface ReceiptLine {
   amount?: Amount;
   /** All others. */
   others: Amount[];
+  /** What the amount at its end would be, had its point been lost. */
+  guess?: Amount;
 }
 
 /** Long words that a single misread letter must not hide. */
-const WORDS = ['SUBTOTAL', 'TOTAL', 'BALANCE', 'CHANGE', 'CREDIT', 'AMOUNT', 'GRATUITY', 'DISCOUNT', 'COUPON', 'SAVINGS'];
-
-const KINDS: [kind: LineKind, pattern: RegExp][] = [
-  ['note', /\bYOU(R)? SAVED?\b|\bSAVED\b|TOTAL (SAVINGS|DISCOUNTS?|ITEMS?|QTY|POINTS|UNITS)|\bPOINTS\b|ITEMS? (SOLD|COUNT)|# ?ITEMS|SUGGESTED|TAXABLE|NON ?TAX|\d ?% (TIP|IS|=)|^\W*\d+ ?%\W*$|REGULAR PRICE|\b(REG|ORIG|WAS)\b.{0,8}$/],
-  ['subtotal', /\bSUB\W{0,2}TOTAL|TOTAL (BEFORE|EXCL)|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|\bNET (SALES?|TOTAL|AMOUNT)|FOOD TOTAL|ITEMS? TOTAL/],
-  ['tax', /\b(TAX(ES)?( ?\d)?|VAT|GST|HST|PST|QST|MWST|UST|TVA|IVA|BTW)\b/],
-  ['tip', /^\W*(\w+ )?(TIPS?|GRATUITY|TRINKGELD)\b/],
-  ['change', /\b(CHANGE|R.CKGELD|CASH BACK|WECHSELGELD)\b/],
-  ['total', /\b((?<!\b(FUEL|GAS|PUMP) )TOTALE?|BALANCE( DUE| TO PAY)?|(AMOUNT|PAYMENT) DUE|TO PAY|SUMME|GESAMT\w*|A PAYER|IMPORTE|TO BE PAID)\b/],
-  ['payment', /\b(CASH|BAR|VISA|MASTER ?CARD|MC|AMEX|AMERICAN EXPRESS|DISCOVER|DEBIT|CREDIT|EBT|TENDER(ED)?|PAID|PAYMENT|(APPLE|GOOGLE|SAMSUNG) PAY|GIFT ?CARD|CARD|CHECK|CHARGED?|EC.?KARTE|KARTE|ACCOUNT|AMOUNT|PURCHASE|SALE)\b/],
-  ['discount', /\b(DISCOUNT|COUPON|SAVINGS|PROMO\w*|REWARDS?|RABATT|VOUCHER|MARKDOWN|OFF|MFR|MEMBER PRICE|LOYALTY)\b/],
-  ['fee', /\b(DEPOSIT|SERVICE|SERV|DELIVERY|SHIPPING|SURCHARGE|FEE|CRV|BAG)\b/],
+const WORDS = [
+  'SUBTOTAL',
+  'TOTAL',
+  'BALANCE',
+  'CHANGE',
+  'CHARGE',
+  'CREDIT',
+  'AMOUNT',
+  'GRATUITY',
+  'DISCOUNT',
+  'COUPON',
+  'SAVINGS',
 ];
 
-const isNearly = (word: string, wanted: string) => {
-  if (Math.abs(word.length - wanted.length) > 1) return false;
+const NAMES_OF_TOTALS = 'GRAND|ORDER|SALES?|INVOICE|CHECK|BILL|AMOUNT|YOUR|PURCHASE|FINAL|TRANSACTION|CARD|NET';
+
+/** The first that fits counts. Goods are called all sorts of things: toothpaste "Total", steak tips, New Balance shoes. */
+const KINDS: [kind: LineKind, pattern: RegExp][] = [
+  ['note', /\bYOUR? SAVED?\b|\bSAVED\b|TOTAL (SAVINGS|DISCOUNTS?|ITEMS?|QTY|POINTS|UNITS)|POINTS (EARNED|BALANCE)/],
+  ['note', /ITEMS? (SOLD|COUNT)|# ?ITEMS|SUGGESTED|TAXABLE|NON ?TAX|\d ?% (TIP|IS|=)|^\W*\d+ ?%\W*$/],
+  ['note', /\b(REG(ULAR)?|ORIG(INAL)?)\b\.? PRICE|^\W*WAS\W*$/],
+  ['subtotal', /\bSUB\W{0,2}TOTAL|TOTAL (BEFORE|EXCL)|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL/],
+  ['subtotal', /^\W*(NET (SALES?|TOTAL|AMOUNT)|(FOOD|ITEMS?) TOTAL)\b/],
+  ['tax', /\b(TAX(ES)?( ?\d)?|VAT|GST|HST|PST|QST|MWST|UST|TVA|IVA|BTW)\b/],
+  ['tip', /^\W*((ADDED|AUTO|CARD|CREDIT|\d+ ?%) )?(TIPS?|GRATUITY|TRINKGELD)\b/],
+  ['change', /\b(CHANGE|CHG|R.CKGELD|CASH BACK|WECHSELGELD)\b/],
+  ['total', new RegExp(String.raw`^\W*((${NAMES_OF_TOTALS}) )?(TOTALE?|TTL)\b`)],
+  [
+    'total',
+    /^\W*BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|PAYMENT) DUE|TO PAY|SUMME|GESAMT\w*|A PAYER|IMPORTE|TO BE PAID)\b/,
+  ],
+  ['fee', /\b(DEPOSIT|SERVICE|SERV|DELIVERY|SHIPPING|SURCHARGE|FEE|CRV|BAG)\b/],
+  [
+    'payment',
+    /\b(CASH|BAR|VISA|MASTER ?CARD|MC|AMEX|AMERICAN EXPRESS|DISCOVER|DEBIT|CREDIT|EBT|TENDER(ED)?|PAID|PAYMENT)\b/,
+  ],
+  ['payment', /\b((APPLE|GOOGLE|SAMSUNG) PAY|CARD|CHECK|CHARGED?|EC.?KARTE|KARTE|ACCOUNT|AMOUNT|PURCHASE|SALE)\b/],
+  [
+    'discount',
+    /\b(DISCOUNT|COUPON|SAVINGS|PROMO\w*|REWARDS?|RABATT|VOUCHER|MARKDOWN|\d+ ?% OFF|MFR|MEMBER PRICE|LOYALTY)\b/,
+  ],
+];
+
+/** Whether one letter was misread, added or lost. */
+function isNearly(word: string, known: string) {
   let start = 0;
-  while (start < word.length && word[start] === wanted[start]) start++;
-  const longer = Math.max(word.length, wanted.length);
-  return longer - start <= 1 || word.slice(start + Number(word.length >= wanted.length)) === wanted.slice(start + Number(wanted.length >= word.length));
-};
+  while (start < known.length && word[start] === known[start]) start++;
+  return [
+    word.slice(start + 1) === known.slice(start + 1),
+    word.slice(start + 1) === known.slice(start),
+    word.slice(start) === known.slice(start + 1),
+  ].some(Boolean);
+}
+
+/** "**** BALANCE", as it is often read. */
+const ASTERISKS = /^[*%xks¥]{2,} /;
 
 /** In capitals, with words put right that the reader got wrong by a letter: "T0TAI" is "TOTAL". */
 const toWords = (label: string) =>
-  label.toUpperCase().replace(/[\p{L}\d|\]]{4,}/gu, (word) => {
-    const letters = word.replace(/0/g, 'O').replace(/[1|\]]/g, 'L').replace(/5/g, 'S').replace(/8/g, 'B');
-    return WORDS.find((wanted) => isNearly(letters, wanted)) ?? word;
-  });
+  label
+    .replace(ASTERISKS, '')
+    .toUpperCase()
+    .replace(/[\p{L}\d|\]]{4,}/gu, (word) => {
+      const letters = word
+        .replace(/0/g, 'O')
+        .replace(/[1|\]]/g, 'L')
+        .replace(/5/g, 'S')
+        .replace(/8/g, 'B');
+      return WORDS.find((known) => known === letters) ?? WORDS.find((known) => isNearly(letters, known)) ?? word;
+    });
 
 /** A tax flag such as "F" or "T*", and stray marks of the paper's edge, may follow an amount. */
-const AFTER_AMOUNT = /^[\s.,*|_'’"`;:)\]}¢-]*([A-Z]{1,2}\d?|[a-z]{1,2}|EUR|USD)?[\s.,*|_'’"`;:)\]}-]*$/;
+const AFTER_AMOUNT = /^[\s.,*|_'’"`;:)\]}¢€£-]*([A-Za-z]{1,2}\d?|EUR|USD|CAD)?[\s.,*|_'’"`;:)\]}-]*$/;
+/** An amount that lost its point or a digit: "173" or "S173" for "$1.73", "1.9" for "1.19". */
+const INCOMPLETE = /\s[$S€]?\s?(\d{3,5}|\d{1,3}[.,]\d)$/;
+
+/** ".66", or "©.66", where the reader took the zero for a sign. */
+const SHORT_CENTS = /(?<=[\s$])[©®]?\.(?=\d{2}(?!\d))/g;
 
 export function readLine(raw: string): ReceiptLine {
-  const text = raw.replace(/\s+/g, ' ').trim();
+  const text = raw.replace(/\s+/g, ' ').replace(SHORT_CENTS, '0.').trim();
   const amounts = readAmounts(text);
   const last = amounts.at(-1);
   const amount = last && AFTER_AMOUNT.test(text.slice(last.end)) ? last : undefined;
   const label = amount ? text.slice(0, amount.start).trim() : text;
   const words = toWords(label);
   const kind = KINDS.find(([, pattern]) => pattern.test(words))?.[0] ?? 'other';
-  return { text, label, kind, amount, others: amount ? amounts.slice(0, -1) : amounts };
+  const guessed = amount ? null : INCOMPLETE.exec(text);
+  const digits = guessed?.[1]!.replace(/\D/, '');
+  const guess = guessed &&
+    digits && { cents: Number(digits), digits, mayBeTime: false, start: guessed.index, end: text.length };
+  return { text, label, kind, amount, others: amount ? amounts.slice(0, -1) : amounts, guess: guess || undefined };
 }

@@ -1,5 +1,5 @@
 import { Refusal } from '../../frame/refusal.ts';
-import { createHelperProcess, UnreadablePicture } from './helperProcess.ts';
+import { createHelperProcess, FailedWork } from './helperProcess.ts';
 import type { PreparedPicture } from './pictureProcess.ts';
 
 export const MAX_PICTURE_BYTES = 10_000_000;
@@ -8,7 +8,7 @@ export const MAX_PICTURE_BYTES = 10_000_000;
 const READABLE = [/^\x89PNG/, /^\xff\xd8\xff/, /^GIF8/, /^RIFF.{4}WEBP/s];
 const HEIC = /^.{4}ftyp(hei[cmsx]|hev|mif1|msf1)/s;
 
-const prepare = createHelperProcess<PreparedPicture>('./pictureProcess.ts');
+const prepare = createHelperProcess<Uint8Array, PreparedPicture>('./pictureProcess.ts');
 
 /**
  * Makes an upload fit to keep: upright, without the place where it was taken, and with a thumbnail. Refuses what is no
@@ -16,13 +16,14 @@ const prepare = createHelperProcess<PreparedPicture>('./pictureProcess.ts');
  */
 export async function prepareReceiptPicture(file: Uint8Array) {
   const start = Buffer.from(file.subarray(0, 16)).toString('latin1');
-  if (file.length > MAX_PICTURE_BYTES) throw new Refusal('This picture is larger than 10 MB. Please choose a smaller one.');
+  if (file.length > MAX_PICTURE_BYTES)
+    throw new Refusal('This picture is larger than 10 MB. Please choose a smaller one.');
   if (HEIC.test(start)) throw new Refusal("HEIC pictures can't be read here. Please save this one as a JPEG first.");
   if (!READABLE.some((format) => format.test(start))) throw new Refusal('This file is not a picture.');
   try {
     return await prepare(file);
   } catch (error) {
-    if (!(error instanceof UnreadablePicture)) throw error;
+    if (!(error instanceof FailedWork)) throw error;
     throw new Refusal(
       error.message.includes('pixel limit')
         ? 'This picture has more than 50 megapixels. Please choose a smaller one.'

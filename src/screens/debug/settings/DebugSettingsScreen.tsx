@@ -20,6 +20,7 @@ import { catalogueLayout } from '../catalogueLayout';
 import { DebugDeepLinksScreenRoute, DebugFeatureFlagsScreenRoute } from '../routes';
 import { ActAsUserRows } from './ActAsUserRows';
 import { EnvironmentRows } from './EnvironmentRows';
+import { useResetFinancialInsights } from './useResetFinancialInsights';
 import { useResetRecurring } from './useResetRecurring';
 
 const DISMISSAL_PREFIX = 'has-dismissed-';
@@ -47,10 +48,12 @@ async function syncFinanceKit() {
 function HouseholdRows() {
   const { push } = useNavigation();
   const resetRecurring = useResetRecurring();
+  const resetFinancialInsights = useResetFinancialInsights();
   const showDismissedPosts = useShowDismissedPosts();
   return (
     <RowGroup title="Household">
       <SegwayLink showDivider={false} title="Reset recurring search" onPress={resetRecurring} />
+      <SegwayLink title="Reset financial insights" onPress={() => void resetFinancialInsights()} />
       <SegwayLink title="Show dismissed posts" onPress={showDismissedPosts} />
       {isIOS && <SegwayLink title="Sync FinanceKit" onPress={() => void syncFinanceKit()} />}
       <SegwayLink title="Categories tour" onPress={() => push(CategoriesTourScreenRoute)} />

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { FlatList, RefreshControl } from 'react-native';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -13,6 +13,7 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useSafeAreaDimensions } from '@/lib/hooks/useSafeAreaDimensions';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { NavBar } from '@/navigation/bars/NavBar';
+import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { columnPx, spacePx } from '@/theme/tokens';
 import { RetailSyncStatus, RetailSyncVendor } from '@common/generated/graphql';
@@ -31,6 +32,8 @@ const FILTERS = [
   { title: 'Unmatched', value: RetailSyncStatus.PENDING_MATCHES },
 ];
 const SKELETON_HEIGHT = 82;
+
+const useStatusFilter = createScreenState<RetailSyncStatus | undefined>();
 
 type Props = {
   /** Off after a share, when the person came for that one receipt. */
@@ -66,7 +69,7 @@ function Placeholders() {
 /** The household's receipts, newest first. */
 export function MagicImportsScreen({ showAddButton = true, allowFiltering = true }: Props) {
   const { goBack, push } = useNavigation();
-  const [status, setStatus] = useState<RetailSyncStatus>();
+  const [status, setStatus] = useStatusFilter(() => undefined);
   const { choiceSheet, chooseReceipts, canTakeSeveral } = useChooseReceipts();
   useDismissLaunchBanner();
 

@@ -37,7 +37,7 @@ function ForwardingAddress() {
     <RowGroup title="Forward receipts by email">
       <QelView className="flex-row items-center gap-default px-xl py-default">
         <QelView className="flex-1 gap-3xs">
-          <QelText weight="medium" selectable className="break-all">
+          <QelText weight="medium" selectable>
             {address}
           </QelText>
           <QelText size="sm" color="secondary">

@@ -6,7 +6,6 @@ import { track } from '@/lib/analytics/analytics';
 import { areStandInsOn } from '@/lib/auth/standIns';
 import { captureException } from '@/lib/errors/errorService';
 import { layer } from '@/navigation/layer/commands';
-import { navigation } from '@/navigation/navigation';
 import { whenUnlocked } from '@/navigation/waitingRequests';
 import { isWeb } from '@/platform/device';
 import { clearSharedItems, copySharedPictures, getSharedTypes } from '@/platform/sharedItems';
@@ -15,6 +14,7 @@ import { setShouldOpenBulkUploadFromShare } from '@/state/linking/slice';
 import { getStore } from '@/state/storeRef';
 import { spacePx } from '@/theme/tokens';
 import { MagicImportEventNames } from '@common/constants/analytics';
+import { openReceiptList } from '../openReceiptList';
 import { isTooLarge, MAX_BULK_UPLOAD_COUNT, TOO_LARGE, type ReceiptFile } from '../receiptFiles';
 import { getUploadProblem, uploadMagicImportAttachment } from '../uploadReceipt';
 
@@ -36,7 +36,7 @@ function tellOfProblem(description: string) {
 }
 
 async function uploadShared(file: ReceiptFile) {
-  navigation.navigate('MagicImports', { allowFiltering: false, showAddButton: false });
+  openReceiptList();
   if (isTooLarge(file)) return tellOfProblem(TOO_LARGE);
   try {
     const syncId = await uploadMagicImportAttachment(file);

@@ -4,9 +4,9 @@ import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { navigation } from '@/navigation/navigation';
 import { useNavigation } from '@/navigation/useNavigation';
 import { pluralize } from '@common/lib/pluralize';
+import { openReceiptList } from '../openReceiptList';
 import type { ReceiptFile } from '../receiptFiles';
 import { UploadTile } from './UploadTile';
 import { useBulkUploadReceipts } from './useBulkUploadReceipts';
@@ -26,7 +26,7 @@ export function MagicImportBulkUploadScreen({ files, entryPoint }: Props) {
   const close = useEffectEvent(() => {
     const isAnySent = uploads.some(({ status }) => status === 'done');
     dismissModal();
-    if (entryPoint === 'share' && isAnySent) navigation.navigate('MagicImports');
+    if (entryPoint === 'share' && isAnySent) openReceiptList();
   });
   const isOver = !isUploading && uploads.every(({ status }) => status === 'done');
   useEffect(() => {
@@ -59,7 +59,7 @@ export function MagicImportBulkUploadScreen({ files, entryPoint }: Props) {
           disabled={isUploading || unsent.length === 0}
           onPress={() => void upload(unsent)}
         >
-          {`Upload ${pluralize('receipt', unsent.length, { inclusive: true })}`}
+          {isUploading ? 'Uploading...' : `Upload ${pluralize('receipt', unsent.length, { inclusive: true })}`}
         </QelButton>
       </PageFooter>
     </Screen>

@@ -1,11 +1,16 @@
 import { screen, userEvent, waitFor } from '@testing-library/react-native';
 import { compileMonthlyNetWorthData } from '@common/lib/accounts/monthlyNetWorth';
 import { analyticsMessages } from '@/lib/analytics/pipeline';
-import { renderWithApp } from '@test/renderWithApp';
+import { layer } from '@/navigation/layer/commands';
+import { takePicture } from '@/platform/sharePicture';
+import { Mobile_GetAccountsListBlockDocument as ACCOUNTS } from '@common/generated/graphql';
+import { answer, renderWithApp } from '@test/renderWithApp';
 import { BlocksList } from './BlocksList';
 import { ReviewContext } from './ReviewContext';
 import { getChange } from './SparklineRowBlock';
 import type { BlockRecord } from './types';
+
+jest.mock('@/platform/sharePicture');
 
 const text = (content: string, link: object | null = null) =>
   ({ __typename: 'TextBlock', content, link }) as BlockRecord;
@@ -42,13 +47,42 @@ test('draws each block, opens the links of the innermost one, and says where the
   ]);
 });
 
+test('an accounts list that fails can be tried again, and leaves out what net worth does', async () => {
+  const account = { type: { name: 'depository', display: 'Cash' }, isAsset: true, displayBalance: 20 };
+  const accounts = [
+    { ...account, id: '1', displayName: 'Checking', includeInNetWorth: true, includeBalanceInNetWorth: true },
+    { ...account, id: '2', displayName: 'Jar', includeInNetWorth: false, includeBalanceInNetWorth: false },
+  ];
+  const block = { __typename: 'AccountsListBlock', accountType: 'depository', displayBalanceAsOf: '2026-03-31' };
+  const { setAnswer, requestsOf } = await renderWithApp(<BlocksList blocks={[block as BlockRecord]} />, {
+    answers: [answer(ACCOUNTS, new Error('Down'))],
+  });
+  const retry = await screen.findByRole('button', { name: 'Try again' });
+  setAnswer(answer(ACCOUNTS, { accounts, householdPreferences: { accountGroupOrder: [] } }));
+  await userEvent.press(retry);
+  expect(await screen.findByText('Checking')).toBeOnTheScreen();
+  expect(screen.queryByText('Jar')).toBeNull();
+  expect(requestsOf(ACCOUNTS)[0]).toMatchObject({ displayBalanceAsOf: '2026-03-31' });
+});
+
+test('a picture that can’t be made is told of', async () => {
+  jest.mocked(takePicture).mockRejectedValue(new Error('No memory'));
+  const showOverlay = jest.spyOn(layer, 'showOverlay').mockResolvedValue('toast');
+  const block = { __typename: 'ShareableBlock', title: 'March', children: [] };
+  const { opened } = await renderWithApp(<BlocksList blocks={[block as BlockRecord]} />);
+  await userEvent.press(screen.getByRole('button', { name: 'Share' }));
+  await waitFor(() => expect(showOverlay).toHaveBeenCalled());
+  expect(showOverlay.mock.lastCall?.[0].component?.passProps).toMatchObject({ props: { variant: 'error' } });
+  expect(opened).toEqual([]);
+});
+
 test.each([
   [[100, 90], -10, -0.1],
   // A debt that shrinks is good news.
   [[-100, -50], 50, 0.5],
   [[0, 50], 50, undefined],
   [[], 0, undefined],
-])('%j has changed by %d, a share of %d', (values, change, ratio) => {
+])('%j has changed by %j, a share of %j', (values, change, ratio) => {
   expect(getChange(values)).toEqual({ change, ratio });
 });
 

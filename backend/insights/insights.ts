@@ -1,0 +1,105 @@
+import type { Scope } from '../frame/context.ts';
+import { defineLoader } from '../frame/loaders.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import type { Row } from '../frame/tables.ts';
+import type {
+  InsightStatusEnum,
+  QueryFinancialInsightSummaryArgs,
+  UpdateFinancialInsightStatusInput,
+} from '../generated/resolvers.ts';
+import { costOf, readForecasts, type Forecast } from './expenses.ts';
+
+const MAX_REASON_LENGTH = 2000;
+
+export const isOpen = ({ status }: { status: InsightStatusEnum }) => status !== 'completed' && status !== 'denied';
+
+/** An open one follows what is paid today; what was completed keeps the cost that it had then. */
+function toInsight(row: Row<'insight'>, forecast: Forecast | undefined) {
+  const costCents = forecast && isOpen(row) ? costOf(forecast) : row.costCents;
+  return {
+    ...row,
+    forecast,
+    costCents,
+    lowCents: Math.min(row.lowCents, costCents),
+    highCents: Math.min(row.highCents, costCents),
+  };
+}
+
+/** An insight as the schema's `FinancialInsightType`. */
+export type Insight = ReturnType<typeof toInsight>;
+
+/** Loaded whole, so that a query for the list and its sums works them out once. */
+const loadAll = defineLoader(async (scope, keys) => {
+  const rows = await scope.db
+    .selectFrom('insight')
+    .selectAll()
+    .where('deletedAt', 'is', null)
+    .orderBy('createdAt')
+    .orderBy('id')
+    .execute();
+  const forecasts = rows.length > 0 ? await readForecasts(scope) : new Map<string, Forecast>();
+  const insights = rows.map((row) => toInsight(row, forecasts.get(row.merchantId ?? '')));
+  return new Map(keys.map((key) => [key, insights]));
+});
+
+export async function listInsights(scope: Scope, statuses?: readonly InsightStatusEnum[] | null) {
+  const insights = (await loadAll(scope, 'all')) ?? [];
+  return statuses ? insights.filter(({ status }) => statuses.includes(status)) : insights;
+}
+
+export const requireInsight = async (scope: Scope, id: string) =>
+  found(
+    (await listInsights(scope)).find((insight) => insight.id === id),
+    'opportunity',
+  );
+
+/** The saving that counts, as the app counts it: once completed, what was saved. */
+const savingOf = ({ status, capturedCents, lowCents }: Insight) =>
+  status === 'completed' ? (capturedCents ?? lowCents) : lowCents;
+
+const sum = (amounts: number[]) => amounts.reduce((total, cents) => total + cents, 0) / 100;
+
+/** Of the insights that were found in these days; of all without them. */
+export async function summarize(scope: Scope, { startDate, endDate }: QueryFinancialInsightSummaryArgs) {
+  if (startDate && endDate && startDate > endDate) {
+    throw new Refusal('Please choose an end date after the start date.', { field: 'endDate' });
+  }
+  const insights = (await listInsights(scope)).filter(({ createdAt }) => {
+    const day = createdAt.slice(0, 10);
+    return (!startDate || day >= startDate) && (!endDate || day <= endDate);
+  });
+  const having = (status: InsightStatusEnum) => insights.filter((insight) => insight.status === status);
+  return {
+    totalCapturedSavings: sum(having('completed').map(savingOf)),
+    totalIdentifiedSavingsLow: sum(insights.map(savingOf)),
+    totalIdentifiedSavingsHigh: sum(insights.map(({ highCents }) => highCents)),
+    completedCount: having('completed').length,
+    acceptedCount: having('accepted').length,
+    inProgressCount: having('in_progress').length,
+    newCount: having('new').length,
+  };
+}
+
+export async function updateStatus(scope: Scope, { id, status, denialReason }: UpdateFinancialInsightStatusInput) {
+  const { costCents, lowCents } = await requireInsight(scope, id);
+  const reason = denialReason?.trim() ?? '';
+  if (reason.length > MAX_REASON_LENGTH) {
+    throw new Refusal(`Please use at most ${MAX_REASON_LENGTH} characters.`, { field: 'denialReason' });
+  }
+  await scope.db
+    .updateTable('insight')
+    .set({
+      status,
+      costCents,
+      capturedCents: status === 'completed' ? lowCents : null,
+      denialReason: status === 'denied' ? reason || null : null,
+    })
+    .where('id', '=', id)
+    .execute();
+  return requireInsight(scope, id);
+}
+
+export async function deleteInsight(scope: Scope, id: string) {
+  await requireInsight(scope, id);
+  await scope.db.updateTable('insight').set({ deletedAt: scope.now().toISOString() }).where('id', '=', id).execute();
+}

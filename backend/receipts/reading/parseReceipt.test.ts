@@ -1,0 +1,168 @@
+import { parseReceipt, type ReceiptContent } from './parseReceipt.ts';
+
+const TODAY = '2025-07-01';
+
+/** "2 Pizza 31.00" for each item. */
+const listItems = ({ items }: ReceiptContent) =>
+  items.map(({ title, quantity, total }) => `${quantity} ${title} ${(total / 100).toFixed(2)}`);
+
+// Texts as the reader gave them for photographed receipts, with its mistakes.
+test.each([
+  [
+    'weighed goods, spaces within amounts, no payment among the items',
+    `THE CORNER GROCER
+Open 7am to 10pm daily
+Lane 3 Mon 05/19/2025
+GALA APPLES
+
+2.34 1b @ $1.99/1b 4. 66
+YELLOW SQUASH
+0.87 1b @ $2.49/1b 2.17
+HUMMUS CLASSIC 4.99
+SUBTOTAL 11. 82
+TAX 0.22
+BALANCE DUE 12.04
+EBT 0. 00
+VISA CREDIT 12.04`,
+    { merchantName: 'The Corner Grocer', date: '2025-05-19', subtotal: 1182, tax: 22, total: 1204 },
+    ['1 GALA APPLES 4.66', '1 YELLOW SQUASH 2.17', '1 HUMMUS CLASSIC 4.99'],
+  ],
+  [
+    'article numbers, counts on a line of their own, cash and change',
+    `BOLT & BEAM HARDWARE
+990 Industrial Pkwy
+Austin, TX 78744
+SALE 2025-03-08 11:05
+042100551 WOOD SCREWS #8
+3 @ 6.98 20.94
+033882101 2X4X8 PINE STUD
+10 @ 3.65 36.50
+SUB-TOTAL 57.44
+TAX 8.25% 4.74
+TOTAL $62.18
+CASH 80.00
+CHANGE DUE 17.82`,
+    { merchantName: 'Bolt & Beam Hardware', date: '2025-03-08', subtotal: 5744, tax: 474, total: 6218 },
+    ['3 WOOD SCREWS #8 20.94', '10 2X4X8 PINE STUD 36.50'],
+  ],
+  [
+    'a service charge between the sums, counts before the names',
+    `* SAKURA HOUSE *
+Japanese Kitchen
+tel: 206.555.0133
+Chk 2217 21-Jun'25 19:08
+3 Tonkotsu Ramen 50.25
+2 Gyoza 17.00
+Sub Total 67.25
+18% Service Charge 12.11
+Sales Tax 6.96
+Balance Due 86.32`,
+    { merchantName: 'Sakura House', date: '2025-06-21', subtotal: 6725, fees: 1211, tax: 696, total: 8632 },
+    ['3 Tonkotsu Ramen 50.25', '2 Gyoza 17.00'],
+  ],
+  [
+    'an unnamed subtotal, an empty line for the tip and suggestions for it',
+    `ROSIE'S DINER
+SERVER: KIM TBL 4
+02/14/25 12:31 PM
+1 CLUB SANDWICH 12.95
+1 CHILI BOWL 8.50
+2 COFFEE 6.50
+FOOD 27.95
+SALES TAX 2.63
+TOTAL 30.58
+TIP I
+TOTAL ee
+SUGGESTED GRATUITY
+15% = 4.34
+THANK You!`,
+    { merchantName: "Rosie's Diner", date: '2025-02-14', subtotal: 2795, tax: 263, total: 3058 },
+    ['1 CLUB SANDWICH 12.95', '1 CHILI BOWL 8.50', '2 COFFEE 6.50'],
+  ],
+  [
+    'a discount among the items, and savings told again below the total',
+    `PRAIRIE WHOLESALE
+MEMBER 111822734
+E 512044 ORG EGGS 24 8.79
+990177 AA BATT 48 15.99 Y
+334/990177 3.00-Y
+SUBTOTAL 21.78
+TAX 0.91
+*%%% TOTAL 22.69
+MASTERCARD 22.69
+INSTANT SAVINGS $3.00
+01/18/2025 14:07 118 4 92 30`,
+    { merchantName: 'Prairie Wholesale', date: '2025-01-18', discount: 300, subtotal: 2178, tax: 91, total: 2269 },
+    ['1 ORG EGGS 24 8.79', '1 AA BATT 48 15.99'],
+  ],
+  [
+    'columns of counts and prices',
+    `GREEN THUMB NURSERY
+(541) 555-0188
+Mar 22, 2825 9:41 AM
+ITEM QTY PRICE TOTAL
+TOMATO SEEDLING 4 3.50 14.00
+GARDEN GLOVES 1 8.95 8.95
+AMOUNT DUE 22.95
+CHECK #1182 22.95`,
+    { merchantName: 'Green Thumb Nursery', date: '2025-03-22', total: 2295 },
+    ['4 TOMATO SEEDLING 14.00', '1 GARDEN GLOVES 8.95'],
+  ],
+  [
+    'commas, the day first, and a tax that the total includes',
+    `Brasserie du Canal
+8 quai de Valmy
+Le 05/06/2025 20:47
+2 Plat du jour 31,80 €
+1 Salade verte 6,50 €
+Total TTC 38,30 €
+dont TVA 10% 3,48 €
+Carte bancaire 38,30 €`,
+    { merchantName: 'Brasserie du Canal', date: '2025-06-05', tax: 348, total: 3830 },
+    ['2 Plat du jour 31.80', '1 Salade verte 6.50'],
+  ],
+  [
+    'a misread price, a tax without its point and a misspelt total, which the other figures put right',
+    `GREENLEAF MARKET
+ORG BANANAS 1.87 F
+DISH SOAP 34.49 T
+PAPER TOWELS 11.99. T
+SUBTOTAL 17.35
+TAX S128
+T0TAI 18.63
+VISA ***x%k**4821 18.63`,
+    { merchantName: 'Greenleaf Market', subtotal: 1735, tax: 128, total: 1863 },
+    ['1 ORG BANANAS 1.87', '1 DISH SOAP 3.49', '1 PAPER TOWELS 11.99'],
+  ],
+  [
+    'a slip without items',
+    'CEDAR PARK DENTAL\n06/05/2025 15:14:22\nVISA\nAMOUNT USD$ 145.00',
+    { merchantName: 'Cedar Park Dental', date: '2025-06-05', total: 14500 },
+    [],
+  ],
+])('reads %s', (_, text, figures, items) => {
+  const content = parseReceipt(text, TODAY);
+  expect({ ...content, items: listItems(content) }).toEqual({ ...figures, items });
+});
+
+test('finds no total where there is none', () => {
+  expect(parseReceipt('< SRA oI 288\nN No 0 lS Oo NE\nHy ® ; 12:30', TODAY)).toMatchObject({
+    items: [],
+    total: undefined,
+  });
+});
+
+test.each([
+  ['06/14/25', '2025-06-14'],
+  ['14/06/2025', '2025-06-14'],
+  ['14.06.2025', '2025-06-14'],
+  ['Sat 14 June 2025', '2025-06-14'],
+  ['O6/l4/2025', '2025-06-14'],
+  // Only the other order lies in the past.
+  ['12/06/2025', '2025-06-12'],
+  ['07/02/2026', undefined],
+  ['Returns accepted until 06/30/2025', undefined],
+  ['Valid until 06/30/2025\nDate 06/14/2025', '2025-06-14'],
+])('%s is %s', (line, date) => {
+  expect(parseReceipt(`Corner Shop\n${line}`, TODAY).date).toBe(date);
+});

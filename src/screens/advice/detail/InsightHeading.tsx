@@ -1,0 +1,28 @@
+import { View } from 'react-native';
+import { QelText } from '@/components/qel/QelText';
+import { MerchantLogosGroup } from '../components/MerchantLogosGroup';
+import { getInsightDisplayMerchants } from '../insights';
+import type { InsightDetail } from './InsightDetailScreen';
+
+/** Whom it is about, and why it was found. */
+export function InsightHeading({ insight }: { insight: InsightDetail }) {
+  const { merchantNameDisplay, description, reasoning } = insight;
+  return (
+    <View className="items-center gap-xs py-xs">
+      <MerchantLogosGroup merchants={getInsightDisplayMerchants(insight)} size={64} />
+      <QelText size="sm" color="secondary" className="mt-2xs text-center">
+        {merchantNameDisplay}
+      </QelText>
+      {!!description && (
+        <QelText role="heading" aria-level={1} size="xl" weight="medium" className="text-center">
+          {description}
+        </QelText>
+      )}
+      {!!reasoning && (
+        <QelText color="secondary" className="max-w-prompt text-center">
+          {reasoning}
+        </QelText>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,123 @@
+import { FlexWidget } from '@/platform/homeScreenWidgets';
+import { formatCurrencyNoCents } from '@common/lib/money';
+import { getConditionalClickAction } from '../clickActions';
+import { AndroidWidgetTheme } from '../kit/AndroidWidgetTheme';
+import { CircularProgress } from '../kit/CircularProgress';
+import { fitFontSize } from '../kit/fitFontSize';
+import { SettingsButton } from '../kit/SettingsButton';
+import { TextWidgetWithPlaceholder } from '../kit/TextWidgetWithPlaceholder';
+import { BudgetItem, ROLLOVER_ROOM } from './BudgetItem';
+import { getBudgetWidgetData } from './budgetData';
+import type { BudgetWidgetData } from './budgetLines';
+
+export const BUDGET_WIDGET_CLICK_ACTIONS = { OPEN_BUDGET_CATEGORY: 'OPEN_BUDGET_CATEGORY' } as const;
+
+export type BudgetWidgetProps = BudgetWidgetData & { width: number; height: number; isLoading?: boolean };
+
+const { fontSize, fontWeight, radius, spacing, variables } = AndroidWidgetTheme;
+const { background, content, progress: progressColors } = variables.color;
+
+/** The height that the layout takes at its full size. */
+const FULL_HEIGHT = 164;
+const FULL = {
+  item: 'large',
+  name: fontSize.xxlarge,
+  value: fontSize.xlarge,
+  ring: 'large',
+  ringWidth: 72,
+  top: spacing.large,
+  side: spacing.xlarge,
+} as const;
+const COMPACT = {
+  item: 'small',
+  name: fontSize.large,
+  value: fontSize.base,
+  ring: 'small',
+  ringWidth: 48,
+  top: spacing.xsmall,
+  side: spacing.default,
+} as const;
+
+/** A line of the budget with its three amounts. */
+export function BudgetWidget({ width, height, ...line }: BudgetWidgetProps) {
+  const { showPlaceholder, plannedCashFlowAmount, actualAmount, remainingAmount, hasRollover, ...shown } =
+    getBudgetWidgetData({ budgetWidgetProps: line, variables });
+  const sizes = height < FULL_HEIGHT ? COMPACT : FULL;
+
+  const nameWidth = width - 2 * spacing.xxlarge - sizes.ringWidth - 2 * spacing.xxxsmall - 1;
+  const amountsWidth = width - 2 * sizes.side - 2 * spacing.xsmall - (hasRollover ? ROLLOVER_ROOM : 0);
+  const valueSize = fitFontSize(
+    [plannedCashFlowAmount, actualAmount, remainingAmount].map(formatCurrencyNoCents),
+    amountsWidth / 3,
+    sizes.value,
+  );
+  const item = { size: sizes.item, valueSize, showPlaceholder };
+
+  return (
+    <FlexWidget
+      style={{
+        width: 'match_parent',
+        height: 'match_parent',
+        justifyContent: 'space-between',
+        backgroundColor: background.primary,
+        borderRadius: radius.large,
+      }}
+      clickAction={getConditionalClickAction(showPlaceholder, BUDGET_WIDGET_CLICK_ACTIONS.OPEN_BUDGET_CATEGORY)}
+    >
+      <FlexWidget style={{ width: 'match_parent', flexDirection: 'row', flexGap: spacing.xxxsmall }}>
+        <FlexWidget
+          style={{
+            flex: 1,
+            width: 0,
+            flexDirection: 'row',
+            justifyContent: 'space-between',
+            alignItems: 'center',
+            marginTop: sizes.top,
+            marginLeft: sizes.side,
+          }}
+        >
+          <TextWidgetWithPlaceholder
+            text={line.categoryName}
+            maxLines={2}
+            truncate="END"
+            allowFontScaling={false}
+            style={{ width: nameWidth, fontSize: sizes.name, fontWeight: fontWeight.medium, color: content.primary }}
+            showPlaceholder={showPlaceholder}
+            placeholderWidth={0.8 * nameWidth}
+            placeholderHeight={sizes.name}
+          />
+          <CircularProgress
+            size={sizes.ring}
+            strokeWidth={6}
+            strokeColor={shown.progressColor}
+            progress={shown.progress}
+            progressBackgroundColor={progressColors.background}
+            categoryIcon={line.categoryIcon}
+            showPlaceholder={showPlaceholder}
+          />
+        </FlexWidget>
+        <SettingsButton showPlaceholder={showPlaceholder} />
+      </FlexWidget>
+      <FlexWidget
+        style={{
+          width: 'match_parent',
+          flexDirection: 'row',
+          justifyContent: 'space-between',
+          alignItems: 'center',
+          paddingHorizontal: sizes.side,
+          paddingBottom: sizes.top,
+        }}
+      >
+        <BudgetItem {...item} title="Planned" value={plannedCashFlowAmount} />
+        <BudgetItem {...item} title="Actual" value={actualAmount} />
+        <BudgetItem
+          {...item}
+          title="Remaining"
+          value={remainingAmount}
+          valueColor={shown.remainingColor}
+          hasRollover={hasRollover}
+        />
+      </FlexWidget>
+    </FlexWidget>
+  );
+}
