@@ -118,6 +118,32 @@ test.each([7, 365, 5 * 365])('over %d days a benchmark is charted on the days of
   expect(chart.at(-1)?.returnPercent).toBeCloseTo((totalValue / (chart[0]?.value ?? 0) - 1) * 100, 1);
 });
 
+test("the home screen's widget and the charts tell the same returns", async () => {
+  const home = await createSample();
+  const range = { startDate: shiftDay(home.scope.today(), { days: -30 }), endDate: home.scope.today() };
+  interface Answer {
+    allTime: { performance: { oneDayChangePercent: number; benchmarks: { security: Record<string, unknown> }[] } };
+    last30Days: { performance: { historicalChart: Point[]; benchmarks: { historicalChart: Point[] }[] } };
+  }
+  const { allTime, last30Days } = await home.graphql<Answer>('Mobile_GetInvestmentsWidgetData', range);
+  const { portfolio } = await home.graphql<{
+    portfolio: { batchedPerformance: { historicalCharts: [{ chart: Point[] }, { chart: Point[] }] } };
+  }>('Mobile_GetInvestmentsPortfolio', {
+    batchedPerformanceInput: [range, { ...range, startDate: shiftDay(home.scope.today(), { days: -1 }) }],
+  });
+
+  const [month, day] = portfolio.batchedPerformance.historicalCharts.map(({ chart }) => chart.at(-1)?.returnPercent);
+  expect(last30Days.performance.historicalChart.at(-1)?.returnPercent).toBe(month);
+  expect(allTime.performance.oneDayChangePercent).toBe(day);
+  expect(allTime.performance.benchmarks).toEqual(
+    expect.arrayContaining(
+      ['^GSPC', 'VTI', 'AGG'].map((ticker) => ({
+        security: expect.objectContaining({ ticker, oneDayChangePercent: expect.any(Number) }),
+      })),
+    ),
+  );
+});
+
 test('the top movers are the largest moves, up or down', async () => {
   const { portfolio } = await (
     await createSample()

@@ -10,8 +10,6 @@ import { messageField, openAssistant } from './assistant.helpers.ts';
 const QUESTION = 'How much did I spend on groceries last month?';
 /** Each brings two messages and more. */
 const QUESTION_COUNT = 100;
-/** Keeps to ten questions a minute. */
-const PAUSE_MS = 7000;
 
 const CREATE = 'mutation { createMessageThread(shouldOmitWelcomeMessage: true) { messageThread { id } } }';
 const SEND = `mutation ($input: SendMessageInput!) { sendMessage(input: $input) { messageThread { id } } }`;
@@ -22,6 +20,17 @@ interface Thread {
   subject: string;
   hasOutstandingAssistantRequests: boolean;
 }
+
+interface Scene {
+  page: Page;
+  app: App;
+  server: Server;
+  household: Household;
+}
+
+/** All rows share a household, and no member may ask more than ten times a minute. */
+const passMinute = ({ url }: Server, { householdId }: Household) =>
+  createControls(url, { householdId }).advanceClock(60_000);
 
 const longThreads = new Map<string, Thread>();
 
@@ -35,18 +44,17 @@ async function ask(app: App, threadId: string, content: string) {
 }
 
 /** The household's thread of more than two hundred messages, every fifth answer with a chart. */
-async function getLongThread(app: App, server: Server, { householdId }: Household) {
-  let thread = longThreads.get(householdId);
+async function getLongThread({ app, server, household }: Scene) {
+  let thread = longThreads.get(household.householdId);
   if (thread) return thread;
-  const controls = createControls(server.url, { householdId });
   const { createMessageThread } = await app.graphql<{ createMessageThread: { messageThread: { id: string } } }>(CREATE);
   for (let number = 0; number < QUESTION_COUNT; number++) {
-    await controls.advanceClock(PAUSE_MS);
+    if (number % 10 === 0) await passMinute(server, household);
     const question = number % 5 === 4 ? QUESTION : 'What’s a Traditional vs. a Roth IRA?';
     thread = await ask(app, createMessageThread.messageThread.id, question);
   }
   if (!thread) throw new Error('No question was asked.');
-  longThreads.set(householdId, thread);
+  longThreads.set(household.householdId, thread);
   return thread;
 }
 
@@ -62,7 +70,8 @@ const pressUntilShown = (page: Page, key: string, selector: string) =>
     [key, selector] as const,
   );
 
-async function openWithQuestion(page: Page, app: App) {
+async function openWithQuestion({ page, app, server, household }: Scene) {
+  await passMinute(server, household);
   await openAssistant(page, app);
   await page.waitForLoadState('networkidle');
   await messageField(page).fill(QUESTION);
@@ -70,31 +79,29 @@ async function openWithQuestion(page: Page, app: App) {
   await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)));
 }
 
-benchmark({ name: 'Assistant: the question shows after Enter', unit: 'ms', goal: 50 }, async ({ page, app }) => {
-  await openWithQuestion(page, app);
-  return pressUntilShown(page, 'Enter', '[role="log"]');
+benchmark({ name: 'Assistant: the question shows after Enter', unit: 'ms', goal: 50 }, async (scene) => {
+  await openWithQuestion(scene);
+  return pressUntilShown(scene.page, 'Enter', '[role="log"]');
 });
 
-benchmark({ name: 'Assistant: a built-in answer, complete', unit: 'ms', goal: 1500 }, async ({ page, app }) => {
-  await openWithQuestion(page, app);
-  return pressUntilShown(page, 'Enter', '[role="log"] [aria-label="Good answer"]');
+benchmark({ name: 'Assistant: a built-in answer, complete', unit: 'ms', goal: 1500 }, async (scene) => {
+  await openWithQuestion(scene);
+  return pressUntilShown(scene.page, 'Enter', '[role="log"] [aria-label="Good answer"]');
 });
 
-benchmark(
-  { name: 'Assistant: a chat of 200 messages opens', unit: 'ms', goal: 400 },
-  async ({ page, app, server, household }) => {
-    await openAssistant(page, app);
-    const { subject } = await getLongThread(app, server, household);
-    await page.reload();
-    await button(page, 'More options').click();
-    await page.getByRole('menuitem', { name: 'View full chat history' }).click();
-    return button(page, subject).evaluate(async (row: HTMLElement) => {
-      const start = performance.now();
-      row.click();
-      while (!document.querySelector('[role="log"] [aria-label="Good answer"]')) {
-        await new Promise(requestAnimationFrame);
-      }
-      return performance.now() - start;
-    });
-  },
-);
+benchmark({ name: 'Assistant: a chat of 200 messages opens', unit: 'ms', goal: 400 }, async (scene) => {
+  const { page, app } = scene;
+  await openAssistant(page, app);
+  const { subject } = await getLongThread(scene);
+  await page.reload();
+  await button(page, 'More options').click();
+  await page.getByRole('menuitem', { name: 'View full chat history' }).click();
+  return button(page, subject).evaluate(async (row: HTMLElement) => {
+    const start = performance.now();
+    row.click();
+    while (!document.querySelector('[role="log"] [aria-label="Good answer"]')) {
+      await new Promise(requestAnimationFrame);
+    }
+    return performance.now() - start;
+  });
+});

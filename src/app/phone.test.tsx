@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { runInThisContext } from 'node:vm';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { createElement, type ComponentType } from 'react';
-import { AppRegistry } from 'react-native';
+import { AppRegistry, NativeModules, Platform } from 'react-native';
 import { TEST_IDS } from '@common/constants/testIds';
 
 // What the phone itself would answer.
@@ -31,6 +31,7 @@ jest.mock('react-native-safe-area-context', () => ({
     insets: { top: 47, right: 0, bottom: 34, left: 0 },
   },
 }));
+jest.mock('react-native-webview', () => ({ WebView: () => null }));
 jest.mock('react-native/Libraries/Utilities/DevSettings', () => ({ default: { addMenuItem: jest.fn() } }));
 
 /** Each main screen by its name in the tab bar or the menu, with what shows only there, once the server has answered. */
@@ -51,6 +52,9 @@ const PASSWORD = 'sample-household-1';
 const SLOW = { timeout: 60_000 };
 
 let server: ChildProcess;
+let Root: ComponentType;
+let runWidgetTask: ((event: object) => Promise<void>) | undefined;
+const drawWidgetById = jest.fn();
 const dataDir = mkdtempSync(join(tmpdir(), 'quorvan-phone-'));
 
 beforeAll(async () => {
@@ -66,6 +70,13 @@ beforeAll(async () => {
       if (url) resolve(url);
     });
   });
+
+  NativeModules.AndroidWidget = { drawWidgetById };
+  const registerTask = jest.spyOn(AppRegistry, 'registerHeadlessTask');
+  const registerComponent = jest.spyOn(AppRegistry, 'registerComponent').mockReturnValue('main');
+  await import('./main');
+  Root = registerComponent.mock.lastCall?.[1]() as ComponentType;
+  runWidgetTask = registerTask.mock.lastCall?.[1]();
 });
 
 afterAll(async () => {
@@ -74,10 +85,24 @@ afterAll(async () => {
   rmSync(dataDir, { recursive: true, force: true });
 });
 
+// It comes first, so that the app then starts in a process that was there for a widget.
+test('a home-screen widget is drawn without starting the app', async () => {
+  if (Platform.OS !== 'android') {
+    expect(runWidgetTask).toBeUndefined();
+    return;
+  }
+  const widget = { widgetId: 1, widgetName: 'Transactions', width: 300, height: 180 };
+  await runWidgetTask?.({ ...widget, widgetAction: 'WIDGET_ADDED' });
+
+  // Once while it loads, and once without data, since nobody is signed in.
+  const drawing = [{ light: { type: 'LinearLayoutWidget' } }, 'Transactions', 1];
+  expect(drawWidgetById.mock.calls).toMatchObject([drawing, drawing]);
+  const { store } = await import('./store');
+  expect(store.getState()).toMatchObject({ _persist: { rehydrated: true } });
+  expect(store.getState().appState.navigationRootIdentifier).toBeUndefined();
+});
+
 test('the whole app starts, signs in and opens every tab', async () => {
-  const register = jest.spyOn(AppRegistry, 'registerComponent').mockReturnValue('main');
-  await import('./main');
-  const Root = register.mock.lastCall?.[1]() as ComponentType;
   await render(createElement(Root));
 
   await fireEvent.press((await screen.findAllByText('Sign in', {}, SLOW))[0]!);

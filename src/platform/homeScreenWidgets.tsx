@@ -1,4 +1,4 @@
-import { Children, createContext, Fragment, use } from 'react';
+import { Children, createContext, Fragment, use, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View, type DimensionValue, type TextStyle, type ViewStyle } from 'react-native';
 import type {
   RequestWidgetUpdateByIdProps,
@@ -54,7 +54,14 @@ function spread(children: ReturnType<typeof Children.toArray>, justifyContent: E
 
 export function FlexWidget({ children, style = {}, accessibilityLabel }: BoxProps) {
   const parent = use(ParentDirection);
-  const { flexDirection = 'column', flexGap, flexGapColor: _, alignItems = 'flex-start', justifyContent, ...own } = style;
+  const {
+    flexDirection = 'column',
+    flexGap,
+    flexGapColor: _,
+    alignItems = 'flex-start',
+    justifyContent,
+    ...own
+  } = style;
   return (
     <View
       aria-label={accessibilityLabel}
@@ -65,7 +72,7 @@ export function FlexWidget({ children, style = {}, accessibilityLabel }: BoxProp
         !justifyContent?.startsWith('space-') && { justifyContent },
       ]}
     >
-      <ParentDirection value={flexDirection}>{spread(Children.toArray(children), justifyContent)}</ParentDirection>
+      <ParentDirection value={flexDirection}>{spread(Children.toArray(children as ReactNode), justifyContent)}</ParentDirection>
     </View>
   );
 }
@@ -91,7 +98,7 @@ export function TextWidget({ text, style = {}, maxLines, accessibilityLabel }: T
       aria-label={accessibilityLabel}
       numberOfLines={maxLines}
       style={[
-        placeIn(parent, box as ElementStyle),
+        placeIn(parent, box),
         parent === 'row' && styles.textInRow,
         { fontSize, color, textAlign },
         toFace(fontWeight),

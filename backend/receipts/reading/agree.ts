@@ -45,8 +45,7 @@ function findMisread<T extends Figure>(figures: T[], missing: number) {
   return found.length === 1 ? found[0] : undefined;
 }
 
-/** `sure` is what the total has to be where items and subtotal agree. */
-function chooseTotal({ totals, paid, below }: ReadFigures, sums: number[], sure?: number) {
+function chooseTotal({ totals, paid, below }: ReadFigures, sums: number[]) {
   const printed = totals.map(({ cents }) => cents).filter((cents) => cents > 0);
   const isConfirmed = (cents: number, index: number) =>
     sums.includes(cents) || paid.includes(cents) || printed.indexOf(cents) !== index;
@@ -54,7 +53,7 @@ function chooseTotal({ totals, paid, below }: ReadFigures, sums: number[], sure?
     printed.findLast(isConfirmed) ??
     // Its own line may be misread, but not what it adds up to and what was paid.
     below.find(({ cents }) => cents > 0 && sums.includes(cents))?.cents ??
-    totals.flatMap(({ digits }) => (sure && isMisreading(digits, sure) ? sure : []))[0] ??
+    // It isn't corrected from the sums: a tip that wasn't read may differ from it by a single digit.
     printed.at(-1) ??
     paid.find((cents) => cents > 0)
   );
@@ -74,8 +73,7 @@ export function agree(figures: ReadFigures): ReceiptFigures {
   const reduced = goods - reduction;
   const extra = add(tax) + add(tip) + add(fees) - add(discounts);
   const sums = [...(subtotal ? [subtotal.cents + extra] : []), ...(items.length > 0 ? [reduced + extra, reduced] : [])];
-  const total =
-    sum && !subtotal ? sum.cents : chooseTotal(figures, sums, subtotal?.cents === reduced ? sums[0] : undefined);
+  const total = sum && !subtotal ? sum.cents : chooseTotal(figures, sums);
 
   const result = {
     subtotal: subtotal?.cents,

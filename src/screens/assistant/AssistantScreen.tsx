@@ -15,6 +15,7 @@ import { AssistantScreenProvider, type OutgoingMessage } from './AssistantScreen
 import { MessageInputContainer, type MessageInputHandle } from './input/MessageInputContainer';
 import { ChatMessages } from './messages/ChatMessages';
 import type { MessagesListHandle } from './messages/messagesListTypes';
+import { useWarmMarkdown } from './messages/useWarmMarkdown';
 import type { ReasoningState } from './reasoning/reasoningState';
 import { AssistantDisabledState } from './start/AssistantDisabledState';
 import { AssistantEmptyState } from './start/AssistantEmptyState';
@@ -51,6 +52,7 @@ function useMember() {
 
 /** The member's chat with the assistant. */
 export function AssistantScreen({ source, initialMessage }: AssistantScreenProps) {
+  useWarmMarkdown();
   const member = useMember();
   const { isEnabled, hasOptedIn, messageThreads } = member;
   const { screenError } = useScreenRetry({ error: member.error, retryFn: member.refetch });

@@ -47,6 +47,8 @@ export function getScoreChartOption(
         showMinLabel: false,
         showMaxLabel: false,
         hideOverlap: true,
+        // Keeps labels apart that would touch.
+        lineHeight: 14,
         formatter: (value: number) => maskScore(value),
       },
       splitLine: {

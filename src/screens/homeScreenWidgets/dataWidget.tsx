@@ -82,8 +82,9 @@ export function defineDataWidget<Data>({
       stored = current;
       return { width, height, ...(current[choice] === settings[choice] && learnt) };
     });
-    // Someone chose anew while the answer was on its way.
-    if (stored[choice] !== settings[choice]) return load(stored, { width, height });
+    // Someone chose anew while the answer was on its way. Another draw that has learnt the same isn't someone.
+    if (stored[choice] !== settings[choice] && stored[choice] !== learnt?.[choice])
+      return load(stored, { width, height });
     return { data, settings };
   }
 

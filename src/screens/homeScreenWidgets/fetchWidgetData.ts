@@ -1,13 +1,9 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
-import { withTimeout } from 'es-toolkit';
-import { captureMessage } from '@/lib/errors/errorService';
 import { client } from '@/lib/graphQl/client';
-import { whenRestored } from '@/state/persistence/persistRoot';
-import { getPersistor, getStore } from '@/state/storeRef';
+import { getStore } from '@/state/storeRef';
 import { getUser, getUserToken } from '@/state/user/selectors';
+import { waitForStoreRehydration } from './waitForStoreRehydration';
 import { captureWidgetApiError } from './widgetErrors';
-
-const LONGEST_WAIT_MS = 7000;
 
 type Query<Data, Variables extends OperationVariables> = {
   query: TypedDocumentNode<Data, Variables>;
@@ -21,17 +17,6 @@ type WidgetDataRequest<Data, Variables extends OperationVariables, WidgetData> =
   defaultData: WidgetData;
   processData: (data: Data) => WidgetData;
 };
-
-/** A widget's task may start the process, and then runs before the stored state is back. */
-export async function waitForStoreRehydration(): Promise<void> {
-  const persistor = getPersistor();
-  if (!persistor || persistor.getState().bootstrapped) return;
-  try {
-    await withTimeout(() => whenRestored(persistor), LONGEST_WAIT_MS);
-  } catch {
-    captureMessage('Android Widget: Error waiting for store rehydration', { level: 'warning' });
-  }
-}
 
 async function runQuery<Data, Variables extends OperationVariables>(
   { query, variables }: Query<Data, Variables>,

@@ -1,7 +1,7 @@
-import { budgetWidget } from './budget/budgetWidget';
-import { investmentsWidget } from './investments/investmentsWidget';
-import { scanReceiptWidget } from './scanReceipt/scanReceiptWidget';
-import { transactionsWidget } from './transactions/transactionsWidget';
+import { budgetWidget } from './budget/budgetKind';
+import { investmentsWidget } from './investments/investmentsKind';
+import { scanReceiptWidget } from './scanReceipt/scanReceiptKind';
+import { transactionsWidget } from './transactions/transactionsKind';
 import type { WidgetKind } from './types';
 import type { WidgetName } from './widgetNames';
 

@@ -33,7 +33,8 @@ function takeTurn<Result>(task: () => Promise<Result>): Promise<Result> {
   return turn;
 }
 
-const isRecord = (value: unknown): value is WidgetSettings => isPlainObject(value) && typeof value.widgetName === 'string';
+const isRecord = (value: unknown): value is WidgetSettings =>
+  isPlainObject(value) && typeof value.widgetName === 'string';
 
 /** Rejects when the device can't read; a text that is damaged beyond use is reported, and counts as empty. */
 async function readMap(context: string): Promise<SettingsMap> {
@@ -42,7 +43,9 @@ async function readMap(context: string): Promise<SettingsMap> {
   try {
     const map: unknown = JSON.parse(text);
     if (!isPlainObject(map)) throw new TypeError('The widget settings are no record');
-    return Object.fromEntries(Object.entries(map).filter((entry): entry is [string, WidgetSettings] => isRecord(entry[1])));
+    return Object.fromEntries(
+      Object.entries(map).filter((entry): entry is [string, WidgetSettings] => isRecord(entry[1])),
+    );
   } catch (cause) {
     captureWidgetConfigError({ widgetId: '', widgetName: '', context, options: { cause } });
     return {};

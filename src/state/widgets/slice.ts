@@ -1,23 +1,18 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
+import type { InstalledWidgetConfiguration } from '@/platform/widgetConfig';
 import { BudgetSystem } from '@common/generated/graphql';
-
-interface WidgetConfiguration {
-  id: string;
-  kind: string;
-  family: string;
-}
 
 interface WidgetsState {
   budgetingSystem: BudgetSystem;
   /** The widgets that stood on the home screen at the last check. */
-  widgetConfig: WidgetConfiguration[];
+  widgetConfig: InstalledWidgetConfiguration[];
 }
 
 export const INITIAL_STATE: WidgetsState = { budgetingSystem: BudgetSystem.GROUPS_AND_CATEGORIES, widgetConfig: [] };
 
 export const setBudgetingSystem = createAction<BudgetSystem>('WIDGETS/SET_BUDGETING_SYSTEM');
-export const setWidgetConfig = createAction<WidgetConfiguration[]>('WIDGETS/SET_WIDGET_CONFIG');
+export const setWidgetConfig = createAction<InstalledWidgetConfiguration[]>('WIDGETS/SET_WIDGET_CONFIG');
 
 export const widgetsReducer = createReducer(INITIAL_STATE, (builder) => {
   builder

@@ -23,7 +23,7 @@ interface Props {
 
 function AdviceFeatureCard({ title, description, uri, picture }: Props) {
   return (
-    <View className="min-w-[280px] grow basis-0 gap-default rounded-lg bg-background-primary p-default shadow-sm">
+    <View className="max-w-[420px] min-w-[210px] grow basis-0 gap-default rounded-lg bg-background-primary p-default shadow-sm">
       <View className="overflow-hidden rounded-lg" style={{ aspectRatio: 4 / 3 }}>
         {picture}
         {!!uri && <LoopingVideo url={uri} />}
@@ -44,7 +44,7 @@ function AdviceFeatureCard({ title, description, uri, picture }: Props) {
 export function AdviceFeatureCards() {
   const isDark = useTheme().uiTheme === 'dark';
   return (
-    <View className="flex-row flex-wrap gap-default">
+    <View className="flex-row flex-wrap justify-center gap-default">
       {CONTINUOUS_MONITORING_ONBOARDING.SLIDES.map(({ TITLE, DESCRIPTION }, index) => (
         <AdviceFeatureCard
           key={TITLE}

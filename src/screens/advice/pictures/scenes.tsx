@@ -4,10 +4,11 @@ import Svg, { Circle, Line, Path, Rect } from 'react-native-svg';
 import { useCSSColorVariable as useColor } from '@/theme/useCSSColorVariable';
 import { Coin, Paper, PaymentRow, Tick } from './parts';
 
+/** It fills a frame of its own proportions, and stands in the middle of a wider one. */
 function Scene({ viewBox = '0 0 320 240', children }: { viewBox?: string; children: ReactNode }) {
   return (
     <View aria-hidden className="absolute inset-0 bg-background-info">
-      <Svg viewBox={viewBox} width="100%" height="100%" preserveAspectRatio="xMidYMid slice">
+      <Svg viewBox={viewBox} width="100%" height="100%" preserveAspectRatio="xMidYMid meet">
         {children}
       </Svg>
     </View>

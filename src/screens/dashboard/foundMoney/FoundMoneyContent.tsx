@@ -24,9 +24,9 @@ function OnboardingContent({ isOptingIn, onFind, onLearnMore }: OnboardingProps)
   const url = getPictureUrl(useTheme().uiTheme === 'dark');
   return (
     <View>
-      <View className="overflow-hidden" style={{ aspectRatio: 360 / 140 }}>
+      <View className="h-35 overflow-hidden">
         <FoundMoneyPicture />
-        {!!url && <Image source={{ uri: url }} style={{ width: '100%', height: '100%' }} />}
+        {!!url && <Image source={{ uri: url }} style={{ width: '100%', height: '100%' }} resizeMode="contain" />}
       </View>
       <View className="gap-default p-default">
         <QelText color="secondary" className="text-center">

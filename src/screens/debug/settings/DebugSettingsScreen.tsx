@@ -11,6 +11,7 @@ import { showAlert } from '@/platform/alert';
 import { isIOS } from '@/platform/device';
 import { FinanceKitSync } from '@/platform/financeKitSync';
 import { CategoriesTourScreenRoute } from '@/screens/budget/routes';
+import { DebugWidgetsScreenRoute } from '@/screens/homeScreenWidgets/routes';
 import { setFlag } from '@/state/flags/slice';
 import { useDispatch, useSelector, useStore } from '@/state/hooks';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
@@ -75,6 +76,7 @@ export function DebugSettingsScreen() {
         <RowGroup title="Tools">
           <SegwayLink showDivider={false} title="Feature flags" onPress={() => push(DebugFeatureFlagsScreenRoute)} />
           {isSignedIn && <SegwayLink title="Deep links" onPress={() => push(DebugDeepLinksScreenRoute)} />}
+          {isSignedIn && <SegwayLink title="Preview Widgets" onPress={() => push(DebugWidgetsScreenRoute)} />}
           {__DEV__ && <SegwayLink title="Storybook" onPress={() => layer.showModal(catalogueLayout(theme))} />}
         </RowGroup>
         {isSignedIn && <HouseholdRows />}

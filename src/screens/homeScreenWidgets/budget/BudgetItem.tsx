@@ -8,7 +8,7 @@ import { TextWidgetWithPlaceholder } from '../kit/TextWidgetWithPlaceholder';
 const { fontSize, fontWeight, spacing, variables } = AndroidWidgetTheme;
 const { content } = variables.color;
 
-/** What the rollover's mark takes in front of an amount. */
+/** What the rollover's mark takes at most, in front of an amount. */
 export const ROLLOVER_ROOM = fontSize.base + spacing.xxsmall;
 
 type BudgetItemProps = {
@@ -46,7 +46,9 @@ export function BudgetItem({
         placeholderWidth={3 * valueSize}
       />
       <FlexWidget style={{ flexDirection: 'row', alignItems: 'center', flexGap: spacing.xxsmall }}>
-        {hasRollover && !showPlaceholder && <RolloverIcon size={fontSize.base} color={valueColor ?? content.success} />}
+        {hasRollover && !showPlaceholder && (
+          <RolloverIcon size={Math.min(fontSize.base, valueSize)} color={valueColor ?? content.success} />
+        )}
         <TextWidgetWithPlaceholder
           text={formatCurrencyNoCents(value)}
           maxLines={1}

@@ -1,9 +1,10 @@
+import { sumBy } from 'es-toolkit';
 import { FlexWidget } from '@/platform/homeScreenWidgets';
 import { formatCurrencyNoCents } from '@common/lib/money';
 import { getConditionalClickAction } from '../clickActions';
 import { AndroidWidgetTheme } from '../kit/AndroidWidgetTheme';
 import { CircularProgress } from '../kit/CircularProgress';
-import { fitFontSize } from '../kit/fitFontSize';
+import { measureAmount } from '../kit/fitFontSize';
 import { SettingsButton } from '../kit/SettingsButton';
 import { TextWidgetWithPlaceholder } from '../kit/TextWidgetWithPlaceholder';
 import { BudgetItem, ROLLOVER_ROOM } from './BudgetItem';
@@ -38,6 +39,9 @@ const COMPACT = {
   side: spacing.default,
 } as const;
 
+/** What a title takes above a short amount, as a multiple of the amount's font size. */
+const TITLE_EMS = 3;
+
 /** A line of the budget with its three amounts. */
 export function BudgetWidget({ width, height, ...line }: BudgetWidgetProps) {
   const { showPlaceholder, plannedCashFlowAmount, actualAmount, remainingAmount, hasRollover, ...shown } =
@@ -46,11 +50,9 @@ export function BudgetWidget({ width, height, ...line }: BudgetWidgetProps) {
 
   const nameWidth = width - 2 * spacing.xxlarge - sizes.ringWidth - 2 * spacing.xxxsmall - 1;
   const amountsWidth = width - 2 * sizes.side - 2 * spacing.xsmall - (hasRollover ? ROLLOVER_ROOM : 0);
-  const valueSize = fitFontSize(
-    [plannedCashFlowAmount, actualAmount, remainingAmount].map(formatCurrencyNoCents),
-    amountsWidth / 3,
-    sizes.value,
-  );
+  const amounts = [plannedCashFlowAmount, actualAmount, remainingAmount].map(formatCurrencyNoCents);
+  const amountsInEms = sumBy(amounts, (amount) => Math.max(measureAmount(amount), TITLE_EMS));
+  const valueSize = Math.min(sizes.value, Math.floor(amountsWidth / amountsInEms));
   const item = { size: sizes.item, valueSize, showPlaceholder };
 
   return (

@@ -76,10 +76,7 @@ export function getBudgetWidgetData({
 }) {
   const { type, categoryName, rolloverType } = line;
   const hasNoLine =
-    !categoryName &&
-    line.plannedCashFlowAmount === null &&
-    line.actualAmount === null &&
-    line.remainingAmount === null;
+    !categoryName && line.plannedCashFlowAmount === null && line.actualAmount === null && line.remainingAmount === null;
   const showPlaceholder = isLoading || hasNoLine || !getUserIsLoggedIn(getStore().getState());
 
   const [planned, actual] = [line.plannedCashFlowAmount ?? 0, line.actualAmount ?? 0];

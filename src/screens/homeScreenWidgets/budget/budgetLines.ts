@@ -71,7 +71,9 @@ function getCategoryLines(data: PlanningData): BudgetWidgetData[] {
     categories
       .map(({ id, name, icon }) => {
         const row = rows.get(id);
-        return row && { categoryId: id, categoryName: name, categoryIcon: icon, type, ...toFigures(row.monthlyAmounts) };
+        return (
+          row && { categoryId: id, categoryName: name, categoryIcon: icon, type, ...toFigures(row.monthlyAmounts) }
+        );
       })
       .filter(isNotNil),
   );

@@ -2,8 +2,10 @@
 const WIDTHS: Partial<Record<string, number>> = { ',': 0.3, '.': 0.3, '-': 0.5, '%': 0.95 };
 const DIGIT_WIDTH = 0.65;
 
-const measure = (text: string) => [...text].reduce((width, character) => width + (WIDTHS[character] ?? DIGIT_WIDTH), 0);
+/** The most that an amount takes, as a multiple of its font size. */
+export const measureAmount = (text: string) =>
+  [...text].reduce((width, character) => width + (WIDTHS[character] ?? DIGIT_WIDTH), 0);
 
-/** The font size, up to the largest, at which each of these amounts has room on one line. */
+/** The font size, up to the largest, at which each of these amounts has room on a line of its own. */
 export const fitFontSize = (amounts: readonly string[], room: number, largest: number) =>
-  Math.min(largest, Math.floor(room / Math.max(...amounts.map(measure))));
+  Math.min(largest, Math.floor(room / Math.max(...amounts.map(measureAmount))));

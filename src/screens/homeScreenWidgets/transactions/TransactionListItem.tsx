@@ -42,7 +42,7 @@ export function TransactionListItem({ transaction, showPlaceholder = false }: Tr
         {...bar}
         text={categoryIcon}
         maxLines={1}
-        style={{ width: ICON_WIDTH, fontSize: fontSize.small, fontWeight: fontWeight.book, textAlign: 'center' }}
+        style={{ width: ICON_WIDTH, fontSize: fontSize.small, fontWeight: fontWeight.book }}
         placeholderWidth={fontSize.small}
       />
       <FlexWidget style={{ flex: 1, width: 0 }}>

@@ -6,7 +6,11 @@ import { AndroidWidgetTheme } from '../kit/AndroidWidgetTheme';
 import { SettingsButton } from '../kit/SettingsButton';
 import { SvgIcon, type WidgetIconProps } from '../kit/SvgIcon';
 import { TextWidgetWithPlaceholder } from '../kit/TextWidgetWithPlaceholder';
-import { TransactionListItem, TRANSACTIONS_WIDGET_CLICK_ACTIONS, TransactionsListSkeleton } from './TransactionListItem';
+import {
+  TransactionListItem,
+  TRANSACTIONS_WIDGET_CLICK_ACTIONS,
+  TransactionsListSkeleton,
+} from './TransactionListItem';
 import { FILTER_NAMES, type TransactionsFilter, type TransactionsWidgetData } from './transactionsData';
 
 const { fontSize, fontWeight, radius, spacing, variables } = AndroidWidgetTheme;

@@ -1,0 +1,2 @@
+/** Only Android has widgets that the app draws. */
+export function takeWidgetTasks(): void {}

@@ -1,0 +1,47 @@
+import { onChanges } from '@/lib/graphQl/changes';
+import { onLayerEvent } from '@/navigation/layer/events';
+import { AppStateStatus } from '@/platform/appState';
+import { WidgetConfig } from '@/platform/widgetConfig';
+import { onAppStart, onAppStatus, onLogin, onLogout } from '@/state/listeners';
+import { fetchAndSaveWidgetConfig } from './fetchAndSaveWidgetConfig';
+import type { WidgetName } from './widgetNames';
+
+const BUDGET_WIDGETS: WidgetName[] = ['Budget', 'BudgetSmall'];
+
+/** The widgets that show what a main screen shows. */
+const WIDGETS_BY_SCREEN: Partial<Record<string, WidgetName[]>> = {
+  Budget: BUDGET_WIDGETS,
+  Investments: ['Investments'],
+};
+
+// The widgets' layouts load with the first redraw.
+const loadRedraws = () => import('./updateAndroidWidgets');
+const update = async (names?: WidgetName[]) => (await loadRedraws()).updateAndroidWidgets(names);
+
+export function keepAndroidWidgetsFresh(): void {
+  onAppStart(() => update());
+  onLogin(() => update());
+  // Nothing of the household may stay on the home screen, wherever the app is by then.
+  onLogout(async () => (await loadRedraws()).redrawWidgets());
+  onLayerEvent('didAppear', ({ componentName }) => {
+    const names = WIDGETS_BY_SCREEN[componentName];
+    if (names) void update(names);
+  });
+  onChanges((changes) => {
+    if (changes.some(({ topics }) => topics.includes('budget'))) void update(BUDGET_WIDGETS);
+  });
+}
+
+/** After these, a widget that counts what is to be reviewed or budgeted would be wrong. */
+const MUTATIONS_SHOWN = ['bulkUpdateTransactions', 'updateBudgetSettings'];
+
+export function keepIosWidgetsFresh(): void {
+  const reload = () => WidgetConfig?.reloadWidgetsTimelines();
+  Object.values(AppStateStatus).forEach((status) => onAppStatus(status, reload));
+  onChanges((changes) => {
+    if (changes.some(({ mutation = '' }) => MUTATIONS_SHOWN.includes(mutation))) reload();
+  });
+
+  onAppStart((_, { dispatch }) => dispatch(fetchAndSaveWidgetConfig()));
+  onAppStatus(AppStateStatus.Active, (_, { dispatch }) => dispatch(fetchAndSaveWidgetConfig()));
+}
