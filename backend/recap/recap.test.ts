@@ -70,14 +70,6 @@ describe('the recap of a week', () => {
     );
   });
 
-  test('stays as it was, whatever becomes of what it names', async () => {
-    const { recap } = await ask(home);
-    await home.scope.db.deleteFrom('transaction').where('date', '>=', WEEK.startDate).execute();
-    await server.restart();
-    home = { ...home, ...server.newDevice().as({ token: home.user.token }) };
-    expect((await ask(home)).recap).toEqual(recap);
-  });
-
   test.each([
     [{ startDate: '2026-12-21', endDate: '2026-12-27' }, 'from a Sunday to its Saturday'],
     [{ startDate: '2026-12-13', endDate: '2026-12-26' }, 'from a Sunday to its Saturday'],
@@ -93,6 +85,19 @@ describe('the recap of a week', () => {
     expect((await ask(home)).refusal).toContain('AI features are switched off');
     await setAiFeatures(home, true);
     expect((await ask(home)).recap?.id).toBeDefined();
+  });
+
+  test('follows what the bank reports late for as long as it is the last week, and then stays', async () => {
+    const { recap: first } = await ask(home);
+    const forget = (from: string) => home.scope.db.deleteFrom('transaction').where('date', '>=', from).execute();
+    await forget('2026-12-24');
+    const { recap: second } = await ask(home);
+    expect(second?.id).toBe(first?.id);
+    expect(second?.summary).not.toBe(first?.summary);
+
+    await forget(WEEK.startDate);
+    home.setClock('2027-01-04T12:00:00Z');
+    expect((await ask(home)).recap).toEqual(second);
   });
 });
 

@@ -13,7 +13,7 @@ import { recurring } from './cards/recurring.ts';
 import { spending } from './cards/spending.ts';
 import { hasRecords, readFigures } from './figures.ts';
 import type { Content } from './tables.ts';
-import { requireEndedWeek } from './week.ts';
+import { lastWeekBefore, requireEndedWeek } from './week.ts';
 
 async function write(scope: Scope, week: Period): Promise<Content> {
   if (!(await hasRecords(scope, week))) throw new Refusal('None of your accounts goes back to this week.');
@@ -32,8 +32,8 @@ async function write(scope: Scope, week: Period): Promise<Content> {
   };
 }
 
-const toRecap = ({ id, startDate, endDate, content, createdAt }: Row<'weeklyRecap'>) => ({
-  ...{ ...content, id, createdAt, updatedAt: createdAt },
+const toRecap = ({ id, startDate, endDate, content, createdAt, updatedAt }: Row<'weeklyRecap'>) => ({
+  ...{ ...content, id, createdAt, updatedAt: updatedAt ?? createdAt },
   dateRangeStart: startDate,
   dateRangeEnd: endDate,
 });
@@ -42,19 +42,39 @@ const toRecap = ({ id, startDate, endDate, content, createdAt }: Row<'weeklyReca
 const isHeldBack = ({ services: { settings, controls }, householdId }: Context) =>
   settings.testControls && controls.admit({ householdId }, { name: 'recap.ready' }) !== undefined;
 
-/** The recap of a week: written when it is first asked for, and kept. Null while it isn't there yet. */
-export async function readRecap(context: Context, { startDate, endDate }: QueryRecapArgs) {
-  await requireAiFeatures(context);
-  const week = requireEndedWeek(startDate, endDate, context.today());
-  if (isHeldBack(context)) return null;
-  const { db, now } = context;
-  const kept = await db.selectFrom('weeklyRecap').selectAll().where('startDate', '=', startDate).executeTakeFirst();
-  if (kept) return toRecap(kept);
-  const content = await write(context, week);
-  const record = { id: newId(), startDate, endDate, createdAt: now().toISOString() };
+/** Writes the recap down, and notes when its words last changed. */
+async function keep(scope: Scope, week: Period, content: Content, kept: Row<'weeklyRecap'> | undefined) {
+  const words = JSON.stringify(content);
+  if (kept && words === JSON.stringify(kept.content)) return kept;
+  const { db } = scope;
+  const at = scope.now().toISOString();
+  if (kept) {
+    await db.updateTable('weeklyRecap').set({ content: words, updatedAt: at }).where('id', '=', kept.id).execute();
+    return { ...kept, content, updatedAt: at };
+  }
+  const { startDate, endDate } = week;
+  const record = { id: newId(), startDate, endDate, createdAt: at, updatedAt: at };
   await db
     .insertInto('weeklyRecap')
-    .values({ ...record, content: JSON.stringify(content) })
+    .values({ ...record, content: words })
     .execute();
-  return toRecap({ ...record, householdId: context.householdId, content });
+  return { ...record, householdId: scope.householdId, content };
+}
+
+/**
+ * The recap of a week, or null while it isn't there yet. Banks report purchases days late, and members put categories
+ * right, so last week's is written anew each time, to agree with the reports. One that was told before then stays.
+ */
+export async function readRecap(context: Context, { startDate, endDate }: QueryRecapArgs) {
+  await requireAiFeatures(context);
+  const today = context.today();
+  const week = requireEndedWeek(startDate, endDate, today);
+  if (isHeldBack(context)) return null;
+  const kept = await context.db
+    .selectFrom('weeklyRecap')
+    .selectAll()
+    .where('startDate', '=', startDate)
+    .executeTakeFirst();
+  if (kept && startDate !== lastWeekBefore(today).startDate) return toRecap(kept);
+  return toRecap(await keep(context, week, await write(context, week), kept));
 }

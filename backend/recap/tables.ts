@@ -10,12 +10,13 @@ export interface Content {
 
 declare module '../frame/tables.ts' {
   interface Tables {
-    /** What a household was told of one week. Its words stay as they are, whatever becomes of what they name. */
+    /** What a household was told of one week. Once another has passed, its words stay, whatever becomes of what they name. */
     weeklyRecap: HouseholdRecord & {
       startDate: string;
       endDate: string;
       content: ColumnType<Content, string, string>;
       createdAt: string;
+      updatedAt: string | null;
     };
   }
 }
@@ -32,4 +33,5 @@ export const migrations = {
       unique (householdId, startDate)
     );
   `,
+  'when recaps changed': 'alter table weeklyRecap add column updatedAt text;',
 };

@@ -2,7 +2,7 @@ import { readAggregateSnapshots, readSnapshotsByType } from '../accounts/netWort
 import { listCategories, listCategoryGroups, type Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
-import { toCents } from '../frame/money.ts';
+import { sumToCents } from '../frame/money.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import type { ReportsGroupByEntity, ReportsGroupByTimeframe } from '../generated/resolvers.ts';
 import { readReport } from '../reports/reports.ts';
@@ -70,7 +70,7 @@ async function readMonthlySpending(scope: Scope, period: Period) {
   return groups
     .map(({ id, name }) => {
       const ofGroup = rows.filter(({ groupBy }) => groupBy.categoryGroup === id);
-      const cents = new Map(ofGroup.map(({ groupBy, summary }) => [groupBy.date, -toCents(summary.sumExpense)]));
+      const cents = new Map(ofGroup.map(({ groupBy, summary }) => [groupBy.date, -sumToCents(summary.sumExpense)]));
       return { id, name, cents, totalCents: addUp([...cents.values()]) };
     })
     .filter(({ cents }) => cents.size > 0)

@@ -2,6 +2,7 @@ import { print, type DocumentNode } from 'graphql';
 import { addMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 import type { Review, TransactionsListBlock } from '../generated/resolvers.ts';
 import { joinHousehold } from '../testing/joinHousehold.ts';
+import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
@@ -44,7 +45,7 @@ interface Sums {
   aggregateSnapshots: { balance: number }[];
 }
 
-async function readReview(home: TestHousehold, startDate: string, endDate: string) {
+async function readReview(home: Pick<TestHousehold, 'graphql'>, startDate: string, endDate: string) {
   const { review } = await home.graphql<{ review: Review }>(print(ReviewQueryDocument), { startDate, endDate });
   const named = (name: string) => review.pages?.find(({ analyticsName }) => analyticsName === name);
   return { review, named };
@@ -77,6 +78,19 @@ describe('a review', () => {
     const sparkline = named('net_worth')?.blocks?.[0] as { values: number[] };
     const { aggregateSnapshots } = await home.graphql<Sums>(SUMS, { filters: {}, day: end });
     expect(sparkline.values.at(-1)).toBe(aggregateSnapshots[0]?.balance);
+  });
+
+  test('names a sum beyond what a single amount can be, and refunds that outweigh the purchases', async () => {
+    const ledger = await createLedger(server);
+    await ledger.add('Castle Shop', -100, 'groceries', { date: '2026-02-03' });
+    await ledger.add('Castle Shop', -100, 'groceries', { date: '2026-01-03' });
+    for (const day of ['10', '11']) await ledger.add('Castle Shop', 9e9, 'groceries', { date: `2026-02-${day}` });
+    const { review, named } = await readReview(ledger, '2026-02-01', '2026-02-28');
+    expect(named('overview')).toMatchObject({
+      header: { title: 'You kept $17,999,999,900.00.' },
+      blocks: [{}, { value: '$17,999,999,900.00', label: 'came back' }, {}],
+    });
+    expect(JSON.stringify(review)).not.toMatch(/[1-9]\d\d+%/);
   });
 
   test('of a time without transactions says so, and shows nothing that it would have to make up', async () => {

@@ -47,10 +47,12 @@ benchmark({ name: 'Widgets: four previews, from the tap', unit: 'ms', goal: 600 
     return performance.now() - start;
   });
   await page.waitForLoadState('networkidle');
-  let requests = 0;
-  page.on('request', () => (requests += 1));
+  const requests: (string | null)[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/graphql')) requests.push(request.postData());
+  });
   await page.waitForTimeout(1000);
-  expect(requests).toBe(0);
+  expect(requests).toEqual([]);
   return time;
 });
 

@@ -3,10 +3,13 @@ import { useEffect } from 'react';
 import { AppRoot } from './App';
 import { initialize } from './initialize';
 
-// Android can take the first screen away and bring it back in the same process.
+// A phone can take the first screen away and bring it back in the same process.
 const start = once(initialize);
 
-/** Launches the app when Android asks for its first screen. */
+/**
+ * Launches the app when a phone asks for its first screen. Android also loads all the code to draw a widget, and then
+ * there is nothing to start.
+ */
 export function StartingRoot() {
   useEffect(() => void start(), []);
   return <AppRoot />;

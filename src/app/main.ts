@@ -1,7 +1,7 @@
 import { registerRootComponent } from 'expo';
 
 import { errorHandlers } from '@/lib/errors/errorHandlers';
-import { isAndroid } from '@/platform/device';
+import { isWeb } from '@/platform/device';
 import { holdSplashScreen } from '@/platform/splash';
 
 import { AppRoot } from './App';
@@ -15,6 +15,5 @@ errorHandlers.initializeSentry();
 holdSplashScreen();
 registerFeatures(features);
 takeWidgetTasks();
-// Android loads all this to draw a widget, too, and then there is nothing to start.
-registerRootComponent(isAndroid ? StartingRoot : AppRoot);
-if (!isAndroid) void initialize();
+registerRootComponent(isWeb ? AppRoot : StartingRoot);
+if (isWeb) void initialize();

@@ -10,6 +10,7 @@ import { isWeb } from './device';
 import type { BoxProps, ListProps, SvgProps, TextProps, WidgetPreviewProps } from './homeScreenWidgetTypes';
 
 // Only Android has these widgets. Elsewhere their trees are drawn with ordinary views, by the rules of Android's layout.
+// Their labels are for Android alone, where a widget is one picture: here a screen reader finds the texts themselves.
 
 type Direction = 'row' | 'column';
 type ElementStyle = NonNullable<BoxProps['style']>;
@@ -52,7 +53,7 @@ function spread(children: ReturnType<typeof Children.toArray>, justifyContent: E
   ];
 }
 
-export function FlexWidget({ children, style = {}, accessibilityLabel }: BoxProps) {
+export function FlexWidget({ children, style = {} }: BoxProps) {
   const parent = use(ParentDirection);
   const {
     flexDirection = 'column',
@@ -64,7 +65,6 @@ export function FlexWidget({ children, style = {}, accessibilityLabel }: BoxProp
   } = style;
   return (
     <View
-      aria-label={accessibilityLabel}
       style={[
         styles.box,
         placeIn(parent, own),
@@ -72,7 +72,9 @@ export function FlexWidget({ children, style = {}, accessibilityLabel }: BoxProp
         !justifyContent?.startsWith('space-') && { justifyContent },
       ]}
     >
-      <ParentDirection value={flexDirection}>{spread(Children.toArray(children as ReactNode), justifyContent)}</ParentDirection>
+      <ParentDirection value={flexDirection}>
+        {spread(Children.toArray(children as ReactNode), justifyContent)}
+      </ParentDirection>
     </View>
   );
 }
@@ -80,7 +82,11 @@ export function FlexWidget({ children, style = {}, accessibilityLabel }: BoxProp
 export function ListWidget({ children, style = {} }: ListProps) {
   const parent = use(ParentDirection);
   return (
-    <ScrollView style={placeIn(parent, { width: 'match_parent', height: 'match_parent', ...style })}>
+    <ScrollView
+      // In a browser, the arrow keys scroll only what has the focus.
+      tabIndex={0}
+      style={placeIn(parent, { width: 'match_parent', height: 'match_parent', ...style })}
+    >
       <ParentDirection value="column">{children}</ParentDirection>
     </ScrollView>
   );
@@ -90,12 +96,11 @@ export function ListWidget({ children, style = {} }: ListProps) {
 const toFace = (fontWeight: TextStyle['fontWeight'] = '400'): TextStyle =>
   isWeb ? { fontFamily: `var(--font-primary-${Number(fontWeight) >= 500 ? 'medium' : 'book'})` } : { fontWeight };
 
-export function TextWidget({ text, style = {}, maxLines, accessibilityLabel }: TextProps) {
+export function TextWidget({ text, style = {}, maxLines }: TextProps) {
   const parent = use(ParentDirection);
   const { fontWeight, fontSize = 12, color = '#000000', textAlign, ...box } = style;
   return (
     <Text
-      aria-label={accessibilityLabel}
       numberOfLines={maxLines}
       style={[
         placeIn(parent, box),
@@ -109,10 +114,10 @@ export function TextWidget({ text, style = {}, maxLines, accessibilityLabel }: T
   );
 }
 
-export function SvgWidget({ svg, style = {}, accessibilityLabel }: SvgProps) {
+export function SvgWidget({ svg, style = {} }: SvgProps) {
   const parent = use(ParentDirection);
   return (
-    <View aria-label={accessibilityLabel} style={placeIn(parent, style)}>
+    <View style={placeIn(parent, style)}>
       <SvgXml xml={svg} width="100%" height="100%" />
     </View>
   );

@@ -22,6 +22,7 @@ test.each([
   [totals(1000, 1200.5), [rent], 'You spent $200.50 more than came in.'],
   [totals(1000, 1200.5), [rent], 'Rent alone took $900.00. You spent $900.50 more than the week before.'],
   [totals(0, 300), [], 'No income came in, and $300.00 went out. You spent just as much the week before.'],
+  [totals(1000, -50), [], '$1,000.00 came in and refunds brought $50.00 more than you spent.'],
   [totals(0, 0, 0), [], 'Last week was quiet.'],
 ])('the overview of %j', (week, spending, words) => {
   const before = totals(0, 300);

@@ -1,3 +1,4 @@
+import type { Figures } from '../figures.ts';
 import { money, type MakeCard } from './card.ts';
 
 /** Whatever took this much of the spending explains the week. */
@@ -7,6 +8,13 @@ function compare(now: number, before: number) {
   const difference = Math.round((now - before) * 100) / 100;
   if (difference === 0) return 'You spent just as much the week before.';
   return `You spent ${money(Math.abs(difference))} ${difference > 0 ? 'more' : 'less'} than the week before.`;
+}
+
+function describe({ income, spending }: Figures['totals']) {
+  const cameIn = income > 0 ? `${money(income)} came in and` : 'No income came in, and';
+  // Refunds can outweigh everything that was bought.
+  if (spending < 0) return `${cameIn} refunds brought ${money(-spending)} more than you spent.`;
+  return `${cameIn} ${money(spending)} went out.`;
 }
 
 /** What came in, what went out and what was left. */
@@ -25,9 +33,7 @@ export const intro: MakeCard = ({ totals, before, spending: [first] }) => {
           ? `You kept ${money(savings)} last week.`
           : 'You came out even last week.',
     message: [
-      income > 0
-        ? `${money(income)} came in and ${money(spending)} went out.`
-        : `No income came in, and ${money(spending)} went out.`,
+      describe(totals),
       isExplained && `${first.category.name} alone took ${money(first.amount)}.`,
       before.count > 0 && compare(spending, before.spending),
     ],

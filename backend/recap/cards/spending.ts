@@ -1,5 +1,5 @@
 import { entity, tableBlock, text, type Cell } from '../../assistant/blocks/blocks.ts';
-import { fromCents, toCents } from '../../frame/money.ts';
+import { fromCents, sumToCents } from '../../frame/money.ts';
 import { addUp, type CategorySpending } from '../../reviews/figures.ts';
 import type { Figures } from '../figures.ts';
 import { weekdayOf } from '../week.ts';
@@ -14,7 +14,7 @@ function toRows(spending: CategorySpending[]): Cell[][] {
   return [
     ...own.map(({ category, amount }) => [entity('category', category.id, category.name), text(money(amount))]),
     ...(rest.length > 0
-      ? [[text('Everything else'), text(money(fromCents(addUp(rest.map(({ amount }) => toCents(amount))))))]]
+      ? [[text('Everything else'), text(money(fromCents(addUp(rest.map(({ amount }) => sumToCents(amount))))))]]
       : []),
   ];
 }

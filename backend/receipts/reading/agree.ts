@@ -1,4 +1,4 @@
-import { sumBy } from 'es-toolkit';
+import { sumBy, without } from 'es-toolkit';
 import { isMisreading, type Amount } from './amounts.ts';
 import { priceOf, type ReadItem, type ReceiptItem } from './readItems.ts';
 
@@ -45,7 +45,7 @@ function findMisread<T extends Figure>(figures: T[], missing: number) {
   return found.length === 1 ? found[0] : undefined;
 }
 
-function chooseTotal({ totals, paid, below }: ReadFigures, sums: number[]) {
+function chooseTotal({ totals, paid, below }: ReadFigures, sums: number[], unnamedSum?: number) {
   const printed = totals.map(({ cents }) => cents).filter((cents) => cents > 0);
   const isConfirmed = (cents: number, index: number) =>
     sums.includes(cents) || paid.includes(cents) || printed.indexOf(cents) !== index;
@@ -55,6 +55,7 @@ function chooseTotal({ totals, paid, below }: ReadFigures, sums: number[]) {
     below.find(({ cents }) => cents > 0 && sums.includes(cents))?.cents ??
     // It isn't corrected from the sums: a tip that wasn't read may differ from it by a single digit.
     printed.at(-1) ??
+    unnamedSum ??
     paid.find((cents) => cents > 0)
   );
 }
@@ -68,21 +69,22 @@ export function agree(figures: ReadFigures): ReceiptFigures {
   const isSum = items.length > 2 && items.at(-1)!.total === sumBy(items.slice(0, -1), (item) => item.total) - reduction;
   const lastItem = !figures.subtotal && isSum ? items.pop() : undefined;
   const sum = lastItem && { cents: lastItem.total, digits: lastItem.digits };
-  const subtotal: Figure | undefined = figures.totals.length > 0 ? (sum ?? figures.subtotal) : figures.subtotal;
+  const subtotal: Figure | undefined = sum ?? figures.subtotal;
   const goods = sumBy(items, (item) => item.total);
   const reduced = goods - reduction;
   const extra = add(tax) + add(tip) + add(fees) - add(discounts);
   const sums = [...(subtotal ? [subtotal.cents + extra] : []), ...(items.length > 0 ? [reduced + extra, reduced] : [])];
-  const total = sum && !subtotal ? sum.cents : chooseTotal(figures, sums);
+  const total = chooseTotal(figures, sums, sum?.cents);
 
+  const isSumTotal = sum && sum.cents === total && figures.totals.length === 0;
   const result = {
-    subtotal: subtotal?.cents,
+    subtotal: isSumTotal ? undefined : subtotal?.cents,
     tax: orAbsent(tax),
     tip: orAbsent(tip),
     fees: orAbsent(fees),
     total,
   };
-  if (total !== undefined && subtotal && total !== subtotal.cents + extra) {
+  if (total !== undefined && subtotal && !isSumTotal && total !== subtotal.cents + extra) {
     const missing = total - subtotal.cents - extra;
     const parts = [
       { name: 'subtotal' as const, ...subtotal },
@@ -97,17 +99,21 @@ export function agree(figures: ReadFigures): ReceiptFigures {
   const wanted = result.subtotal ?? (total !== undefined && extra >= 0 ? total - extra : undefined);
   const isInformation = reductions.length > 0 && reductions.every(({ cents }) => cents > 0) && wanted === goods;
   const missing = wanted === undefined ? 0 : wanted - (isInformation ? goods : reduced);
-  const misread =
-    missing !== 0 && wanted !== goods
-      ? findMisread(
-          items.map((item) => ({ item, digits: item.digits, cents: item.total })),
-          missing,
-        )
-      : undefined;
+  // Prices may include the tax.
+  const isOff = missing !== 0 && ![wanted, total].includes(goods);
+  const misread = isOff
+    ? findMisread(
+        items.map((item) => ({ item, digits: item.digits, cents: item.total })),
+        missing,
+      )
+    : undefined;
   if (misread) Object.assign(misread.item, priceOf(misread.cents + missing, misread.item.quantity));
+  // "Miles 8.31": what the sums leave out was no purchase.
+  const needless = isOff && !misread ? items.filter((item) => item.total === -missing) : [];
+  const bought = needless.length === 1 && items.length > 1 ? without(items, ...needless) : items;
   return {
     ...result,
-    items: items.map(({ digits: _, ...item }) => item),
+    items: bought.map(({ digits: _, ...item }) => item),
     discount: orAbsent([...(isInformation ? [] : reductions), ...discounts]),
   };
 }

@@ -1,4 +1,5 @@
-import { sumBy } from 'es-toolkit';
+import { mapValues, sumBy } from 'es-toolkit';
+import type { Amount } from './amounts.ts';
 import { agree, countAgreements, type ReceiptFigures } from './agree.ts';
 import { findDate } from './findDate.ts';
 import { findMerchant } from './findMerchant.ts';
@@ -30,7 +31,7 @@ function splitLines(lines: ReceiptLine[]) {
 const amountsOf = (lines: ReceiptLine[], kind: LineKind) =>
   lines.flatMap((line) => (line.kind === kind && line.amount ? line.amount : []));
 
-function readFigures(lines: ReceiptLine[]) {
+function readPurchase(lines: ReceiptLine[]) {
   const { goods, sums } = splitLines(lines);
   const lastTotal = sums.findLastIndex(({ kind, amount }) => kind === 'total' && amount);
   const taxLines = lines.filter(({ kind, amount }) => kind === 'tax' && amount);
@@ -56,24 +57,52 @@ function readFigures(lines: ReceiptLine[]) {
   });
 }
 
+/** Some refunds are printed like a purchase, and some with a minus before each amount. Here they are negative. */
+function readFigures(lines: ReceiptLine[]): ReceiptFigures {
+  const totals = lines.filter(({ kind, amount }) => kind === 'total' && amount);
+  const hasMinus = totals.length > 0 && totals.every(({ amount }) => amount!.cents < 0);
+  if (!hasMinus && !totals.some(({ label }) => /refund/i.test(label))) return readPurchase(lines);
+
+  const turn = (amount?: Amount) => amount && { ...amount, cents: -amount.cents };
+  const purchase = hasMinus ? lines.map((line) => ({ ...line, amount: turn(line.amount) })) : lines;
+  const { items, ...sums } = readPurchase(purchase);
+  return {
+    ...mapValues(sums, (cents) => cents && -cents),
+    items: items.map((item) => ({ ...item, price: -item.price, total: -item.total })),
+  };
+}
+
 /** Believes in an amount without a point, but not in a heading with numbers. */
 function guessAmount(line: ReceiptLine, index: number, lines: ReceiptLine[]) {
   const isHeading = index < lines.findIndex(({ amount }) => amount && !amount.mayBeTime);
   return line.guess && !isHeading ? { ...line, amount: line.guess, label: line.text.slice(0, line.guess.start) } : line;
 }
 
+/** On the slip of a card, the "Amount" above the tip and the total is what both begin with. */
+const nameBaseAmount = (line: ReceiptLine, index: number, lines: ReceiptLine[]): ReceiptLine =>
+  /^\W*((base|sale) )?(amount|purchase|sale)\W*$/i.test(line.label) &&
+  !line.amount?.mayBeTime &&
+  lines.slice(index).some(({ kind, amount }) => kind === 'total' && amount)
+    ? { ...line, kind: 'subtotal' }
+    : line;
+
+/** Where cents follow a comma, days come before months. */
+const isEuropean = (text: string) =>
+  /[€£]|\bEUR\b/.test(text) || text.split(/\d,\d\d(?!\d)/).length > text.split(/\d\.\d\d(?!\d)/).length;
+
 /** Reads what a photographed or forwarded receipt says. Where figures disagree, those win that others confirm. */
 export function parseReceipt(text: string, today: string): ReceiptContent {
   const lines = text
     .split('\n')
     .map(readLine)
-    .filter((line) => /[\p{L}\d]/u.test(line.text));
+    .filter((line) => /[\p{L}\d]/u.test(line.text))
+    .map(nameBaseAmount);
   const texts = lines.map((line) => line.text);
   const figures = readFigures(lines);
   const guessed = countAgreements(figures) < 2 ? readFigures(lines.map(guessAmount)) : figures;
   return {
     merchantName: findMerchant(texts),
-    date: findDate(texts, today, /€|\bEUR\b/.test(text)),
+    date: findDate(texts, today, isEuropean(text)),
     ...(countAgreements(guessed) > countAgreements(figures) ? guessed : figures),
   };
 }

@@ -32,27 +32,28 @@ const WORDS = [
   'SAVINGS',
 ];
 
-const NAMES_OF_TOTALS = 'GRAND|ORDER|SALES?|INVOICE|CHECK|BILL|AMOUNT|YOUR|PURCHASE|FINAL|TRANSACTION|CARD|NET';
+const NAMES_OF_TOTALS = 'GRAND|ORDER|REFUND|SALES?|INVOICE|CHECK|BILL|AMOUNT|YOUR|PURCHASE|FINAL|TRANSACTION|CARD|NET';
 
 /** The first that fits counts. Goods are called all sorts of things: toothpaste "Total", steak tips, New Balance shoes. */
 const KINDS: [kind: LineKind, pattern: RegExp][] = [
   ['note', /\bYOUR? SAVED?\b|\bSAVED\b|TOTAL (SAVINGS|DISCOUNTS?|ITEMS?|QTY|POINTS|UNITS)|POINTS (EARNED|BALANCE)/],
   ['note', /ITEMS? (SOLD|COUNT)|# ?ITEMS|SUGGESTED|TAXABLE|NON ?TAX|\d ?% (TIP|IS|=)|^\W*\d+ ?%\W*$/],
-  ['note', /\b(REG(ULAR)?|ORIG(INAL)?)\b\.? PRICE|^\W*WAS\W*$/],
-  ['subtotal', /\bSUB\W{0,2}TOTAL|TOTAL (BEFORE|EXCL)|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL/],
+  ['note', /\b(REG(ULAR)?|ORIG(INAL)?)\b\.? PRICE|^\W*WAS\W*$|BASE IMPONIBLE|\bDI CUI\b/],
+  ['total', /TOTAL (AFTER|INCL\w*|WITH) /],
+  ['subtotal', /\bSUB\W{0,2}TOTAL|TOTAL (BEFORE|EXCL)|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|SUBTOTAAL/],
   ['subtotal', /^\W*(NET (SALES?|TOTAL|AMOUNT)|(FOOD|ITEMS?) TOTAL)\b/],
-  ['tax', /\b(TAX(ES)?( ?\d)?|VAT|GST|HST|PST|QST|MWST|UST|TVA|IVA|BTW)\b/],
+  ['tax', /\b(TAX(ES)?( ?\d)?|VAT|GST|HST|PST|QST|TPS|TVQ|MWST|UST|TVA|IVA|BTW)\b/],
   ['tip', /^\W*((ADDED|AUTO|CARD|CREDIT|\d+ ?%) )?(TIPS?|GRATUITY|TRINKGELD)\b/],
-  ['change', /\b(CHANGE|CHG|R.CKGELD|CASH BACK|WECHSELGELD)\b/],
-  ['total', new RegExp(String.raw`^\W*((${NAMES_OF_TOTALS}) )?(TOTALE?|TTL)\b`)],
+  ['change', /\b(CHANGE|CHG|RUCKGELD|CASH BACK|WECHSELGELD|MONNAIE|CAMBIO|RESTO)\b/],
+  ['total', new RegExp(String.raw`^\W*((${NAMES_OF_TOTALS}) )?(TOTAL|TOTALE|TOTAAL|TTL)\b`)],
   [
     'total',
-    /^\W*BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|PAYMENT) DUE|TO PAY|SUMME|GESAMT\w*|A PAYER|IMPORTE|TO BE PAID)\b/,
+    /^\W*BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|PAYMENT) DUE|TO PAY|TO BE PAID|SUMME|GESAMT\w*|A PAYER|MONTANT DU|IMPORTE|TE BETALEN)\b/,
   ],
   ['fee', /\b(DEPOSIT|SERVICE|SERV|DELIVERY|SHIPPING|SURCHARGE|FEE|CRV|BAG)\b/],
   [
     'payment',
-    /\b(CASH|BAR|VISA|MASTER ?CARD|MC|AMEX|AMERICAN EXPRESS|DISCOVER|DEBIT|CREDIT|EBT|TENDER(ED)?|PAID|PAYMENT)\b/,
+    /\b(CASH|BAR|COMPTANT|EFECTIVO|PIN|VISA|MASTER ?CARD|MC|AMEX|AMERICAN EXPRESS|DISCOVER|DEBIT|CREDIT|EBT|TENDER(ED)?|PAID|PAYMENT)\b/,
   ],
   ['payment', /\b((APPLE|GOOGLE|SAMSUNG) PAY|CARD|CHECK|CHARGED?|EC.?KARTE|KARTE|ACCOUNT|AMOUNT|PURCHASE|SALE)\b/],
   [
@@ -79,6 +80,8 @@ const ASTERISKS = /^[*%xks¥]{2,} /;
 const toWords = (label: string) =>
   label
     .replace(ASTERISKS, '')
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
     .toUpperCase()
     .replace(/[\p{L}\d|\]]{4,}/gu, (word) => {
       const letters = word

@@ -6,7 +6,7 @@ import type { Period } from '../period.ts';
 import { linkToList, money, percent, type MakePage } from './page.ts';
 
 function compare({ spending }: Totals, before: Totals, whenBefore: string) {
-  if (before.spending <= 0) return { title: 'What came in, and what went out' };
+  if (before.spending <= 0 || spending < 0) return { title: 'What came in, and what went out' };
   const change = spending - before.spending;
   const share = percent(Math.abs(change) / before.spending);
   if (share === '0%') return { title: `You spent about as much as ${whenBefore}.` };

@@ -1,5 +1,5 @@
 import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
-import { fromCents, toCents } from '../../frame/money.ts';
+import { fromCents, sumToCents } from '../../frame/money.ts';
 import type { BlockLink } from '../../generated/resolvers.ts';
 import { block } from '../blocks.ts';
 import { COLORS } from '../colors.ts';
@@ -23,7 +23,7 @@ export const netWorthPage: MakePage = ({ netWorth }) => {
   const [first, last] = [days[0], days.at(-1)];
   if (!first || !last) return undefined;
 
-  const change = fromCents(toCents(last.balance) - toCents(first.balance));
+  const change = fromCents(sumToCents(last.balance) - sumToCents(first.balance));
   return {
     analyticsName: 'net_worth',
     header: block('PageTitleBlock', {

@@ -8,6 +8,9 @@ function describe({ count, income, spending, savings, savingsRate }: Totals, { n
   if (count === 0) {
     return { title: `${name} was quiet.`, subtitle: `No transaction in ${title} counts in your reports.` };
   }
+  // Refunds can outweigh everything that was bought.
+  if (spending < 0 && savings >= 0)
+    return { title: `You kept ${money(savings)}.`, subtitle: 'More came back than you spent.' };
   if (income <= 0) return { title: `You spent ${money(spending)}.`, subtitle: `No income came in this ${unit}.` };
   return savings < 0
     ? { title: `You spent ${money(-savings)} more than came in.`, subtitle: 'Let’s see where it went.' }
@@ -26,7 +29,7 @@ export const overviewPage: MakePage = ({ totals }, period) => {
         ? []
         : [
             block('InfoBlock', { value: money(income), label: 'came in' }),
-            block('InfoBlock', { value: money(spending), label: 'went out' }),
+            block('InfoBlock', { value: money(Math.abs(spending)), label: spending < 0 ? 'came back' : 'went out' }),
             block('InfoBlock', {
               value: count.toLocaleString('en-US'),
               label: count === 1 ? 'transaction' : 'transactions',

@@ -8,9 +8,11 @@ const MAX_FACTS = 3;
 export const sharePage: MakePage = ({ totals, before, merchants }, { name, title, unit }) => {
   const { count, savings, savingsRate, spending } = totals;
   if (count === 0) return undefined;
-  const lessSpent = before.spending > 0 ? 1 - spending / before.spending : 0;
+  // Refunds that outweigh the purchases would make more than a whole of either share.
+  const hasSpent = spending >= 0;
+  const lessSpent = hasSpent && before.spending > 0 ? 1 - spending / before.spending : 0;
   const facts = compact([
-    savings > 0 && { value: percent(savingsRate), label: 'of income kept' },
+    hasSpent && savings > 0 && { value: percent(savingsRate), label: 'of income kept' },
     lessSpent >= 0.005 && { value: percent(lessSpent), label: `less spent than the ${unit} before` },
     { value: count.toLocaleString('en-US'), label: count === 1 ? 'transaction' : 'transactions' },
     merchants.length > 1 && { value: merchants.length.toLocaleString('en-US'), label: 'places visited' },

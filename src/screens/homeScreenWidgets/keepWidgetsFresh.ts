@@ -4,6 +4,7 @@ import { AppStateStatus } from '@/platform/appState';
 import { WidgetConfig } from '@/platform/widgetConfig';
 import { onAppStart, onAppStatus, onLogin, onLogout } from '@/state/listeners';
 import { fetchAndSaveWidgetConfig } from './fetchAndSaveWidgetConfig';
+import { redrawWidgets, updateAndroidWidgets } from './updateAndroidWidgets';
 import type { WidgetName } from './widgetNames';
 
 const BUDGET_WIDGETS: WidgetName[] = ['Budget', 'BudgetSmall'];
@@ -14,21 +15,17 @@ const WIDGETS_BY_SCREEN: Partial<Record<string, WidgetName[]>> = {
   Investments: ['Investments'],
 };
 
-// The widgets' layouts load with the first redraw.
-const loadRedraws = () => import('./updateAndroidWidgets');
-const update = async (names?: WidgetName[]) => (await loadRedraws()).updateAndroidWidgets(names);
-
 export function keepAndroidWidgetsFresh(): void {
-  onAppStart(() => update());
-  onLogin(() => update());
+  onAppStart(() => updateAndroidWidgets());
+  onLogin(() => updateAndroidWidgets());
   // Nothing of the household may stay on the home screen, wherever the app is by then.
-  onLogout(async () => (await loadRedraws()).redrawWidgets());
+  onLogout(() => redrawWidgets());
   onLayerEvent('didAppear', ({ componentName }) => {
     const names = WIDGETS_BY_SCREEN[componentName];
-    if (names) void update(names);
+    if (names) void updateAndroidWidgets(names);
   });
   onChanges((changes) => {
-    if (changes.some(({ topics }) => topics.includes('budget'))) void update(BUDGET_WIDGETS);
+    if (changes.some(({ topics }) => topics.includes('budget'))) void updateAndroidWidgets(BUDGET_WIDGETS);
   });
 }
 

@@ -3,15 +3,17 @@ import { requestWidgetUpdate } from '@/platform/homeScreenWidgets';
 import { getAppState } from '@/state/appState/selectors';
 import { getStore } from '@/state/storeRef';
 import { captureWidgetApiError } from './widgetErrors';
-import { widgetKinds } from './widgetKinds';
 import { WIDGET_NAMES, type WidgetName } from './widgetNames';
 import { getAllWidgetSettings } from './widgetSettings';
 
 /** Draws the placed widgets of these names anew, also while the app is in the background. */
 export async function redrawWidgets(names: readonly WidgetName[] = WIDGET_NAMES): Promise<void> {
-  const placed = Object.values(await getAllWidgetSettings(false));
-  for (const widgetName of names) {
-    if (!placed.some((settings) => settings.widgetName === widgetName)) continue;
+  const stored = Object.values(await getAllWidgetSettings(false));
+  const placed = names.filter((name) => stored.some(({ widgetName }) => widgetName === name));
+  if (placed.length === 0) return;
+  // Most people have none, so their app starts without the layouts.
+  const { widgetKinds } = await import('./widgetKinds');
+  for (const widgetName of placed) {
     requestWidgetUpdate({ widgetName, renderWidget: widgetKinds[widgetName].render }).catch((cause: unknown) =>
       captureWidgetApiError({ widgetId: '', widgetName, context: 'redrawWidgets', options: { cause } }),
     );

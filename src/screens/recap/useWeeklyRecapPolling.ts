@@ -10,7 +10,7 @@ import { receiveRecap, receiveRecapError, type WeeklyRecap } from '@/state/recap
 import { WeeklyRecapEventNames } from '@common/constants/analytics';
 import { Common_GetWeeklyRecapDocument } from '@common/generated/graphql';
 import { calculateRecapDateRange } from './recapWeek';
-import { isRecapInFront, useOpenRecap } from './useOpenRecap';
+import { FROM_TOAST, isRecapInFront, useOpenRecap } from './useOpenRecap';
 
 const INTERVAL_MS = 2000;
 const TIMEOUT_MS = 30_000;
@@ -60,7 +60,7 @@ export function useWeeklyRecapPolling() {
 
   function view() {
     toast.close();
-    openRecap('toast');
+    openRecap(FROM_TOAST);
   }
 
   const start = useEffectEvent(() => {

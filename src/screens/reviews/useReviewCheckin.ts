@@ -37,9 +37,19 @@ export function useReviewCheckin({ id, reviewStartDate, reviewType }: Checkin) {
     checkinId.current.catch(noop);
   }, [id, begin]);
 
-  return useStableCallback(async (changes: Changes) => {
-    const knownId = await checkinId.current;
-    if (!knownId) throw new Error('This review has no check-in');
-    await update({ input: { id: knownId, ...changes } });
+  const newest = useRef<Changes>(null);
+  const lastWrite = useRef<Promise<unknown>>(Promise.resolve());
+
+  return useStableCallback((changes: Changes) => {
+    newest.current = changes;
+    const write = lastWrite.current.then(async () => {
+      const knownId = await checkinId.current;
+      if (!knownId) throw new Error('This review has no check-in');
+      // Of pages that are turned faster than they are noted, only the last one matters.
+      if ('lastPageIndexViewed' in changes && newest.current !== changes) return;
+      await update({ input: { id: knownId, ...changes } });
+    });
+    lastWrite.current = write.catch(noop);
+    return write;
   });
 }

@@ -51,6 +51,7 @@ export function BudgetWidget({ width, height, ...line }: BudgetWidgetProps) {
   const nameWidth = width - 2 * spacing.xxlarge - sizes.ringWidth - 2 * spacing.xxxsmall - 1;
   const amountsWidth = width - 2 * sizes.side - 2 * spacing.xsmall - (hasRollover ? ROLLOVER_ROOM : 0);
   const amounts = [plannedCashFlowAmount, actualAmount, remainingAmount].map(formatCurrencyNoCents);
+  const [planned, actual, remaining] = amounts;
   const amountsInEms = sumBy(amounts, (amount) => Math.max(measureAmount(amount), TITLE_EMS));
   const valueSize = Math.min(sizes.value, Math.floor(amountsWidth / amountsInEms));
   const item = { size: sizes.item, valueSize, showPlaceholder };
@@ -65,6 +66,11 @@ export function BudgetWidget({ width, height, ...line }: BudgetWidgetProps) {
         borderRadius: radius.large,
       }}
       clickAction={getConditionalClickAction(showPlaceholder, BUDGET_WIDGET_CLICK_ACTIONS.OPEN_BUDGET_CATEGORY)}
+      accessibilityLabel={
+        showPlaceholder
+          ? 'Budget'
+          : `${line.categoryName}: ${planned} planned, ${actual} actual, ${remaining} remaining`
+      }
     >
       <FlexWidget style={{ width: 'match_parent', flexDirection: 'row', flexGap: spacing.xxxsmall }}>
         <FlexWidget

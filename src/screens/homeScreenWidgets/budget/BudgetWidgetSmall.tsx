@@ -46,6 +46,9 @@ export function BudgetWidgetSmall({ width, height, ...line }: BudgetWidgetProps)
         borderRadius: radius.large,
       }}
       clickAction={getConditionalClickAction(showPlaceholder, BUDGET_WIDGET_CLICK_ACTIONS.OPEN_BUDGET_CATEGORY)}
+      accessibilityLabel={
+        showPlaceholder ? 'Budget' : `${line.categoryName}: ${formatCurrencyNoCents(remainingAmount)} remaining`
+      }
     >
       <FlexWidget style={{ width: 'match_parent', flexDirection: 'row' }}>
         <FlexWidget style={{ flex: 1, width: 0, marginTop: spacing.medium, marginLeft: spacing.medium }}>

@@ -96,9 +96,12 @@ const Title = ({ text, size, showPlaceholder }: TitleProps) => (
   />
 );
 
-type ContainerProps = { widgetSize: 'small' | 'large'; showPlaceholder: boolean; children: ReactNode };
+type ContainerProps = Pick<LayoutProps, 'showPlaceholder' | 'portfolioTodayChange' | 'portfolio30DayChange'> & {
+  widgetSize: 'small' | 'large';
+  children: ReactNode;
+};
 
-const InvestmentsWidgetContainer = ({ widgetSize, showPlaceholder, children }: ContainerProps) => (
+const InvestmentsWidgetContainer = ({ widgetSize, showPlaceholder, children, ...changes }: ContainerProps) => (
   <FlexWidget
     style={{
       width: 'match_parent',
@@ -111,6 +114,11 @@ const InvestmentsWidgetContainer = ({ widgetSize, showPlaceholder, children }: C
       borderRadius: radius.large,
     }}
     clickAction={getConditionalClickAction(showPlaceholder, INVESTMENTS_WIDGET_CLICK_ACTIONS.OPEN_INVESTMENTS)}
+    accessibilityLabel={
+      showPlaceholder
+        ? PORTFOLIO
+        : `${PORTFOLIO}: today ${formatPercentage(changes.portfolioTodayChange)}, past 30 days ${formatPercentage(changes.portfolio30DayChange)}`
+    }
   >
     {children}
   </FlexWidget>
@@ -118,7 +126,7 @@ const InvestmentsWidgetContainer = ({ widgetSize, showPlaceholder, children }: C
 
 function InvestmentsWidgetSmall({ width, height, showPlaceholder, ...changes }: LayoutProps) {
   return (
-    <InvestmentsWidgetContainer widgetSize="small" showPlaceholder={showPlaceholder}>
+    <InvestmentsWidgetContainer {...changes} widgetSize="small" showPlaceholder={showPlaceholder}>
       <ChangesColumn
         width={width - 2 * spacing.default}
         height={height}
@@ -135,7 +143,7 @@ function InvestmentsWidgetLarge({ width, height, showPlaceholder, benchmark, ...
   const columnWidth = Math.floor((width - 3 * spacing.default) / 2);
   const column = { width: columnWidth, height, showPlaceholder };
   return (
-    <InvestmentsWidgetContainer widgetSize="large" showPlaceholder={showPlaceholder}>
+    <InvestmentsWidgetContainer {...changes} widgetSize="large" showPlaceholder={showPlaceholder}>
       <ChangesColumn
         {...column}
         renderTitle={(size) => <Title text={PORTFOLIO} size={size} showPlaceholder={showPlaceholder} />}
@@ -148,6 +156,7 @@ function InvestmentsWidgetLarge({ width, height, showPlaceholder, benchmark, ...
           <FlexWidget
             style={{ width: 'match_parent', flexDirection: 'row', alignItems: 'center', flexGap: spacing.xsmall }}
             clickAction={getConditionalClickAction(showPlaceholder, COMMON_WIDGET_CLICK_ACTIONS.OPEN_SETTINGS)}
+            accessibilityLabel={showPlaceholder ? undefined : 'Widget settings'}
           >
             <Title text={TICKER_TO_BENCHMARK_NAME[benchmark] ?? ''} size={size} showPlaceholder={showPlaceholder} />
             {!showPlaceholder && (

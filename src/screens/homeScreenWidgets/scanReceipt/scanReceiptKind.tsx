@@ -17,13 +17,16 @@ const draw = ({ width, height }: Pick<WidgetInfo, 'width' | 'height'>) => (
   <ScanReceiptWidget width={width} height={height} />
 );
 
-const drawAgain = async ({ widgetInfo, renderWidget }: WidgetTaskEvent) => renderWidget(draw(widgetInfo));
+function drawAgain({ widgetInfo, renderWidget }: WidgetTaskEvent) {
+  renderWidget(draw(widgetInfo));
+  return Promise.resolve();
+}
 
 const identify = ({ widgetId, widgetName }: WidgetInfo) => ({ widgetId: String(widgetId), widgetName });
 
 /** It shows no data, so it looks and works the same whether anyone is signed in or not. */
 export const scanReceiptWidget: WidgetKind = {
-  render: async (widgetInfo) => draw(widgetInfo),
+  render: (widgetInfo) => Promise.resolve(draw(widgetInfo)),
   handlers: {
     async WIDGET_ADDED(event) {
       await drawAgain(event);

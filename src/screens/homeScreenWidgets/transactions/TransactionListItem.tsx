@@ -29,6 +29,7 @@ export function TransactionListItem({ transaction, showPlaceholder = false }: Tr
   return (
     <FlexWidget
       {...press}
+      accessibilityLabel={showPlaceholder ? undefined : `${merchantName}, ${formatCurrencyWithPlusForIncome(amount)}`}
       style={{
         width: 'match_parent',
         flexDirection: 'row',

@@ -90,6 +90,7 @@ export function TransactionsWidget({
         overflow: 'hidden',
       }}
       clickAction={openList}
+      accessibilityLabel={`Transactions: ${FILTER_NAMES[filter]}`}
     >
       <FlexWidget style={{ width: 'match_parent', flexDirection: 'row', alignItems: 'center' }}>
         <FlexWidget

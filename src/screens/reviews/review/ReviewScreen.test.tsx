@@ -35,7 +35,7 @@ const next = () => userEvent.press(screen.getByRole('button', { name: 'Next' }))
 const renderReview = (props: Partial<ReviewScreenProps> = {}, ...answers: ReturnType<typeof answer>[]) =>
   renderWithApp(<ReviewScreen {...MONTH} {...props} />, { answers: [answer(REVIEW_QUERY, reply()), ...answers] });
 
-test('what is read before the check-in has its id is noted once it has, in order', async () => {
+test('what is read before the check-in has its id is noted once it has, as far as it still matters', async () => {
   let begin: (id: string) => void = () => {};
   const created = new Promise<string>((resolve) => (begin = resolve));
   const { requestsOf, opened } = await renderReview(
@@ -46,17 +46,14 @@ test('what is read before the check-in has its id is noted once it has, in order
   await next();
   expect(screen.getByText('Two')).toBeOnTheScreen();
   await next();
-  await next();
   expect(requestsOf(CREATE)).toEqual([{ input: { reviewStartDate: '2026-03-01' } }]);
   expect(requestsOf(UPDATE)).toEqual([]);
 
   begin('7');
-  await waitFor(() => expect(requestsOf(UPDATE)).toHaveLength(3));
-  expect(requestsOf(UPDATE)).toEqual([
-    { input: { id: '7', lastPageIndexViewed: 1 } },
-    { input: { id: '7', lastPageIndexViewed: 2 } },
-    { input: { id: '7', completed: true } },
-  ]);
+  await waitFor(() => expect(requestsOf(UPDATE)).toEqual([{ input: { id: '7', lastPageIndexViewed: 2 } }]));
+  await next();
+  await waitFor(() => expect(requestsOf(UPDATE)).toHaveLength(2));
+  expect(requestsOf(UPDATE)[1]).toEqual({ input: { id: '7', completed: true } });
   expect(opened).toMatchObject([{ as: 'push', routeName: 'ReviewSuccessScreen', props: { startDate: '2026-03-01' } }]);
 });
 
