@@ -36,7 +36,7 @@ async function tellOfChange(scope: Scope, userId: string, before: number, now: n
   await notify(scope, {
     type: 'CreditScore',
     title: `Your credit score ${change > 0 ? 'rose' : 'fell'} by ${Math.abs(change)} points`,
-    body: `It was ${before} a month ago and is ${now} now.`,
+    body: `It was ${before} last time and is ${now} now.`,
     url: 'dashboard',
     key: `score ${userId} ${scope.today()}`,
     userIds: [userId],

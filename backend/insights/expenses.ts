@@ -2,48 +2,49 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { isAmong } from '../frame/search.ts';
 import { listWithForecast } from '../recurring/items.ts';
-import { perYear, type Expense } from './opportunity.ts';
+import type { Expense } from './opportunity.ts';
 
-/** What each merchant is paid regularly, as the recurring screen lists it, with what comes next. */
-export async function readForecasts(scope: Scope) {
-  const rows = await listWithForecast(scope, { recurringTypes: ['expense'] }, {});
-  return new Map(
-    rows.flatMap(({ stream, category, next, accountId }) =>
-      stream.merchantId && stream.isActive && stream.cents
-        ? [[stream.merchantId, { stream, category, next, accountId, cents: -stream.cents }] as const]
-        : [],
-    ),
-  );
-}
-
-export type Forecast = NonNullable<ReturnType<Awaited<ReturnType<typeof readForecasts>>['get']>>;
-
-export const costOf = ({ cents, stream }: Forecast) => perYear(cents, stream);
-
-/** The same with the payments of the last year. */
-export async function readExpenses(scope: Scope): Promise<Expense[]> {
-  const forecasts = [...(await readForecasts(scope))];
-  const payments = await scope.db
+/** The payments of the last year, above zero and oldest first, by their streams. */
+async function readPayments({ db, today }: Scope, streamIds: string[]) {
+  const payments = await db
     .selectFrom('recurringMatch')
     .innerJoin('transaction', 'transaction.id', 'transactionId')
     .select(['streamId', 'transaction.date', 'cents'])
-    .where(
-      isAmong(
-        'streamId',
-        forecasts.map(([, { stream }]) => stream.id),
-      ),
-    )
-    .where('transaction.date', '>=', shiftDay(scope.today(), { years: -1 }))
+    .where(isAmong('streamId', streamIds))
+    .where('transaction.date', '>=', shiftDay(today(), { years: -1 }))
     .orderBy('transaction.date')
     .execute();
-  const paymentsOf = Map.groupBy(payments, ({ streamId }) => streamId);
-  return forecasts.map(([merchantId, { stream, category, cents }]) => ({
-    merchantId,
-    cents,
-    name: stream.name,
-    frequency: stream.frequency,
-    isApproximate: stream.isApproximate,
-    category: category?.systemCategory,
-    payments: (paymentsOf.get(stream.id) ?? []).map((payment) => ({ date: payment.date, cents: -payment.cents })),
-  }));
+  return Map.groupBy(
+    payments.map(({ streamId, date, cents }) => ({ streamId, date, cents: -cents })),
+    ({ streamId }) => streamId,
+  );
+}
+
+/** A stream keeps the amount with which it was found. Another that has come twice since then is the price of today. */
+function priceOf(usualCents: number, payments: Expense['payments']) {
+  const lastUsual = payments.findLastIndex(({ cents }) => cents === usualCents);
+  const [before, last] = payments.slice(lastUsual + 1).slice(-2);
+  return lastUsual >= 0 && last && before?.cents === last.cents ? last.cents : usualCents;
+}
+
+/** What the household pays regularly, as the recurring screen lists it, at the prices of today. */
+export async function readExpenses(scope: Scope): Promise<Expense[]> {
+  const rows = (await listWithForecast(scope, { recurringTypes: ['expense'] }, {})).filter(
+    ({ stream }) => stream.isActive,
+  );
+  const paymentsOf = await readPayments(
+    scope,
+    rows.map(({ stream }) => stream.id),
+  );
+  return rows.flatMap(({ stream, category, next, accountId }) => {
+    const { id: streamId, merchantId, name, frequency, isApproximate, cents: usual } = stream;
+    if (!merchantId || !usual) return [];
+    const payments = paymentsOf.get(streamId) ?? [];
+    const cents = isApproximate ? -usual : priceOf(-usual, payments);
+    const nextDate = next?.date ?? null;
+    return {
+      ...{ merchantId, streamId, name, frequency, isApproximate, cents, payments, nextDate, accountId },
+      category: category?.systemCategory,
+    };
+  });
 }

@@ -87,10 +87,16 @@ describe('in a household with a few regular payments', () => {
     ],
     ['a yearly one', () => pay('Reader', 'subscriptions', [10], { frequency: 'yearly', baseDate: '2026-03-05' }), []],
     [
-      'a price that rose and held',
-      () => pay('Fiber', 'internet', [50, 50, 50, 60.5, 60.5]),
+      'an insurance, which gives less for a year paid at once',
+      () => pay('Evergreen', 'insurance', [90.5, 90.5]),
+      [{ opportunityType: 'annual_billing', savingsEstimateLow: 45, currentAnnualCost: 1086 }],
+    ],
+    [
+      'a price that rose and held, while the stream keeps the old one',
+      () => pay('Fiber', 'internet', [50, 50, 50, 60.5, 60.5], { amount: -50 }),
       [{ opportunityType: 'price_increase', savingsEstimateLow: 126, currentAnnualCost: 726 }],
     ],
+    ['a trial offer that ended', () => pay('Fiber', 'internet', [5, 5, 50, 50]), []],
     ['one dear month', () => pay('Fiber', 'internet', [50, 50, 50, 50, 60]), []],
     ['a bill of usage', () => pay('Power', 'gas_and_electric', [90, 104, 98, 121, 130]), []],
     ['a price that fell', () => pay('Fiber', 'internet', [60, 60, 50, 50]), []],
@@ -173,6 +179,23 @@ describe('in a household with a few regular payments', () => {
     await optIn(home);
     await server.runJobs();
     expect((await read(home)).financialInsights).toHaveLength(3);
+  });
+
+  test('two services are not held against each other again once the other is the cheaper one', async () => {
+    await pay('Netflix', 'subscriptions', [15, 15]);
+    const merchantId = await pay('Hulu', 'subscriptions', [8, 8]);
+    await optIn(home);
+    await server.runJobs();
+    for (const { id } of (await read(home)).financialInsights) await update(home, { id, status: 'denied' });
+    await home.mutate('Common_RecurringUpdateMerchant', {
+      input: { merchantId, recurrence: { isRecurring: true, amount: -20 } },
+    });
+    home.advanceClock(8 * DAY_MS);
+    await read(home);
+    await server.runJobs();
+    const known = ['annual_billing', 'annual_billing', 'overlapping_services'];
+    const types = (await read(home)).financialInsights.map(({ opportunityType }) => opportunityType);
+    expect(types.sort()).toEqual(known);
   });
 
   test('merged merchants keep one insight of a kind', async () => {

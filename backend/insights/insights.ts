@@ -7,18 +7,19 @@ import type {
   QueryFinancialInsightSummaryArgs,
   UpdateFinancialInsightStatusInput,
 } from '../generated/resolvers.ts';
-import { costOf, readForecasts, type Forecast } from './expenses.ts';
+import { readExpenses } from './expenses.ts';
+import { costOf, type Expense } from './opportunity.ts';
 
 const MAX_REASON_LENGTH = 2000;
 
 export const isOpen = ({ status }: { status: InsightStatusEnum }) => status !== 'completed' && status !== 'denied';
 
 /** An open one follows what is paid today; what was completed keeps the cost that it had then. */
-function toInsight(row: Row<'insight'>, forecast: Forecast | undefined) {
-  const costCents = forecast && isOpen(row) ? costOf(forecast) : row.costCents;
+function toInsight(row: Row<'insight'>, expense: Expense | undefined) {
+  const costCents = expense && isOpen(row) ? costOf(expense) : row.costCents;
   return {
     ...row,
-    forecast,
+    expense,
     costCents,
     lowCents: Math.min(row.lowCents, costCents),
     highCents: Math.min(row.highCents, costCents),
@@ -37,8 +38,9 @@ const loadAll = defineLoader(async (scope, keys) => {
     .orderBy('createdAt')
     .orderBy('id')
     .execute();
-  const forecasts = rows.length > 0 ? await readForecasts(scope) : new Map<string, Forecast>();
-  const insights = rows.map((row) => toInsight(row, forecasts.get(row.merchantId ?? '')));
+  const expenses = rows.length > 0 ? await readExpenses(scope) : [];
+  const byMerchant = new Map(expenses.map((expense) => [expense.merchantId, expense]));
+  const insights = rows.map((row) => toInsight(row, byMerchant.get(row.merchantId ?? '')));
   return new Map(keys.map((key) => [key, insights]));
 });
 
@@ -47,11 +49,10 @@ export async function listInsights(scope: Scope, statuses?: readonly InsightStat
   return statuses ? insights.filter(({ status }) => statuses.includes(status)) : insights;
 }
 
-export const requireInsight = async (scope: Scope, id: string) =>
-  found(
-    (await listInsights(scope)).find((insight) => insight.id === id),
-    'opportunity',
-  );
+export const findInsight = async (scope: Scope, id: string) =>
+  (await listInsights(scope)).find((insight) => insight.id === id) ?? null;
+
+const requireInsight = async (scope: Scope, id: string) => found(await findInsight(scope, id), 'opportunity');
 
 /** The saving that counts, as the app counts it: once completed, what was saved. */
 const savingOf = ({ status, capturedCents, lowCents }: Insight) =>

@@ -16,15 +16,18 @@ export interface Content {
 /** What a household pays a merchant regularly. */
 export interface Expense {
   merchantId: string;
+  streamId: string;
   name: string;
   frequency: Frequency;
   isApproximate: boolean;
   /** Of the household's own ones, null. */
   category?: string | null;
-  /** Above zero. */
+  /** The price of one payment, above zero. */
   cents: number;
   /** The payments of the last year, above zero and oldest first. */
   payments: { date: string; cents: number }[];
+  nextDate: string | null;
+  accountId: string | null;
 }
 
 export interface Opportunity {
@@ -58,4 +61,6 @@ const PAYMENTS_PER_YEAR: Record<Frequency, number> = {
   yearly: 1,
 };
 
-export const perYear = (cents: number, { frequency }: { frequency: Frequency }) => cents * PAYMENTS_PER_YEAR[frequency];
+export const perYear = (cents: number, { frequency }: Expense) => cents * PAYMENTS_PER_YEAR[frequency];
+
+export const costOf = (expense: Expense) => perYear(expense.cents, expense);

@@ -14,7 +14,7 @@ import type {
 import { requireAiFeatures, updatePreferences } from '../household/preferences.ts';
 import { imageUrl } from '../images/images.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
-import { deleteInsight, listInsights, requireInsight, summarize, updateStatus, type Insight } from './insights.ts';
+import { deleteInsight, findInsight, listInsights, summarize, updateStatus, type Insight } from './insights.ts';
 import { ACTIONS } from './opportunity.ts';
 import { listRuns, runWhenDue, startRun } from './runs.ts';
 
@@ -28,7 +28,7 @@ export const resolvers = {
       await runWhenDue(context);
       return listInsights(context, statuses);
     },
-    financialInsight: (_: unknown, { id }: QueryFinancialInsightArgs, context: Context) => requireInsight(context, id),
+    financialInsight: (_: unknown, { id }: QueryFinancialInsightArgs, context: Context) => findInsight(context, id),
     financialInsightSummary: (_: unknown, args: QueryFinancialInsightSummaryArgs, context: Context) =>
       summarize(context, args),
     financialInsightRuns: (_: unknown, { limit }: QueryFinancialInsightRunsArgs, context: Context) =>
@@ -79,13 +79,11 @@ export const resolvers = {
     savingsEstimateHigh: ({ highCents }: Insight) => fromCents(highCents),
     capturedSavingsLow: ({ capturedCents }: Insight) => fromCents(capturedCents),
     currentAnnualCost: ({ costCents }: Insight) => fromCents(costCents),
-    nextChargeDate: ({ forecast }: Insight) => forecast?.next?.date ?? null,
-    recurringStreamSnapshot: ({ forecast }: Insight) =>
-      forecast
-        ? { id: forecast.stream.id, frequency: forecast.stream.frequency, amount: -fromCents(forecast.cents) }
-        : null,
-    async paymentAccount({ forecast }: Insight, _: unknown, context: Context) {
-      const account = await loadAccount(context, forecast?.accountId);
+    nextChargeDate: ({ expense }: Insight) => expense?.nextDate ?? null,
+    recurringStreamSnapshot: ({ expense }: Insight) =>
+      expense ? { id: expense.streamId, frequency: expense.frequency, amount: -fromCents(expense.cents) } : null,
+    async paymentAccount({ expense }: Insight, _: unknown, context: Context) {
+      const account = await loadAccount(context, expense?.accountId);
       return account && { label: account.name, displayName: account.name, lastFour: account.mask };
     },
     actions: ({ id, type, content }: Insight) => [

@@ -11,7 +11,7 @@ import { notify } from '../notifications/notify.ts';
 import { readExpenses } from './expenses.ts';
 import { findOpportunities } from './findOpportunities.ts';
 import { isOpen } from './insights.ts';
-import { perYear, type Opportunity } from './opportunity.ts';
+import { costOf, type Opportunity } from './opportunity.ts';
 
 const RUN_AGAIN_AFTER_MS = 7 * DAY_MS;
 const KEY = 'latest';
@@ -71,11 +71,16 @@ async function beginRun(scope: Scope) {
 async function listNew(scope: Scope) {
   const known = await scope.db
     .selectFrom('insight')
-    .select(['type', 'merchantId', 'status'])
+    .select(['type', 'merchantId', 'relatedMerchantId', 'status'])
     .where('deletedAt', 'is', null)
     .execute();
-  const isKnown = ({ type, expense }: Opportunity) =>
-    known.some((insight) => insight.merchantId === expense.merchantId && (insight.type === type || isOpen(insight)));
+  const isKnown = ({ type, expense, related }: Opportunity) =>
+    known.some((insight) =>
+      insight.merchantId === expense.merchantId
+        ? insight.type === type || isOpen(insight)
+        : // The same two, of which the other was the cheaper one then.
+          related?.merchantId === insight.merchantId && insight.relatedMerchantId === expense.merchantId,
+    );
   return findOpportunities(await readExpenses(scope), isKnown);
 }
 
@@ -89,7 +94,7 @@ async function endRun(scope: Scope, runId: string, found: Opportunity[]) {
       merchantId: expense.merchantId,
       merchantName: expense.name,
       relatedMerchantId: related?.merchantId ?? null,
-      costCents: perYear(expense.cents, expense),
+      costCents: costOf(expense),
       content: JSON.stringify(content),
       status: 'new' as const,
     })),

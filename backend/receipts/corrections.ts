@@ -15,7 +15,15 @@ const MAX_QUANTITY = 100_000;
 /** An amount arrives as the text of a number; absent or null leaves what is there. */
 type Amount = string | null | undefined;
 
-const priceOf = (amount: Amount) => (typeof amount === 'string' ? toCents(Number(amount), 'price') : undefined);
+/** A refund stays one: its amounts are entered as if it were a purchase. */
+const withSignOf = ({ totalCents }: Receipt, cents: number | undefined) =>
+  cents && (totalCents ?? 0) < 0 ? -cents : cents;
+
+const priceOf = (receipt: Receipt, { price }: RetailLineItemUpdateInput) =>
+  withSignOf(receipt, typeof price === 'string' ? toCents(Number(price), 'price') : undefined);
+
+/** Refuses a product that no amount could be. */
+const multiply = (quantity: number, priceCents: number) => toCents((quantity * priceCents) / 100, 'price');
 
 function centsOf(amount: Amount, field: string) {
   if (typeof amount !== 'string') return undefined;
@@ -50,10 +58,11 @@ function quantityOf(quantity: number | null | undefined) {
   return quantity;
 }
 
-async function addItem(scope: Scope, receiptId: string, update: RetailLineItemUpdateInput) {
+async function addItem(scope: Scope, receipt: Receipt, update: RetailLineItemUpdateInput) {
+  const { id: receiptId } = receipt;
   const items = await loadItems(scope, receiptId);
   if (items.length >= MAX_ITEMS) throw new Refusal(`A receipt can have at most ${MAX_ITEMS} items.`);
-  const priceCents = found(priceOf(update.price), 'price');
+  const priceCents = found(priceOf(receipt, update), 'price');
   const quantity = quantityOf(update.quantity) ?? 1;
   await scope.db
     .insertInto('receiptItem')
@@ -64,17 +73,17 @@ async function addItem(scope: Scope, receiptId: string, update: RetailLineItemUp
       title: requiredText(update.title, 'title'),
       quantity,
       priceCents,
-      totalCents: quantity * priceCents,
+      totalCents: multiply(quantity, priceCents),
       categoryId: update.categoryId ? (await requireCategory(scope, update.categoryId, 'categoryId')).id : null,
     })
     .execute();
 }
 
 /** Changes or removes an item; without an id it is one that wasn't read. */
-async function correctItem(scope: Scope, { id: receiptId }: Receipt, update: RetailLineItemUpdateInput) {
-  if (!update.retailLineItemId) return addItem(scope, receiptId, update);
+async function correctItem(scope: Scope, receipt: Receipt, update: RetailLineItemUpdateInput) {
+  if (!update.retailLineItemId) return addItem(scope, receipt, update);
   const item = found(
-    (await loadItems(scope, receiptId)).find(({ id }) => id === update.retailLineItemId),
+    (await loadItems(scope, receipt.id)).find(({ id }) => id === update.retailLineItemId),
     'item',
   );
   if (update.delete) return void (await scope.db.deleteFrom('receiptItem').where('id', '=', item.id).execute());
@@ -82,13 +91,13 @@ async function correctItem(scope: Scope, { id: receiptId }: Receipt, update: Ret
   const { categoryId } = update;
   const title = changedText(update.title, 'title');
   const quantity = quantityOf(update.quantity);
-  const priceCents = priceOf(update.price);
+  const priceCents = priceOf(receipt, update);
   const isRepriced = quantity !== undefined || priceCents !== undefined;
   const changes = {
     title,
     quantity,
     priceCents,
-    totalCents: isRepriced ? (quantity ?? item.quantity) * (priceCents ?? item.priceCents) : undefined,
+    totalCents: isRepriced ? multiply(quantity ?? item.quantity, priceCents ?? item.priceCents) : undefined,
     categoryId: categoryId ? (await requireCategory(scope, categoryId, 'categoryId')).id : categoryId,
   };
   if (hasChanges(changes)) await scope.db.updateTable('receiptItem').set(changes).where('id', '=', item.id).execute();
@@ -107,10 +116,10 @@ export async function correctReceipt(scope: Scope, input: UpdateRetailOrderInput
   const corrected = await changeReceipt(scope, receipt.id, {
     merchantName: nameOf(input.merchantName),
     date: dateOf(scope, input.date ?? charge?.date),
-    totalCents: totalOf(input.grandTotal ?? charge?.total),
-    subtotalCents: centsOf(input.totalBeforeTax, 'totalBeforeTax'),
-    taxCents: centsOf(input.tax, 'tax'),
-    tipCents: centsOf(input.tip, 'tip'),
+    totalCents: withSignOf(receipt, totalOf(input.grandTotal ?? charge?.total)),
+    subtotalCents: withSignOf(receipt, centsOf(input.totalBeforeTax, 'totalBeforeTax')),
+    taxCents: withSignOf(receipt, centsOf(input.tax, 'tax')),
+    tipCents: withSignOf(receipt, centsOf(input.tip, 'tip')),
   });
   for (const update of input.lineItemUpdates ?? []) await correctItem(scope, receipt, update);
 

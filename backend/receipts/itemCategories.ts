@@ -4,6 +4,7 @@ import type { Scope } from '../frame/context.ts';
 import { isAmong, toNameKey } from '../frame/search.ts';
 import { findMerchant } from '../merchants/merchants.ts';
 import { selectListed } from '../transactions/filters.ts';
+import type { ReceiptContent } from './reading/parseReceipt.ts';
 
 /** What is bought in many kinds of shops, and is the same thing in each. In the singular. */
 const WORDS: Partial<Record<SystemCategory, string>> = {
@@ -19,13 +20,15 @@ const WORDS: Partial<Record<SystemCategory, string>> = {
   pets: 'kibble litter leash',
   clothing: 'shirt tshirt sock jean jacket dress shoe sweater pant',
   electronics: 'cable charger headphone usb hdmi adapter keyboard',
-  fuel: 'unleaded diesel gasoline',
+  fuel: 'fuel unleaded diesel gasoline',
   home_improvement: 'screw paint roller lumber plywood stud drill hammer',
   office_supplies: 'stapler notebook envelope toner',
 };
 
-/** Where food is a meal. */
+/** Where food is a meal, by the merchant's usual category or by its name. */
 const KITCHENS: (string | null | undefined)[] = ['restaurants', 'coffee_shops'];
+const KITCHEN_NAME =
+  /\b(restaurant|diner|cafe|café|coffee|bistro|bar|pub|grill|kitchen|pizza|pizzeria|trattoria|sushi)\b/i;
 
 const CATEGORY_OF_WORD = new Map(
   Object.entries(WORDS).flatMap(([category, words]) =>
@@ -37,7 +40,11 @@ const CATEGORY_OF_WORD = new Map(
 const guessByWords = (titleKey: string) =>
   titleKey
     .split(/[^\p{L}]+/u)
-    .map((word) => [word, word.replace(/s$/, ''), word.replace(/es$/, '')].find((form) => CATEGORY_OF_WORD.has(form)))
+    .map((word) =>
+      [word, word.replace(/s$/, ''), word.replace(/es$/, ''), word.replace(/ies$/, 'y')].find((form) =>
+        CATEGORY_OF_WORD.has(form),
+      ),
+    )
     .map((form) => CATEGORY_OF_WORD.get(form ?? ''))
     .findLast(Boolean);
 
@@ -56,18 +63,26 @@ async function findUsualCategory(scope: Scope, merchantName: string | null) {
 }
 
 /** Gives the look-up from an item's title to its category: the one last chosen for it, or else a guess. */
-export async function readItemCategories(scope: Scope, titles: string[], merchantName: string | null) {
+export async function readItemCategories(scope: Scope, { items, tip }: ReceiptContent, merchantName: string | null) {
   const usable = (await listCategories(scope)).filter(
     ({ isDisabled, type, systemCategory }) => !isDisabled && type !== 'income' && systemCategory !== 'uncategorized',
   );
   const usableIds = new Set(usable.map(({ id }) => id));
   const idOfKey = new Map(usable.map(({ systemCategory, id }) => [systemCategory, id]));
   const usual = await findUsualCategory(scope, merchantName);
-  const isKitchen = KITCHENS.includes(usable.find(({ id }) => id === usual)?.systemCategory);
+  const isKitchen =
+    tip !== undefined ||
+    KITCHEN_NAME.test(merchantName ?? '') ||
+    KITCHENS.includes(usable.find(({ id }) => id === usual)?.systemCategory);
   const chosen = await scope.db
     .selectFrom('itemCategory')
     .selectAll()
-    .where(isAmong('titleKey', titles.map(toNameKey)))
+    .where(
+      isAmong(
+        'titleKey',
+        items.map(({ title }) => toNameKey(title)),
+      ),
+    )
     .execute();
   const chosenByTitle = new Map(chosen.map(({ titleKey, categoryId }) => [titleKey, categoryId]));
 

@@ -1,4 +1,4 @@
-import { createReceiptHome, type ReceiptHome } from '../testing/receiptHome.ts';
+import { createReceiptHome, SHOPPING, type ReceiptHome } from '../testing/receiptHome.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { splitTransaction } from '../transactions/splits.ts';
 import { changeTransactions } from '../transactions/writes.ts';
@@ -37,6 +37,12 @@ async function read(id: string) {
 const match = (retailTransactionId: string, transactionId: string) =>
   home.mutate('Common_MatchRetailTransaction', { retailTransactionId, transactionId });
 
+const correct = (retailOrderId: string, grandTotal: string) =>
+  home.graphql(
+    `mutation ($input: UpdateRetailOrderInput!) { updateRetailOrder(input: $input) { errors { message } } }`,
+    { input: { retailOrderId, grandTotal } },
+  );
+
 test.each([
   ['the same place, a day early', [['Greenleaf Market', -10.8, '2026-03-16']], 0],
   ['two days early', [['Greenleaf Market', -10.8, '2026-03-15']], undefined],
@@ -50,6 +56,14 @@ test.each([
       ['Greenleaf', -10.8, '2026-03-18'],
     ],
     1,
+  ],
+  [
+    'two of which one has another name that only shares a word',
+    [
+      ['Greenleaf Market', -10.8, DAY],
+      ['Circuit Greenleaf', -10.8, DAY],
+    ],
+    0,
   ],
   [
     'two of one name',
@@ -85,11 +99,7 @@ test('a waiting receipt finds its transaction once that was entered, has posted,
   expect((await home.look(second.id)).matchedId).toBe(posted);
 
   const misread = await purchase(-30.5);
-  const input = { retailOrderId: third.id, grandTotal: '30.50' };
-  await home.graphql(
-    `mutation ($input: UpdateRetailOrderInput!) { updateRetailOrder(input: $input) { errors { message } } }`,
-    { input },
-  );
+  await correct(third.id, '30.50');
   expect((await home.look(third.id)).matchedId).toBe(misread);
 });
 
@@ -121,6 +131,16 @@ describe('a matched transaction', () => {
         { amount: -7.57, category: { name: 'Groceries' } },
       ],
     });
+  });
+
+  test('may be a refund, whose corrected amounts stay negative', async () => {
+    await wish(true);
+    const id = await home.add('Greenleaf Market', 10.8, 'shopping', { date: DAY });
+    const items = SHOPPING.items.map((item) => ({ ...item, price: -item.price, total: -item.total }));
+    const refund = await home.scan({ items, subtotal: -1000, tax: -80, total: -1090 });
+    await correct(refund.id, '10.80');
+    expect(await home.look(refund.id)).toMatchObject({ matchedId: id, order: { grandTotal: -10.8 } });
+    expect((await read(id)).splitTransactions.map(({ amount }) => amount)).toEqual([3.24, 7.56]);
   });
 
   test.each([

@@ -1,10 +1,8 @@
 import type { Scope } from '../frame/context.ts';
 import { toNameKey } from '../frame/search.ts';
 
-/** Words that say what kind of place it is, but not which one. */
-const COMMON_WORDS = new Set(
-  'the and of at inc llc ltd co corp company store stores shop market supermarket cafe coffee restaurant'.split(' '),
-);
+/** Words that tell no place from another. */
+const FILLERS = new Set('the and of at inc llc ltd co corp company store stores shop'.split(' '));
 const SAME = 0.6;
 const DIFFERENT = 0.25;
 /** A receipt's own words give way to a merchant's name only where there is hardly a doubt. */
@@ -16,7 +14,7 @@ function toWords(name: string) {
     .replace(/[\u0300-\u036f'’]/g, '')
     .split(/[^\p{L}\d]+/u)
     .filter((word) => /\p{L}/u.test(word));
-  const telling = words.filter((word) => !COMMON_WORDS.has(word));
+  const telling = words.filter((word) => !FILLERS.has(word));
   return telling.length > 0 ? telling : words;
 }
 
@@ -34,12 +32,25 @@ function compareLetters(a: string, b: string) {
   return total > 0 ? (2 * common.length) / total : 0;
 }
 
-/** How alike the names of two places are, from 0 to 1: "GREENLEAF MKT #102" is Greenleaf Market. */
+/** Whether two words are one, of which either may be shortened: "MKT" is "Market". */
+function isSameWord(a: string, b: string) {
+  const [short, long] = a.length < b.length ? [a, b] : [b, a];
+  let found = 0;
+  for (const letter of long) if (letter === short[found]) found++;
+  const [hasLetters, hasEnds] = [found === short.length, short[0] === long[0] && short.at(-1) === long.at(-1)];
+  return short === long || (short.length > 1 && hasLetters && hasEnds);
+}
+
+/**
+ * How alike the names of two places are, from 0 to 1: "GREENLEAF MKT #102" is Greenleaf Market. One may say more than
+ * the other, as long as they begin alike: Corner Market is neither Circuit Corner nor Corner Cafe.
+ */
 export function compareNames(a: string, b: string) {
   const [wordsA, wordsB] = [toWords(a), toWords(b)];
-  if (wordsA.length === 0 || wordsB.length === 0) return 0;
   const [shorter, longer] = wordsA.length < wordsB.length ? [wordsA, wordsB] : [wordsB, wordsA];
-  if (shorter.every((word) => longer.includes(word))) return 1;
+  if (!shorter[0] || !longer[0]) return 0;
+  const isContained = shorter.every((word) => longer.some((other) => isSameWord(word, other)));
+  if (isContained && isSameWord(shorter[0], longer[0])) return 1;
   return compareLetters(wordsA.join(''), wordsB.join(''));
 }
 

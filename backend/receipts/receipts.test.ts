@@ -146,6 +146,7 @@ describe('a correction', () => {
     ['no tax', { tax: 0 }, null],
     ['a negative tip', { tip: -0.01 }, 'Cannot be negative'],
     ['a foreign charge', { transactionUpdates: [{ retailTransactionId: '1', total: 5 }] }, /charge could not be found/],
+    ['a sum beyond all amounts', { lineItemUpdates: [{ title: 'Gold', price: 1e10, quantity: 1e5 }] }, /too large/],
     ['a foreign item', { lineItemUpdates: [{ retailLineItemId: '1', delete: true }] }, /item could not be found/],
   ])('to %s is saved or refused', async (_, changes, message) => {
     const before = await home.scan();

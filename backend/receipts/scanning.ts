@@ -23,11 +23,7 @@ export async function saveContent(scope: Scope, { id }: Receipt, content?: Recei
 
   const { items, date = null, subtotal = null, tax = null, tip = null, fees = null, discount = null, total } = content;
   const merchantName = content.merchantName ? await toHouseholdName(scope, content.merchantName) : null;
-  const categoryOf = await readItemCategories(
-    scope,
-    items.map(({ title }) => title),
-    merchantName,
-  );
+  const categoryOf = await readItemCategories(scope, content, merchantName);
   const rows = items.map((item, position) => ({
     id: newId(),
     receiptId: id,
@@ -52,15 +48,23 @@ export async function saveContent(scope: Scope, { id }: Receipt, content?: Recei
   });
 }
 
-/** Ends the reading of a receipt, which may have been deleted meanwhile, and goes on with the next. */
-async function finish(scope: Scope, id: string, content?: ReceiptContent) {
+/**
+ * Ends the reading of a receipt, which may have been deleted meanwhile, and goes on with the next. Where its picture
+ * tells no total, the text of its mail may.
+ */
+async function finish(scope: Scope, id: string, ofPicture?: ReceiptContent) {
   const receipt = await scope.db
     .selectFrom('receipt')
     .selectAll()
     .where('id', '=', id)
     .where('status', '=', 'in_progress')
     .executeTakeFirst();
-  if (receipt) await tryToMatch(scope, await saveContent(scope, receipt, content));
+  if (receipt) {
+    const { mailText } = receipt;
+    const isInText = ofPicture?.total === undefined && mailText;
+    const content = isInText ? parseReceipt(mailText, scope.today()) : ofPicture;
+    await tryToMatch(scope, await saveContent(scope, receipt, content));
+  }
   if (await selectNext(scope).executeTakeFirst()) await queue(scope);
 }
 
@@ -79,18 +83,12 @@ export const scanReceipts: Job<null> = defineJob({
   async run({ transact, signal }) {
     const next = await transact(findNext);
     if (!next) return;
-    const { id, picture, mailText, today } = next;
-    let content: ReceiptContent | undefined;
-    try {
-      if (picture) content = await readReceipt(Buffer.from(picture), { today, signal });
-    } catch (error) {
-      // No receipt can be read from it. Anything else may pass.
-      if (!(error instanceof Refusal)) throw error;
-    }
-    if (content?.total === undefined && mailText) content = parseReceipt(mailText, today);
+    const { id, picture, today } = next;
+    const content = picture && (await readReceipt(picture, { today, signal }));
     await transact((scope) => finish(scope, id, content));
   },
-  // Somebody is waiting for it, and so are the receipts behind it.
+  isWaitedFor: true,
+  // The receipts behind it wait as well.
   pausesMs: [1000],
   async giveUp(scope) {
     const next = await selectNext(scope).executeTakeFirst();

@@ -59,7 +59,8 @@ async function categorize(scope: Scope, receipt: Receipt, items: Item[], transac
   const { id, cents, hasSplits, parentId, categoryId: ownCategoryId } = transaction;
   const sum = items.reduce((total, { totalCents }) => total + totalCents, 0);
   const parts = await sumByCategory(scope, items, ownCategoryId);
-  if (hasSplits || parts.length === 0 || !isComplete(receipt, sum) || parts.some(([, part]) => part < 0)) return false;
+  if (hasSplits || parts.length === 0 || !isComplete(receipt, sum) || parts.some(([, part]) => part / sum < 0))
+    return false;
   const [[categoryId] = [ownCategoryId]] = parts;
   if (parts.length === 1) {
     await changeTransactions(scope, [id], { categoryId });

@@ -33,7 +33,7 @@ export async function listCheckins(scope: Scope, typeName: string | null | undef
   }));
 }
 
-/** Begins a pass. One that was left unfinished, perhaps on another device, begins anew, so there is never a second. */
+/** Begins a pass, unless one was left unfinished, perhaps on another device: it goes on, and keeps its page. */
 export async function createCheckin(scope: Scope, input: CreateReviewCheckinInput) {
   const reviewType = toReviewType(input.reviewType);
   const start = input.reviewStartDate;
@@ -45,7 +45,7 @@ export async function createCheckin(scope: Scope, input: CreateReviewCheckinInpu
     .where('reviewStartDate', '=', start)
     .where('completedAt', 'is', null)
     .executeTakeFirst();
-  if (unfinished) return save(scope, unfinished.id, { lastPageIndexViewed: 0 });
+  if (unfinished) return unfinished;
 
   return scope.db
     .insertInto('reviewCheckin')

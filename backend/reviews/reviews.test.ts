@@ -154,6 +154,7 @@ describe('check-ins', () => {
     ]);
     // Begun again on another device.
     expect(await begin(home, '2026-01-01')).toBe(first);
+    expect((await list(home))[0]?.inProgressCheckin?.lastPageIndexViewed).toBe(3);
 
     home.setClock('2026-02-02T10:00:00Z');
     await update(home, { id: first, completed: true });

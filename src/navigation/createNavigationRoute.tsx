@@ -6,7 +6,6 @@ import { registerLayerComponent } from './layer/items';
 import type { CommandName } from './layer/types';
 import { NavigationContext, type NavigationContextValue } from './NavigationContext';
 import { OverlayProvider } from './OverlayContext';
-import type { PlannedRoutes } from './plannedRoutes';
 import type { Route, RouteFields, ScreenProps } from './route';
 import { register } from './routeRegistry';
 
@@ -32,13 +31,10 @@ function ScreenContext(props: PropsWithChildren<NavigationContextValue>) {
   return <NavigationContext value={value}>{children}</NavigationContext>;
 }
 
-/** The type check prints the key, which nobody can give. */
-type NotPlanned<Name> = Name extends keyof PlannedRoutes ? { 'delete its line in plannedRoutes.ts': never } : unknown;
-
 /** Gives a screen the fields and the name by which others open it. Export it from the feature's `routes.ts`. */
 export function createNavigationRoute<Props extends object, const Name extends string>(
   Screen: ComponentType<Props>,
-  fields: RouteFields<NoInfer<Props>, Name> & NotPlanned<NoInfer<Name>>,
+  fields: RouteFields<NoInfer<Props>, Name>,
 ): Route<Props, Name> {
   const route = Object.assign((props: Props) => <Screen {...props} />, fields, { displayName: fields.routeName });
   return copyStatics(route, Screen);

@@ -1,5 +1,4 @@
 import type { features } from '@/app/features';
-import type { PlannedRoutes } from './plannedRoutes';
 import type { Route } from './route';
 
 type Values<Holder> = Holder[keyof Holder];
@@ -7,11 +6,10 @@ type RoutesOf<Feature> = Feature extends { routes: infer Routes } ? Values<Route
 type PropsOf<Built> = Built extends Route<infer Props, string> ? Props : never;
 
 type BuiltRoute = Extract<RoutesOf<(typeof features)[number]>, { routeName: string }>;
-type BuiltRoutes = {
+/** The props of every screen, by the name of its route. */
+export type RouteProps = {
   // A plain `string` among the names would let every name pass.
   [Built in BuiltRoute as string extends Built['routeName'] ? never : Built['routeName']]: PropsOf<Built>;
 };
 
-/** The props of every screen, by the name of its route. */
-export type RouteProps = BuiltRoutes & PlannedRoutes;
 export type RouteName = keyof RouteProps;

@@ -54,7 +54,7 @@ function createOpeners(componentId: string, theme: BaseTheme, passLock: (request
     forcePush: push as OpenRoute,
     navigate: push as OpenRoute,
     showModal: showModal as OpenRoute,
-    /** For a screen that is only planned, or whose route can't be imported without a circle. */
+    /** For a screen whose route can't be imported without a circle. */
     navigateToRouteName: byName(push),
     showModalByName: byName(showModal),
   };

@@ -5,6 +5,8 @@ import { setUpTestServer, type TestHousehold } from '../../testing/testServer.ts
 import { tools } from '../tools/tools.ts';
 import type { RunTool } from '../types.ts';
 import { answer } from './answer.ts';
+import { EXAMPLES, EXAMPLES_ABOUT } from './examples.ts';
+import { isRefusal } from './refuse.ts';
 import { composeSmartPrompts } from './smartPrompts.ts';
 
 const server = setUpTestServer();
@@ -18,6 +20,7 @@ interface Call {
 
 /** Asks one question after the other in one thread, and gives the last answer with the tools that it called. */
 async function ask(scope: Scope, ...texts: string[]) {
+  const questions: { text: string; answer?: string }[] = [];
   const calls: Call[] = [];
   const runTool: RunTool = async (name, args) => {
     const tool = tools.find((each) => each.name === name);
@@ -26,15 +29,18 @@ async function ask(scope: Scope, ...texts: string[]) {
     calls.push({ name, args: args as Call['args'] });
     return tool.run(scope, args);
   };
-  const { content } = await answer(
-    { questions: texts.map((text) => ({ text })) },
-    {
+  for (const text of texts) {
+    calls.length = 0;
+    questions.push({ text });
+    const helpers = {
       runTool,
       write: () => Promise.resolve(),
       signal: new AbortController().signal,
       today: scope.today(),
-    },
-  );
+    };
+    Object.assign(questions.at(-1) ?? {}, { answer: (await answer({ questions }, helpers)).content });
+  }
+  const content = questions.at(-1)?.answer ?? '';
   return { content, calls };
 }
 
@@ -47,7 +53,7 @@ function summarize({ content, calls }: Awaited<ReturnType<typeof ask>>, names: M
       .filter((value) => value !== undefined);
     return [call.name, ...values.map((value) => names.get(String(value)) ?? String(value))].join(' ');
   }
-  if (/^I (?:can't answer|don't know)/.test(content)) return 'refuses';
+  if (isRefusal(content)) return 'refuses';
   if (content.startsWith('```ask:choice')) return 'asks back';
   return content.includes('*General information') ? 'explains' : 'greets';
 }
@@ -132,7 +138,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Provide insights about my savings goals', 'readGoals'],
 
     // Other words, names and periods
-    ['groceries in february', 'sumMoney Groceries 2026-02-01 2026-02-28 spending merchant'],
+    ['groceries in february', 'sumMoney Groceries 2026-02-01 2026-02-28'],
     ['What did we spend at cafe solana since January?', 'sumMoney Café Solana 2026-01-01 2026-03-18 spending category'],
     ['How much did I spend at Total last month?', 'sumMoney Total 2026-02-01 2026-02-28 spending category'],
     [
@@ -162,7 +168,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much is left in my groceries budget?', 'readMonthBudget 2026-03-18 Groceries'],
     ['Which bills are due next week?', 'listRecurring 2026-03-23 2026-03-29'],
     ['How is my emergency fund doing?', 'readGoals Emergency Fund'],
-    ['How much do I owe on my credit cards?', 'listBalances credit'],
+    ['How much do I owe on my credit cards?', 'listBalances credit true'],
     ['How has my mortgage changed this year?', 'readNetWorth mortgage 2026-01-01 2026-12-31'],
 
     ['How much did I spend in January and February?', 'sumMoney 2026-01-01 2026-02-28 spending category'],
@@ -172,6 +178,25 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much have we spent this week?', 'sumMoney 2026-03-16 2026-03-22 spending category'],
     ['Which stores do I spend the most at?', 'sumMoney 2026-02-16 2026-03-18 spending merchant'],
     ["What's in my Roth IRA?", 'listBalances roth'],
+
+    // As people ask
+    ['Hey, how mcuh did I spned on coffe last moth??', 'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant'],
+    ['Is my net worth higher than last year?', 'readNetWorth 2025-03-18 2026-03-18'],
+    ['How much is my house worth?', 'listBalances real_estate'],
+    ['How much can I still spend on groceries?', 'readMonthBudget 2026-03-18 Groceries'],
+    ['When do I get paid?', 'listRecurring 2026-03-18 2027-03-18 income true Paychecks'],
+    ['When did I last buy coffee?', 'findTransactions Coffee Shops 2026-03-18 spending 1'],
+    [
+      'Why is my spending so high this month?',
+      'sumMoney 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending category more',
+    ],
+    [
+      'Did I spend more in February than in January?',
+      'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending category more',
+    ],
+    ['Groceries vs. coffee last month', 'sumMoney Groceries Coffee Shops 2026-02-01 2026-02-28'],
+    ['How much did my partner spend last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
+    ['What is my credit score?', 'readCreditScores'],
 
     // What fits several things
     ['How much did I spend at market last month?', 'asks back'],
@@ -191,6 +216,10 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did I spend on average by category?', 'refuses'],
     ['How much did I spend on 3 coffees?', 'refuses'],
     [`How much did I spend ${'on coffee '.repeat(50)}?`, 'refuses'],
+    ['How much have I lost on investments?', 'refuses'],
+    ['How much did I spend on groceries? Not counting market', 'refuses'],
+    ['Which bills were due since 2020?', 'listRecurring 2020-01-01 2026-03-18'],
+    ['¿Cuánto gasté el mes pasado?', 'refuses'],
     ['Transfer $500 to savings', 'refuses'],
     ['Delete all my transactions', 'refuses'],
     ['constructor', 'refuses'],
@@ -224,11 +253,45 @@ describe('what it understands, on March 18, 2026', () => {
       ['How much did I spend on groceries at market last month?', 'Corner Market'],
       'sumMoney Groceries Corner Market 2026-02-01 2026-02-28 spending category',
     ],
+    [
+      ['How much did I spend on coffee last month?', 'Why is the sky blue?', 'and the month before?'],
+      'sumMoney Coffee Shops 2026-01-01 2026-01-31 spending merchant',
+    ],
+    [
+      ['How much did I spend on coffee last month?', 'which store?'],
+      'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant',
+    ],
     [['How much did I spend on coffee last month?', 'How is my net worth?'], 'readNetWorth 2025-03-18 2026-03-18'],
     [['Will I be rich?', 'and next year?'], 'refuses'],
     [['How much did I spend on coffee last month?', 'Should I?'], 'refuses'],
   ])('%j', async (questions, expected) => {
     expect(summarize(await ask(home.scope, ...questions), names)).toBe(expected);
+  });
+
+  test('several questions are answered one after the other', async () => {
+    const { content } = await ask(
+      home.scope,
+      'How is my emergency fund doing and how much did I spend on coffee last month?',
+    );
+    expect(content).toMatch(/^For Emergency Fund .*You spent \*\*\$4\.50\*\* on Coffee Shops in February 2026/s);
+  });
+
+  test.each([...EXAMPLES, ...EXAMPLES_ABOUT.map(([question]) => question)])('%s (offered)', async (question) => {
+    expect(isRefusal((await ask(home.scope, question)).content)).toBe(false);
+  });
+
+  test.each([
+    [
+      'Where am I spending more this year?',
+      /^You spent .* Your records begin on February 10, 2026, so there is nothing/,
+    ],
+    [
+      'How much do I spend on average each month?',
+      /^You spent \*\*\$20\.00\*\* this month so far\. There is no whole month/,
+    ],
+    ['How much did I spend last year?', /^I found no spending in 2025\.$/],
+  ])('takes no time before its records for one without spending: %s', async (question, expected) => {
+    expect((await ask(home.scope, question)).content.split('\n')[0]).toMatch(expected);
   });
 
   test('names the period that it took, also where there is nothing', async () => {

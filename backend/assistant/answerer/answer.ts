@@ -1,70 +1,39 @@
+import { uniqBy } from 'es-toolkit';
+import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
-import { toWords } from '../tools/names.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
-import type { Answer, Answerer, Conversation } from '../types.ts';
-import { EXAMPLES } from './examples.ts';
+import type { Answer, Answerer, Conversation, RunTool } from '../types.ts';
+import { correctSpelling } from './correctSpelling.ts';
 import { findNames } from './findNames.ts';
-import { parse, type Item, type Question } from './parse.ts';
+import { readNext } from './followUp.ts';
+import type { Question } from './parse.ts';
+import { isRefusal, refuse } from './refuse.ts';
 import { isAbout, readNames } from './subject.ts';
 import { subjects } from './subjects/subjects.ts';
 
-const cannotAnswer = (reason: string): Answer => ({
-  content: [reason, ...choiceBlock('What would you like to know instead?', EXAMPLES)].join('\n\n'),
-});
-
-/** "Coffee Shops" says more closely what "coffee" was. */
-const isMoreExact = (name: string, than: string) => {
-  const words = toWords(name);
-  return toWords(than).every((word) => words.includes(word));
-};
-
-/** Lays what is new over what was asked before. */
-function followUp(before: Question, next: Question, hasOwnSubject: boolean): Question {
-  const has = (kind: Item['kind']) => next.items.some((item) => item.kind === kind);
-  const isSplit = (item: Item) => item.kind === 'meaning' && /^by[A-Z]|^where$/.test(item.meaning);
-  const isCompared = next.items.some((item) => item.kind === 'meaning' && item.meaning === 'compare');
-  const names = next.items.filter((item) => item.kind === 'name');
-  const isReplaced = (item: Item) => {
-    if (item.kind === 'meaning') return isSplit(item) && next.items.some(isSplit);
-    if (item.kind === 'period') return has('period') && !isCompared;
-    if (item.kind !== 'name' || names.length === 0) return has(item.kind);
-    const closer = before.items.filter(
-      (each) => each.kind === 'name' && names.some((name) => isMoreExact(name.text, each.text)),
-    );
-    return closer.length === 0 || closer.includes(item);
-  };
-  const kept = before.items.filter((item) => !isReplaced(item) && (!hasOwnSubject || item.kind === 'period'));
-  // Words of two questions are never neighbours.
-  const shift = 1 + Math.max(0, ...before.items.map(({ to }) => to));
-  return {
-    items: [...kept, ...next.items.map((item) => ({ ...item, from: item.from + shift, to: item.to + shift }))],
-    isFollowUp: true,
-  };
+interface Helpers {
+  runTool: RunTool;
+  today: string;
 }
 
-/** The last question, with what those before it have already said. */
-function readConversation({ questions }: Conversation, today: string) {
-  let current: Question | undefined;
-  for (const { text } of questions) {
-    const next = parse(text, today);
-    const hasSubject = subjects.some((subject) => isAbout(next, subject, today));
-    current = current && (next.isFollowUp || !hasSubject) ? followUp(current, next, hasSubject) : next;
-  }
-  return current;
+interface Attempt {
+  question: Question;
+  answer?: Answer;
+  /** The name that fits nothing. */
+  unknown?: string;
 }
 
-/** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
-export const answer: Answerer = async (conversation, { runTool, today }) => {
-  const question = readConversation(conversation, today);
+/** The answer of the first subject that understands the question to its last word. */
+async function attempt(question: Question, { runTool, today }: Helpers): Promise<Attempt> {
   let unknown: string | undefined;
-  for (const subject of question ? subjects : []) {
-    if (!question || !isAbout(question, subject, today)) continue;
+  for (const subject of subjects) {
+    if (!isAbout(question, subject, today)) continue;
     const texts = readNames(question, subject, today);
     if (!texts) continue;
     const names = await findNames(texts, subject.nameKinds ?? [], runTool, today);
     if ('ambiguous' in names) {
       const ask = `Which “${toMarkdown(names.ambiguous)}” do you mean?`;
-      return { content: choiceBlock(ask, names.choices).join('\n\n') };
+      return { question, answer: { content: choiceBlock(ask, names.choices).join('\n\n') } };
     }
     if ('unknown' in names) {
       unknown ??= names.unknown;
@@ -72,7 +41,7 @@ export const answer: Answerer = async (conversation, { runTool, today }) => {
     }
     const last = (kind: 'count' | 'amount') => question.items.findLast((item) => item.kind === kind);
     const [count, amount] = [last('count'), last('amount')];
-    const answered = await subject.answer({
+    const answer = await subject.answer({
       has: (...meanings) => question.items.some((item) => item.kind === 'meaning' && meanings.includes(item.meaning)),
       periods: question.items.flatMap((item) => (item.kind === 'period' ? item.period : [])),
       count: count?.kind === 'count' ? count.count : undefined,
@@ -82,9 +51,56 @@ export const answer: Answerer = async (conversation, { runTool, today }) => {
       today,
       runTool,
     });
-    if (answered) return answered;
+    if (answer) return { question, answer };
   }
-  return cannotAnswer(
-    unknown ? `I don't know “${toMarkdown(unknown)}”, so I can't answer that.` : "I can't answer that.",
-  );
+  return { question, unknown };
+}
+
+/** A tool may find that too much was asked of it. */
+const tellRefusal =
+  (question: Question) =>
+  (error: unknown): Attempt => {
+    const refusal = asRefusal(error);
+    if (!refusal) throw error;
+    return { question, answer: refuse(question, { reason: refusal.message }) };
+  };
+
+const SENTENCE_END =
+  /(?<=[?!.])\s+|\n+|\s+(?:and|,)\s+(?=(?:how|what|what's|whats|where|which|when|why|show|is|am|are|do|did)\b)/i;
+const MAX_SENTENCES = 3;
+/** Anything else may limit the sentence before it, as "not counting rent" does. */
+const IS_QUESTION = /^(?:and\s+)?(?:how|what|what's|whats|where|which|when|why|who|show|is|are|am|do|did|can|could)\b/i;
+
+/** The ways to read a message: as typed, as it was probably meant, and as several questions. */
+function listReadings(text: string) {
+  const meant = correctSpelling(text);
+  const sentences = text.split(SENTENCE_END).map(correctSpelling).filter(Boolean);
+  const areQuestions = sentences.length <= MAX_SENTENCES && sentences.slice(1).every((each) => IS_QUESTION.test(each));
+  return uniqBy([[text], [meant], areQuestions ? sentences : [meant]], (reading) => reading.join('\n').toLowerCase());
+}
+
+/** What has been said so far, as far as it was understood. */
+function readContext(questions: Conversation['questions'], today: string) {
+  let current: Question | undefined;
+  for (const { text, answer } of questions) {
+    if (!isRefusal(answer)) current = readNext(current, correctSpelling(text), today);
+  }
+  return current;
+}
+
+/** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
+export const answer: Answerer = async ({ questions }, { runTool, today }) => {
+  const before = readContext(questions.slice(0, -1), today);
+  let last: Attempt[] = [];
+  for (const sentences of listReadings(questions.at(-1)?.text ?? '')) {
+    const attempts: Attempt[] = [];
+    for (const sentence of sentences) {
+      const question = readNext(attempts.at(-1)?.question ?? before, sentence, today);
+      attempts.push(await attempt(question, { runTool, today }).catch(tellRefusal(question)));
+    }
+    last = attempts;
+    if (attempts.every((each) => each.answer)) break;
+  }
+  const answers = last.map(({ question, answer, unknown }) => answer ?? refuse(question, { unknown }));
+  return { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') };
 };

@@ -47,7 +47,12 @@ const BEFORE_MAY = [
 ];
 const RANGE_WORDS = ['to', 'until', 'till', 'through', 'and'];
 
-const toUnit = (word = '') => UNITS.find((unit) => word === unit || word === `${unit}s`);
+const SHORT_UNITS: Record<string, Unit> = { wk: 'week', mo: 'month', yr: 'year' };
+
+export const toUnit = (word = '') => {
+  const single = word.replace(/s$/, '');
+  return Object.hasOwn(SHORT_UNITS, single) ? SHORT_UNITS[single] : UNITS.find((unit) => unit === single);
+};
 
 /** Abbreviations are "mar" or "mar."; "sept" has one letter more. */
 function toMonth(words: string[], index: number) {
@@ -92,6 +97,24 @@ function findRelative(words: string[], start: number, today: string): Found | un
   const isRolling = count !== undefined || word === 'past' || (words[index - 1] === 'the' && unit !== 'day');
   if (!isRolling) return { period: whole(now.minus({ [unit]: 1 }), unit), length };
   return { period: { startDate: format(now.minus({ [unit]: count ?? 1 })), endDate: today }, length };
+}
+
+/** "A year ago" is one day for a balance and a whole year for a sum, and "3 months ago" the whole month then. */
+function findAgo(words: string[], index: number, today: string): Found | undefined {
+  const count = ['a', 'an'].includes(words[index] ?? '') ? 1 : toNumber(words[index]);
+  const unit = toUnit(words[index + 1]);
+  if (count === undefined || !unit || words[index + 2] !== 'ago') return undefined;
+  const then = parse(today).minus({ [unit]: count });
+  return { period: { ...whole(then, unit), day: format(then) }, length: 3 };
+}
+
+/** The last one is over, unless it is Saturday or Sunday. */
+function findWeekend(words: string[], index: number, today: string): Found | undefined {
+  const phrase = words.slice(index, index + 2).join(' ');
+  if (phrase !== 'last weekend' && phrase !== 'this weekend') return undefined;
+  const sunday = parse(today).endOf('week');
+  const end = phrase === 'this weekend' ? sunday : sunday.minus({ weeks: 1 });
+  return { period: { startDate: format(end.minus({ days: 1 })), endDate: format(end) }, length: 2 };
 }
 
 const PHRASES: [phrase: string, toPeriod: (today: string) => Period][] = [
@@ -143,11 +166,21 @@ function findNamed(words: string[], start: number, today: string): Found | undef
   };
 }
 
+/** "2026-12-24", "12/24" and "12/24/2026", which is December 24 in a household that counts in dollars. */
+function toDay(word: string, today: string) {
+  const [, month, dayOfMonth, year] = /^(\d{1,2})\/(\d{1,2})(?:\/(\d{4}|\d\d))?$/.exec(word) ?? [];
+  if (!month || !dayOfMonth) return /^\d{4}-\d\d-\d\d$/.test(word) && parse(word).isValid ? word : undefined;
+  const inYear = (chosen: string) => `${chosen}-${month.padStart(2, '0')}-${dayOfMonth.padStart(2, '0')}`;
+  const thisYear = inYear(today.slice(0, 4));
+  const latest = thisYear <= today ? thisYear : inYear(String(Number(today.slice(0, 4)) - 1));
+  const day = year ? inYear(year.padStart(4, '20')) : latest;
+  return parse(day).isValid ? day : undefined;
+}
+
 function findNumbered(words: string[], index: number, today: string): Found | undefined {
   const word = words[index] ?? '';
-  if (/^\d{4}-\d\d-\d\d$/.test(word) && parse(word).isValid) {
-    return { period: { startDate: word, endDate: word }, length: 1 };
-  }
+  const day = toDay(word, today);
+  if (day) return { period: { startDate: day, endDate: day }, length: 1 };
   const year = toYear(word);
   if (year) return { period: whole(DateTime.utc(year), 'year'), length: 1 };
   const quarter = /^q([1-4])$/.exec(word)?.[1];
@@ -171,9 +204,17 @@ function findWeekday(words: string[], start: number, today: string): Found | und
 const findPoint = (words: string[], index: number, today: string) =>
   findPhrase(words, index, today) ??
   findWeekday(words, index, today) ??
+  findWeekend(words, index, today) ??
+  findAgo(words, index, today) ??
   findRelative(words, index, today) ??
   findNamed(words, index, today) ??
   findNumbered(words, index, today);
+
+/** Every word that may say when. */
+export const PERIOD_WORDS = [
+  ...[...MONTHS, ...WEEKDAYS, ...UNITS, ...UNITS.map((unit) => `${unit}s`), ...RANGE_WORDS],
+  ...['last', 'past', 'previous', 'current', 'since', 'between', 'weekend', 'yesterday', 'today', 'recently', 'lately'],
+];
 
 /** The latest start before an end: "March 1 to March 31, 2025" is one of 2025. */
 function startBefore({ period, isLatest }: Found, end: string) {

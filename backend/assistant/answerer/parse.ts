@@ -16,15 +16,19 @@ export interface Question {
   items: Item[];
   /** "And last year?", "What about groceries?" */
   isFollowUp: boolean;
+  /** "How much did I spend on that?" */
+  refersBack?: boolean;
 }
 
 const FOLLOW_UP = /^\s*(?:and|what about|how about|and what about|and how about|same for|now)\b/i;
+const REFERS_BACK = /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b/i;
+const PRONOUNS = ['that', 'those', 'these', 'them', 'it'];
 const AMOUNT = /^\$(\d[\d,]*(?:\.\d+)?)$/;
 const AT_LEAST = ['over', 'above', 'more than', 'at least', 'larger than'];
 const AT_MOST = ['under', 'below', 'less than', 'at most', 'smaller than'];
 
 /** After these there is a name, even if it looks like something else, such as a shop called Total. */
-const BEFORE_NAME = ['at', 'on'];
+export const BEFORE_NAME = ['at', 'on'];
 const AFTER_NAME = [
   'at',
   'on',
@@ -48,6 +52,10 @@ const ARTICLES = ['my', 'our', 'the', 'a', 'an'];
 
 /** Nobody asks for one figure in more. */
 const MAX_WORDS = 80;
+/** Politeness is answered only where there is nothing else. */
+const POLITE: string[] = ['greeting', 'thanks'] satisfies Meaning[];
+const isPolite = (item: Item) => item.kind === 'meaning' && POLITE.includes(item.meaning);
+
 const WHOLE = { from: 0, text: '', kind: 'meaning', meaning: 'unknown' } as const;
 
 function findAmount(words: string[], index: number): { length: number; min?: number; max?: number } | undefined {
@@ -78,6 +86,16 @@ function findEndOfName(tokens: Token[], start: number, isSure: boolean, today: s
   }
 }
 
+/** "More than in May". */
+const skipLead = (words: string[], index: number) =>
+  ['in', 'on', 'during'].includes(words[index] ?? '') ? index + 1 : index;
+
+/** "Coffee vs. tea" lists two things; it holds no period against another. */
+const isList = (_: Item, index: number, items: Item[]) => {
+  const [before, item, after] = items.slice(Math.max(0, index - 1), index + 2);
+  return item?.kind === 'meaning' && item.meaning === 'compare' && before?.kind === 'name' && after?.kind === 'name';
+};
+
 /** Takes a question apart. Fillers are left out; whatever else isn't known is a name. */
 export function parse(text: string, today: string): Question {
   const tokens = tokenize(text);
@@ -106,10 +124,15 @@ export function parse(text: string, today: string): Question {
     } else if (period && (known?.length ?? 0) <= period.length) {
       length = period.length;
       items.push({ ...place(length), kind: 'period', period: period.period });
-    } else if (BEFORE_NAME.includes(before) && !isArticle && !known?.meaning.startsWith('by')) {
+    } else if (
+      BEFORE_NAME.includes(before) &&
+      !isArticle &&
+      !PRONOUNS.includes(words[index] ?? '') &&
+      !known?.meaning.startsWith('by')
+    ) {
       length = findEndOfName(tokens, index, true, today) - index;
       items.push({ ...place(length), kind: 'name' });
-    } else if (words[index] === 'than' && findPeriod(words, index + 1, today)) {
+    } else if (words[index] === 'than' && findPeriod(words, skipLead(words, index + 1), today)) {
       items.push({ ...place(1), kind: 'meaning', meaning: 'compare' });
     } else if (known) {
       length = known.length;
@@ -121,5 +144,10 @@ export function parse(text: string, today: string): Question {
     }
     index += length;
   }
-  return { items, isFollowUp: FOLLOW_UP.test(text) };
+  const telling = items.filter((item, index) => !isPolite(item) && !isList(item, index, items));
+  return {
+    items: telling.length > 0 ? telling : items,
+    isFollowUp: FOLLOW_UP.test(text),
+    refersBack: REFERS_BACK.test(text),
+  };
 }

@@ -6,6 +6,8 @@ import { endOfMonth } from '../../frame/months.ts';
 export interface Period {
   startDate?: string;
   endDate?: string;
+  /** The one day that was meant, where a balance is asked for and not a sum. */
+  day?: string;
 }
 
 export type Unit = 'day' | 'week' | 'month' | 'quarter' | 'year';
@@ -49,6 +51,15 @@ export function describePeriod({ startDate, endDate }: Period, today: string) {
   const isOneMonth = startDate.slice(0, 7) === endDate.slice(0, 7);
   const isOneYear = startDate.slice(0, 4) === endDate.slice(0, 4);
   return `from ${start.toFormat(isOneYear ? first : last)} to ${end.toFormat(isOneMonth ? 'd, yyyy' : last)}${soFar}`;
+}
+
+/** "The month before" some period, or the same month "the year before". */
+export function shiftBack(period: Period, unit: Unit): Period {
+  const { startDate, endDate } = period;
+  if (!startDate || !endDate) return period;
+  const start = parse(startDate).minus({ [unit]: 1 });
+  const own = unitOf(period);
+  return own ? whole(start, own) : { startDate: format(start), endDate: format(parse(endDate).minus({ [unit]: 1 })) };
 }
 
 /** The unit of the calendar that a period fills. */

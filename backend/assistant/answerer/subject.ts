@@ -6,7 +6,7 @@ import type { Names } from './findNames.ts';
 import type { Meaning } from './vocabulary.ts';
 
 /** What a question may hold besides words with a meaning. */
-export type Part = Meaning | 'name' | 'period' | 'secondPeriod' | 'future' | 'count' | 'amount';
+export type Part = Meaning | 'name' | 'period' | 'secondPeriod' | 'later' | 'count' | 'amount';
 
 /** A question as one subject understands it. */
 export interface Reading {
@@ -35,7 +35,7 @@ export interface Subject {
 function toPart(item: Item, index: number, items: Item[], today: string): Part {
   if (item.kind === 'meaning') return item.meaning;
   if (item.kind !== 'period') return item.kind;
-  if ((item.period.startDate ?? '') > today) return 'future';
+  if ((item.period.startDate ?? '') > today) return 'later';
   return items.findIndex(({ kind }) => kind === 'period') < index ? 'secondPeriod' : 'period';
 }
 

@@ -14,7 +14,9 @@ const spellMarks = (text: string) =>
   text
     .replace(/[’‘]/g, "'")
     .replace(/\s[-–—]\s/g, ' to ')
-    .replace(/,(?=\s+\D)/g, ' and');
+    .replace(/,(?=\s+\D)/g, ' and')
+    .replace(/\b(?:a )?couple (?:of )?(?=(?:day|week|month|year)s\b)/gi, 'two ')
+    .replace(/\b(?:a )?few (?=(?:day|week|month|year)s\b)/gi, 'three ');
 
 export const tokenize = (text: string): Token[] =>
   [...spellMarks(text).matchAll(TOKEN)].flatMap(([whole, quoted]) => {

@@ -4,7 +4,7 @@ import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../.
 import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
 import { chartBlock, listBlock } from '../blocks/blocks.ts';
-import { day, defineTool, listOf } from './defineTool.ts';
+import { day, defineTool, flag, listOf } from './defineTool.ts';
 import { toOwnershipSet } from './transactionFilters.ts';
 
 const MAX_POINTS = 60;
@@ -39,10 +39,12 @@ export const listBalances = defineTool({
   description:
     'Accounts with their current balances, in dollars. What is owed on a card or a loan is positive there. ' +
     'The totals leave out what the household keeps out of its net worth.',
-  parameters: accountParameters,
+  parameters: { ...accountParameters, isOwed: flag('Only cards, loans and other debts, or only the others') },
   describe: () => ({ title: 'Looking at your accounts' }),
-  async run(scope, args) {
-    const accounts = await listAsked(scope, args);
+  async run(scope, { isOwed, ...args }) {
+    const accounts = (await listAsked(scope, args)).filter(
+      (account) => isOwed === undefined || account.isAsset !== isOwed,
+    );
     const balances = await Promise.all(
       accounts.map(async (account) => ({ account, cents: await readDisplayCents(scope, account) })),
     );
@@ -53,6 +55,8 @@ export const listBalances = defineTool({
       data: {
         assets: sumOf(counted.filter(({ account }) => account.isAsset)),
         owed: sumOf(counted.filter(({ account }) => !account.isAsset)),
+        /** The part of the assets that can be spent at once. */
+        cash: sumOf(counted.filter(({ account }) => account.type === 'depository')),
         accounts: shown.map(({ account, cents }) => ({
           id: account.id,
           name: account.name,
@@ -124,15 +128,18 @@ export const readNetWorth = defineTool({
           .slice(0, MAX_CHANGES),
         points: thin(snapshots, FEW_POINTS).map(({ date, balance }) => ({ date, balance })),
       },
-      blocks: chartBlock(
-        'line',
-        'Date',
-        [isOwed ? 'Owed' : isWhole ? 'Net worth' : 'Balance'],
-        thin(snapshots, isDrawn ? MAX_POINTS : FEW_POINTS).map(({ date, balance }) => ({
-          label: date,
-          values: [isOwed ? -balance + 0 : balance],
-        })),
-      ),
+      blocks:
+        snapshots.length > 1
+          ? chartBlock(
+              'line',
+              'Date',
+              [isOwed ? 'Owed' : isWhole ? 'Net worth' : 'Balance'],
+              thin(snapshots, isDrawn ? MAX_POINTS : FEW_POINTS).map(({ date, balance }) => ({
+                label: date,
+                values: [isOwed ? -balance + 0 : balance],
+              })),
+            )
+          : [],
     };
   },
 });

@@ -4,7 +4,7 @@ import { listItems } from '../../recurring/items.ts';
 import { typeOf } from '../../recurring/streams.ts';
 import { groupItems } from '../../recurring/summaries.ts';
 import { listBlock } from '../blocks/blocks.ts';
-import { day, defineTool, listOf, oneOf } from './defineTool.ts';
+import { day, defineTool, flag, listOf, oneOf } from './defineTool.ts';
 
 const MAX_ITEMS = 40;
 
@@ -18,16 +18,19 @@ export const listRecurring = defineTool({
     merchants: listOf('Ids of merchants'),
     categories: listOf('Ids of categories'),
     kind: oneOf('Only income or only spending', ['spending', 'income']),
+    isNext: flag('Only the next one that is still to come'),
   },
   describe: () => ({ title: 'Checking your recurring items' }),
-  async run(scope, { startDate, endDate, merchants, categories, kind }) {
+  async run(scope, { startDate, endDate, merchants, categories, kind, isNext }) {
     const span = {
       startDate: startDate ?? startOfMonth(scope.today()),
       endDate: endDate ?? endOfMonth(scope.today()),
     };
-    const items = (await listItems(scope, span, { merchantIds: merchants, categories })).filter(
+    const due = (await listItems(scope, span, { merchantIds: merchants, categories })).filter(
       ({ stream }) => !kind || (typeOf(stream) === 'income') === (kind === 'income'),
     );
+    const toCome = due.find(({ date, isCompleted }) => !isCompleted && date >= scope.today());
+    const items = isNext ? (toCome ? [toCome] : []) : due;
     const { income, expense, creditCard } = groupItems(items, null).aggregatedSummary;
     return {
       data: {

@@ -10,7 +10,8 @@ import { displayNameOf, listMembers } from '../../household/members.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listTags } from '../../tags/tags.ts';
 import { defineTool, listOf, words } from './defineTool.ts';
-import { findByEverydayName, toWords } from './names.ts';
+import { EVERYDAY_WORDS, findByEverydayName, findEverydayType, toWords } from './names.ts';
+import { isProbably } from './spelling.ts';
 
 const NAME_KINDS = [
   'category',
@@ -58,18 +59,48 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   goal: async (scope) => [...(await listGoals(scope)), ...(await listEarlierGoals(scope))],
 };
 
-/** "The tag Gifts" is looked for among tags alone. */
+/** "The tag Gifts" and "tagged Gifts" are looked for among tags alone. */
 function splitOffKind(name: string, kinds: NameKind[]) {
-  const [first = '', ...rest] = name.replace(/^the\s+/i, '').split(/\s+/);
+  const [first = '', ...rest] = name
+    .replace(/^the\s+/i, '')
+    .replace(/^tagged\b/i, 'tag')
+    .split(/\s+/);
   const kind = kinds.find((each) => each === first.toLowerCase());
   return kind && rest.length > 0 ? { name: rest.join(' '), kinds: [kind] } : { name, kinds };
 }
 
 const isIn = (asked: string[], candidate: string[]) => asked.every((word) => candidate.includes(word));
 
+/** "Coper ketle" as the words of the household's names: "copper kettle". */
+function correctWords(asked: string[], known: string[]) {
+  const corrected = asked.map((word) => (known.includes(word) ? word : known.find((each) => isProbably(word, each))));
+  return corrected.every((word) => word !== undefined) ? corrected : [];
+}
+
+/** "My wife" is the other one of two. */
+const PARTNERS = ['wife', 'husband', 'partner', 'spouse'];
+
+async function findPartner(scope: Scope, asked: string[]) {
+  if (!PARTNERS.includes(asked.join(' '))) return [];
+  const others = (await listMembers(scope)).filter(({ id }) => id !== scope.userId);
+  return others.length === 1 ? others.map((user) => ({ id: user.id, name: displayNameOf(user) })) : [];
+}
+
+/** What these words usually stand for, whatever the household calls it. */
+async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Promise<Match[]> {
+  const type = findEverydayType(asked);
+  const types = (await LISTS.accountType(scope)).filter(({ id }) => id === type);
+  const found = [
+    ...findByEverydayName(asked, await listCategories(scope), await listCategoryGroups(scope)),
+    ...types.map((record) => ({ kind: 'accountType' as const, ...record })),
+    ...(await findPartner(scope, asked)).map((record) => ({ kind: 'member' as const, ...record })),
+  ];
+  return found.filter(({ kind }) => kinds.includes(kind));
+}
+
 /**
  * The records that a name fits best: those of exactly this name, else of the same words, else those whose names hold
- * all of the words. A part of a merchant's name counts only where nothing else fits.
+ * all of the words, else those whose names it nearly is. A part of a merchant's name counts only where nothing else fits.
  */
 async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Promise<Match[]> {
   const { name, kinds } = splitOffKind(typed, allowed);
@@ -79,22 +110,22 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
     kinds.map(async (kind) => (await LISTS[kind](scope)).map(({ id, name }) => ({ kind, id, name }))),
   );
   const records = lists.flat();
-  const usual = kinds.includes('category')
-    ? findByEverydayName(asked, await listCategories(scope), await listCategoryGroups(scope))
-    : [];
-
   const nameKey = toNameKey(name);
-  const ranks = [
-    () => records.filter((record) => toNameKey(record.name) === nameKey),
-    () => records.filter((record) => toWords(record.name).join(' ') === asked.join(' ')),
-    () => usual,
-    () => records.filter((record) => record.kind !== 'merchant' && isIn(asked, toWords(record.name))),
-    () => records.filter((record) => record.kind === 'merchant' && isIn(asked, toWords(record.name))),
+  const isNamed = (record: Match) => toNameKey(record.name) === nameKey;
+  const ranksOf = (words: string[]) => [
+    () => records.filter((record) => toWords(record.name).join(' ') === words.join(' ')),
+    () => findUsual(scope, words, kinds),
+    () => records.filter((record) => record.kind !== 'merchant' && isIn(words, toWords(record.name))),
+    () => records.filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name))),
   ];
-  for (const rank of ranks) {
-    // A member is listed by both names.
-    const found = uniqBy(rank(), ({ kind, id }) => `${kind} ${id}`);
-    if (found.length > 0) return found;
+  const correct = () => correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
+  for (const readWords of [() => asked, correct]) {
+    const words = readWords();
+    for (const rank of words.length > 0 ? [() => records.filter(isNamed), ...ranksOf(words)] : []) {
+      // A member is listed by both names.
+      const found = uniqBy(await rank(), ({ kind, id }) => `${kind} ${id}`);
+      if (found.length > 0) return found;
+    }
   }
   return [];
 }

@@ -39,6 +39,14 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   gym: ['fitness'],
   vacation: ['travel'],
   streaming: ['subscriptions'],
+  electric: ['gas_and_electric'],
+  power: ['gas_and_electric'],
+  delivery: ['restaurants'],
+  paycheque: ['paychecks'],
+  cab: ['taxi'],
+  wifi: ['internet'],
+  daycare: ['child_care'],
+  pharmacy: ['medical'],
 };
 
 /** The whole group of such a category. */
@@ -47,6 +55,32 @@ const EVERYDAY_GROUPS: Record<string, SystemCategory> = {
   food: 'restaurants',
   utility: 'gas_and_electric',
 };
+
+/** What people call the kinds of account, each by its name in `ACCOUNT_TYPES`. */
+const EVERYDAY_TYPES: Record<string, string> = {
+  house: 'real_estate',
+  home: 'real_estate',
+  property: 'real_estate',
+  apartment: 'real_estate',
+  bank: 'depository',
+  'bank account': 'depository',
+  stock: 'brokerage',
+  crypto: 'cryptocurrency',
+  bitcoin: 'cryptocurrency',
+  '401k': 'st_401k',
+  '403b': 'st_403b',
+  'home loan': 'mortgage',
+  'car loan': 'auto',
+};
+
+export const EVERYDAY_WORDS = [EVERYDAY_NAMES, EVERYDAY_GROUPS, EVERYDAY_TYPES].flatMap((names) =>
+  Object.keys(names).flatMap((words) => words.split(' ')),
+);
+
+export function findEverydayType(asked: string[]) {
+  const words = asked.join(' ');
+  return Object.hasOwn(EVERYDAY_TYPES, words) ? EVERYDAY_TYPES[words] : undefined;
+}
 
 interface Category {
   id: string;

@@ -3,6 +3,7 @@ import { listBalances, readNetWorth } from './accounts.ts';
 import { findTransactions } from './findTransactions.ts';
 import { listRecurring } from './listRecurring.ts';
 import { lookUpName } from './lookUpName.ts';
+import { readCreditScores } from './readCreditScores.ts';
 import { readGoals } from './readGoals.ts';
 import { readMonthBudget } from './readMonthBudget.ts';
 import { sumMoney } from './sumMoney.ts';
@@ -17,4 +18,5 @@ export const tools: Tool[] = [
   readMonthBudget,
   listRecurring,
   readGoals,
+  readCreditScores,
 ];

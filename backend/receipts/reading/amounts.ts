@@ -29,7 +29,7 @@ const DIGIT = String.raw`[\dOoDQlIi|ZSsB]`;
 /** "1,234.56", "1.234,56", "4. 99", "-1.50", "5.00-". An amount has cents; a rate, a day or a telephone number is none. */
 const AMOUNT = new RegExp(
   String.raw`(?<![\w.,:/#%])(?<minus>[-–—−~(]?)[$€£]?\s?(?<minusInside>[-–—−~]?)` +
-    String.raw`(?<whole>${DIGIT}{1,3}(?:[,.']${DIGIT}{3})+|${DIGIT}{1,6})\s?(?<separator>[.,:·])\s?(?<cents>${DIGIT}{2})` +
+    String.raw`(?<whole>${DIGIT}{1,3}(?:[,.']${DIGIT}{3}){1,2}|${DIGIT}{1,6})\s?(?<separator>[.,:·])\s?(?<cents>${DIGIT}{2})` +
     String.raw`(?![\w%/]|[.,:]\d)(?<minusAfter>[-–—−)]?)`,
   'g',
 );

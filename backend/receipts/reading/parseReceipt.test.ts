@@ -135,6 +135,60 @@ VISA ***x%k**4821 18.63`,
     ['1 ORG BANANAS 1.87', '1 DISH SOAP 3.49', '1 PAPER TOWELS 11.99'],
   ],
   [
+    'sums by names of their own, and a tax that the prices include',
+    `Bakkerij Van Dam
+Datum 05-06-2025 08:31
+Volkorenbrood 3,15
+Krentenbol 2,85
+Te betalen 6,00
+BTW 9% 0,50`,
+    { merchantName: 'Bakkerij Van Dam', date: '2025-06-05', tax: 50, total: 600 },
+    ['1 Volkorenbrood 3.15', '1 Krentenbol 2.85'],
+  ],
+  [
+    'an unnamed subtotal that is not what was paid',
+    `Luna Hair Studio
+Women's Cut 65.00
+Shampoo 8oz 24.00
+Services & Products 89.00
+Tax 2.04
+Gratuity 21.00
+You paid 112.04`,
+    { merchantName: 'Luna Hair Studio', subtotal: 8900, tax: 204, tip: 2100, total: 11204 },
+    ["1 Women's Cut 65.00", '1 Shampoo 8oz 24.00'],
+  ],
+  [
+    'figures that were no purchase',
+    'METRO CAB CO\nMILES 8.31\nFARE $ 31.50\nTOLLS $ 6.94\nTIP $ 8.00\nTOTAL $ 46.44',
+    { merchantName: 'Metro Cab Co', tip: 800, total: 4644 },
+    ['1 FARE 31.50', '1 TOLLS 6.94'],
+  ],
+  [
+    'a refund with a minus before each amount',
+    `COBALT & PINE
+*** RETURN ***
+LINEN CUSHION -34.00
+TABLE LAMP -58.50
+SUBTOTAL -92.50
+SALES TAX -8.15
+TOTAL -100.65
+VISA **** 2210 -100.65`,
+    { merchantName: 'Cobalt & Pine', subtotal: -9250, tax: -815, total: -10065 },
+    ['1 LINEN CUSHION -34.00', '1 TABLE LAMP -58.50'],
+  ],
+  [
+    'a refund that is printed like a purchase',
+    'PADDOCK SPORTS\nRUNNING SHOES 42 89.95\nREFUND TOTAL 89.95',
+    { merchantName: 'Paddock Sports', total: -8995 },
+    ['1 RUNNING SHOES 42 -89.95'],
+  ],
+  [
+    "a card's slip with its tip",
+    'THE GILDED SPOON\nAmount: $68.40\n+ Tip: 13.60\n= Total: 82.00',
+    { merchantName: 'The Gilded Spoon', subtotal: 6840, tip: 1360, total: 8200 },
+    [],
+  ],
+  [
     'a slip without items',
     'CEDAR PARK DENTAL\n06/05/2025 15:14:22\nVISA\nAMOUNT USD$ 145.00',
     { merchantName: 'Cedar Park Dental', date: '2025-06-05', total: 14500 },

@@ -14,6 +14,10 @@ export interface ReceiptContent extends ReceiptFigures {
   date?: string;
 }
 
+/** A mail may hold anything. */
+const MAX_LINES = 1000;
+const MAX_LINE_LENGTH = 200;
+
 const PARTS: LineKind[] = ['subtotal', 'tax', 'tip', 'fee', 'discount'];
 const NO_ITEMS: LineKind[] = ['note', 'discount', 'tax', 'tip'];
 
@@ -93,8 +97,8 @@ const isEuropean = (text: string) =>
 /** Reads what a photographed or forwarded receipt says. Where figures disagree, those win that others confirm. */
 export function parseReceipt(text: string, today: string): ReceiptContent {
   const lines = text
-    .split('\n')
-    .map(readLine)
+    .split('\n', MAX_LINES)
+    .map((line) => readLine(line.slice(0, MAX_LINE_LENGTH)))
     .filter((line) => /[\p{L}\d]/u.test(line.text))
     .map(nameBaseAmount);
   const texts = lines.map((line) => line.text);

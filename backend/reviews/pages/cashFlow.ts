@@ -5,10 +5,14 @@ import type { Totals } from '../figures.ts';
 import type { Period } from '../period.ts';
 import { linkToList, money, percent, type MakePage } from './page.ts';
 
+/** Beside a month with hardly any spending, a percentage says nothing. */
+const MAX_TOLD_RATIO = 5;
+
 function compare({ spending }: Totals, before: Totals, whenBefore: string) {
   if (before.spending <= 0 || spending < 0) return { title: 'What came in, and what went out' };
   const change = spending - before.spending;
-  const share = percent(Math.abs(change) / before.spending);
+  const ratio = Math.abs(change) / before.spending;
+  const share = ratio > MAX_TOLD_RATIO ? 'far' : percent(ratio);
   if (share === '0%') return { title: `You spent about as much as ${whenBefore}.` };
   const word = change < 0 ? 'less' : 'more';
   return {

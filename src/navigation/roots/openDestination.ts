@@ -2,7 +2,7 @@ import { NavigationLayoutIdentifier } from '@/state/appState/slice';
 import type { BaseTheme } from '@/theme/Theme';
 import { layer } from '../layer/commands';
 import { combineOptions } from '../layer/options';
-import { makeLayoutComponentFromRoute } from '../layouts';
+import { makeLayoutComponentFromRoute, makeStackLayout } from '../layouts';
 import type { AnyRoute } from '../route';
 import {
   BOTTOM_TABS_ID,
@@ -19,7 +19,7 @@ const NO_ANIMATION = { animations: { setStackRoot: { enabled: false } } };
 
 /**
  * Brings up a main screen: as the split view's whole detail, as its tab if it has one,
- * or else above the dashboard with a back button.
+ * or else above the dashboard with a back button. One that fills the whole screen comes as a modal there.
  */
 export function openDestination(route: AnyRoute, theme: BaseTheme, passProps: object = {}) {
   const root = getShownRoot();
@@ -34,6 +34,11 @@ export function openDestination(route: AnyRoute, theme: BaseTheme, passProps: ob
   const index = root?.tabs?.findIndex((tab) => tab === getTabOf(route.routeName)) ?? -1;
   const tab = root?.tabs?.[index];
   if (!tab) {
+    const fullScreen = makeLayoutComponentFromRoute(route, { theme, passProps });
+    if (fullScreen.options?.modalPresentationStyle === 'fullScreen' && !layer.isHeldByModal()) {
+      layer.mergeOptions(BOTTOM_TABS_ID, { sideMenu: { left: { visible: false } } });
+      return layer.showModal({ stack: makeStackLayout(fullScreen) });
+    }
     const component = makeLayoutComponentFromRoute(route, { theme, passProps: { ...passProps, backButton: true } });
     layer.push(FIRST_TAB_STACK_ID, { component });
   } else if (Object.keys(passProps).length > 0 || TAB_ROUTE_TO_STACK_ROUTE[tab] !== route.routeName) {

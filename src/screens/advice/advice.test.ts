@@ -2,7 +2,7 @@ import { InsightStatusEnum, RunStatusEnum } from '@common/generated/graphql';
 import { makeInsight } from './advice.fixtures';
 import { getInsightDisplayMerchants, getRemainingPotentialFromActiveInsights, getSavingsForInsight } from './insights';
 import { groupInsights } from './state/groupInsights';
-import { getInsightsState, InsightsState } from './state/insightsState';
+import { getInsightsState, InsightsState } from './insightsState';
 import { getDiyStepsFromActions, getStepLink } from './steps/steps';
 
 jest.useFakeTimers({ now: new Date('2026-03-10T15:00:00') });

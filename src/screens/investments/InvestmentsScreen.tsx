@@ -17,7 +17,7 @@ import { INVESTMENTS_EMPTY_STATE_TITLE_NEW } from '@common/copy/investments';
 import { useInvestmentsFilters } from './filters/useInvestmentsFilters';
 import { HoldingsListContainer } from './holdings/HoldingsListContainer';
 import { InvestmentCharts } from './InvestmentCharts';
-import type { Benchmark } from './performance/benchmarks';
+import type { Benchmark } from './benchmarks';
 import { HoldingAggregateDetailScreenRoute, SelectSecurityScreenRoute } from './routes';
 import { usePortfolio } from './usePortfolio';
 

@@ -7,7 +7,7 @@ import {
   type Aggregate,
 } from './holdings/holdings';
 import { maskNumericValue } from './numericInput';
-import { deduplicateBenchmarks, mapBenchmarkToOption } from './performance/benchmarks';
+import { deduplicateBenchmarks, mapBenchmarkToOption } from './benchmarks';
 import { historicalPerformanceQueryToLineChartDataAdapter as toChartData } from './performance/chartData';
 import { getHoldingPricingInfo, getHoldingValue, isMatchingTicker } from './pricing';
 

@@ -15,7 +15,7 @@ import { DATE_RANGE_SHORTCUTS, getDateRangeForShortcut } from '@common/lib/inves
 import { GET_INVESTMENTS_ACCOUNTS } from './documents';
 import { useInvestmentsFilters } from './filters/useInvestmentsFilters';
 import { INVESTMENT_ACCOUNT_FILTERS } from './investmentAccounts';
-import { deduplicateBenchmarks, findDefaultBenchmark, mapBenchmarkToOption } from './performance/benchmarks';
+import { deduplicateBenchmarks, findDefaultBenchmark, mapBenchmarkToOption } from './benchmarks';
 
 /** The benchmarks on offer. Until the household has chosen one, or none, the default is stored as its choice. */
 function useBenchmarks() {

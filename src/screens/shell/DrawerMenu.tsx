@@ -88,8 +88,9 @@ export function DrawerMenu() {
     offersAdvice: useIsFinancialAgentsEnabled(),
   });
   const activeTab = getTabOf(useFirstScreenName(STACK_ID));
-  const { isAiFeaturesEnabled } = useAiFeaturesEnabled();
-  const hasAssistantRow = isAiFeaturesEnabled && ![...tabs, ...sideMenu].includes(TabRoute.Assistant);
+  const { isAiFeaturesEnabled, isLoading } = useAiFeaturesEnabled();
+  // Until it is known the row keeps its place, so that those below it stay in theirs.
+  const hasAssistantRow = (isAiFeaturesEnabled || isLoading) && ![...tabs, ...sideMenu].includes(TabRoute.Assistant);
 
   return (
     <View

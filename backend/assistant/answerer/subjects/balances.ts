@@ -1,43 +1,81 @@
+import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { NameKind } from '../../tools/lookUpName.ts';
-import { joinNames } from '../findNames.ts';
-import { describePeriod, lastMonths } from '../periods.ts';
+import { describeNames, joinNames, type Names } from '../findNames.ts';
+import { cutAlike, describePeriod, findCurrent, lastMonths, type Period } from '../periods.ts';
 import { bold, compose, formatDay } from '../sentences.ts';
-import type { Subject } from '../subject.ts';
+import type { Reading, Subject } from '../subject.ts';
 
 const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member'];
 /** Loans that a home secures. */
 const HOME_LOANS = ['mortgage', 'home_equity'];
+const DEBTS = ACCOUNT_TYPES.filter(({ group }) => group === 'liability').map(({ name }) => name);
+
+/** "In Savings", "on Joint Card". */
+const describePlaces = ({ matches }: Names, isOwed: boolean) =>
+  describeNames(matches, isOwed ? { account: 'on', accountType: 'on' } : { account: 'in' });
+
+/** "Higher than last year" is from this day of last year on, and "a year ago" the balance of one day. */
+function toSpan({ has, periods, today }: Reading): Period {
+  const [asked] = periods;
+  if (!asked) return lastMonths(today, 12);
+  const { startDate, endDate, day } = asked;
+  if (!has('more', 'less', 'compare')) return day ? { startDate: day, endDate: day } : { startDate, endDate };
+  const current = findCurrent(asked, today);
+  const isPast = endDate !== undefined && endDate < today;
+  return {
+    startDate: day ?? (isPast ? current && cutAlike(asked, current, today).endDate : startDate),
+    endDate: today,
+  };
+}
 
 /** Net worth, or the balance of some accounts, as it has changed. */
 export const netWorth: Subject = {
-  about: [['netWorth'], ['balance', 'change'], ['balance', 'period'], ['have', 'change'], ['name', 'change']],
-  also: ['howMuch', 'period'],
+  about: [
+    ['netWorth'],
+    ['balance', 'change'],
+    ['balance', 'period'],
+    ['have', 'change'],
+    ['name', 'have', 'period'],
+    ['owed', 'change'],
+    ['owed', 'period'],
+    ['name', 'change'],
+    ['name', 'worth', 'more'],
+    ['name', 'worth', 'less'],
+  ],
+  also: ['howMuch', 'compare', 'why', 'period'],
   nameKinds: ACCOUNT_NAMES,
-  async answer({ names, periods, today, runTool }) {
-    const period = periods[0] ?? lastMonths(today, 12);
-    const { data, blocks } = await useTool(runTool, readNetWorth, { ...names.filters, ...period });
-    const what = names.matches.length > 0 ? `balance${names.phrase}` : 'net worth';
-    if (!data) return compose('Net worth', [`I found no balances${names.phrase} ${describePeriod(period, today)}.`]);
+  async answer(reading) {
+    const { has, names, today, runTool } = reading;
+    const period = toSpan(reading);
+    const debts = has('owed') ? { types: DEBTS } : {};
+    const { data, blocks } = await useTool(runTool, readNetWorth, { ...debts, ...names.filters, ...period });
+    const isPart = names.matches.length > 0 || has('owed');
+    const isOwed = isPart && (data?.last.balance ?? 0) < 0;
+    const phrase = describePlaces(names, isOwed);
+    const what = isPart ? `balance${phrase}` : 'net worth';
+    if (!data) return compose('Net worth', [`I found no balances${phrase} ${describePeriod(period, today)}.`]);
     const { first, last, change, largestChanges } = data;
-    const isOwed = names.matches.length > 0 && last.balance < 0;
     const when = last.date === today ? '' : ` on ${formatDay(last.date)}`;
     const [up, down] = isOwed ? ['less than', 'more than'] : ['more than', 'less than'];
+    const isOneDay = first.date === last.date;
     const moved = change === 0 ? 'as much as' : `${formatDollars(Math.abs(change))} ${change > 0 ? up : down}`;
     const sum = isOwed
-      ? `You owe ${bold(-last.balance)}${names.phrase}${when}`
+      ? `You ${when ? 'owed' : 'owe'} ${bold(-last.balance)}${phrase}${when}`
       : `Your ${what} ${when ? `was ${bold(last.balance)}${when}` : `is ${bold(last.balance)}`}`;
-    const causes = largestChanges.map(
-      (each) => `${toMarkdown(each.name)} (${each.change > 0 ? '+' : ''}${formatDollars(each.change)})`,
-    );
+    const causes = largestChanges.map(({ name, change: ofAccount }) => {
+      // A debt that shrinks is a gain for the net worth, and less of a debt.
+      const shown = isOwed ? -ofAccount : ofAccount;
+      return `${toMarkdown(name)} (${shown > 0 ? '+' : ''}${formatDollars(shown)})`;
+    });
     return compose(
       names.title || 'Net worth',
       [
-        `${sum}, ${moved} on ${formatDay(first.date)}.`,
-        names.matches.length > 0 && !isOwed && 'That includes what was paid in or taken out.',
+        isOneDay ? `${sum}.` : `${sum}, ${moved} on ${formatDay(first.date)}.`,
+        isPart && !isOwed && !isOneDay && 'That includes what was paid in or taken out.',
         causes.length > 1 && `What changed most: ${joinNames(causes)}.`,
       ],
       blocks,
@@ -68,22 +106,28 @@ export const equity: Subject = {
 
 /** What is in the accounts now, or owed on them. */
 export const balances: Subject = {
-  about: [['balance'], ['have'], ['owed']],
+  about: [['balance'], ['have'], ['owed'], ['name', 'worth']],
   also: ['howMuch'],
   nameKinds: ACCOUNT_NAMES,
   async answer({ has, names, runTool }) {
-    const { data, blocks } = await useTool(runTool, listBalances, names.filters);
-    const { accounts, assets, owed } = data;
-    if (accounts.length === 0) return compose('Accounts', [`I found no accounts${names.phrase}.`]);
-    const isOnlyOwed = accounts.every((account) => account.isOwed);
+    const isOwed = has('owed') || undefined;
+    const { data, blocks } = await useTool(runTool, listBalances, { ...names.filters, isOwed });
+    const { accounts, assets, cash, owed } = data;
+    const isOnlyOwed = isOwed ?? (accounts.length > 0 && accounts.every((account) => account.isOwed));
     const isOnlyHeld = accounts.every((account) => !account.isOwed);
-    if (has('owed') || isOnlyOwed) {
-      return compose('What you owe', [`You owe ${bold(owed)}${names.phrase || ' in all'}.`], blocks);
+    const phrase = describePlaces(names, isOnlyOwed);
+    if (accounts.length === 0) {
+      return compose('Accounts', [isOwed ? `You owe nothing${phrase}.` : `You have no accounts${phrase} here.`]);
     }
-    const rest = isOnlyHeld ? '.' : `, and owe ${bold(owed)}.`;
+    if (isOnlyOwed) return compose('What you owe', [`You owe ${bold(owed)}${phrase || ' in all'}.`], blocks);
+    const rest = isOnlyHeld ? '.' : `, and you owe ${bold(owed)}.`;
+    if (names.matches.length === 0 && !has('balance')) {
+      const whole = `With everything else that you own it is ${bold(assets)}${rest}`;
+      return compose('Accounts', [`You have ${bold(cash)} in cash accounts.`, whole], blocks);
+    }
     return compose(
       names.title || 'Accounts',
-      [`You have ${bold(assets)}${names.phrase || ' in your accounts'}${rest}`],
+      [`You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`],
       blocks,
     );
   },

@@ -1,4 +1,7 @@
-import { choiceBlock } from '../../blocks/blocks.ts';
+import { choiceBlock, linkBlock } from '../../blocks/blocks.ts';
+import { useTool } from '../../tools/defineTool.ts';
+import { readCreditScores } from '../../tools/readCreditScores.ts';
+import { compose, formatDay } from '../sentences.ts';
 import { EXAMPLES } from '../examples.ts';
 import type { Subject } from '../subject.ts';
 
@@ -36,14 +39,52 @@ export const college: Subject = {
   ]),
 };
 
+export const thanks: Subject = {
+  about: [['thanks']],
+  also: [],
+  answer: () => Promise.resolve({ content: 'Anytime! Ask me anything else about your money.' }),
+};
+
 export const help: Subject = {
-  about: [['help']],
+  about: [['help'], ['greeting']],
   also: [],
   answer: () =>
     Promise.resolve({
       content: [
-        'I can tell you about your spending and income, transactions, accounts and net worth, budget, recurring items and goals.',
+        'I answer questions from your household’s own figures, without a language model: about spending and income, transactions, accounts and net worth, budget, recurring items and goals.',
         ...choiceBlock('What would you like to know?', EXAMPLES),
       ].join('\n\n'),
     }),
+};
+
+/** Another page looks for what could cost less. */
+export const savingTips: Subject = {
+  about: [['saveMore']],
+  also: [],
+  answer: () =>
+    Promise.resolve(
+      compose(
+        'Where you could save',
+        ['Advice looks through your recurring bills for what could cost less.'],
+        linkBlock('/advice', 'Open Advice', 'See where you could save'),
+      ),
+    ),
+};
+
+export const creditScore: Subject = {
+  about: [['creditScore']],
+  also: ['howMuch', 'change', 'have'],
+  async answer({ runTool }) {
+    const { data } = await useTool(runTool, readCreditScores, {});
+    const own = data.find(({ isAsker }) => isAsker);
+    if (!own)
+      return compose('Credit score', ['You don’t follow your credit score yet. A card of the dashboard does that.']);
+    const { score, date, before } = own;
+    const change = before && score - before.score;
+    return compose('Credit score', [
+      `Your credit score was **${score}** on ${formatDay(date)}.`,
+      before &&
+        `On ${formatDay(before.date)} it was ${before.score}${change ? `, so it ${change > 0 ? 'rose' : 'fell'} by ${Math.abs(change)}` : ''}.`,
+    ]);
+  },
 };

@@ -20,7 +20,9 @@ import {
   startWithWholeMonth,
   type Period,
 } from '../periods.ts';
+import { isRecorded, tellOfGap, tellOfNoPast } from '../records.ts';
 import { bold, compose } from '../sentences.ts';
+import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
 import type { Meaning } from '../vocabulary.ts';
 
@@ -60,13 +62,16 @@ function toSide({ has, names }: Reading) {
 
 export const toSpan = (period: Period) => ({ startDate: period.startDate, endDate: period.endDate });
 
-const toComparison = ({ startDate, endDate }: Period) => ({ comparedStartDate: startDate, comparedEndDate: endDate });
+export const toComparison = ({ startDate, endDate }: Period) => ({
+  comparedStartDate: startDate,
+  comparedEndDate: endDate,
+});
 
 const listRows = (rows: MoneyRow[], amountOf: (row: MoneyRow) => string) =>
   joinNames(rows.map((row) => `${toMarkdown(row.name)} (${amountOf(row)})`));
 
 /** The two periods that a question compares: the later one, and the one that it is held against. */
-function toPair({ has, periods, today }: Reading, fallback: Period) {
+export function toPair({ has, periods, today }: Reading, fallback: Period) {
   const [only] = periods;
   // "More than last month" is about this one.
   const isHeldAgainst = periods.length === 1 && has('compare') && only?.endDate && only.endDate < today;
@@ -82,7 +87,8 @@ async function compareMoney(reading: Reading, by: Dimension | undefined) {
   if (!pair) return undefined;
   const { kind, tell, title } = toSide(reading);
   const wanted = has('less') ? 'less' : has('more') ? 'more' : undefined;
-  const dimension = by ?? (names.matches.length > 0 ? undefined : 'category');
+  const isWhole = names.matches.length === 0 || has('why');
+  const dimension = by ?? (isWhole ? chooseDimension(reading) : undefined);
   const { data, blocks } = await useTool(runTool, sumMoney, {
     ...names.filters,
     ...toSpan(pair.now),
@@ -91,6 +97,9 @@ async function compareMoney(reading: Reading, by: Dimension | undefined) {
     by: dimension,
     changes: wanted,
   });
+  if (data.total.count === 0 && !data.before?.count) return tellOfNothing(reading, pair.now);
+  const noPast = tellOfNoPast(pair.before, data.recordsBegin);
+  if (noPast) return addUpMoney({ ...reading, periods: [pair.now] }, by, noPast);
   const before = data.before?.[kind] ?? 0;
   const change = difference(data.total[kind], before);
   const isAlike =
@@ -105,7 +114,7 @@ async function compareMoney(reading: Reading, by: Dimension | undefined) {
   const parts =
     top.length > 0 ? `What ${direction} most: ${listRows(top, changeOf)}.` : dimension && `Nothing ${direction}.`;
   // "Where" asks for the parts, "how much" for the whole.
-  return compose(title, by ? [parts, whole] : [whole, parts], blocks);
+  return compose(title, [...(by ? [parts, whole] : [whole, parts]), tellOfGap(pair.before, data.recordsBegin)], blocks);
 }
 
 /** Month by month, with the average of those that are over. */
@@ -118,10 +127,16 @@ async function followMoney(reading: Reading) {
   const year = { startDate: shiftDay(startOfMonth(today), { months: -12 }), endDate: today };
   const period = asked && !isThisMonth ? startWithWholeMonth(asked) : year;
   const { data, blocks } = await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(period), kind, by: 'month' });
+  if (data.total.count === 0) return tellOfNothing(reading, period);
   const isOver = ({ id }: MoneyRow) => id.slice(0, 7) < today.slice(0, 7);
-  const [whole, current] = [data.rows.filter(isOver), data.rows.find((row) => !isOver(row))];
+  const current = data.rows.find((row) => !isOver(row));
+  const whole = data.rows.filter((row) => isOver(row) && isRecorded(row.id, data.recordsBegin));
   const [first, last] = [whole[0], whole.at(-1)];
-  if (data.total.count === 0 || !first || !last) return tellOfNothing(reading, period);
+  const gap = tellOfGap(period, data.recordsBegin);
+  if (!first || !last) {
+    const sum = current && `${tell(bold(current[kind]))} this month so far.`;
+    return compose(title, [sum, 'There is no whole month yet to work out an average from.', gap], blocks);
+  }
   const monthOf = ({ id }: MoneyRow) => describePeriod({ startDate: id, endDate: endOfMonth(id) }, today);
   const cents = whole.reduce((sum, row) => sum + Math.round(row[kind] * 100), 0);
   const span = { startDate: first.id, endDate: endOfMonth(last.id) };
@@ -132,6 +147,7 @@ async function followMoney(reading: Reading) {
       whole.length > 1 &&
         `It was ${formatDollars(first[kind])} ${monthOf(first)} and ${formatDollars(last[kind])} ${monthOf(last)}.`,
       current && `This month it is ${formatDollars(current[kind])} so far.`,
+      gap,
     ],
     blocks,
   );
@@ -142,18 +158,24 @@ function tellOfNothing(reading: Reading, period: Period) {
   return compose(title, [`I found no ${kind}${phrase} ${describePeriod(period, reading.today)}.`]);
 }
 
-/** What a sum is made of, by what wasn't asked for already. */
+const OWN_DIMENSIONS: Partial<Record<NameKind, Dimension>> = { merchant: 'merchant', group: 'group', member: 'member' };
+
+/** What a sum is made of: the things that were named, or what wasn't asked for already. */
 function chooseDimension({ names }: Reading): Dimension {
-  const [match] = names.matches;
-  return match?.kind === 'category' && names.matches.length === 1 ? 'merchant' : 'category';
+  const [match, another] = names.matches;
+  const isOfOneKind = names.matches.every(({ kind }) => kind === match?.kind);
+  if (match && another) return (isOfOneKind && OWN_DIMENSIONS[match.kind]) || 'category';
+  return match?.kind === 'category' ? 'merchant' : 'category';
 }
 
-async function addUpMoney(reading: Reading, by: Dimension | undefined) {
+async function addUpMoney(reading: Reading, by: Dimension | undefined, note?: string): Promise<Answer> {
   const { names, periods, count, today, runTool } = reading;
   const { kind, tell, moved, title } = toSide(reading);
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
   const filters = { ...names.filters, ...toSpan(period), kind };
   const { data, blocks } = await useTool(runTool, sumMoney, { ...filters, by: by ?? chooseDimension(reading) });
+  // Taxes, say, aren't paid each month.
+  if (data.total.count === 0 && !periods[0]) return addUpMoney({ ...reading, periods: [lastMonths(today, 12)] }, by);
   if (data.total.count === 0) return tellOfNothing(reading, period);
   const amountOf = (row: MoneyRow) => formatDollars(row[kind]);
   const top = data.rows.slice(0, count ?? SHOWN_ROWS);
@@ -167,6 +189,7 @@ async function addUpMoney(reading: Reading, by: Dimension | undefined) {
     [
       `${tell(bold(data.total[kind]))} ${describePeriod(period, today)}.`,
       isSplit && `${lead} ${listRows(top, amountOf)}.`,
+      note ?? tellOfGap(period, data.recordsBegin),
     ],
     shown,
   );
@@ -175,12 +198,17 @@ async function addUpMoney(reading: Reading, by: Dimension | undefined) {
 const isWithinMonth = (period: Period | undefined) => period?.startDate?.slice(0, 7) === period?.endDate?.slice(0, 7);
 
 /** A question about one sum, where two periods that follow each other are one. */
-function withOnePeriod(reading: Reading): Reading | undefined {
+export function withOnePeriod(reading: Reading): Reading | undefined {
   const [first, second] = reading.periods;
   if (!first || !second) return reading;
   const joined = joinPeriods(first, second);
   return joined && { ...reading, periods: [joined] };
 }
+
+const askForIncome = (reading: Reading): Reading => ({
+  ...reading,
+  has: (...meanings) => meanings.includes('income') || reading.has(...meanings),
+});
 
 /** Spending or income: its sum, what it is made of, how it has changed. */
 export const money: Subject = {
@@ -203,6 +231,7 @@ export const money: Subject = {
     'less',
     'compare',
     'difference',
+    'why',
     'average',
     'byMonth',
     'period',
@@ -212,7 +241,7 @@ export const money: Subject = {
   nameKinds: MONEY_NAMES,
   async answer(asked) {
     const { has, count } = asked;
-    const isCompared = has('more', 'less', 'compare', 'difference', 'change');
+    const isCompared = has('more', 'less', 'compare', 'difference', 'change', 'why');
     const reading = isCompared ? asked : withOnePeriod(asked);
     if (!reading) return undefined;
     const split = (Object.keys(DIMENSIONS) as Meaning[]).find((meaning) => has(meaning));
@@ -226,45 +255,29 @@ export const money: Subject = {
   },
 };
 
-/** "Groceries last month": a name and a period without a verb ask what was spent. */
-export const bareName: Subject = { ...money, about: [['name', 'period']], also: [] };
-
-/** Income and spending together, and what was left. */
-export const cashFlow: Subject = {
-  about: [['cashFlow'], ['income', 'spending']],
-  also: ['howMuch', 'more', 'less', 'compare', 'difference', 'change', 'average', 'byMonth', 'period', 'secondPeriod'],
-  nameKinds: ['account', 'member', 'business'],
-  async answer(asked) {
-    const isCompared = asked.has('compare', 'more', 'less');
-    const reading = isCompared ? asked : withOnePeriod(asked);
-    if (!reading) return undefined;
-    const { has, names, periods, today, runTool } = reading;
-    const pair = isCompared ? toPair(reading, lastMonths(today, 1)) : undefined;
-    const isFollowed = !pair && has('change', 'average', 'byMonth');
-    const period = pair?.now ?? periods[0] ?? (isFollowed ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS));
-    const now = isFollowed ? startWithWholeMonth(period) : period;
-    const { data, blocks } = await useTool(runTool, sumMoney, {
-      ...names.filters,
-      ...toSpan(now),
-      ...(pair && toComparison(pair.before)),
-      by: pair ? undefined : 'month',
-    });
-    const { total, before } = data;
-    if (total.count === 0)
-      return compose('Cash flow', [`I found no income or spending${names.phrase} ${describePeriod(now, today)}.`]);
-    const change = before && difference(total.saved, before.saved);
-    return compose(
-      'Cash flow',
-      [
-        total.saved >= 0
-          ? `You saved ${bold(total.saved)} ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`
-          : `You spent ${bold(-total.saved)} more than you earned ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`,
-        total.saved > 0 && `That is ${((100 * total.saved) / total.income).toFixed(1)}% of your income.`,
-        change !== undefined &&
-          pair &&
-          `You saved ${formatDollars(Math.abs(change))} ${change < 0 ? 'less' : 'more'} than ${describePeriod(pair.before, today)}.`,
-      ],
-      blocks,
-    );
+/** "Groceries last month", "the refund in May": a name and a period without a verb ask what was spent, or came in. */
+export const bareName: Subject = {
+  ...money,
+  about: [['name', 'period']],
+  also: ['howMuch'],
+  async answer(reading) {
+    const filters = { ...reading.names.filters, ...toSpan(reading.periods[0] ?? {}) };
+    const { total } = (await useTool(reading.runTool, sumMoney, filters)).data;
+    if (total.count === 0) {
+      const when = describePeriod(reading.periods[0] ?? {}, reading.today);
+      return compose(reading.names.title, [`I found nothing${reading.names.phrase} ${when}.`]);
+    }
+    return money.answer(total.income > total.spending ? askForIncome(reading) : reading);
   },
+};
+
+/** "How much is my rent?", "What's my average grocery bill?" */
+export const bareAmount: Subject = {
+  about: [
+    ['name', 'howMuch'],
+    ['name', 'average'],
+  ],
+  also: ['recurring', 'byMonth'],
+  nameKinds: MONEY_NAMES,
+  answer: followMoney,
 };

@@ -1,24 +1,31 @@
 import type { Subject } from '../subject.ts';
 import { balances, equity, netWorth } from './balances.ts';
-import { college, help, ira } from './general.ts';
-import { bareName, cashFlow, money } from './money.ts';
-import { bareGoal, budget, goals, recurring } from './plans.ts';
+import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
+import { bareComparison, cashFlow } from './cashFlow.ts';
+import { bareAmount, bareName, money } from './money.ts';
+import { bareGoal, budget, goals, nextDue, recurring } from './plans.ts';
 import { transactions } from './transactions.ts';
 
 /** The first that understands all of a question answers it, so the more particular ones come first. */
 export const subjects: Subject[] = [
   ira,
   college,
+  savingTips,
+  creditScore,
   help,
+  thanks,
   goals,
   budget,
+  nextDue,
   recurring,
   equity,
   cashFlow,
+  bareComparison,
   transactions,
   money,
   netWorth,
   bareGoal,
   balances,
   bareName,
+  bareAmount,
 ];

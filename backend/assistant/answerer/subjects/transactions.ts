@@ -4,7 +4,7 @@ import { useTool } from '../../tools/defineTool.ts';
 import { ANYONE, findTransactions } from '../../tools/findTransactions.ts';
 import { sumMoney } from '../../tools/sumMoney.ts';
 import { describePeriod, lastDays, RECENT_DAYS } from '../periods.ts';
-import { bold, compose, countOf } from '../sentences.ts';
+import { bold, compose, countOf, formatDay } from '../sentences.ts';
 import type { Reading, Subject } from '../subject.ts';
 import { MONEY_NAMES, toSpan } from './money.ts';
 
@@ -64,6 +64,11 @@ async function listForReview(reading: Reading) {
   );
 }
 
+function describeSums({ spending, income }: { spending: number; income: number }) {
+  const parts = [spending !== 0 && `spent ${bold(spending)}`, income !== 0 && `earned ${bold(income)}`].filter(Boolean);
+  return parts.length > 0 && `You ${parts.join(' and ')}.`;
+}
+
 async function listLatest({ has, names, periods, count, min, max, today, runTool }: Reading) {
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
   const kind = has('income') ? ('income' as const) : has('spending') ? ('spending' as const) : undefined;
@@ -84,8 +89,26 @@ async function listLatest({ has, names, periods, count, min, max, today, runTool
     'Transactions',
     [
       `I found **${countOf(data.count, 'transaction')}**${names.phrase} ${when}.`,
-      sums && `You spent ${bold(sums.spending)} and earned ${bold(sums.income)}.`,
+      sums && describeSums(sums),
       shown < data.count && `Here ${shown === 1 ? 'is the latest' : `are the latest ${shown}`}.`,
+    ],
+    blocks,
+  );
+}
+
+/** "When did I last pay rent?", "What was my last purchase?" */
+async function findLast({ has, names, periods, today, runTool }: Reading) {
+  const kind = has('income') ? ('income' as const) : has('spending', 'latestOne') ? ('spending' as const) : undefined;
+  const [period = { endDate: today }] = periods;
+  const filters = { ...names.filters, ...toSpan(period), kind, limit: 1 };
+  const { data, blocks } = await useTool(runTool, findTransactions, filters);
+  const [last] = data.transactions;
+  if (!last)
+    return compose('Transactions', [`I found no transactions${names.phrase} ${describePeriod(period, today)}.`]);
+  return compose(
+    'Transactions',
+    [
+      `The latest${names.phrase} was ${bold(Math.abs(last.amount))} at ${toMarkdown(last.merchant)} on ${formatDay(last.date)}.`,
     ],
     blocks,
   );
@@ -93,6 +116,12 @@ async function listLatest({ has, names, periods, count, min, max, today, runTool
 
 export const transactions: Subject = {
   about: [
+    ['latestOne'],
+    ['whenWas', 'spending'],
+    ['whenWas', 'income'],
+    ['whenWas', 'latest'],
+    ['latest', 'income'],
+    ['latest', 'name'],
     ['transactions'],
     ['review'],
     ['largest', 'spending'],
@@ -103,7 +132,10 @@ export const transactions: Subject = {
   also: ['howMuch', 'have', 'latest', 'anyone', 'period', 'count'],
   nameKinds: MONEY_NAMES,
   answer(reading) {
-    if (reading.has('review')) return listForReview(reading);
-    return reading.has('largest') ? listLargest(reading) : listLatest(reading);
+    const { has, names, count } = reading;
+    if (has('review')) return listForReview(reading);
+    const isOne = has('whenWas', 'latestOne') || (has('latest') && names.matches.length > 0 && !has('transactions'));
+    if (isOne && count === undefined) return findLast(reading);
+    return has('largest') ? listLargest(reading) : listLatest(reading);
   },
 };

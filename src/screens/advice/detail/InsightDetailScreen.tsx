@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
+import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Card } from '@/components/kit/layout/Card';
 import { Screen } from '@/components/kit/layout/Screen';
@@ -108,6 +109,11 @@ export function InsightDetailScreen({ insightId }: { insightId: string }) {
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   useReloadOn(['advice', 'recurring'], refetch);
 
-  const insight = data?.financialInsight;
-  return <Screen screenError={screenError}>{insight ? <Insight insight={insight} /> : <LoadingArea />}</Screen>;
+  function drawContent() {
+    if (!data) return <LoadingArea />;
+    if (!data.financialInsight) return <Empty icon="lightbulb" title="This opportunity no longer exists" />;
+    return <Insight insight={data.financialInsight} />;
+  }
+
+  return <Screen screenError={screenError}>{drawContent()}</Screen>;
 }

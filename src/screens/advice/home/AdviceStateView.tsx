@@ -1,7 +1,7 @@
 import { QelText } from '@/components/qel/QelText';
 import { FOUND_MONEY_ADVICE } from '@common/copy/foundMoneyAdvice';
 import { StateIconCircle } from '../components/StateIconCircle';
-import { getStateCardContent, InsightsState } from '../state/insightsState';
+import { getStateCardContent, InsightsState } from '../insightsState';
 import { AdviceFeatureCards } from './AdviceFeatureCards';
 import { AdvicePage, PromptCard } from './AdvicePage';
 import { AdviceStatsCard, type AdviceFigures } from './AdviceStatsCard';

@@ -5,7 +5,7 @@ import { useCSSColorVariable as useColor } from '@/theme/useCSSColorVariable';
 import { Coin, Paper, PaymentRow, Tick } from './parts';
 
 /** It fills a frame of its own proportions, and stands in the middle of a wider one. */
-function Scene({ viewBox = '0 0 320 240', children }: { viewBox?: string; children: ReactNode }) {
+export function Scene({ viewBox = '0 0 320 240', children }: { viewBox?: string; children: ReactNode }) {
   return (
     <View aria-hidden className="absolute inset-0 bg-background-info">
       <Svg viewBox={viewBox} width="100%" height="100%" preserveAspectRatio="xMidYMid meet">
@@ -92,23 +92,6 @@ export function StepsPicture() {
       <Tick x={236} y={120} color={green} />
       <Circle cx={236} cy={170} r={10} fill="none" stroke={grey} strokeWidth={2.5} />
       <Coin x={274} y={50} />
-    </Scene>
-  );
-}
-
-/** Coins that come out from between the household's payments. */
-export function FoundMoneyPicture() {
-  return (
-    <Scene viewBox="0 0 360 140">
-      <Paper x={24} y={14} width={148} height={46} />
-      <PaymentRow x={38} y={37} width={120} nameWidth={44} color="#7c5cbf" />
-      <Paper x={190} y={28} width={148} height={46} />
-      <PaymentRow x={204} y={51} width={120} nameWidth={36} color="#2f8f83" />
-      <Paper x={48} y={78} width={148} height={46} />
-      <PaymentRow x={62} y={101} width={120} nameWidth={40} color="#d9734e" />
-      <Coin x={232} y={106} />
-      <Coin x={286} y={108} size={0.85} />
-      <Coin x={259} y={92} size={1.2} />
     </Scene>
   );
 }

@@ -36,7 +36,9 @@ function DescriptionText({ isFinancialAgentsEnabled }: { isFinancialAgentsEnable
           {COPY.SECTION_DESCRIPTION_AFTER_ICON}
         </>
       )}{' '}
-      <InlineLink onPress={() => openURL(HELP_CENTER_AI_IN_QUORVAN)}>{PREFERENCES.AI_IN_QUORVAN.LEARN_MORE}</InlineLink>
+      <InlineLink size="small" color="content.link" onPress={() => openURL(HELP_CENTER_AI_IN_QUORVAN)}>
+        {PREFERENCES.AI_IN_QUORVAN.LEARN_MORE}
+      </InlineLink>
     </QelText>
   );
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { AdviceScreenRoute } from '@/screens/advice/routes';
-import { InsightsState } from '@/screens/advice/state/insightsState';
-import { useAdvice } from '@/screens/advice/state/useAdvice';
+import { InsightsState } from '@/screens/advice/insightsState';
+import { useAdvice } from '@/screens/advice/useAdvice';
 import { AgenticSource } from '@common/constants/analytics';
 import { DASHBOARD_WIDGET_LONG_NAMES } from '@common/copy/dashboard';
 import { DashboardWidgetName } from '@common/constants/dashboard';

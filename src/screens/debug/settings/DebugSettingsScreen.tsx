@@ -21,6 +21,7 @@ import { catalogueLayout } from '../catalogueLayout';
 import { DebugDeepLinksScreenRoute, DebugFeatureFlagsScreenRoute } from '../routes';
 import { ActAsUserRows } from './ActAsUserRows';
 import { EnvironmentRows } from './EnvironmentRows';
+import { useOpenMonthlyReview } from './useOpenMonthlyReview';
 import { useResetFinancialInsights } from './useResetFinancialInsights';
 import { useResetRecurring } from './useResetRecurring';
 
@@ -51,6 +52,7 @@ function HouseholdRows() {
   const resetRecurring = useResetRecurring();
   const resetFinancialInsights = useResetFinancialInsights();
   const showDismissedPosts = useShowDismissedPosts();
+  const openMonthlyReview = useOpenMonthlyReview();
   return (
     <RowGroup title="Household">
       <SegwayLink showDivider={false} title="Reset recurring search" onPress={resetRecurring} />
@@ -58,6 +60,7 @@ function HouseholdRows() {
       <SegwayLink title="Show dismissed posts" onPress={showDismissedPosts} />
       {isIOS && <SegwayLink title="Sync FinanceKit" onPress={() => void syncFinanceKit()} />}
       <SegwayLink title="Categories tour" onPress={() => push(CategoriesTourScreenRoute)} />
+      <SegwayLink title="Monthly review" onPress={openMonthlyReview} />
     </RowGroup>
   );
 }

@@ -79,7 +79,7 @@ function getCategoryLines(data: PlanningData): BudgetWidgetData[] {
   );
 }
 
-export const getCategoryBudgetData = (data: PlanningData, wantedId: string) =>
+const getCategoryBudgetData = (data: PlanningData, wantedId: string) =>
   getCategoryLines(data).find(({ categoryId }) => categoryId === wantedId);
 
 export const getFlexBudgetData = (data: PlanningData): BudgetWidgetData => ({
@@ -91,7 +91,7 @@ export const getFlexBudgetData = (data: PlanningData): BudgetWidgetData => ({
 });
 
 /** The expense with the largest plan. */
-export const getDefaultCategoryData = (data: PlanningData) =>
+const getDefaultCategoryData = (data: PlanningData) =>
   maxBy(
     getCategoryLines(data).filter(({ type }) => type === EXPENSE),
     ({ plannedCashFlowAmount }) => plannedCashFlowAmount ?? 0,

@@ -9,15 +9,15 @@ const { content } = variables.color;
 const arrow = (viewBox: string, path: string) => (props: WidgetIconProps) => (
   <SvgIcon {...props} viewBox={viewBox} paths={`<path d="${path}" stroke="${props.color}" stroke-width="0.5"/>`} />
 );
-export const ArrowUpIcon = arrow(
+const ArrowUpIcon = arrow(
   '0 0 16 16',
   'M7.4 2.7a.85.85 0 0 1 1.2 0l4 4a.85.85 0 1 1-1.2 1.2L8.85 5.35v7.3a.85.85 0 0 1-1.7 0v-7.3L4.6 7.9a.85.85 0 1 1-1.2-1.2Z',
 );
-export const ArrowDownIcon = arrow(
+const ArrowDownIcon = arrow(
   '0 0 16 16',
   'M7.4 13.3a.85.85 0 0 0 1.2 0l4-4a.85.85 0 1 0-1.2-1.2l-2.55 2.55v-7.3a.85.85 0 0 0-1.7 0v7.3L4.6 8.1a.85.85 0 1 0-1.2 1.2Z',
 );
-export const ArrowRightIcon = arrow(
+const ArrowRightIcon = arrow(
   '0 0 24 24',
   'M19.9 11.1a1.27 1.27 0 0 1 0 1.8l-6 6a1.27 1.27 0 1 1-1.8-1.8l3.82-3.83H5a1.28 1.28 0 0 1 0-2.54h10.92L12.1 6.9a1.27 1.27 0 1 1 1.8-1.8Z',
 );

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { FlexWidget } from '@/platform/homeScreenWidgets';
-import { TICKER_TO_BENCHMARK_NAME } from '@/screens/investments/performance/benchmarks';
+import { TICKER_TO_BENCHMARK_NAME } from '@/screens/investments/benchmarks';
 import { getStore } from '@/state/storeRef';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
 import { COMMON_WIDGET_CLICK_ACTIONS, getConditionalClickAction } from '../clickActions';

@@ -1,5 +1,5 @@
 import { PickerField } from '@/components/forms/hook/PickerField';
-import { getBenchmarkNameFromTicker } from '@/screens/investments/performance/benchmarks';
+import { getBenchmarkNameFromTicker } from '@/screens/investments/benchmarks';
 import { WidgetConfigurationForm, type WidgetConfigurationProps } from '../WidgetConfigurationForm';
 import { INVESTMENTS_WIDGET_BENCHMARKS, WIDGET_DEFAULT_BENCHMARK_TICKER } from './investmentsData';
 import { investmentsWidget } from './investmentsKind';

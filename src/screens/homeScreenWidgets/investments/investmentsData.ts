@@ -4,7 +4,7 @@ import {
   SP_TICKER_NEW,
   US_BOND_MARKET_TICKER,
   US_STOCK_TICKER_NEW,
-} from '@/screens/investments/performance/benchmarks';
+} from '@/screens/investments/benchmarks';
 import {
   Mobile_GetInvestmentsWidgetDataDocument,
   type Mobile_GetInvestmentsWidgetDataQuery as WidgetQuery,

@@ -22,7 +22,7 @@ const EMPTY_TEXTS: Record<TransactionsFilter, string> = {
   uncategorized: 'Everything has a category',
 };
 
-export const CheckIcon = (props: WidgetIconProps) => (
+const CheckIcon = (props: WidgetIconProps) => (
   <SvgIcon
     {...props}
     viewBox="0 0 32 32"

@@ -54,7 +54,7 @@ const toWidgetTransaction = ({ id, amount, category, merchant }: Row): WidgetTra
   merchantName: merchant?.name || 'Transaction',
 });
 
-export const processTransactionsData = ({ allTransactions, categories }: WidgetQuery): TransactionsWidgetData => ({
+const processTransactionsData = ({ allTransactions, categories }: WidgetQuery): TransactionsWidgetData => ({
   transactions: allTransactions.results.map(toWidgetTransaction),
   uncategorizedCategoryId: categories.find(({ systemCategory }) => systemCategory === UNCATEGORIZED)?.id,
 });

@@ -5,7 +5,7 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { useOnRouteFocus } from '@/navigation/useOnRouteFocus';
 import type { Maybe } from '@common/lib/guards';
 import type { BenchmarkOption } from '@common/lib/investments/filters';
-import { mapBenchmarkToOption, type Benchmark } from '../performance/benchmarks';
+import { mapBenchmarkToOption, type Benchmark } from '../benchmarks';
 
 const NONE: BenchmarkOption = { value: '', label: 'None' };
 

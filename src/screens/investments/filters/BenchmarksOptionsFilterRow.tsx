@@ -3,7 +3,7 @@ import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useTheme } from '@/theme/useTheme';
 import type { InvestmentFilters } from '@common/lib/investments/filters';
-import type { Benchmark } from '../performance/benchmarks';
+import type { Benchmark } from '../benchmarks';
 import { BenchmarkFilterScreenRoute } from '../routes';
 
 export function BenchmarksOptionsFilterRow({ benchmarks }: { benchmarks?: readonly Benchmark[] }) {

@@ -12,7 +12,7 @@ import { setInvestmentsFilterValue } from '@/state/investments/slice';
 import { INITIAL_FILTER_FORM_VALUES, type InvestmentFilters } from '@common/lib/investments/filters';
 import { trackAccountMenuInteracted } from '../analytics';
 import { INVESTMENT_ACCOUNT_FILTERS } from '../investmentAccounts';
-import type { Benchmark } from '../performance/benchmarks';
+import type { Benchmark } from '../benchmarks';
 import { BenchmarksOptionsFilterRow } from './BenchmarksOptionsFilterRow';
 
 interface Props {

@@ -4,7 +4,7 @@ import { useSelector, useStore } from '@/state/hooks';
 import { getInvestmentActiveFilterCount, getInvestmentFilters } from '@/state/investments/selectors';
 import { setInvestmentsFilterValue } from '@/state/investments/slice';
 import type { InvestmentFilters } from '@common/lib/investments/filters';
-import type { Benchmark } from '../performance/benchmarks';
+import type { Benchmark } from '../benchmarks';
 import { FilterInvestmentsScreenRoute } from '../routes';
 
 export function useInvestmentsFilters() {

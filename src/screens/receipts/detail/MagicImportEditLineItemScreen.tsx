@@ -5,6 +5,7 @@ import { useFormContext } from '@/components/forms/FormContext';
 import { NumericField } from '@/components/forms/NumericField';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Screen } from '@/components/kit/layout/Screen';
+import { DeleteRow } from '@/components/pages/DeleteRow';
 import { EditorForm } from '@/components/pages/EditorForm';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
@@ -73,7 +74,7 @@ type Props = { orderId: string; /** Left out, the receipt gets a further item. *
 
 export function MagicImportEditLineItemScreen({ orderId, item }: Props) {
   const { goBack } = useNavigation();
-  const { saveItem } = useReceiptEdits({ id: orderId });
+  const { saveItem, confirmItemDeletion, savingKey } = useReceiptEdits({ id: orderId });
 
   async function save({ price, title, quantity, category }: Values) {
     const changes = { title, price: String(price), quantity: Number(quantity), categoryId: category?.id };
@@ -86,7 +87,7 @@ export function MagicImportEditLineItemScreen({ orderId, item }: Props) {
         title={item ? 'Edit item' : 'Add item'}
         submitTitle="Save"
         initialValues={{
-          price: item?.price ?? 0,
+          price: Math.abs(item?.price ?? 0),
           title: item?.title ?? '',
           quantity: String(item?.quantity ?? 1),
           category: item?.category,
@@ -102,6 +103,13 @@ export function MagicImportEditLineItemScreen({ orderId, item }: Props) {
           <NumericField name="quantity" label="Quantity" />
           <CategoryField />
         </RowGroup>
+        {item && (
+          <DeleteRow
+            title="Delete item"
+            isPending={savingKey === item.id}
+            onPress={() => confirmItemDeletion(item, goBack)}
+          />
+        )}
       </EditorForm>
     </Screen>
   );

@@ -17,7 +17,8 @@ export function MagicImportEditableCurrencyField({ value, onSave, isSaving, labe
   const [draft, setDraft] = useState<number>();
   const isEditing = useRef(false);
   const returnsFocus = useRef(false);
-  const amount = value ?? 0;
+  // A refund's amounts are entered without their sign.
+  const amount = Math.abs(value ?? 0);
 
   function edit() {
     isEditing.current = true;

@@ -6,7 +6,6 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 import { isNotNil } from '@common/lib/guards';
 import { roundToNearestCent } from '@common/lib/money';
 import type { ReceiptItem, ReceiptOrder } from '../receiptStatus';
@@ -19,7 +18,7 @@ type Props = { order: ReceiptOrder; edits: ReturnType<typeof useReceiptEdits> };
 /** The lines of a receipt. */
 export function ReceiptItems({ order, edits }: Props) {
   const { showModal } = useNavigation();
-  const { savingKey, saveItem } = edits;
+  const { savingKey, saveItem, confirmItemDeletion } = edits;
   const items = order.retailLineItems ?? [];
   const sum = roundToNearestCent(sumBy(items, ({ total }) => total ?? 0));
   const subtotal = order.totalBeforeTax;
@@ -27,20 +26,10 @@ export function ReceiptItems({ order, edits }: Props) {
   const sums = [sum, roundToNearestCent(sum - Math.abs(order.adjustmentsAmount ?? 0))];
   const isOff = items.length > 0 && isNotNil(subtotal) && !sums.includes(subtotal);
 
-  const confirmDeletion = ({ id, title }: ReceiptItem) =>
-    showAlert('Delete Item', `Remove "${title || 'this item'}" from receipt?`, [
-      { text: 'Cancel', style: 'cancel' },
-      {
-        text: 'Delete',
-        style: 'destructive',
-        onPress: () => void saveItem(id, { retailLineItemId: id, delete: true }),
-      },
-    ]);
-
   function renderItem(item: ReceiptItem) {
     const key = getCategoryKey(item.id);
     return (
-      <SwipeToDeleteRow icon="trash" onDelete={() => confirmDeletion(item)}>
+      <SwipeToDeleteRow icon="trash" onDelete={() => confirmItemDeletion(item)}>
         <MagicImportLineItemCard
           item={item}
           isCategorySaving={savingKey === key}

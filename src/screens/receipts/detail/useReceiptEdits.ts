@@ -1,10 +1,11 @@
+import { noop } from 'es-toolkit';
 import { useState } from 'react';
 import { getErrorMessage } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { showAlert } from '@/platform/alert';
 import type { RetailLineItemUpdateInput, UpdateRetailOrderInput } from '@common/generated/graphql';
 import { UPDATE_RETAIL_ORDER_MUTATION } from '../documents';
-import type { ReceiptOrder } from '../receiptStatus';
+import type { ReceiptItem, ReceiptOrder } from '../receiptStatus';
 import { validateField, type OrderField } from './validateField';
 
 export const getCategoryKey = (itemId: string) => `lineItem.${itemId}.categoryId`;
@@ -38,12 +39,23 @@ export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransact
     if (!charge || (field !== 'date' && field !== 'grandTotal')) return void (await save(field, change));
 
     // The charge is what transactions are compared with.
-    const total = String(field === 'grandTotal' ? value : charge.total);
+    const total = String(field === 'grandTotal' ? value : Math.abs(charge.total ?? 0));
     const date = field === 'date' ? String(value) : charge.date;
     await save(field, { ...change, transactionUpdates: [{ retailTransactionId: charge.id, date, total }] });
   }
 
   const saveItem = (key: string, changes: RetailLineItemUpdateInput) => save(key, { lineItemUpdates: [changes] });
 
-  return { savingKey, saveField, saveItem };
+  const confirmItemDeletion = ({ id, title }: ReceiptItem, onDeleted: () => void = noop) =>
+    showAlert('Delete Item', `Remove "${title || 'this item'}" from receipt?`, [
+      { text: 'Cancel', style: 'cancel' },
+      {
+        text: 'Delete',
+        style: 'destructive',
+        onPress: () =>
+          void saveItem(id, { retailLineItemId: id, delete: true }).then((isDeleted) => isDeleted && onDeleted()),
+      },
+    ]);
+
+  return { savingKey, saveField, saveItem, confirmItemDeletion };
 }

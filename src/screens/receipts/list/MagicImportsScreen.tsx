@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 import { FlatList, RefreshControl } from 'react-native';
 import { InlineError } from '@/components/kit/feedback/InlineError';
@@ -77,7 +78,11 @@ export function MagicImportsScreen({ showAddButton = true, allowFiltering = true
   const { retailSyncs, isDataAvailable, error } = list;
   const { screenError } = useScreenRetry({ error: !isDataAvailable && error, retryFn: list.refresh });
   const [isRefreshing, refresh] = useLoading(list.refetch);
-  const reading = retailSyncs.find((receipt) => receipt.status === RetailSyncStatus.IN_PROGRESS);
+  // The server reads them in the order in which they were started.
+  const [reading] = sortBy(
+    retailSyncs.filter((receipt) => receipt.status === RetailSyncStatus.IN_PROGRESS),
+    ['startedAt', 'id'],
+  );
 
   function renderFooter() {
     if (list.nextPageError) {

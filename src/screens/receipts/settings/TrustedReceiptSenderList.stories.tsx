@@ -7,6 +7,8 @@ import { TrustedReceiptSenderList } from './TrustedReceiptSenderList';
 const meta = {
   component: TrustedReceiptSenderList,
   decorators: [inColumn('bg-background-page')],
+  // Where mails go is asked over REST.
+  parameters: { unansweredRequests: true },
 } satisfies Meta<typeof TrustedReceiptSenderList>;
 export default meta;
 type Story = StoryObj<typeof meta>;

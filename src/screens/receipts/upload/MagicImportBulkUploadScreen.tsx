@@ -7,7 +7,7 @@ import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
 import { pluralize } from '@common/lib/pluralize';
 import { openReceiptList } from '../openReceiptList';
-import type { ReceiptFile } from '../receiptFiles';
+import { MAX_BULK_UPLOAD_COUNT, type ReceiptFile } from '../receiptFiles';
 import { UploadTile } from './UploadTile';
 import { useBulkUploadReceipts } from './useBulkUploadReceipts';
 
@@ -38,6 +38,7 @@ export function MagicImportBulkUploadScreen({ files, entryPoint }: Props) {
       <PageBody>
         <QelText color="secondary" className="text-center">
           Each picture should show one whole receipt.
+          {files.length >= MAX_BULK_UPLOAD_COUNT && ` You can add ${MAX_BULK_UPLOAD_COUNT} at a time.`}
         </QelText>
         <QelView className="-m-2xs flex-row flex-wrap">
           {uploads.map((each, index) => (

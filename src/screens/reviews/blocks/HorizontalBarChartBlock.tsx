@@ -18,7 +18,7 @@ const APPEARANCE_STEP_MS = 100;
 const GROWTH_STEP_MS = 150;
 
 /** The bars share the height that there is, as far as they stay easy to read and to press. */
-export const calculateBarHeight = (count: number, areaHeight: number) =>
+const calculateBarHeight = (count: number, areaHeight: number) =>
   clamp((areaHeight + BAR_MARGIN_PT) / Math.max(1, count) - BAR_MARGIN_PT, MIN_BAR_HEIGHT, MAX_BAR_HEIGHT);
 
 export function HorizontalBarChartBlock({ data }: BlockProps<HorizontalBarChartBlockFieldsFragment>) {

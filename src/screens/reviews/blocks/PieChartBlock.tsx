@@ -68,7 +68,9 @@ function usePieOption(slices: Slices, total: number) {
               fontSize: 14,
               lineHeight: 17,
               fontFamily: Font.medium.fontFamily,
-              ...(share < SMALLEST_WIDE_SHARE ? { rotate: 'radial' } : { width: 84, overflow: 'break' }),
+              ...(share < SMALLEST_WIDE_SHARE
+                ? { rotate: 'radial' }
+                : { width: 92, height: 34, overflow: 'break', lineOverflow: 'truncate' }),
             },
           };
         }),

@@ -2,7 +2,7 @@ import type { IconName } from '@/components/kit/media/Icon';
 import { CONTINUOUS_MONITORING_ONBOARDING } from '@common/copy/continuousMonitoringOnboarding';
 import { FOUND_MONEY_WIDGET } from '@common/copy/foundMoneyWidget';
 import { InsightStatusEnum, RunStatusEnum } from '@common/generated/graphql';
-import { isActive } from '../constants';
+import { isActive } from './constants';
 
 export enum InsightsState {
   Error = 'error',

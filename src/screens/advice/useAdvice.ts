@@ -5,10 +5,10 @@ import { track } from '@/lib/analytics/analytics';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { AgenticEventNames, type AgenticSource } from '@common/constants/analytics';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
-import { ALL_VISIBLE_STATUSES, isActive } from '../constants';
-import { getRemainingPotentialFromActiveInsights } from '../insights';
+import { ALL_VISIBLE_STATUSES, isActive } from './constants';
+import { getRemainingPotentialFromActiveInsights } from './insights';
 import { getInsightsState } from './insightsState';
-import { useInsightsGeneration } from './useInsightsGeneration';
+import { useInsightsGeneration } from './state/useInsightsGeneration';
 
 /** The household's advice, as its screen and its dashboard card both show it. */
 export function useAdvice(source: (typeof AgenticSource)[keyof typeof AgenticSource]) {

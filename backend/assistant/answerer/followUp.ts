@@ -1,0 +1,64 @@
+import { toWords } from '../tools/names.ts';
+import { toUnit } from './findPeriod.ts';
+import { parse, type Item, type Question } from './parse.ts';
+import { shiftBack } from './periods.ts';
+import { isAbout } from './subject.ts';
+import { subjects } from './subjects/subjects.ts';
+
+/** "Coffee Shops" says more closely what "coffee" was. */
+const isMoreExact = (name: string, than: string) => {
+  const words = toWords(name);
+  return toWords(than).every((word) => words.includes(word));
+};
+
+/** "The month before" as the period that it means. */
+function countBack(item: Item, before: Item[]): Item {
+  if (item.kind !== 'meaning' || item.meaning !== 'earlier') return item;
+  const last = before.findLast(({ kind }) => kind === 'period');
+  const unit = toUnit(item.text.toLowerCase().split(' ').at(-2));
+  return last?.kind === 'period' && unit ? { ...item, kind: 'period', period: shiftBack(last.period, unit) } : item;
+}
+
+const isMonthly = (item: Item) => item.kind === 'meaning' && ['byMonth', 'average'].includes(item.meaning);
+
+/** Lays what is new over what was asked before. */
+function merge(before: Question, next: Question, hasOwnSubject: boolean): Question {
+  const items = next.items.map((item) => countBack(item, before.items));
+  const has = (kind: Item['kind']) => items.some((item) => item.kind === kind);
+  const isSplit = (item: Item) => item.kind === 'meaning' && /^by[A-Z]|^where$/.test(item.meaning);
+  const isCompared = items.some((item) => item.kind === 'meaning' && item.meaning === 'compare');
+  const names = items.filter((item) => item.kind === 'name');
+  const isReplaced = (item: Item) => {
+    if (item.kind === 'meaning') return (isSplit(item) && items.some(isSplit)) || (isCompared && isMonthly(item));
+    if (item.kind === 'period') return has('period') && !isCompared;
+    if (item.kind !== 'name' || names.length === 0) return has(item.kind);
+    const closer = before.items.filter(
+      (each) => each.kind === 'name' && names.some((name) => isMoreExact(name.text, each.text)),
+    );
+    return closer.length === 0 || closer.includes(item);
+  };
+  const isKept = ({ kind }: Item) => !hasOwnSubject || kind === 'period' || (next.refersBack && kind === 'name');
+  const kept = before.items.filter((item) => !isReplaced(item) && isKept(item));
+  // Words of two questions are never neighbours.
+  const shift = 1 + Math.max(0, ...before.items.map(({ to }) => to));
+  return {
+    items: [...kept, ...items.map((item) => ({ ...item, from: item.from + shift, to: item.to + shift }))],
+    isFollowUp: true,
+  };
+}
+
+const MAX_FRAGMENT_WORDS = 3;
+
+/** "Which store?" asks about what was just told; "Where did my money go?" begins anew. */
+const isFragment = ({ items }: Question, text: string) =>
+  text.trim().split(/\s+/).length <= MAX_FRAGMENT_WORDS &&
+  items.every((item) => item.kind === 'meaning' && /^by[A-Z]|^where$|^why$/.test(item.meaning));
+
+/** A question with what the one before it has already said. */
+export function readNext(before: Question | undefined, text: string, today: string): Question {
+  const next = parse(text, today);
+  const hasSubject = subjects.some((subject) => isAbout(next, subject, today));
+  const hasOwnSubject = hasSubject && !isFragment(next, text);
+  const follows = next.isFollowUp || next.refersBack || !hasOwnSubject;
+  return before && follows ? merge(before, next, hasOwnSubject) : next;
+}

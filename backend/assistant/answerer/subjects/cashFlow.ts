@@ -1,0 +1,69 @@
+import { formatDollars } from '../../blocks/blocks.ts';
+import { useTool } from '../../tools/defineTool.ts';
+import { difference, type MoneyRow } from '../../tools/readMoney.ts';
+import { sumMoney } from '../../tools/sumMoney.ts';
+import { describePeriod, lastDays, lastMonths, RECENT_DAYS, startWithWholeMonth } from '../periods.ts';
+import { isRecorded, tellOfGap, tellOfNoPast } from '../records.ts';
+import { bold, compose } from '../sentences.ts';
+import type { Subject } from '../subject.ts';
+import { toComparison, toPair, toSpan, withOnePeriod } from './money.ts';
+
+/** What was saved in a month, of those that are over and known as a whole. */
+function averageOf(months: MoneyRow[], today: string, recordsBegin: string | undefined) {
+  const whole = months.filter(({ id }) => id.slice(0, 7) < today.slice(0, 7) && isRecorded(id, recordsBegin));
+  const cents = whole.reduce((sum, { saved }) => sum + Math.round(saved * 100), 0);
+  return whole.length > 0 ? Math.round(cents / whole.length) / 100 : undefined;
+}
+
+/** Income and spending together, and what was left. */
+export const cashFlow: Subject = {
+  about: [['cashFlow'], ['income', 'spending']],
+  also: ['howMuch', 'more', 'less', 'compare', 'difference', 'change', 'average', 'byMonth', 'period', 'secondPeriod'],
+  nameKinds: ['account', 'member', 'business'],
+  async answer(asked) {
+    const isCompared = asked.has('compare', 'more', 'less');
+    const reading = isCompared ? asked : withOnePeriod(asked);
+    if (!reading) return undefined;
+    const { has, names, periods, today, runTool } = reading;
+    const pair = isCompared ? toPair(reading, lastMonths(today, 1)) : undefined;
+    const isFollowed = !pair && has('change', 'average', 'byMonth');
+    const period = pair?.now ?? periods[0] ?? (isFollowed ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS));
+    const now = isFollowed ? startWithWholeMonth(period) : period;
+    const { data, blocks } = await useTool(runTool, sumMoney, {
+      ...names.filters,
+      ...toSpan(now),
+      ...(pair && toComparison(pair.before)),
+      by: pair ? undefined : 'month',
+    });
+    const { total, before, recordsBegin } = data;
+    if (total.count === 0)
+      return compose('Cash flow', [`I found no income or spending${names.phrase} ${describePeriod(now, today)}.`]);
+    const noPast = pair && tellOfNoPast(pair.before, recordsBegin);
+    const change = before && !noPast ? difference(total.saved, before.saved) : undefined;
+    const average = has('average', 'byMonth') ? averageOf(data.rows, today, recordsBegin) : undefined;
+    return compose(
+      'Cash flow',
+      [
+        average !== undefined && `You saved ${bold(average)} a month on average.`,
+        total.saved >= 0
+          ? `You saved ${bold(total.saved)} ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`
+          : `You spent ${bold(-total.saved)} more than you earned ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`,
+        total.saved > 0 &&
+          total.income > 0 &&
+          `That is ${((100 * total.saved) / total.income).toFixed(1)}% of your income.`,
+        change !== undefined &&
+          pair &&
+          `You saved ${formatDollars(Math.abs(change))} ${change < 0 ? 'less' : 'more'} than ${describePeriod(pair.before, today)}.`,
+        noPast ?? tellOfGap(pair?.before ?? now, recordsBegin),
+      ],
+      noPast ? [] : blocks,
+    );
+  },
+};
+
+/** "How does this month compare to last month?" */
+export const bareComparison: Subject = {
+  ...cashFlow,
+  about: [['compare', 'period', 'secondPeriod']],
+  also: ['change', 'difference'],
+};
