@@ -14,6 +14,8 @@ async function choose(page: Page, entry: string) {
 test('a new member consents, asks by a prompt card, and finds the chat again', async ({ page, app }) => {
   await app.open('/assistant');
   await expect(page.getByText('without a language model')).toBeVisible();
+  // On a phone it has the screen to itself.
+  await expect(page.getByRole('tablist', { name: 'Main' })).toHaveCount(0);
   await app.expectAccessible();
   await button(page, 'Continue').click();
 

@@ -3,6 +3,9 @@ import { expect, test } from '../support/fixtures.ts';
 import { button } from '../support/page.ts';
 import { ask, chat, openAssistant } from './assistant.helpers.ts';
 
+// Enough to compare this year with the last.
+test.use({ householdOptions: { sample: true, transactions: 1500 } });
+
 /** Opens what an answer names, and comes back to the chat. */
 async function visit(page: Page, name: string | RegExp, title: string) {
   await chat(page).getByRole('button', { name }).or(chat(page).getByRole('link', { name })).first().click();

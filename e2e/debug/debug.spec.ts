@@ -22,3 +22,21 @@ test('a flag is overridden until the restart, and a refused environment changes 
   await expect(heading(page, 'Notifications')).toBeVisible();
   await expect(page.getByText('Net worth milestones')).toBeVisible();
 });
+
+test('advice starts over, and any month can be reviewed', async ({ page, app }) => {
+  await app.graphql('mutation { setFinancialInsightsEnabled(input: { enabled: true }) { errors { message } } }');
+  await app.open('/advice');
+  await expect(button(page, /^Remaining [1-9]/)).toBeVisible();
+  await app.open();
+  await openSettings(page, 'Debug');
+  await button(page, 'Monthly review').click();
+  await page.getByRole('radio').nth(2).click();
+  await button(page, 'Get started').click();
+  await button(page, 'Close').click();
+
+  await button(page, 'Reset financial insights').click();
+  await expectAlert(page, /[1-9] insights deleted and opt-in reset/, 'OK');
+  await app.restart();
+  await app.open('/advice');
+  await expect(button(page, 'Find savings')).toBeVisible();
+});

@@ -44,8 +44,9 @@ const MAIN_SCREENS: [title: string, text: string | RegExp][] = [
   ['Goals', 'Savings goals'],
   ['Investments', 'Holdings'],
   ['Recurring', /^\$[\d,.]+ total$/],
-  ['AI Assistant', 'Ask anything about your money'],
   ['Advice', 'We keep watch for you'],
+  // It covers the others.
+  ['AI Assistant', 'Ask anything about your money'],
 ];
 
 const PASSWORD = 'sample-household-1';

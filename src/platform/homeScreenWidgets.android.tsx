@@ -1,5 +1,6 @@
-import { useCallback } from 'react';
+import { useCallback, type ReactElement } from 'react';
 import { WidgetPreview as AndroidPreview } from 'react-native-android-widget';
+import { buildWidgetTree } from 'react-native-android-widget/src/api/build-widget-tree';
 import type { WidgetPreviewProps } from './homeScreenWidgetTypes';
 
 export {
@@ -11,6 +12,9 @@ export {
   SvgWidget,
   TextWidget,
 } from 'react-native-android-widget';
+
+/** Throws what a part of the tree throws. The package itself calls the parts where nobody can catch it. */
+export const checkWidget = (tree: ReactElement) => void buildWidgetTree(tree);
 
 /** A widget as the home screen would draw it, inside a screen. */
 export function WidgetPreview({ tree, width, height }: WidgetPreviewProps) {

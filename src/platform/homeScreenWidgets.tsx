@@ -1,4 +1,4 @@
-import { Children, createContext, Fragment, use, type ReactNode } from 'react';
+import { Children, createContext, Fragment, use, type ReactElement, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View, type DimensionValue, type TextStyle, type ViewStyle } from 'react-native';
 import type {
   RequestWidgetUpdateByIdProps,
@@ -136,6 +136,8 @@ const styles = StyleSheet.create({
 });
 
 // No home screen but Android's asks for a widget, or has one to redraw.
+
+export function checkWidget(_tree: ReactElement) {}
 
 export function registerWidgetTaskHandler(_handler: WidgetTaskHandler) {}
 

@@ -1,5 +1,7 @@
 /** The page's own address is the only link. */
-export function onIncomingLink(listener: (url: string) => void) {
+export function readLaunchLink(listener: (url: string) => void) {
   const { href, pathname } = window.location;
   if (pathname !== '/') listener(href);
 }
+
+export const onIncomingLink = readLaunchLink;

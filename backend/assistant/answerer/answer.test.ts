@@ -258,14 +258,28 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney Coffee Shops 2026-01-01 2026-01-31 spending merchant',
     ],
     [
+      ['How mcuh did I spned on coffee last moth?', 'and in January?'],
+      'sumMoney Coffee Shops 2026-01-01 2026-01-31 spending merchant',
+    ],
+    [["How are my goals and what's my net worth?", 'and a year ago?'], 'readNetWorth 2025-03-18 2025-03-18'],
+    [
       ['How much did I spend on coffee last month?', 'which store?'],
       'sumMoney Coffee Shops 2026-02-01 2026-02-28 spending merchant',
     ],
     [['How much did I spend on coffee last month?', 'How is my net worth?'], 'readNetWorth 2025-03-18 2026-03-18'],
+    [
+      ['Compare my coffee spending this month to last month', 'show me the transactions'],
+      'findTransactions Coffee Shops 2026-03-01 2026-03-31',
+    ],
     [['Will I be rich?', 'and next year?'], 'refuses'],
     [['How much did I spend on coffee last month?', 'Should I?'], 'refuses'],
   ])('%j', async (questions, expected) => {
     expect(summarize(await ask(home.scope, ...questions), names)).toBe(expected);
+  });
+
+  test('a word that it corrected is told', async () => {
+    const { content } = await ask(home.scope, 'How much did I spned in february?');
+    expect(content).toMatch(/^I read that as “How much did I spend in february”\.\n\nYou spent/);
   });
 
   test('several questions are answered one after the other', async () => {

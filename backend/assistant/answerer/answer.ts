@@ -3,7 +3,7 @@ import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
 import type { Answer, Answerer, Conversation, RunTool } from '../types.ts';
-import { correctSpelling } from './correctSpelling.ts';
+import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findNames } from './findNames.ts';
 import { readNext } from './followUp.ts';
 import type { Question } from './parse.ts';
@@ -71,19 +71,30 @@ const MAX_SENTENCES = 3;
 /** Anything else may limit the sentence before it, as "not counting rent" does. */
 const IS_QUESTION = /^(?:and\s+)?(?:how|what|what's|whats|where|which|when|why|who|show|is|are|am|do|did|can|could)\b/i;
 
-/** The ways to read a message: as typed, as it was probably meant, and as several questions. */
-function listReadings(text: string) {
-  const meant = correctSpelling(text);
-  const sentences = text.split(SENTENCE_END).map(correctSpelling).filter(Boolean);
+function splitSentences(text: string) {
+  const sentences = text.split(SENTENCE_END).filter(Boolean);
   const areQuestions = sentences.length <= MAX_SENTENCES && sentences.slice(1).every((each) => IS_QUESTION.test(each));
-  return uniqBy([[text], [meant], areQuestions ? sentences : [meant]], (reading) => reading.join('\n').toLowerCase());
+  return areQuestions ? sentences : [text];
 }
+
+/** The ways to read a message: as one question or as several, and both as they were probably meant. */
+function listReadings(text: string) {
+  const asTyped = [[text], splitSentences(text)].map((sentences) => ({ sentences, isCorrected: false }));
+  const asMeant = asTyped.map(({ sentences }) => ({ sentences: sentences.map(correctSpelling), isCorrected: true }));
+  return uniqBy([...asTyped, ...asMeant], ({ sentences }) => sentences.map(normalize).join('\n'));
+}
+
+const REREAD = 'I read that as “';
 
 /** What has been said so far, as far as it was understood. */
 function readContext(questions: Conversation['questions'], today: string) {
   let current: Question | undefined;
   for (const { text, answer } of questions) {
-    if (!isRefusal(answer)) current = readNext(current, correctSpelling(text), today);
+    if (isRefusal(answer)) continue;
+    const meant = answer?.startsWith(REREAD) ? correctSpelling(text) : text;
+    const whole = readNext(current, meant, today);
+    const isOne = subjects.some((subject) => isAbout(whole, subject, today) && readNames(whole, subject, today));
+    for (const sentence of isOne ? [meant] : splitSentences(meant)) current = readNext(current, sentence, today);
   }
   return current;
 }
@@ -92,15 +103,22 @@ function readContext(questions: Conversation['questions'], today: string) {
 export const answer: Answerer = async ({ questions }, { runTool, today }) => {
   const before = readContext(questions.slice(0, -1), today);
   let last: Attempt[] = [];
-  for (const sentences of listReadings(questions.at(-1)?.text ?? '')) {
+  let note: string[] = [];
+  for (const { sentences, isCorrected } of listReadings(questions.at(-1)?.text ?? '')) {
     const attempts: Attempt[] = [];
     for (const sentence of sentences) {
       const question = readNext(attempts.at(-1)?.question ?? before, sentence, today);
       attempts.push(await attempt(question, { runTool, today }).catch(tellRefusal(question)));
     }
     last = attempts;
-    if (attempts.every((each) => each.answer)) break;
+    if (attempts.every((each) => each.answer)) {
+      // A wrong guess at a word has to be seen.
+      if (isCorrected) note = [`${REREAD}${toMarkdown(sentences.join(', '))}”.`];
+      break;
+    }
   }
-  const answers = last.map(({ question, answer, unknown }) => answer ?? refuse(question, { unknown }));
-  return { ...answers[0], content: answers.map(({ content }) => content).join('\n\n') };
+  // One refusal says it for all.
+  const told = last.some((each) => each.answer) ? last : last.slice(0, 1);
+  const answers = told.map(({ question, answer, unknown }) => answer ?? refuse(question, { unknown }));
+  return { ...answers[0], content: [...note, ...answers.map(({ content }) => content)].join('\n\n') };
 };

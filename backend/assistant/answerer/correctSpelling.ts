@@ -17,6 +17,12 @@ function correct({ word, typed, isQuoted }: Token, before: Token | undefined) {
   return nearest ?? typed;
 }
 
+/** The words alone, by which two texts are compared. */
+export const normalize = (text: string) =>
+  tokenize(text)
+    .map(({ word }) => word)
+    .join(' ');
+
 /** "How mcuh did I spned" as it was meant. What stands where a name does is left alone. */
 export const correctSpelling = (text: string) =>
   tokenize(text)

@@ -7,7 +7,7 @@ import type { Meaning } from './vocabulary.ts';
 export const EXAMPLES_ABOUT: [question: string, topics: Meaning[]][] = [
   ['How much is left in my budget?', ['budget', 'remaining', 'judgement']],
   ['How much did I save last month?', ['cashFlow', 'judgement', 'future']],
-  ['What bills do I have coming up?', ['recurring', 'subscriptions', 'when', 'next', 'future']],
+  ['What bills do I have coming up?', ['recurring', 'upcoming', 'subscriptions', 'when', 'next', 'future']],
   ['How are my savings goals doing?', ['goals', 'college']],
   ['How much money do I have?', ['balance', 'have', 'worth', 'equity']],
   ['How much do I owe?', ['owed', 'ira']],

@@ -37,7 +37,9 @@ function merge(before: Question, next: Question, hasOwnSubject: boolean): Questi
     );
     return closer.length === 0 || closer.includes(item);
   };
-  const isKept = ({ kind }: Item) => !hasOwnSubject || kind === 'period' || (next.refersBack && kind === 'name');
+  // Of two periods that were compared, the first is what it was about.
+  const firstPeriod = before.items.find(({ kind }) => kind === 'period');
+  const isKept = (item: Item) => !hasOwnSubject || item === firstPeriod || (next.refersBack && item.kind === 'name');
   const kept = before.items.filter((item) => !isReplaced(item) && isKept(item));
   // Words of two questions are never neighbours.
   const shift = 1 + Math.max(0, ...before.items.map(({ to }) => to));

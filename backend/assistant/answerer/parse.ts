@@ -46,6 +46,10 @@ const AFTER_NAME = [
   'per',
   'each',
   'so',
+  'how',
+  'what',
+  'which',
+  'where',
 ];
 const WITHIN_NAME = ['and', '&', 'of', 'the', 'n'];
 const ARTICLES = ['my', 'our', 'the', 'a', 'an'];

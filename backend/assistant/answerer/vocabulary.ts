@@ -17,14 +17,14 @@ const WORDS = {
   balance: 'balance, balances, account, accounts, assets, do i own, do we own',
   have: "do i have, do we have, i have, we have, have i got, have we got, do i got, i got, we got, is in, what's in, is on",
   worth: 'worth, value, valued at',
-  owed: 'owe, owed, owing, debt, debts, liabilities, in debt',
+  owed: 'owe, owed, owing, debt, debts, liabilities, in debt, debt do i have, debts do i have, debt do we have, debts do we have, debt have i got',
   creditScore: 'credit score, credit scores, credit rating, fico, fico score',
   equity: 'equity, real estate equity, home equity, house equity, property equity',
   saveMore:
     'how can i save, how do i save, how can we save, how could i save, how can i save more, how can i save money, how can we save money, how can i spend less, how do i spend less, how can we spend less, where can i save, where can we save, save more money, cut costs, cut back',
   budget: 'budget, budgets, budgeted, over budget, under budget, within budget, on budget',
-  recurring:
-    'recurring, recurring transactions, recurring items, recurring expenses, bill, bills, due, upcoming, coming up, scheduled',
+  recurring: 'recurring, recurring transactions, recurring items, recurring expenses, bill, bills',
+  upcoming: 'due, upcoming, coming up, scheduled',
   subscriptions: 'subscription, subscriptions',
   goals: 'goal, goals, savings goal, savings goals',
   ira: 'ira, iras, roth, traditional',

@@ -7,7 +7,10 @@ const NO_NAME = [
   /\b[A-Z]{2}\.? \d{5}\b/,
   /^\W*\d+[\w-]* .*\b(st|street|ave|avenue|rd|road|blvd|boulevard|dr|drive|ln|lane|hwy|highway|pkwy|parkway|way|plaza|court|ct|sq|square)\b/i,
   /\b(receipt|invoice|welcome|order|table|server|cashier|register|store\s*(#|no|\d)|open|hours|guest|date|check|customer copy|merchant copy|duplicate|reprint|thank)\b/i,
+  /^\W*((from|to|sent|subject|cc|fwd?|re):|(hi|hello|dear)\b.*,)/i,
 ];
+/** The shop that wrote a forwarded mail. */
+const SENDER = /^\W*from:\s*["']?([^"'<]+?)["']?\s*<\S+@/i;
 const GREETING =
   /^\W*(?:welcome to|thank(?:s| you) for (?:shopping|dining|eating|visiting|choosing|stopping)(?: with| at| by)?)\s+(?:us\b)?/i;
 /** "#77", "Store 212", "No. 4" */
@@ -36,7 +39,8 @@ const isName = (line: string) =>
 
 /** The shop's name, which stands at the top, or in what it wishes its customers. */
 export function findMerchant(lines: string[]) {
+  const sender = lines.map((line) => SENDER.exec(line)?.[1]).find(Boolean);
   const greeted = lines.flatMap((line) => (GREETING.test(line) ? line.replace(GREETING, '') : []));
-  const name = lines.slice(0, HEADER_LINES).find(isName) ?? greeted.find(isName);
+  const name = sender ?? lines.slice(0, HEADER_LINES).find(isName) ?? greeted.find(isName);
   return name && toName(name);
 }

@@ -164,6 +164,19 @@ You paid 112.04`,
     ['1 FARE 31.50', '1 TOLLS 6.94'],
   ],
   [
+    'a forwarded mail',
+    `Subject: Your order
+From: Woolen Way <orders@woolen.example>
+Hi Alex,
+Yarn Bundle   $24.00
+Knitting Needles  $11.50
+Subtotal: $35.50
+Shipping: $5.00
+Total: $40.50`,
+    { merchantName: 'Woolen Way', subtotal: 3550, fees: 500, total: 4050 },
+    ['1 Yarn Bundle 24.00', '1 Knitting Needles 11.50'],
+  ],
+  [
     'a refund with a minus before each amount',
     `COBALT & PINE
 *** RETURN ***

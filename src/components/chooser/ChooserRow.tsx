@@ -52,7 +52,7 @@ export function ChooserRow(props: Props) {
       <QelText
         numberOfLines={variant === 'action' ? 2 : 1}
         color={disabled ? 'secondary' : TITLE_COLORS[variant]}
-        className="flex-1 py-xs"
+        className="min-w-0 flex-1 py-xs"
       >
         {title}
       </QelText>

@@ -1,3 +1,4 @@
+import { noop } from 'es-toolkit';
 import { useEffect, useRef, useState } from 'react';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { InlineError } from '@/components/kit/feedback/InlineError';
@@ -71,7 +72,11 @@ export function AssistantScreen({ source, initialMessage }: AssistantScreenProps
     startsNewChat: pendingInitialMessage !== undefined,
     userId: member.userId,
     onError: (title) => toast.open({ variant: 'error', title }),
-    onNotSent: (content) => input.current?.restore(content),
+    onNotSent(content) {
+      input.current?.restore(content);
+      // The household may have switched the assistant off elsewhere.
+      member.refetch().catch(noop);
+    },
   });
   const { threadId, messages } = thread;
 

@@ -19,7 +19,8 @@ import { deleteWidgetSettings, getAllWidgetSettings, isPreviewId, isWidgetSettin
 
 const describeWidget = (settings: WidgetSettings) => {
   const name = `${settings.widgetId} - ${settings.widgetName}`;
-  return isWidgetSettings(settings, ['Budget', 'BudgetSmall']) ? `${name}, ${settings.categoryName}` : name;
+  const hasLine = isWidgetSettings(settings, ['Budget', 'BudgetSmall']) && settings.categoryName;
+  return hasLine ? `${name}, ${settings.categoryName}` : name;
 };
 
 function Section({ title, children }: PropsWithChildren<{ title: string }>) {

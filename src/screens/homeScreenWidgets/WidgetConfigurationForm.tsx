@@ -63,14 +63,14 @@ export function WidgetConfigurationForm<Options = undefined>({
   const [loaded, setLoaded] = useState<{ value: string; options?: Options }>();
 
   const load = useEffectEvent(async () => {
-    try {
-      const [settings, options] = await Promise.all([getWidgetSettings(widgetId, widgetName), loadOptions?.()]);
-      setLoaded({ value: settings?.[choice] ?? defaultValue, options });
-    } catch (cause) {
+    const optionsLoaded = loadOptions?.().catch((cause: unknown) => {
       captureWidgetSettingsNotFoundError({ widgetId, widgetName, context, options: { cause } });
       toast.open({ title: 'Error', description: 'Failed to load widget settings. Please try again.' });
-      setLoaded({ value: defaultValue });
-    }
+      return undefined;
+    });
+    const [settings, options] = await Promise.all([getWidgetSettings(widgetId, widgetName), optionsLoaded]);
+    // Also without options: saving then must not undo the choice.
+    setLoaded({ value: settings?.[choice] ?? defaultValue, options });
   });
   useEffect(() => void load(), []);
 

@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { addBreadcrumb } from '@/lib/errors/errorService';
+import { checkWidget } from '@/platform/homeScreenWidgets';
 import { COMMON_WIDGET_CLICK_ACTIONS } from './clickActions';
 import { EmptyWidget } from './kit/EmptyWidget';
 import type { WidgetChoices, WidgetInfo, WidgetKind, WidgetSettings, WidgetTaskEvent } from './types';
@@ -89,7 +90,15 @@ export function defineDataWidget<Data>({
   }
 
   async function drawStored(settings: WidgetSettings, { width, height }: Size, widgetName = settings.widgetName) {
-    return draw({ ...(await load(settings, { width, height })), widgetName, width, height, isLoading: false });
+    const props = { ...(await load(settings, { width, height })), widgetName, width, height, isLoading: false };
+    try {
+      const tree = draw(props);
+      checkWidget(tree);
+      return tree;
+    } catch (cause) {
+      reportFailure(settings, cause);
+      return draw({ ...props, data: errorData });
+    }
   }
 
   const drawLoading = (widgetName: string, { width, height }: Size) =>

@@ -16,8 +16,9 @@ import { TransactionDetailScreenRoute, TransactionsScreenRoute } from '@/screens
 import { listenerMiddleware } from '@/state/listeners';
 import { logout } from '@/state/user/slice';
 import { getWidgetConfig } from '@/state/widgets/selectors';
+import { Common_GetJointPlanningDataDocument } from '@common/generated/graphql';
 import { createTestStore } from '@test/createTestStore';
-import { createTestApp, renderWithApp } from '@test/renderWithApp';
+import { answer, createTestApp, renderWithApp } from '@test/renderWithApp';
 import { defineDataWidget } from './dataWidget';
 import { fetchAndSaveWidgetConfig } from './fetchAndSaveWidgetConfig';
 import { keepAndroidWidgetsFresh } from './keepWidgetsFresh';
@@ -223,7 +224,9 @@ test('the iOS widgets that came and went since the last check are reported by ki
 describe('the configuration screen', () => {
   async function open(widgetId: string, widgetName = 'Transactions') {
     const toast = jest.spyOn(layer, 'showOverlay').mockResolvedValue('toast');
-    const app = await renderWithApp(<WidgetConfigurationScreen widgetId={widgetId} widgetName={widgetName} />);
+    const app = await renderWithApp(<WidgetConfigurationScreen widgetId={widgetId} widgetName={widgetName} />, {
+      answers: [answer(Common_GetJointPlanningDataDocument, new Error('Down'))],
+    });
     const getToast = () => toast.mock.lastCall?.[0].component?.passProps?.props;
     return { ...app, getToast };
   }
@@ -248,6 +251,15 @@ describe('the configuration screen', () => {
     await waitFor(() => expect(getToast()).toMatchObject({ title: 'Error' }));
     expect(close).not.toHaveBeenCalled();
     expect(getReports()).toContain(AndroidWidgetErrorType.FAILED_TO_UPDATE_SETTINGS);
+  });
+
+  test('saving a budget widget whose categories could not be loaded keeps its category', async () => {
+    await getOrCreateWidgetSettings('debug-1', 'Budget', { ...SIZE, categoryId: 'food' });
+    const { getToast, close } = await open('debug-1', 'Budget');
+    await waitFor(() => expect(getToast()).toMatchObject({ description: expect.stringContaining('Failed to load') }));
+    await save();
+    await waitFor(() => expect(close).toHaveBeenCalled());
+    expect(await getWidgetSettings('debug-1', 'Budget')).toMatchObject({ categoryId: 'food' });
   });
 
   test.each([

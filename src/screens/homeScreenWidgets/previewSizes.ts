@@ -1,10 +1,14 @@
 import { Dimensions } from 'react-native';
 
-const { width, height } = Dimensions.get('window');
+/** The previews look as on a phone, also where there is more room. */
+const LARGEST_PHONE = 430;
 const MARGIN = 24;
 
-export const DEBUG_WIDGET_WIDTH = Math.min(width, height) - MARGIN;
+const { width, height } = Dimensions.get('window');
+const shortSide = Math.min(width, height, LARGEST_PHONE);
+
+export const DEBUG_WIDGET_WIDTH = shortSide - MARGIN;
 export const DEBUG_WIDGET_HEIGHT = DEBUG_WIDGET_WIDTH * 0.6;
 
-export const DEBUG_SMALL_WIDGET_WIDTH = Math.min(width / 2, height / 2) - MARGIN;
+export const DEBUG_SMALL_WIDGET_WIDTH = shortSide / 2 - MARGIN;
 export const DEBUG_SMALL_WIDGET_HEIGHT = DEBUG_SMALL_WIDGET_WIDTH;

@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { buildWidgetTree, type WidgetTree } from 'react-native-android-widget/src/api/build-widget-tree';
+import { errorReports } from '@/lib/errors/errorService';
 import { appScheme } from '@/platform/appInfo';
 import { openWithSystem } from '@/platform/urlOpener';
 import { logout } from '@/state/user/slice';
@@ -11,6 +12,7 @@ import {
 import { makePlan } from '@common/lib/budget/plan.fixtures';
 import { answer, createTestApp } from '@test/renderWithApp';
 import type { WidgetTaskEvent } from './types';
+import { AndroidWidgetErrorType } from './widgetErrors';
 import { createWidgetConfigDeepLink, createWidgetDeepLink } from './widgetLinks';
 import type { WidgetName } from './widgetNames';
 import { getWidgetSettings } from './widgetSettings';
@@ -145,6 +147,15 @@ test.each<{ name: WidgetName; texts: string[]; links: string[]; choice: object }
 
   await send('WIDGET_DELETED');
   expect(await getWidgetSettings('17', name)).toBeNull();
+});
+
+test('a layout that throws is reported, and the widget drawn without data', async () => {
+  const broken = { allTime: performance('?' as never, 0), last30Days: performance(2, 3) };
+  await createTestApp({ answers: [answer(Mobile_GetInvestmentsWidgetDataDocument, broken)] });
+  errorReports.clear();
+  const placed = (await place('Investments').send('WIDGET_ADDED')).at(-1);
+  expect(placed?.texts).toContain('0.00%');
+  expect(errorReports.getRecent()).toMatchObject([{ message: AndroidWidgetErrorType.API_ERROR }]);
 });
 
 test('the life of ScanReceipt, signed in or not', async () => {

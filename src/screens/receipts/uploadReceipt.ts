@@ -39,6 +39,9 @@ export async function uploadMagicImportAttachment(file: ReceiptFile): Promise<st
   return id;
 }
 
+/** Whether the server has looked at the picture and can't read such a file, now or later. */
+export const isRefusedPicture = (error: unknown) => error instanceof APIError && error.status === 400;
+
 /** What to tell of a failed upload: the server's own words, where it has refused the picture. */
 export function getUploadProblem(error: unknown): string {
   const isRefusal = error instanceof GraphQlMutationError || (error instanceof APIError && error.data.detail);

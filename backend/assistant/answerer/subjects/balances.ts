@@ -32,10 +32,50 @@ function toSpan({ has, periods, today }: Reading): Period {
   };
 }
 
-/** Net worth, or the balance of some accounts, as it has changed. */
+async function followBalances(reading: Reading) {
+  const { has, names, today, runTool } = reading;
+  const period = toSpan(reading);
+  const debts = has('owed') ? { types: DEBTS } : {};
+  const { data, blocks } = await useTool(runTool, readNetWorth, { ...debts, ...names.filters, ...period });
+  const isPart = names.matches.length > 0 || has('owed');
+  const isOwed = isPart && (data?.last.balance ?? 0) < 0;
+  const phrase = describePlaces(names, isOwed);
+  const what = isPart ? `balance${phrase}` : 'net worth';
+  if (!data) return compose('Net worth', [`I found no balances${phrase} ${describePeriod(period, today)}.`]);
+  const { first, last, change, largestChanges } = data;
+  const when = last.date === today ? '' : ` on ${formatDay(last.date)}`;
+  const [up, down] = isOwed ? ['less than', 'more than'] : ['more than', 'less than'];
+  const isOneDay = first.date === last.date;
+  const moved = change === 0 ? 'as much as' : `${formatDollars(Math.abs(change))} ${change > 0 ? up : down}`;
+  const sum = isOwed
+    ? `You ${when ? 'owed' : 'owe'} ${bold(-last.balance)}${phrase}${when}`
+    : `Your ${what} ${when ? `was ${bold(last.balance)}${when}` : `is ${bold(last.balance)}`}`;
+  const causes = largestChanges.map(({ name, change: ofAccount }) => {
+    // A debt that shrinks is a gain for the net worth, and less of a debt.
+    const shown = isOwed ? -ofAccount : ofAccount;
+    return `${toMarkdown(name)} (${shown > 0 ? '+' : ''}${formatDollars(shown)})`;
+  });
+  return compose(
+    names.title || 'Net worth',
+    [
+      isOneDay ? `${sum}.` : `${sum}, ${moved} on ${formatDay(first.date)}.`,
+      isPart && !isOwed && !isOneDay && 'That includes what was paid in or taken out.',
+      causes.length > 1 && `What changed most: ${joinNames(causes)}.`,
+    ],
+    blocks,
+  );
+}
+
 export const netWorth: Subject = {
+  about: [['netWorth']],
+  also: ['howMuch', 'change', 'more', 'less', 'compare', 'why', 'period'],
+  nameKinds: ACCOUNT_NAMES,
+  answer: followBalances,
+};
+
+/** The balance of some accounts, or of all debts, as it has changed. */
+export const pastBalances: Subject = {
   about: [
-    ['netWorth'],
     ['balance', 'change'],
     ['balance', 'period'],
     ['have', 'change'],
@@ -48,39 +88,7 @@ export const netWorth: Subject = {
   ],
   also: ['howMuch', 'compare', 'why', 'period'],
   nameKinds: ACCOUNT_NAMES,
-  async answer(reading) {
-    const { has, names, today, runTool } = reading;
-    const period = toSpan(reading);
-    const debts = has('owed') ? { types: DEBTS } : {};
-    const { data, blocks } = await useTool(runTool, readNetWorth, { ...debts, ...names.filters, ...period });
-    const isPart = names.matches.length > 0 || has('owed');
-    const isOwed = isPart && (data?.last.balance ?? 0) < 0;
-    const phrase = describePlaces(names, isOwed);
-    const what = isPart ? `balance${phrase}` : 'net worth';
-    if (!data) return compose('Net worth', [`I found no balances${phrase} ${describePeriod(period, today)}.`]);
-    const { first, last, change, largestChanges } = data;
-    const when = last.date === today ? '' : ` on ${formatDay(last.date)}`;
-    const [up, down] = isOwed ? ['less than', 'more than'] : ['more than', 'less than'];
-    const isOneDay = first.date === last.date;
-    const moved = change === 0 ? 'as much as' : `${formatDollars(Math.abs(change))} ${change > 0 ? up : down}`;
-    const sum = isOwed
-      ? `You ${when ? 'owed' : 'owe'} ${bold(-last.balance)}${phrase}${when}`
-      : `Your ${what} ${when ? `was ${bold(last.balance)}${when}` : `is ${bold(last.balance)}`}`;
-    const causes = largestChanges.map(({ name, change: ofAccount }) => {
-      // A debt that shrinks is a gain for the net worth, and less of a debt.
-      const shown = isOwed ? -ofAccount : ofAccount;
-      return `${toMarkdown(name)} (${shown > 0 ? '+' : ''}${formatDollars(shown)})`;
-    });
-    return compose(
-      names.title || 'Net worth',
-      [
-        isOneDay ? `${sum}.` : `${sum}, ${moved} on ${formatDay(first.date)}.`,
-        isPart && !isOwed && !isOneDay && 'That includes what was paid in or taken out.',
-        causes.length > 1 && `What changed most: ${joinNames(causes)}.`,
-      ],
-      blocks,
-    );
-  },
+  answer: followBalances,
 };
 
 export const equity: Subject = {
@@ -110,7 +118,7 @@ export const balances: Subject = {
   also: ['howMuch'],
   nameKinds: ACCOUNT_NAMES,
   async answer({ has, names, runTool }) {
-    const isOwed = has('owed') || undefined;
+    const isOwed = (has('owed') && !has('have', 'balance')) || undefined;
     const { data, blocks } = await useTool(runTool, listBalances, { ...names.filters, isOwed });
     const { accounts, assets, cash, owed } = data;
     const isOnlyOwed = isOwed ?? (accounts.length > 0 && accounts.every((account) => account.isOwed));

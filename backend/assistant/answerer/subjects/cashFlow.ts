@@ -15,6 +15,12 @@ function averageOf(months: MoneyRow[], today: string, recordsBegin: string | und
   return whole.length > 0 ? Math.round(cents / whole.length) / 100 : undefined;
 }
 
+/** "Savings by Sam came to $20.00": others than the whole household are named. */
+function tellSaved(saved: number, phrase: string) {
+  if (phrase) return `Savings${phrase} came to ${bold(saved)}`;
+  return saved >= 0 ? `You saved ${bold(saved)}` : `You spent ${bold(-saved)} more than you earned`;
+}
+
 /** Income and spending together, and what was left. */
 export const cashFlow: Subject = {
   about: [['cashFlow'], ['income', 'spending']],
@@ -41,19 +47,18 @@ export const cashFlow: Subject = {
     const noPast = pair && tellOfNoPast(pair.before, recordsBegin);
     const change = before && !noPast ? difference(total.saved, before.saved) : undefined;
     const average = has('average', 'byMonth') ? averageOf(data.rows, today, recordsBegin) : undefined;
+    const facts = [
+      total.saved > 0 && total.income > 0 && `${((100 * total.saved) / total.income).toFixed(1)}% of the income`,
+      pair &&
+        change !== undefined &&
+        `${formatDollars(Math.abs(change))} ${change < 0 ? 'less' : 'more'} than ${describePeriod(pair.before, today)}`,
+    ].filter(Boolean);
     return compose(
       'Cash flow',
       [
-        average !== undefined && `You saved ${bold(average)} a month on average.`,
-        total.saved >= 0
-          ? `You saved ${bold(total.saved)} ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`
-          : `You spent ${bold(-total.saved)} more than you earned ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`,
-        total.saved > 0 &&
-          total.income > 0 &&
-          `That is ${((100 * total.saved) / total.income).toFixed(1)}% of your income.`,
-        change !== undefined &&
-          pair &&
-          `You saved ${formatDollars(Math.abs(change))} ${change < 0 ? 'less' : 'more'} than ${describePeriod(pair.before, today)}.`,
+        average !== undefined && `${tellSaved(average, names.phrase)} a month on average.`,
+        `${tellSaved(total.saved, names.phrase)} ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`,
+        facts.length > 0 && `That is ${facts.join(', and ')}.`,
         noPast ?? tellOfGap(pair?.before ?? now, recordsBegin),
       ],
       noPast ? [] : blocks,

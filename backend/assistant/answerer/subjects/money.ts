@@ -181,7 +181,11 @@ async function addUpMoney(reading: Reading, by: Dimension | undefined, note?: st
   const top = data.rows.slice(0, count ?? SHOWN_ROWS);
   const isSplit = data.rows.length > 1;
   const isPlace = !by || by === 'category' || by === 'group' || by === 'merchant';
-  const lead = isPlace ? `${top.length < data.rows.length ? 'The largest parts' : 'It'} ${moved}` : `By ${by} that is`;
+  const isAll = top.length === data.rows.length;
+  const lead = isPlace
+    ? `${isAll ? 'It' : 'The largest parts'} ${moved}`
+    : // Not everything has a tag.
+      `By ${by} ${isAll && by !== 'tag' ? 'that is' : 'the largest are'}`;
   // One slice tells nothing; the transactions themselves do.
   const shown = isSplit || by ? blocks : (await useTool(runTool, findTransactions, filters)).blocks;
   return compose(

@@ -87,10 +87,12 @@ const describeItem = ({ name, date, amount }: { name: string; date: string; amou
 export const nextDue: Subject = {
   about: [
     ['when', 'recurring'],
+    ['when', 'upcoming'],
     ['when', 'subscriptions'],
     ['when', 'income'],
     ['when', 'next'],
     ['next', 'recurring'],
+    ['next', 'upcoming'],
     ['next', 'subscriptions'],
     ['next', 'income'],
     ['next', 'name'],
@@ -119,7 +121,7 @@ export const nextDue: Subject = {
 };
 
 export const recurring: Subject = {
-  about: [['recurring'], ['subscriptions']],
+  about: [['recurring'], ['subscriptions'], ['upcoming']],
   also: ['howMuch', 'have', 'spending', 'income', 'transactions', 'remaining', 'largest', 'period', 'later'],
   nameKinds: ['merchant', 'category'],
   async answer({ has, names, periods, today, runTool }) {
@@ -129,7 +131,7 @@ export const recurring: Subject = {
     const { data, blocks } = await useTool(runTool, listRecurring, {
       categories: subscriptions,
       ...names.filters,
-      ...periods[0],
+      ...(periods[0] ?? (has('upcoming') ? { startDate: today, endDate: shiftDay(today, { months: 1 }) } : {})),
       kind,
     });
     const when = describePeriod(data, today).replace(/ so far$/, '');
@@ -165,7 +167,7 @@ const STATUSES: Record<string, string> = {
 };
 
 export const goals: Subject = {
-  about: [['goals'], ['cashFlow', 'name']],
+  about: [['goals']],
   also: ['howMuch', 'have', 'change', 'remaining', 'worth'],
   nameKinds: ['goal'],
   async answer({ names, runTool }) {
@@ -192,6 +194,13 @@ export const goals: Subject = {
       blocks,
     );
   },
+};
+
+/** "How much have I saved for the house?" */
+export const savedForGoal: Subject = {
+  ...goals,
+  about: [['cashFlow', 'name']],
+  also: ['howMuch', 'have', 'remaining'],
 };
 
 /** "How is my emergency fund doing?" */

@@ -1,9 +1,9 @@
 import type { Subject } from '../subject.ts';
-import { balances, equity, netWorth } from './balances.ts';
+import { balances, equity, netWorth, pastBalances } from './balances.ts';
 import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
 import { bareComparison, cashFlow } from './cashFlow.ts';
 import { bareAmount, bareName, money } from './money.ts';
-import { bareGoal, budget, goals, nextDue, recurring } from './plans.ts';
+import { bareGoal, budget, goals, nextDue, recurring, savedForGoal } from './plans.ts';
 import { transactions } from './transactions.ts';
 
 /** The first that understands all of a question answers it, so the more particular ones come first. */
@@ -15,6 +15,7 @@ export const subjects: Subject[] = [
   help,
   thanks,
   goals,
+  savedForGoal,
   budget,
   nextDue,
   recurring,
@@ -24,6 +25,7 @@ export const subjects: Subject[] = [
   transactions,
   money,
   netWorth,
+  pastBalances,
   bareGoal,
   balances,
   bareName,

@@ -10,11 +10,11 @@ export function InsightHeading({ insight }: { insight: InsightDetail }) {
   return (
     <View className="items-center gap-xs py-xs">
       <MerchantLogosGroup merchants={getInsightDisplayMerchants(insight)} size={64} />
-      <QelText size="sm" color="secondary" className="mt-2xs text-center">
+      <QelText size="sm" color="secondary" numberOfLines={1} className="mt-2xs max-w-full text-center">
         {merchantNameDisplay}
       </QelText>
       {!!description && (
-        <QelText role="heading" aria-level={1} size="xl" weight="medium" className="text-center">
+        <QelText role="heading" aria-level={1} size="xl" weight="medium" className="max-w-full text-center">
           {description}
         </QelText>
       )}

@@ -12,6 +12,8 @@ import { cn } from '@/theme/classNames';
 
 const DIAMETER = 208;
 const PREVIEW_COUNT = 4;
+/** What fits into the hole in large letters. */
+const MAX_LARGE_LENGTH = 11;
 
 interface Slice extends DoughnutSlice {
   formattedValue: string;
@@ -40,6 +42,7 @@ export const PieChartCore = deepMemo(function PieChartCore({ slices, formattedTo
 
   const total = sumBy(slices, ({ value }) => value);
   const selected = selectedIndex === undefined ? undefined : slices[selectedIndex];
+  const amount = selected?.formattedValue ?? formattedTotal;
   const toggle = (index?: number) => setSelectedIndex(index === selectedIndex ? undefined : index);
 
   return (
@@ -53,8 +56,8 @@ export const PieChartCore = deepMemo(function PieChartCore({ slices, formattedTo
           <QelText size="xs" color="secondary" numberOfLines={2} className="text-center">
             {selected?.label ?? 'Total'}
           </QelText>
-          <QelText size="lg" weight="medium" numberOfLines={1} adjustsFontSizeToFit className="tabular-nums">
-            {selected?.formattedValue ?? formattedTotal}
+          <QelText size={amount.length > MAX_LARGE_LENGTH ? 'sm' : 'lg'} weight="medium" className="tabular-nums">
+            {amount}
           </QelText>
         </View>
       </Doughnut>

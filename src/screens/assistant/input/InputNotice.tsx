@@ -5,6 +5,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { useIsAssistantRateLimited } from '@/screens/aiFeatures/useIsAssistantRateLimited';
 import { ASSISTANT } from '@common/copy/assistant';
+import { pluralize } from '@common/lib/pluralize';
 import { useAssistantScreenContext } from '../AssistantScreenContext';
 
 const SUCCESS_MS = 4000;
@@ -33,7 +34,11 @@ export function InputNotice({ excessLength }: { excessLength: number }) {
 
   function getNotice(): { icon: IconName; text: string; onRetry?: () => void } | undefined {
     if (isRateLimited) return { icon: 'clock', text: ASSISTANT.RATE_LIMIT_MESSAGE };
-    if (excessLength > 0) return { icon: 'alert-circle', text: `That’s ${excessLength} characters too long.` };
+    if (excessLength > 0)
+      return {
+        icon: 'alert-circle',
+        text: `That’s ${pluralize('character', excessLength, { inclusive: true })} too long.`,
+      };
     if (retryLastErroredMessage) {
       return { icon: 'alert-circle', text: ASSISTANT.ERROR_MESSAGE, onRetry: retryLastErroredMessage };
     }

@@ -33,6 +33,16 @@ test('a receipt that is being read turns into its result by itself', async () =>
   await waitFor(() => expect(requestsOf(RETAIL_SYNCS_WITH_TOTAL_QUERY)).toHaveLength(2));
 });
 
+test('of several, the one that is read first is followed first', async () => {
+  const reading = (id: string, startedAt: string) =>
+    buildReceipt({ id: `order-${id}` }, { id, startedAt, status: RetailSyncStatus.IN_PROGRESS });
+  const { requestsOf } = await renderList(
+    reading('newer', '2025-12-31T10:00:01.000Z'),
+    reading('older', '2025-12-31T10:00:00.000Z'),
+  );
+  await waitFor(() => expect(requestsOf(RETAIL_SYNC_QUERY)[0]).toEqual({ syncId: 'older' }));
+});
+
 test('a row opens its transaction once it has one, and until then its own details', async () => {
   const matched = { retailTransactions: [{ id: 'charge-2', transaction: { id: 'transaction-1' } }] };
   const { opened } = await renderList(

@@ -1,4 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { APIError } from '@/lib/errors/errors';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { CREATE_BULK_RETAIL_SYNC_MUTATION, START_RETAIL_SYNC_MUTATION } from '../documents';
@@ -47,4 +49,34 @@ test('what fails stays with its job, and the screen closes when all have arrived
   expect(requestsOf(START_RETAIL_SYNC_MUTATION).map(({ syncId }) => syncId)).toEqual(['job-0', 'job-1', 'job-1']);
   // The picture had arrived with the first try.
   expect(send).toHaveBeenCalledTimes(2);
+});
+
+test('a picture that the server refuses is not sent again', async () => {
+  const refusal = new APIError({ status: 400, data: { detail: 'This file is not a picture.' } });
+  jest.spyOn(apiGroups.retailSync, 'uploadAttachmentPayload').mockRejectedValue(refusal);
+  const created = { createBulkRetailSync: { errors: null, retailSyncs: [{ id: 'job-0' }] } };
+  const { close } = await renderWithApp(
+    <MagicImportBulkUploadScreen entryPoint="gallery" files={[toFile('a.jpg')]} />,
+    { answers: [answer(CREATE_BULK_RETAIL_SYNC_MUTATION, created)] },
+  );
+  await press('Upload 1 receipt');
+  expect(await screen.findByText('This file is not a picture.')).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
+  await press('Done');
+  expect(close).toHaveBeenCalledWith('dismissModal');
+});
+
+test('what fails after the screen was closed is told all the same', async () => {
+  const alert = jest.spyOn(Alert, 'alert');
+  const upload = Promise.withResolvers<{ id: string }>();
+  jest.spyOn(apiGroups.retailSync, 'uploadAttachmentPayload').mockReturnValue(upload.promise);
+  const created = { createBulkRetailSync: { errors: null, retailSyncs: [{ id: 'job-0' }] } };
+  const { unmount } = await renderWithApp(
+    <MagicImportBulkUploadScreen entryPoint="gallery" files={[toFile('a.jpg')]} />,
+    { answers: [answer(CREATE_BULK_RETAIL_SYNC_MUTATION, created)] },
+  );
+  await press('Upload 1 receipt');
+  await unmount();
+  upload.reject(new APIError());
+  await waitFor(() => expect(alert).toHaveBeenCalledWith('1 receipt not uploaded', expect.any(String)));
 });

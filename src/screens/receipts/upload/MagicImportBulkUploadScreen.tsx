@@ -23,15 +23,21 @@ export function MagicImportBulkUploadScreen({ files, entryPoint }: Props) {
   const { uploads, upload, remove, isUploading } = useBulkUploadReceipts(files);
   const unsent = uploads.filter(({ status }) => status === 'chosen' || status === 'failed');
 
-  const close = useEffectEvent(() => {
+  function close() {
     const isAnySent = uploads.some(({ status }) => status === 'done');
     dismissModal();
     if (entryPoint === 'share' && isAnySent) openReceiptList();
-  });
+  }
   const isOver = !isUploading && uploads.every(({ status }) => status === 'done');
+  const closeByItself = useEffectEvent(close);
   useEffect(() => {
-    if (isOver) close();
+    if (isOver) closeByItself();
   }, [isOver]);
+
+  function getButtonTitle() {
+    if (isUploading) return 'Uploading...';
+    return unsent.length > 0 ? `Upload ${pluralize('receipt', unsent.length, { inclusive: true })}` : 'Done';
+  }
 
   return (
     <Screen>
@@ -57,10 +63,10 @@ export function MagicImportBulkUploadScreen({ files, entryPoint }: Props) {
           size="lg"
           variant="primary"
           isLoading={isUploading}
-          disabled={isUploading || unsent.length === 0}
-          onPress={() => void upload(unsent)}
+          disabled={isUploading}
+          onPress={() => (unsent.length > 0 ? void upload(unsent) : close())}
         >
-          {isUploading ? 'Uploading...' : `Upload ${pluralize('receipt', unsent.length, { inclusive: true })}`}
+          {getButtonTitle()}
         </QelButton>
       </PageFooter>
     </Screen>

@@ -13,7 +13,7 @@ const LABELS = {
   uploading: 'Uploading...',
   done: 'Uploaded',
   failed: 'Not uploaded',
-  refused: 'Too large',
+  refused: 'Can’t be used',
 } as const;
 
 type Props = { upload: ReceiptUpload; number: number; onRemove?: () => void; onRetry?: () => void };
@@ -25,20 +25,23 @@ export function UploadTile({ upload: { file, status, problem }, number, onRemove
     <QelView className="w-1/2 gap-2xs p-2xs md:w-1/3">
       <QelView className="aspect-3/4 items-center justify-center overflow-hidden rounded-lg bg-background-secondary">
         <Image alt={`Receipt ${number}`} source={{ uri: file.uri }} resizeMode="cover" className="absolute size-full" />
-        {status !== 'chosen' && <QelView className="absolute inset-0 bg-black/50" />}
-        {status === 'uploading' && <QelSpinner size="lg" colorValue="white" />}
-        {status === 'done' && <Icon name="check-circle" size={32} color="textWhite" />}
-        {problem && <Icon name="alert-circle" size={32} color="textWhite" />}
-        {!!label && (
-          <QelText size="sm" weight="medium" color="white" className="mt-xs">
-            {label}
-          </QelText>
-        )}
-        {onRetry && (
-          <QelButton size="sm" className="mt-xs" onPress={onRetry}>
-            Try again
-          </QelButton>
-        )}
+        {status !== 'chosen' && <QelView className="absolute inset-0 bg-black/70" />}
+        {/* A view of its own, or the shade would cover the icons in a browser. */}
+        <QelView className="items-center gap-xs">
+          {status === 'uploading' && <QelSpinner size="lg" colorValue="white" />}
+          {status === 'done' && <Icon name="check-circle" size={32} color="textWhite" />}
+          {problem && <Icon name="alert-circle" size={32} color="textWhite" />}
+          {!!label && (
+            <QelText size="sm" weight="medium" color="white">
+              {label}
+            </QelText>
+          )}
+          {onRetry && (
+            <QelButton size="sm" onPress={onRetry}>
+              Try again
+            </QelButton>
+          )}
+        </QelView>
         {onRemove && (
           <Touchable
             useMinimumArea

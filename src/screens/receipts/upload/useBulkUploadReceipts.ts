@@ -1,7 +1,16 @@
 import { useRef, useState } from 'react';
 import { useLoading } from '@/lib/hooks/useLoading';
+import { useUnmount } from '@/lib/hooks/useUnmount';
+import { showAlert } from '@/platform/alert';
+import { pluralize } from '@common/lib/pluralize';
 import { isTooLarge, TOO_LARGE, type ReceiptFile } from '../receiptFiles';
-import { createReceiptJobs, getUploadProblem, startReceiptJob, type ReceiptJob } from '../uploadReceipt';
+import {
+  createReceiptJobs,
+  getUploadProblem,
+  isRefusedPicture,
+  startReceiptJob,
+  type ReceiptJob,
+} from '../uploadReceipt';
 
 export interface ReceiptUpload {
   file: ReceiptFile;
@@ -38,24 +47,42 @@ export function useBulkUploadReceipts(files: readonly ReceiptFile[]) {
   }
 
   const tellProblem = (file: ReceiptFile, error: unknown) =>
-    change(file, { status: 'failed', problem: getUploadProblem(error) });
+    change(file, { status: isRefusedPicture(error) ? 'refused' : 'failed', problem: getUploadProblem(error) });
 
-  const [isUploading, upload] = useLoading(async (chosen: readonly ReceiptUpload[]) => {
-    const pictures = chosen.map(({ file }) => file);
-    pictures.forEach((file) => change(file, { status: 'waiting', problem: undefined }));
+  /** Resolves to how many have failed. */
+  async function sendAll(pictures: readonly ReceiptFile[]) {
     try {
       await createMissingJobs(pictures);
     } catch (error) {
-      return pictures.forEach((file) => tellProblem(file, error));
+      pictures.forEach((file) => tellProblem(file, error));
+      return pictures.length;
     }
+    let failures = 0;
     for (const file of pictures) {
       try {
         await send(file);
         change(file, { status: 'done' });
       } catch (error) {
         tellProblem(file, error);
+        failures++;
       }
     }
+    return failures;
+  }
+
+  const isClosed = useRef(false);
+  useUnmount(() => (isClosed.current = true));
+
+  const [isUploading, upload] = useLoading(async (chosen: readonly ReceiptUpload[]) => {
+    const pictures = chosen.map(({ file }) => file);
+    pictures.forEach((file) => change(file, { status: 'waiting', problem: undefined }));
+    const failures = await sendAll(pictures);
+    // All are sent even when the person has gone on to something else.
+    if (!isClosed.current || failures === 0) return;
+    showAlert(
+      `${pluralize('receipt', failures, { inclusive: true })} not uploaded`,
+      'Please choose the pictures again.',
+    );
   });
 
   return { uploads, upload, remove, isUploading };

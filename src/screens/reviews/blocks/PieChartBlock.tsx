@@ -14,11 +14,22 @@ import { DEFAULT_ANIMATION_DELAY_MS, DEFAULT_BLOCK_DELAY_MS } from './constants'
 import { toReadableColor } from './toReadableColor';
 import type { BlockOf, BlockProps } from './types';
 
+type Slices = NonNullable<PieChartBlockFieldsFragment['slices']>;
+
 const HEIGHT = 250;
 /** A slice of no more than this has no room for its name. */
 const SMALLEST_NAMED_SHARE = 0.04;
-/** In a slimmer one, the name runs outwards. */
+/** In a slimmer one, the name runs outwards, and stands near the rim, where it doesn't cross its neighbours'. */
 const SMALLEST_WIDE_SHARE = 0.15;
+const RIM_SHIFT = 14;
+
+/** How far a slice's name moves along its line, which is read from the rim inwards in the left half. */
+function getNameShift(slices: Slices, total: number, index: number) {
+  const share = (slices[index]?.value ?? 0) / total;
+  if (share >= SMALLEST_WIDE_SHARE) return 0;
+  const before = sumBy(slices.slice(0, index), ({ value }) => value ?? 0) / total;
+  return before + share / 2 < 0.5 ? RIM_SHIFT : -RIM_SHIFT;
+}
 
 interface LegendRowProps {
   label: string;
@@ -42,8 +53,6 @@ export function PieChartLegendRow({ label, percentage, color, style }: LegendRow
   );
 }
 
-type Slices = NonNullable<PieChartBlockFieldsFragment['slices']>;
-
 function usePieOption(slices: Slices, total: number) {
   const { color } = useTheme();
   return useMemo(
@@ -53,7 +62,7 @@ function usePieOption(slices: Slices, total: number) {
         radius: '95%',
         avoidLabelOverlap: false,
         // Names that stand across each other have room all the same.
-        labelLayout: { hideOverlap: false },
+        labelLayout: ({ dataIndex = 0 }) => ({ hideOverlap: false, dx: getNameShift(slices, total, dataIndex) }),
         emphasis: { disabled: true, scale: false },
         data: slices.map(({ label, value, color: fill }) => {
           const share = (value ?? 0) / total;
