@@ -21,7 +21,7 @@ const HEIGHT = 250;
 const SMALLEST_NAMED_SHARE = 0.04;
 /** In a slimmer one, the name runs outwards, and stands near the rim, where it doesn't cross its neighbours'. */
 const SMALLEST_WIDE_SHARE = 0.15;
-const RIM_SHIFT = 14;
+const RIM_SHIFT = 8;
 
 /** How far a slice's name moves along its line, which is read from the rim inwards in the left half. */
 function getNameShift(slices: Slices, total: number, index: number) {
@@ -78,7 +78,7 @@ function usePieOption(slices: Slices, total: number) {
               lineHeight: 17,
               fontFamily: Font.medium.fontFamily,
               ...(share < SMALLEST_WIDE_SHARE
-                ? { rotate: 'radial' }
+                ? { rotate: 'radial', fontSize: 12 }
                 : { width: 92, height: 34, overflow: 'break', lineOverflow: 'truncate' }),
             },
           };
