@@ -38,7 +38,7 @@ async function start(port = '0', settings: Record<string, string> = {}) {
 
 test('the printed sign-ins work, and a write answered just before SIGKILL is there after the restart', async () => {
   const first = await start();
-  const signIns = [...first.output.matchAll(/Sample household: (\S+) \/ (\S+)/g)];
+  const signIns = [...first.output.matchAll(/Sign in as (\S+) with (\S+)/g)];
   const device = createClient(first.url, { deviceId: 'new' });
   const [alex, sam] = await Promise.all(
     signIns.map(([, username, password]) => device.rest<UserRecord>('POST', '/auth/login/', { username, password })),

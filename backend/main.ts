@@ -15,8 +15,8 @@ try {
   }
 
   console.log(`Quorvan is running at ${server.url}`);
-  for (const { email, password = '(its password was changed)' } of sampleSignIns) {
-    console.log(`Sample household: ${email} / ${password}`);
+  for (const { email, password = 'its own password' } of sampleSignIns) {
+    console.log(`Sign in as ${email} with ${password}`);
   }
   const { machineKey } = server.services;
   console.log(`Mails arrive at ${server.url}/mailbox${machineKey ? `?key=${machineKey}` : ''}`);

@@ -5,6 +5,7 @@ import { brotliCompressSync, constants } from 'node:zlib';
 import { generate } from '../generate.ts';
 import { mergeChunks } from './mergeChunks.ts';
 import { ROOT, run } from './run.ts';
+import { tellStep } from './tellStep.ts';
 
 export const WEB_DIR = join(ROOT, 'dist', 'web');
 export const CATALOGUE_DIR = join(ROOT, 'dist', 'catalogue');
@@ -38,20 +39,24 @@ function compressWeb(): void {
   }
 }
 
-export async function buildWeb(): Promise<void> {
+type Step = (name: string, work: () => unknown) => Promise<unknown>;
+
+export async function buildWeb(step: Step = async (_, work) => await work()): Promise<void> {
   const stamp = fingerprint();
-  await bundle(['--platform', 'web', '--output-dir', WEB_DIR], TREE_SHAKING);
-  mergeChunks(WEB_DIR);
-  compressWeb();
+  await step('Bundling the app', () => bundle(['--platform', 'web', '--output-dir', WEB_DIR], TREE_SHAKING));
+  await step('Compressing it for the browser', () => {
+    mergeChunks(WEB_DIR);
+    compressWeb();
+  });
   writeFileSync(STAMP, stamp);
 }
 
 export async function buildWebIfStale(): Promise<void> {
   const isBuilt = existsSync(STAMP) && existsSync(join(WEB_DIR, 'index.html'));
   if (isBuilt && readFileSync(STAMP, 'utf8') === fingerprint()) return;
-  console.log('Building the web app. The first time, this takes a minute or two.');
-  await generate();
-  await buildWeb();
+  console.log('Building the web app, which takes a few minutes the first time and is kept until the code changes:');
+  await tellStep('Writing types, styles and icons', () => generate());
+  await buildWeb(tellStep);
 }
 
 export const buildPhones = () =>
