@@ -1,0 +1,121 @@
+import { globSync, readFileSync } from 'node:fs';
+import { maxBy } from 'es-toolkit';
+import {
+  getNullableType,
+  getOperationAST,
+  isEnumType,
+  isInputObjectType,
+  isListType,
+  isNonNullType,
+  Kind,
+  print,
+  typeFromAST,
+  visit,
+  type DocumentNode,
+  type FieldNode,
+  type GraphQLInputType,
+  type SelectionSetNode,
+} from 'graphql';
+import { features } from './features.ts';
+import { buildSchema } from './frame/schema.ts';
+import { setUpTestServer } from './testing/testServer.ts';
+
+const schema = buildSchema('common/graphql', []);
+const TYPE_NAME: FieldNode = { kind: Kind.FIELD, name: { kind: Kind.NAME, value: '__typename' } };
+
+/** What the app writes itself, and what it takes by name from the shared documents. */
+function listSentOperations() {
+  const files = globSync('src/**/*.{ts,tsx}').filter((file) => !/\.(test|stories|fixtures)\./.test(file));
+  const words = new Set(files.flatMap((file) => readFileSync(file, 'utf8').match(/\w+/g) ?? []));
+  const generated = Object.entries(jest.requireActual<Record<string, DocumentNode>>('../common/generated/graphql.ts'));
+  return generated.flatMap(([key, document]) => {
+    const operation = 'definitions' in document ? getOperationAST(document) : undefined;
+    if (!operation?.name || !(words.has(key) || words.has(operation.name.value))) return [];
+    const fields = operation.selectionSet.selections.map((field) => ('name' in field ? field.name.value : ''));
+    return [{ kind: `${operation.operation}`, name: operation.name.value, fields, operation, document }];
+  });
+}
+
+const sent = listSentOperations();
+
+test.each([
+  ['mutation', 'Mutation'],
+  ['subscription', 'Subscription'],
+] as const)('the server has a resolver for every %s of the app', (kind, type) => {
+  const asked = sent.filter((operation) => operation.kind === kind).flatMap(({ fields }) => fields);
+  expect(asked).not.toHaveLength(0);
+  expect(asked.filter((field) => !features.some(({ resolvers }) => field in (resolvers?.[type] ?? {})))).toEqual([]);
+});
+
+describe('every query of the app gets an answer', () => {
+  const server = setUpTestServer();
+
+  test.each([
+    ['a new household', {}],
+    ['the sample household', { sample: true }],
+    ['one with the earlier goals', { sample: true, earlierGoals: true }],
+  ])('in %s', async (_, kind) => {
+    const home = await server.createHousehold(kind);
+    const ids = new Map<string, string>();
+
+    /** Keeps an id of each type, for the queries that ask for one record. */
+    function keepIds(answer: unknown) {
+      if (typeof answer !== 'object' || answer === null) return;
+      const { __typename: type, id } = answer as { __typename?: string; id?: string };
+      if (type && id && !ids.has(type)) ids.set(type, id);
+      Object.values(answer).forEach(keepIds);
+    }
+
+    /** The id of the type that a variable or a field is named after. */
+    function findId(...names: string[]) {
+      for (const name of names) {
+        const types = [...ids.keys()].filter((type) => name.toLowerCase().includes(type.toLowerCase()));
+        const type = maxBy(types, ({ length }) => length);
+        if (type) return ids.get(type);
+      }
+      return '0';
+    }
+
+    function sampleInput(name: string, field: string, declared: GraphQLInputType): unknown {
+      const type = getNullableType(declared);
+      if (isListType(type)) return [sampleInput(name, field, type.ofType)];
+      if (isEnumType(type)) return type.getValues()[0]?.name;
+      if (isInputObjectType(type)) {
+        const needed = Object.values(type.getFields()).filter((part) => isNonNullType(part.type));
+        return Object.fromEntries(needed.map((part) => [part.name, sampleInput(part.name, field, part.type)]));
+      }
+      const leaves: Record<string, unknown> = {
+        Boolean: true,
+        Date: home.scope.today(),
+        Float: 1,
+        Int: 10,
+        String: 'a',
+      };
+      return leaves[type.name] ?? findId(name, field);
+    }
+
+    async function ask({ name, fields, operation, document }: (typeof sent)[number]) {
+      const variables = (operation.variableDefinitions ?? []).flatMap(({ variable, type }) => {
+        const declared = typeFromAST(schema, type) as GraphQLInputType;
+        const key = variable.name.value;
+        const isNeeded = isNonNullType(declared) || key.startsWith('include');
+        return isNeeded ? [[key, sampleInput(key, fields[0] ?? '', declared)]] : [];
+      });
+      const typed = visit(document, {
+        SelectionSet: (set): SelectionSetNode => ({ ...set, selections: [...set.selections, TYPE_NAME] }),
+      });
+      const { data, errors = [] } = await home.send(print(typed), Object.fromEntries(variables));
+      keepIds(data);
+      // A refusal in words, such as of a record that isn't there, is an answer too. It has a place, but no code.
+      return errors
+        .filter(({ path, extensions }) => !path || extensions?.code)
+        .map(({ message, path }) => `${name} ${path?.join('.')}: ${message}`);
+    }
+
+    const failures: string[] = [];
+    const queries = sent.filter(({ kind }) => kind === 'query');
+    const needsId = ({ document }: (typeof sent)[number]) => /\$\w+: \[?U?U?ID!/.test(print(document));
+    for (const query of [...queries, ...queries.filter(needsId)]) failures.push(...(await ask(query)));
+    expect(failures).toEqual([]);
+  });
+});
