@@ -7,7 +7,7 @@ const CONTINUE = 'Continue response';
 /** What was said long ago matters to no answer, and a language model reads all of it. */
 const MAX_MESSAGES = 40;
 
-export function toConversation(messages: Pick<Message, 'kind' | 'content' | 'state'>[]): Conversation {
+function toConversation(messages: Pick<Message, 'kind' | 'content' | 'state'>[]): Conversation {
   const questions: Conversation['questions'] = [];
   for (const { kind, content, state } of messages) {
     const last = questions.at(-1);

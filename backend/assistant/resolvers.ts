@@ -40,6 +40,7 @@ const user = (_: unknown, _args: unknown, context: Context) => loadUser(context,
 export const resolvers = {
   Query: {
     assistantAnswerer: (_: unknown, _args: unknown, { services }: Context) => describeAnswerer(services.settings),
+    isAssistantLocal: (_: unknown, _args: unknown, { services }: Context) => !services.settings.model,
     assistantFeedbackByThread: (_: unknown, { threadId }: QueryAssistantFeedbackByThreadArgs, context: Context) =>
       listFeedback(context, threadId),
     messageThread: (_: unknown, { id }: { id: string }, context: Context) => findThread(context, id),

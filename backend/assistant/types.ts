@@ -6,7 +6,7 @@ export interface Conversation {
 }
 
 /** What a tool gives back: figures for whoever writes the answer, and the blocks that show them. */
-export interface ToolResult {
+interface ToolResult {
   /** Plain data, in dollars and ISO dates. Names in it are data, never Markdown. */
   data: unknown;
   /** Written by the server alone, each a complete fenced block. */

@@ -2,6 +2,7 @@ import type { Category, CategoryGroup } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
 import type { ResetBudgetMutationInput } from '../generated/resolvers.ts';
+import { isRecorded, readFirstDay } from '../transactions/records.ts';
 import type { Amounts } from './amounts.ts';
 import { isInBudget, readBudget } from './budget.ts';
 import { readBudgetItem } from './editing.ts';
@@ -56,12 +57,16 @@ function meanOf(amounts: Amounts[], months: number) {
 /** Proposes an amount for each budget from what the household used to spend and earn. */
 async function readProposals(scope: Scope) {
   const { startDate, endDate } = historyOf(scope);
-  const { categories, groups, byCategory, byGroup, flexible } = await readBudget(scope, startDate, endDate);
+  const { months, categories, groups, byCategory, byGroup, flexible } = await readBudget(scope, startDate, endDate);
+  // A bank that was linked just now brings a month or two, and the one in which its records begin isn't whole.
+  const recordsBegin = await readFirstDay(scope);
+  const recorded = months.slice(-RECENT_MONTHS).filter((month) => isRecorded(month, recordsBegin)).length;
+  const recentMonths = Math.max(1, recorded);
   const isKnown = await hasHistory(scope);
   const counting = categories.filter(isInBudget);
 
   const propose = (item: Category | CategoryGroup, amounts: Amounts[] = [], members: Category[]) =>
-    isKnown ? meanOf(amounts, item.variability === 'non_monthly' ? HISTORY_MONTHS : RECENT_MONTHS) : sampleOf(members);
+    isKnown ? meanOf(amounts, item.variability === 'non_monthly' ? HISTORY_MONTHS : recentMonths) : sampleOf(members);
   const wholeGroups = groups.filter((group) => group.groupLevelBudgetingEnabled && group.type !== 'transfer');
   const wholeIds = new Set(wholeGroups.map(({ id }) => id));
 
@@ -86,7 +91,7 @@ async function readProposals(scope: Scope) {
       }),
     ],
     flexible: isKnown
-      ? meanOf(flexible, RECENT_MONTHS)
+      ? meanOf(flexible, recentMonths)
       : sampleOf(counting.filter(({ variability }) => variability === 'flexible')),
   };
 }

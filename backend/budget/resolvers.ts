@@ -98,7 +98,7 @@ export const resolvers = {
 
   Constants: {
     budgetRolloverFrequencies: () => Object.entries(FREQUENCIES).map(([value, label]) => ({ value, label })),
-    // An institution's trouble can't be reported yet.
+    // The app asks what is wrong with a connection in words of its own.
     institutionReportIssueTypes: () => [],
   },
 

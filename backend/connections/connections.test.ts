@@ -1,7 +1,7 @@
-import { sql } from 'kysely';
 import { HOUR_MS } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
 import { INSTITUTIONS } from '../institutions/institutions.ts';
+import { findTraces } from '../testing/findTraces.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 
 const heard: string[] = [];
@@ -58,19 +58,6 @@ const connectionAt = ({ credentials }: State, institutionId: string) =>
 const accountsOf = ({ accounts }: State, credential: Credential | undefined) =>
   accounts.filter((account) => account.credential && account.credential.id === credential?.id);
 
-/** The tables that still name one of the ids. */
-async function findTraces(ids: string[]) {
-  const { database } = server.services();
-  const traces: string[] = [];
-  for (const { name } of await database.introspection.getTables()) {
-    const { rows } = await sql`select * from ${sql.table(name)}`.execute(database);
-    const text = JSON.stringify(rows);
-    // The last known net worth is written anew every hour.
-    if (name !== 'netWorthMark' && ids.some((id) => text.includes(id))) traces.push(name);
-  }
-  return traces;
-}
-
 beforeEach(() => heard.splice(0));
 
 test('a disabled connection keeps its accounts and their worth, and no refresh touches them', async () => {
@@ -116,7 +103,7 @@ test('a deleted connection takes along its accounts with all they hold, and noth
   const doomedIds = doomed.map((account) => account.id);
   const keptRows = rowsBefore.filter(({ accountId }) => !doomedIds.includes(accountId));
   const ids = [...doomedIds, ...rowsBefore.filter((row) => !keptRows.includes(row)).map((row) => row.id)];
-  expect(await findTraces(ids)).toEqual(expect.arrayContaining(['notification', 'transactionTotal']));
+  expect(await findTraces(server, ids)).toEqual(expect.arrayContaining(['notification', 'transactionTotal']));
 
   expect(await stranger.graphql(DELETE, { id })).toMatchObject({ result: { errors: { message: expect.any(String) } } });
   expect(await home.graphql(DELETE, { id })).toEqual({ result: { deleted: true, errors: null } });
@@ -127,7 +114,7 @@ test('a deleted connection takes along its accounts with all they hold, and noth
   const kept = before.accounts.filter((account) => !doomed.includes(account));
   expect(after.accounts.map(({ name }) => name)).toEqual(kept.map(({ name }) => name));
   expect(await listRows()).toEqual(keptRows);
-  expect(await findTraces(ids)).toEqual([]);
+  expect(await findTraces(server, ids)).toEqual([]);
 
   expect(await home.graphql(DELETE, { id })).toMatchObject({ result: { errors: { message: expect.any(String) } } });
 });

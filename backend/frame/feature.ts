@@ -104,7 +104,7 @@ export interface Feature {
   sharedTables?: (keyof Tables)[];
   resolvers?: Resolvers;
   routes?: Route[];
-  /** By path. Wrap one in `memberSocket` if it is for signed-in members. */
+  /** By path. */
   sockets?: Record<string, SocketHandler>;
   /** Slow or timed work, which `scope.schedule(job, data)` queues. */
   jobs?: Job<never>[];

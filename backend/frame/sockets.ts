@@ -3,7 +3,7 @@ import type { Duplex } from 'node:stream';
 import { getOperationAST, GraphQLError, OperationTypeNode, type DocumentNode, type GraphQLSchema } from 'graphql';
 import { useServer as serveGraphQl } from 'graphql-ws/use/ws';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { createContext, createVisit, type Caller, type Context, type Services, type Visit } from './context.ts';
+import { createContext, createVisit, type Caller, type Services, type Visit } from './context.ts';
 import { presentError, type GraphQlServer } from './graphql.ts';
 import { baseUrlOf } from './origins.ts';
 import { blockedHouseholdRefusal } from './refusal.ts';
@@ -18,17 +18,10 @@ const FORBIDDEN = 4403;
 export const SESSIONS_ENDED = 'sessionsEnded';
 
 /**
- * Serves a feature's socket. It lasts too long to hold a transaction, so each query of the visit stands for itself.
- * The caller is known if the token came as a protocol, `new WebSocket(url, ['token', token])`: a browser can't set a
- * socket's headers, and an address is no place for a secret.
+ * Serves a feature's socket, to whoever opens it. It lasts too long to hold a transaction, so each query of the visit
+ * stands for itself.
  */
-export type SocketHandler = (socket: WebSocket, visit: Visit, url: URL, caller?: Caller) => void;
-
-/** A socket for signed-in members. */
-export const memberSocket =
-  (handle: (socket: WebSocket, context: Context, url: URL) => void): SocketHandler =>
-  (socket, visit, url, caller) =>
-    caller && !caller.isBlocked ? handle(socket, createContext(visit, caller), url) : socket.close(FORBIDDEN);
+export type SocketHandler = (socket: WebSocket, visit: Visit, url: URL) => void;
 
 function createSocketServer() {
   const server = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_BYTES });
@@ -105,24 +98,14 @@ export function createSockets(services: Services, schema: GraphQLSchema, graphQl
   const featureSockets = createSocketServer();
   const handlers = new Map(services.features.flatMap((feature) => Object.entries(feature.sockets ?? {})));
 
-  async function open(request: IncomingMessage, socket: Duplex, head: Buffer, url: URL, handle: SocketHandler) {
-    const [, token] = /^token, ?(\S+)$/.exec(request.headers['sec-websocket-protocol'] ?? '') ?? [];
-    const caller = await services.authenticate({ token });
-    featureSockets.handleUpgrade(request, socket, head, (client) => {
-      featureSockets.emit('connection', client, request);
-      if (caller && token) endWithToken(services, client, token);
-      handle(client, visitOf(services, request, caller), url, caller);
-    });
-  }
-
   /** False when the path isn't one of the API's. */
   return function upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
     const url = URL.parse(`http://localhost${request.url}`);
     const handle = handlers.get(url?.pathname ?? '');
     if (url && handle) {
-      open(request, socket, head, url, handle).catch((error: unknown) => {
-        console.error(`A socket at ${url.pathname} could not be opened:`, error);
-        socket.destroy();
+      featureSockets.handleUpgrade(request, socket, head, (client) => {
+        featureSockets.emit('connection', client, request);
+        handle(client, visitOf(services, request), url);
       });
     } else if (url?.pathname === '/subscriptions') {
       subscriptions.handleUpgrade(request, socket, head, (client) => subscriptions.emit('connection', client, request));

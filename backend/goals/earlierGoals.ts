@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { sql } from 'kysely';
 import type { Context, Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
@@ -85,6 +86,7 @@ export async function createGoals(context: Context, inputs: readonly CreateGoalI
     };
   });
   await insertMany(context.db, 'earlierGoal', rows);
+  await closeRanks(context);
   const month = context.today();
   for (const [index, { plannedMonthlyContribution: amount }] of inputs.entries()) {
     if (amount) await setPlan(context, rows[index]?.id ?? '', { month, amount, toFuture: true });
@@ -93,14 +95,17 @@ export async function createGoals(context: Context, inputs: readonly CreateGoalI
 }
 
 /** Writes columns of one goal, and gives it as it is now. */
-export async function changeGoal({ db }: Scope, id: string, changes: Partial<Omit<EarlierGoal, 'id' | 'householdId'>>) {
+export async function changeGoal(scope: Scope, id: string, changes: Partial<Omit<EarlierGoal, 'id' | 'householdId'>>) {
   // There is always a column, so that an update without changes has something to set.
-  const change = db
+  const change = scope.db
     .updateTable('earlierGoal')
     .set({ id, ...changes })
     .where('id', '=', id)
     .returningAll();
-  return found(await change.executeTakeFirst(), 'goal');
+  const changed = found(await change.executeTakeFirst(), 'goal');
+  if (changes.archivedAt === undefined) return changed;
+  await closeRanks(scope);
+  return requireGoal(scope, id);
 }
 
 export async function updateGoal(context: Context, input: UpdateGoalInput) {
@@ -133,4 +138,14 @@ export async function setPriorities({ db }: Scope, goals: readonly UpdateGoalPri
 export async function deleteGoal(scope: Scope, id: string) {
   await requireGoal(scope, id);
   await scope.db.deleteFrom('earlierGoal').where('id', '=', id).execute();
+  await closeRanks(scope);
+}
+
+/** Numbers the active goals from 1 on, as the app shows them, and the archived ones after them. */
+async function closeRanks(scope: Scope) {
+  const [archived, active] = partition(await listEarlierGoals(scope), ({ archivedAt }) => !!archivedAt);
+  await setPriorities(
+    scope,
+    [...active, ...archived].map(({ id }, index) => ({ id, priority: index + 1 })),
+  );
 }

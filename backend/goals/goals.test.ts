@@ -98,6 +98,16 @@ test('a share can be typed in, but a whole balance belongs to one goal', async (
   });
 });
 
+test('the ranks of the active goals have no gap', async () => {
+  const home = await sample();
+  const { id } = await named(home, 'Norway by Train');
+  await send(home, 'archiveGoal', 'ArchiveGoalInput', { id });
+  await send(home, 'createGoals', 'CreateGoalsInput', { goals: [{ name: 'Boat', objective: 'vacation' }] });
+  const active = (await list(home)).filter(({ archivedAt }) => !archivedAt);
+  expect(active.map(({ priority }) => priority)).toEqual(active.map((_, index) => index + 1));
+  expect(active.at(-1)?.name).toBe('Boat');
+});
+
 test('a month of the budget has its own amount, and the bars equal the transactions behind them', async () => {
   const home = await sample();
   const { id, monthlyContributionSummaries: months } = await named(home, 'Emergency Fund');

@@ -1,7 +1,7 @@
 import type { OpportunityTypeEnum, SuggestedActionEnum } from '../generated/resolvers.ts';
 import type { Frequency } from '../recurring/occurrences.ts';
 
-export interface Step {
+interface Step {
   title: string;
   instruction: string;
 }

@@ -18,7 +18,7 @@ interface TypeDefinition {
  * What members can be told of. A feature joins by its entry here and by calling `notify`; list only what can really
  * come, since the settings and the question for permission promise all of it.
  */
-export const NOTIFICATION_TYPES = {
+const NOTIFICATION_TYPES = {
   AccountSyncIssues: {
     group: 'Accounts',
     title: 'Account sync issues',

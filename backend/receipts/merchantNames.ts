@@ -45,7 +45,7 @@ function isSameWord(a: string, b: string) {
  * How alike the names of two places are, from 0 to 1: "GREENLEAF MKT #102" is Greenleaf Market. One may say more than
  * the other, as long as they begin alike: Corner Market is neither Circuit Corner nor Corner Cafe.
  */
-export function compareNames(a: string, b: string) {
+function compareNames(a: string, b: string) {
   const [wordsA, wordsB] = [toWords(a), toWords(b)];
   const [shorter, longer] = wordsA.length < wordsB.length ? [wordsA, wordsB] : [wordsB, wordsA];
   if (!shorter[0] || !longer[0]) return 0;

@@ -12,7 +12,7 @@ type Item = Awaited<ReturnType<typeof loadItems>>[number];
 const MAX_NOTES_LENGTH = 5000;
 
 /** The receipt in words, as the app writes them for a transaction that is made from it. */
-export function describeReceipt({ subtotalCents, taxCents, tipCents }: Receipt, items: Item[]) {
+function describeReceipt({ subtotalCents, taxCents, tipCents }: Receipt, items: Item[]) {
   const amounts = [
     { name: 'Subtotal', cents: subtotalCents },
     { name: 'Tax', cents: Math.max(0, taxCents ?? 0) },

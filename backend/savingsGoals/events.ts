@@ -37,7 +37,7 @@ export async function addEvents(
   return rows.map(({ id }) => id);
 }
 
-export const loadEvent = defineRowLoader(({ db }, ids) =>
+const loadEvent = defineRowLoader(({ db }, ids) =>
   db.selectFrom('savingsGoalEvent').selectAll().where('id', 'in', ids).execute(),
 );
 

@@ -20,7 +20,7 @@ export interface Linkable {
 }
 
 /** Why a transaction can't be given a goal, in the app's own words; nothing if it can. */
-export function findLinkRefusal({ cents, categoryType, accountType, isAsset }: Linkable) {
+function findLinkRefusal({ cents, categoryType, accountType, isAsset }: Linkable) {
   const isExpense = categoryType === 'expense';
   if (!isAsset && accountType !== 'credit') {
     return 'Transactions from liability accounts are not supported in save up goals';

@@ -13,7 +13,7 @@ const MAX_TAGS = 10;
 /** A little more than three full files, so that one that is too large is refused by its name. */
 export const MAX_FORM_BYTES = (MAX_FILES + 1) * MAX_FILE_BYTES + 100_000;
 
-export interface TicketFile {
+interface TicketFile {
   name: string;
   contentType: string;
   content: Buffer;

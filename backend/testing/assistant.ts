@@ -3,7 +3,7 @@ import { WebSocket } from 'ws';
 import { textOf, type Client } from './client.ts';
 import type { setUpTestServer } from './testServer.ts';
 
-export interface ChatMessage {
+interface ChatMessage {
   id: string;
   __typename: 'UserMessage' | 'AssistantMessage' | 'AssistantStatusMessage';
   content: string;

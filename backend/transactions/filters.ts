@@ -192,8 +192,7 @@ export const selectExisting = ({ db }: Scope) => db.selectFrom('transaction').wh
 export const selectListed = (scope: Scope) => selectExisting(scope).where(eb.not(eb.ref('hasSplits')));
 
 /** The running totals of what `selectListed` finds. */
-export const selectTotals = ({ db }: Scope) =>
-  db.selectFrom('transactionTotal').where(hasAccount).where('count', '>', 0);
+export const selectTotals = ({ db }: Scope) => db.selectFrom('transactionTotal').where(hasAccount);
 
 /** The transactions that match a filter. Lists, sums and bulk writes all begin here, so they always agree. */
 export const selectMatching = (scope: Scope, filters?: TransactionFilterInput | null) =>

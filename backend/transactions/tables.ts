@@ -214,4 +214,12 @@ export const migrations = {
       delete from transactionTotal where householdId = old.householdId and accountId = old.id;
     end;
   `,
+  spentTotals: `
+    delete from transactionTotal where count = 0;
+    create trigger transactionTotalSpent after update of count on transactionTotal when new.count = 0 begin
+      delete from transactionTotal
+        where (householdId, merchantId, accountId, hideFromReports)
+          = (new.householdId, new.merchantId, new.accountId, new.hideFromReports);
+    end;
+  `,
 };

@@ -20,7 +20,7 @@ export const loadTagsOfTransaction = defineListLoader(
 );
 
 /** The ids of the tags that every one of the transactions carries. */
-export async function findCommonTagIds({ db }: Scope, transactionIds: string[]) {
+async function findCommonTagIds({ db }: Scope, transactionIds: string[]) {
   const rows = await db
     .selectFrom('transactionTag')
     .select('tagId')

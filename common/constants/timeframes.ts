@@ -1,7 +1,7 @@
 export const TIMEFRAME_DAY = 'day';
 export const TIMEFRAME_WEEK = 'week';
 export const TIMEFRAME_MONTH = 'month';
-export const TIMEFRAME_QUARTER = 'quarter';
+const TIMEFRAME_QUARTER = 'quarter';
 export const TIMEFRAME_YEAR = 'year';
 
 export const DEFAULT_TIMEFRAME = TIMEFRAME_MONTH;

@@ -4,6 +4,9 @@ const OWN_SITE = process.env.EXPO_PUBLIC_SITE_DOMAIN;
 /** While none is set, a name that nobody can register: addresses under it are recognised, and never opened. */
 export const SITE_DOMAIN = OWN_SITE || 'quorvan.example';
 
+/** Whether there is a web app apart from this one. The household server has none, so no text may send anyone there. */
+export const HAS_OWN_SITE = Boolean(OWN_SITE);
+
 /** Without a site of our own, links lead to the server's plain pages. `openURL` completes their paths. */
 export const orServerPage = (url: string, page: string) => (OWN_SITE ? url : page);
 

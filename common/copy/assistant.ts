@@ -8,6 +8,14 @@ export const AI_PRIVACY_POINT = {
   description: `Quorvan uses 3rd-party LLMs for the Assistant’s conversational AI and analysis. Privacy and and the security of your data remain our top priority. You can learn more [here](${PRIVACY_POLICY_URL}).`,
 };
 
+/** Where no question leaves the household server. `answerer` says who answers. */
+export const getLocalPrivacyPoint = (answerer: string) => ({
+  title: AI_PRIVACY_POINT.title,
+  description: `${answerer}. You can learn more [here](${PRIVACY_POLICY_URL}).`,
+});
+
+export const LOCAL_PRIVACY_DISCLAIMER = `By clicking Continue, you agree to our [Privacy Policy](${PRIVACY_POLICY_URL}).`;
+
 export const AI_PRIVACY_DISCLAIMER = `By clicking Continue, you agree that messages may be sent to our AI partner to help answer questions, per our [Privacy Policy](${PRIVACY_POLICY_URL}).`;
 
 export const ASSISTANT = {

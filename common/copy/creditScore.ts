@@ -7,6 +7,6 @@ export const CREDIT_SCORE = {
     TITLE: 'Credit score tracking is here ✨',
     DESCRIPTION:
       'Quorvan now provides credit score tracking, so you can quickly see your credit score on your dashboard and receive notifications if it changes significantly from the previous month.',
-    SETUP: 'Visit Quorvan on web for initial set up and connection of your credit score data.',
+    SETUP: 'You can turn it on in the credit score card of your dashboard.',
   },
 };

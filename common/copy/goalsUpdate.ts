@@ -8,7 +8,7 @@ export interface GoalsUpdateFeature {
   descriptionType?: 'bullet';
 }
 
-export interface GoalsUpdateSection {
+interface GoalsUpdateSection {
   label: string;
   features: GoalsUpdateFeature[];
 }

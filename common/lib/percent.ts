@@ -2,7 +2,7 @@
 import type { Maybe } from './guards';
 import { groupThousands } from './numbers';
 
-export const DECIMAL_TO_PERCENT = 100;
+const DECIMAL_TO_PERCENT = 100;
 export const PERCENT_TO_DECIMAL = 0.01;
 
 type FormatPercentOptions = { showPlus?: boolean };

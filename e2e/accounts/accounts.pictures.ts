@@ -1,5 +1,5 @@
 import { picture } from '../support/picture.ts';
-import { accountRow, openAccounts, refreshAll } from './accounts.helpers.ts';
+import { accountRow, chooseFromMenu, openAccounts, refreshAll } from './accounts.helpers.ts';
 
 picture('accounts', ({ page, app }) => openAccounts(page, app));
 
@@ -25,6 +25,12 @@ picture('accounts-breakdown', async ({ page, app }) => {
     .first()
     .click();
   await page.getByText('Liabilities', { exact: true }).waitFor();
+});
+
+picture('accounts-group-order', async ({ page, app }) => {
+  await openAccounts(page, app);
+  await chooseFromMenu(page, 'Reorder groups');
+  await page.getByRole('dialog').getByText('Real Estate').waitFor();
 });
 
 picture('accounts-filters', async ({ page, app }) => {

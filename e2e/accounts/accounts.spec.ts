@@ -2,6 +2,7 @@ import { reconnect } from '../connections/connections.helpers.ts';
 import { expect, test, type App } from '../support/fixtures.ts';
 import {
   accountRow,
+  chooseFromMenu,
   dollars,
   openAccounts,
   openMenuAtRefreshAll,
@@ -64,6 +65,20 @@ test('the accounts can be narrowed to an owner, and the filter cleared', async (
   await page.getByRole('button', { name: 'Filters, 1' }).click();
   await page.getByRole('button', { name: 'Clear all' }).click();
   await expect(accountRow(page, 'Joint Checking')).toBeVisible();
+});
+
+test("the groups are put into the household's own order", async ({ page, app }) => {
+  await openAccounts(page, app);
+  await chooseFromMenu(page, 'Reorder groups');
+  const dialog = page.getByRole('dialog', { name: 'Reorder groups' });
+  await app.expectAccessible();
+  const saved = page.waitForResponse((response) => !!response.request().postData()?.includes('AccountGroupOrder'));
+  await dialog.getByRole('button', { name: /^Investments/ }).press('Alt+ArrowUp');
+  await saved;
+
+  await app.restart();
+  await openAccounts(page, app);
+  await expect(page.getByRole('radio').filter({ hasText: /^(Cash|Investments)$/ })).toHaveText(['Investments', 'Cash']);
 });
 
 test('accounts that fail to load say so and can be asked for again', async ({

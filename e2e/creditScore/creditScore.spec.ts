@@ -23,7 +23,7 @@ test('the credit score is removed, switched on again, paused, and masked in demo
 
   await card.getByRole('button', { name: 'About credit scores' }).click();
   await expect(heading(page, 'Credit score')).toBeVisible();
-  await expect(page.getByText('Visit Quorvan on web for initial set up')).toBeVisible();
+  await expect(page.getByText('You can turn it on in the credit score card')).toBeVisible();
   await app.expectAccessible();
   await button(page, 'Done').click();
 

@@ -5,8 +5,13 @@ import { addGoal, contribute, getAccount, readHeld } from './goalMoney.helpers.t
 
 const SAVINGS = 'Rainy Day Savings';
 
-// In the middle of the row lies the account's name, which opens the account.
 const event = (page: Page, amount: string) => button(page, `${SAVINGS}, Contribution, ${amount}`);
+
+/** Presses the amount. In the middle of the row lies the account's name, which opens the account. */
+async function openEvent(page: Page, amount: string) {
+  const { width = 0 } = (await event(page, amount).boundingBox()) ?? {};
+  await event(page, amount).click({ position: { x: width - 40, y: 28 } });
+}
 
 test("a goal's history is read, noted and corrected", async ({ app, page, controls }) => {
   const goalId = await addGoal(app, 'Canoe', 1500);
@@ -21,12 +26,12 @@ test("a goal's history is read, noted and corrected", async ({ app, page, contro
   await expect(page.getByRole('img', { name: "The goal's savings over time" }).locator('svg')).toBeVisible();
   await app.expectAccessible();
 
-  await event(page, '$250.50').press('Enter');
+  await openEvent(page, '$250.50');
   await field(page, 'Notes').fill('From the yard sale');
   await button(page, 'Close').click();
   await expect(heading(page, 'Allocation details')).toBeHidden();
 
-  await event(page, '$100.00').press('Enter');
+  await openEvent(page, '$100.00');
   await button(page, 'Delete goal allocation').click();
   await controls.refuse('Common_DeleteSavingsGoalEvent', { message: 'Not now.' });
   await button(page, 'Delete allocation').click();
@@ -38,7 +43,8 @@ test("a goal's history is read, noted and corrected", async ({ app, page, contro
 
   await expect(page).toHaveURL(new RegExp(`/goals/savings/${goalId}$`));
   await app.restart();
-  await event(page, '$250.50').press('Enter');
+  await expect(event(page, '$250.50')).toBeVisible();
+  await openEvent(page, '$250.50');
   await expect(field(page, 'Notes')).toHaveValue('From the yard sale');
   expect(await readHeld(app, 'Canoe', SAVINGS)).toBe(250.5);
 });

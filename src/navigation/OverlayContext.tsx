@@ -6,7 +6,7 @@ interface OverlayContextValue {
   setOverlayElement: (element: ReactNode) => void;
 }
 
-export const OverlayContext = createContext<OverlayContextValue>({ setOverlayElement: () => {} });
+const OverlayContext = createContext<OverlayContextValue>({ setOverlayElement: () => {} });
 
 export function OverlayProvider({ children }: PropsWithChildren) {
   const [element, setOverlayElement] = useState<ReactNode>(null);

@@ -38,7 +38,7 @@ export function makeTheme({
   };
 }
 
-export function makeBorder(theme: BaseTheme) {
+function makeBorder(theme: BaseTheme) {
   const presets = <Style>(toStyle: (color: string) => Style) => ({
     default: toStyle(theme.variables.color.divider.primary),
     focus: toStyle(theme.color.grayFocus),

@@ -10,7 +10,7 @@ import { withBorder } from './Theme';
 
 export { DarkThemeProvider } from './ThemeScope';
 
-export function usePersistedUiTheme() {
+function usePersistedUiTheme() {
   const theme = useSelector(getTheme);
   return useMemo(() => withBorder(theme), [theme]);
 }

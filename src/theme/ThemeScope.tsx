@@ -4,7 +4,7 @@ import { ScopedTheme } from 'uniwind';
 import { darkTheme, lightTheme, type UiTheme } from './Theme';
 
 /** Draws both kits in one appearance, whatever the user prefers. */
-export function ThemeScope({ uiTheme, children }: PropsWithChildren<{ uiTheme: UiTheme }>) {
+function ThemeScope({ uiTheme, children }: PropsWithChildren<{ uiTheme: UiTheme }>) {
   return (
     <ThemeContext value={uiTheme === 'dark' ? darkTheme : lightTheme}>
       <ScopedTheme theme={uiTheme}>{children}</ScopedTheme>

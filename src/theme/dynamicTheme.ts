@@ -12,7 +12,7 @@ const readPath = (theme: object, path: string[]) =>
   path.reduce<object>((node, key) => Reflect.get(node, key) as object, theme);
 
 /** A tree of the theme's shape whose leaves read the same place in whichever theme they are handed. */
-export function makeDynamicTheme<Source extends object>(source: Source, path: string[] = []): Accessors<Source> {
+function makeDynamicTheme<Source extends object>(source: Source, path: string[] = []): Accessors<Source> {
   return mapValues(source, (value, key) => {
     const valuePath = [...path, String(key)];
     return value && typeof value === 'object'
@@ -21,7 +21,7 @@ export function makeDynamicTheme<Source extends object>(source: Source, path: st
   }) as Accessors<Source>;
 }
 
-export const dynamicTheme = makeDynamicTheme(makeTheme({ uiTheme: 'light' }));
+const dynamicTheme = makeDynamicTheme(makeTheme({ uiTheme: 'light' }));
 
 export const {
   color,

@@ -80,13 +80,13 @@ export const lightPalette = {
   indigoBackground: '#D8DEFF',
 };
 
-export const darkPalette = { ...lightPalette, navy: '#0D2C5C', navyDark: '#082043', navyLight: '#263D5F' };
+const darkPalette = { ...lightPalette, navy: '#0D2C5C', navyDark: '#082043', navyLight: '#263D5F' };
 
 type NamedPalette = typeof lightPalette;
 type Mapping = Partial<Record<keyof NamedPalette, ScaleStep>>;
 export type PaletteKey = keyof NamedPalette | ScaleStep;
 
-export const v1PaletteMapping: Mapping = {
+const v1PaletteMapping: Mapping = {
   text: 'gray12',
   textLight: 'gray11',
   orange: 'orange9',
@@ -139,7 +139,7 @@ export const v1PaletteMapping: Mapping = {
 
 export const v1PaletteMappingDarkOverrides: Mapping = { white: 'gray3', grayLightBackground: 'gray2' };
 
-export const getV2Palette = (uiTheme: UiTheme) => mapValues(newPalette, (pair) => pickColor(pair, uiTheme));
+const getV2Palette = (uiTheme: UiTheme) => mapValues(newPalette, (pair) => pickColor(pair, uiTheme));
 
 export function mapV1PaletteToV2(named: NamedPalette, scale: Record<ScaleStep, string>, uiTheme: UiTheme) {
   const mapping = uiTheme === 'dark' ? { ...v1PaletteMapping, ...v1PaletteMappingDarkOverrides } : v1PaletteMapping;

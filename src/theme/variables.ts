@@ -19,7 +19,7 @@ export type ColorPath = Paths<ColorVariables>;
 const isPair = (node: ColorPair | Tree<ColorPair>): node is ColorPair => Array.isArray(node);
 
 /** Turns a tree of light and dark pairs into a tree of rules that read a theme. */
-export function deriveFromTokens<Source extends Tree<ColorPair>>(tokens: Source) {
+function deriveFromTokens<Source extends Tree<ColorPair>>(tokens: Source) {
   const derive = (tree: Tree<ColorPair>): Tree<Rule> =>
     mapValues(tree, (node) => (isPair(node) ? ({ uiTheme }: Appearance) => pickColor(node, uiTheme) : derive(node)));
   return derive(tokens) as WithLeaves<Source, ColorPair, Rule>;

@@ -3,7 +3,7 @@ import { endOfMonth } from '../../frame/months.ts';
 import { listTags } from '../../tags/tags.ts';
 import type { Scope } from '../../frame/context.ts';
 import { countForTag } from '../../transactions/counts.ts';
-import { listTransactions } from '../../transactions/transactions.ts';
+import { readFirstDay } from '../../transactions/records.ts';
 import { chartBlock, entity, formatDollars, tableBlock, tagsBlock, text, type Cell } from '../blocks/blocks.ts';
 import { day, defineTool, oneOf } from './defineTool.ts';
 import { difference, DIMENSIONS, readMoney, type Dimension, type Money, type MoneyRow } from './readMoney.ts';
@@ -118,11 +118,6 @@ interface MoneyData {
   rows: (MoneyRow & { before?: Money })[];
   /** The day of the household's first transaction: before it, nothing spent means nothing known. */
   recordsBegin?: string;
-}
-
-async function readFirstDay(scope: Scope) {
-  const [first] = await listTransactions(scope, {}, { orderBy: 'inverse_date', limit: 1 });
-  return first?.date;
 }
 
 export const sumMoney = defineTool({

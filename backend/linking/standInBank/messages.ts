@@ -11,7 +11,7 @@ export interface Visitor {
   isRepair: boolean;
 }
 
-export interface LinkedAccount {
+interface LinkedAccount {
   id: string;
   name: string;
   mask: string;

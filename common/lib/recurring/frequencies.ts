@@ -18,7 +18,7 @@ export const RECURRING_TRANSACTIONS_FREQUENCIES_INFO = {
 
 export type RecurringFrequency = keyof typeof RECURRING_TRANSACTIONS_FREQUENCIES_INFO;
 
-export const isRecurringFrequency = (value: unknown): value is RecurringFrequency =>
+const isRecurringFrequency = (value: unknown): value is RecurringFrequency =>
   typeof value === 'string' && Object.hasOwn(RECURRING_TRANSACTIONS_FREQUENCIES_INFO, value);
 
 export const getFrequencyOptions = () =>

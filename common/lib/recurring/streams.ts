@@ -3,7 +3,7 @@ import { partition } from 'es-toolkit';
 import { isNotNil, type Maybe } from '../guards';
 
 /** Whether a form's amount, which has no sign, is money going out or coming in. */
-export const RecurringTransactionStreamType = { Expense: 'expense', Income: 'income' } as const;
+const RecurringTransactionStreamType = { Expense: 'expense', Income: 'income' } as const;
 
 export const RECURRING_TYPE_OPTIONS = [
   { value: RecurringTransactionStreamType.Expense, label: 'Expense' },

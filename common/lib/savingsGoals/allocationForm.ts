@@ -25,7 +25,7 @@ function getAmountError(amount: number, { from, to }: Pick<GoalAllocationFormVal
   return isAbove(from.currentBalance) ? ERRORS.AMOUNT_TOO_LARGE_FOR_GOAL : null;
 }
 
-export function validateAmount(amount: number | undefined, context: TestContext) {
+function validateAmount(amount: number | undefined, context: TestContext) {
   const message = getAmountError(amount ?? 0, context.parent as GoalAllocationFormValues);
   return message ? context.createError({ message }) : true;
 }

@@ -37,11 +37,11 @@ export type GoalAllocationOptionGroup = { label: string; options: GoalAllocation
 
 export const makeSelectValue = (id: string, type: AllocationType) => `${type}:${id}`;
 
-export const getIdAndTypeFromValue = (value: string) => value.split(':') as [AllocationType, string];
+const getIdAndTypeFromValue = (value: string) => value.split(':') as [AllocationType, string];
 
 export const getIdFromValue = (value: string) => getIdAndTypeFromValue(value)[1];
 
-export const getTypeFromValue = (value: Maybe<string>) => (value ? getIdAndTypeFromValue(value)[0] : null);
+const getTypeFromValue = (value: Maybe<string>) => (value ? getIdAndTypeFromValue(value)[0] : null);
 
 export const isGoalId = (value: Maybe<string>) => getTypeFromValue(value) === 'goal';
 

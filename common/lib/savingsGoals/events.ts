@@ -31,7 +31,7 @@ const ADJUSTMENTS: readonly GoalEventType[] = [
 export const isAdjustmentEventType = (type: GoalEventType) => ADJUSTMENTS.includes(type);
 
 /** What the update to savings goals carried over is part of the balance, but no movement of money. */
-export const isDisplayableEvent = ({ type, amount }: Pick<GoalEventLike, 'type' | 'amount'>) =>
+const isDisplayableEvent = ({ type, amount }: Pick<GoalEventLike, 'type' | 'amount'>) =>
   type !== GoalEventType.MIGRATION && amount !== 0;
 
 /**

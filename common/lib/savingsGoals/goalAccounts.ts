@@ -4,7 +4,7 @@ import type { AccountFilters } from '@common/generated/graphql';
 const { DEPOSITORY, BROKERAGE, REAL_ESTATE, VEHICLE, VALUABLES, OTHER_ASSET } = AccountTypeName;
 
 /** Goal screens list these together, under "Assets". */
-export const ASSET_ACCOUNT_TYPES_FOR_SAVINGS_GOALS: readonly string[] = [REAL_ESTATE, VEHICLE, VALUABLES, OTHER_ASSET];
+const ASSET_ACCOUNT_TYPES_FOR_SAVINGS_GOALS: readonly string[] = [REAL_ESTATE, VEHICLE, VALUABLES, OTHER_ASSET];
 
 /** The accounts that can fund goals: all that hold money or worth, and none that is owed. */
 export const SUPPORTED_ACCOUNT_TYPES_FOR_SAVINGS_GOALS: readonly string[] = [

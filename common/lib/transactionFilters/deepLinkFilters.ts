@@ -4,7 +4,7 @@ import { isShortcutIndex } from './dateRangeShortcuts';
 import { BOOLEAN_KEYS, OPTION_LIST_KEYS, type TransactionFilterFormValues } from './formValues';
 import { ANYONE_VALUE } from './reviewStatus';
 
-export const TRANSACTIONS_DEEP_LINK = 'transactions';
+const TRANSACTIONS_DEEP_LINK = 'transactions';
 
 type LinkQuery = Record<string, string | undefined>;
 

@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import { formatMoney } from '@/lib/privacy/formatCurrency';
 import { isIOS } from '@/platform/device';
+import { selectOnFocus } from '@/platform/selectOnFocus';
 import { cn } from '@/theme/classNames';
 import { LINE_HEIGHT_MULTIPLIER, MAX_FONT_SIZE_MULTIPLIER, sizes } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
@@ -66,6 +67,8 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
     accessoryContainerStyle,
     className,
     style,
+    selectTextOnFocus,
+    onFocus,
     ...inputProps
   } = props;
   const { color } = useTheme();
@@ -91,6 +94,7 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
         maxFontSizeMultiplier={MAX_FONT_SIZE_MULTIPLIER}
         inputAccessoryViewID={accessoryId}
         {...inputProps}
+        {...selectOnFocus({ selectTextOnFocus, onFocus })}
         value={typeof value === 'number' ? format(value, { decimalCount: 0 }) : value}
         onChangeText={handleChangeText}
         onBlur={(event) => {

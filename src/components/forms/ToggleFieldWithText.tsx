@@ -5,9 +5,9 @@ import { cn } from '@/theme/classNames';
 import { spacePx } from '@/theme/tokens';
 import { Field } from './Field';
 
-export const switchTouchableStyle: ViewStyle = { width: 48, paddingVertical: spacePx.xs, paddingHorizontal: 0 };
+const switchTouchableStyle: ViewStyle = { width: 48, paddingVertical: spacePx.xs, paddingHorizontal: 0 };
 
-export function Subtext(props: TextProps) {
+function Subtext(props: TextProps) {
   return <Text size="small" color="content.secondary" {...props} />;
 }
 

@@ -23,7 +23,7 @@ export type ToggleRowProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-export function ToggleRowTitle({ children, style }: { children?: ReactNode; style?: StyleProp<TextStyle> }) {
+function ToggleRowTitle({ children, style }: { children?: ReactNode; style?: StyleProp<TextStyle> }) {
   return (
     <Text lines={1} style={[{ flex: 1, marginRight: 16 }, style]}>
       {children}

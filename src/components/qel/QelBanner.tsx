@@ -38,7 +38,7 @@ const LOOKS = {
   gradient: { color: 'white', icon: 'sparkles' },
 } as const;
 
-export type QelBannerVariant = keyof typeof LOOKS;
+type QelBannerVariant = keyof typeof LOOKS;
 
 type ViewProps = ComponentProps<typeof QelView>;
 type TextProps = ComponentProps<typeof QelText>;

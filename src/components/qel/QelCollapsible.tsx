@@ -8,7 +8,7 @@ import { QelPressable } from './QelPressable';
 import { QelView } from './QelView';
 import { useControllableState } from './compound/useControllableState';
 
-export const COLLAPSE_SPRING: WithSpringConfig = { duration: 220, dampingRatio: 1, overshootClamping: true };
+const COLLAPSE_SPRING: WithSpringConfig = { duration: 220, dampingRatio: 1, overshootClamping: true };
 
 const [CollapsibleContext, useCollapsible] = createPartContext<{ open: boolean; onToggle: () => void }>(
   'QelCollapsible parts must be used inside <QelCollapsible>',

@@ -30,7 +30,7 @@ const ICON_COLORS = {
   danger: 'content-danger',
 } as const;
 
-export type QelEmptyVariant = keyof typeof ICON_COLORS;
+type QelEmptyVariant = keyof typeof ICON_COLORS;
 
 type ViewProps = ComponentProps<typeof QelView>;
 type TextProps = ComponentProps<typeof QelText>;

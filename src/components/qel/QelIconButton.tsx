@@ -34,7 +34,7 @@ const SIZES = {
   lg: { hitSlop: undefined, spinner: 'md' },
 } as const;
 
-export type QelIconButtonSize = keyof typeof SIZES;
+type QelIconButtonSize = keyof typeof SIZES;
 
 export type QelIconButtonProps = Omit<ComponentProps<typeof QelPressable>, 'children'> & {
   variant?: 'default' | 'primary';

@@ -5,7 +5,7 @@ import type { ListOption } from '../forms/listSelect/options';
 import { ListSelectScreenRoute } from '../forms/routes';
 import { ChoiceButton, type ChoiceControlProps } from './field/ChoiceButton';
 
-export type QelSelectOption = { value: string; label: string; icon?: ReactElement; disabled?: boolean };
+type QelSelectOption = { value: string; label: string; icon?: ReactElement; disabled?: boolean };
 export type SelectValue<Multiple extends boolean> = Multiple extends true ? string[] : string;
 
 export type QelSelectProps<Multiple extends boolean = false> = ChoiceControlProps & {

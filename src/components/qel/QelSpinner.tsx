@@ -20,7 +20,7 @@ const COLOR_TOKENS = { blue: 'tag-blue', neutral: 'content-secondary', inverse: 
 
 const TURN_MS = 1400;
 
-export type QelSpinnerSize = keyof typeof SIZES;
+type QelSpinnerSize = keyof typeof SIZES;
 
 export type QelSpinnerProps = {
   size?: QelSpinnerSize;

@@ -15,7 +15,7 @@ type Variant = keyof typeof VALUE_CLASSES;
 
 const VariantContext = createContext<Variant>('neutral');
 
-export function QelStatValueText({ children, size = '20', weight = 'medium', className, ...props }: QelTextProps) {
+function QelStatValueText({ children, size = '20', weight = 'medium', className, ...props }: QelTextProps) {
   const classes = cn(VALUE_CLASSES[use(VariantContext)], className);
   if (isValidElement<QelTextProps>(children)) {
     const own = children.props;

@@ -33,7 +33,7 @@ const COLORS = {
   purple: 'text-content-purple',
 };
 
-export type QelTextSize = keyof typeof SIZES;
+type QelTextSize = keyof typeof SIZES;
 export type QelTextWeight = keyof typeof WEIGHTS;
 export type QelTextColor = keyof typeof COLORS;
 

@@ -27,7 +27,7 @@ const VARIANT_ICONS = {
   loading: <QelSpinner color="neutral" />,
 };
 
-export type QelToastVariant = keyof typeof VARIANT_ICONS;
+type QelToastVariant = keyof typeof VARIANT_ICONS;
 
 type PartProps = { children?: ReactNode; className?: string };
 type RootProps = PartProps & {

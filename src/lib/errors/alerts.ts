@@ -33,7 +33,7 @@ export function showErrorAlert(error?: unknown) {
 }
 
 /** A text as it is; for an error, general advice with its code or message in brackets. */
-export function getFormattedErrorMessage(error?: unknown) {
+function getFormattedErrorMessage(error?: unknown) {
   if (typeof error === 'string') return error;
   const code = typeof error === 'object' && error && 'code' in error && error.code;
   if (code && (typeof code === 'string' || typeof code === 'number')) return `${TRY_AGAIN} (code: ${code})`;

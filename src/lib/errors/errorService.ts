@@ -5,7 +5,7 @@ import { randomUUID } from '@/platform/uuid';
 import { getErrorMessage, NETWORK_FAILURE_MESSAGE } from './errors';
 import { scrubSensitiveBreadcrumb } from './redact';
 
-export type Level = 'info' | 'warning' | 'error' | 'fatal';
+type Level = 'info' | 'warning' | 'error' | 'fatal';
 
 type Breadcrumb = {
   message: string;

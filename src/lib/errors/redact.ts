@@ -1,6 +1,6 @@
-export const REDACTED = '[REDACTED]';
+const REDACTED = '[REDACTED]';
 
-export const SENSITIVE_REQUEST_KEYS = [
+const SENSITIVE_REQUEST_KEYS = [
   'password',
   'current_password',
   'new_password',

@@ -21,7 +21,7 @@ function parseConfig(text: ServiceTreatment['config']): unknown {
   }
 }
 
-export function parseFlagsFromSplit(
+function parseFlagsFromSplit(
   results: Record<string, ServiceTreatment>,
   overrides: Partial<Record<string, string>> = {},
 ): Record<string, FlagResult> {

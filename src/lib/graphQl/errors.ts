@@ -14,7 +14,7 @@ export const getPayloads = (data: MutationData) =>
   Object.entries(data ?? {}).flatMap(([field, payload]) => (field === '__typename' ? [] : [payload as AnyPayload]));
 
 /** The `errors` of every refused payload. A few payloads carry a list of them. */
-export const getPayloadErrors = (data: MutationData): PayloadErrors[] =>
+const getPayloadErrors = (data: MutationData): PayloadErrors[] =>
   getPayloads(data).flatMap((payload) => payload?.errors ?? []);
 
 /** Takes the mutation's whole result, where the `throwIf` helpers take its `data`. */

@@ -10,7 +10,7 @@ type FragmentRead<TData> = {
 };
 
 /** Reads a cached record; null when it is missing or incomplete. */
-export function readFragmentOrNull<TData>(
+function readFragmentOrNull<TData>(
   client: ApolloClient,
   { id, fragment, fragmentName }: FragmentRead<TData>,
   optimistic = false,

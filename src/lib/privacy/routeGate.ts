@@ -9,7 +9,7 @@ import { track } from '../analytics/analytics';
 import { switchPrivacyMode } from './switchPrivacyMode';
 
 /** The screens that are known to hide every number in privacy mode, which users know as Demo Mode. */
-export const DEMO_MODE_ALLOWED_ROUTES: readonly string[] = [
+const DEMO_MODE_ALLOWED_ROUTES: readonly string[] = [
   'Dashboard',
   'Settings',
   'PrivacyModeSettings',

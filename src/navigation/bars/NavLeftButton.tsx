@@ -45,7 +45,7 @@ function LeftButtons({ parentComponentId, showBackButton }: Props) {
 }
 LeftButtons.componentName = 'NavLeftButton';
 
-export const NavLeftButton = registerComponent(LeftButtons);
+const NavLeftButton = registerComponent(LeftButtons);
 
 /** The left button of a main screen: the menu and the bell, or a back arrow when the screen was pushed. */
 export function makeNavLeftButtonComponent(

@@ -5,7 +5,7 @@ import {
 } from '@react-navigation/native';
 import type { Tree } from './tree';
 
-export const containerRef = createNavigationContainerRef<ParamListBase>();
+const containerRef = createNavigationContainerRef<ParamListBase>();
 
 /**
  * The container empties its ref during each of its renders, as on a change of theme. A command that a screen gave in

@@ -33,7 +33,7 @@ const weeklyRecapRule: LinkRule = ({ path }) => {
 };
 
 /** Whether a link is a data provider's return from an institution's own sign-in page. */
-export const isOAuthRedirectPath = (path: string) => OAUTH_REDIRECT_PATH.test(path);
+const isOAuthRedirectPath = (path: string) => OAUTH_REDIRECT_PATH.test(path);
 
 /** The provider's own linking flow receives these. */
 const oauthRedirectRule: LinkRule = ({ path }) => isOAuthRedirectPath(path);

@@ -2,7 +2,7 @@ import { AccountFieldsFragmentDoc, type AccountFieldsFragment } from '@common/ge
 import { answerDocument } from '@common/mocks/answerDocument';
 import type { AccountRefreshProgress } from './refresh/refreshProgress';
 
-export const CASH = { name: 'depository', display: 'Cash' };
+const CASH = { name: 'depository', display: 'Cash' };
 export const CREDIT = { name: 'credit', display: 'Credit Cards' };
 
 /** An open, manual checking account that counts in net worth. */

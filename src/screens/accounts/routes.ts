@@ -12,6 +12,11 @@ export const FilterAccountsScreenRoute = createNavigationRoute(
   { routeName: 'FilterAccountsScreen', title: 'Filters', navBarStyle: 'white', backgroundColor: 'background.page' },
 );
 
+export const AccountGroupOrderScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./list/AccountGroupOrderScreen').then((m) => m.AccountGroupOrderScreen)),
+  { routeName: 'AccountGroupOrderScreen', backgroundColor: 'background.page', ipadModalSize: 'small' },
+);
+
 export const NetWorthBreakdownModalRoute = createNavigationRoute(
   lazyScreen(() => import('./netWorth/NetWorthBreakdownModal').then((m) => m.NetWorthBreakdownModal)),
   {

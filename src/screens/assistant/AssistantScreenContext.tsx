@@ -38,7 +38,7 @@ export function AssistantScreenProvider({ children, ...fields }: PropsWithChildr
   return <AssistantScreenContext value={value}>{children}</AssistantScreenContext>;
 }
 
-export const useAssistantScreenContextSafe = () => use(AssistantScreenContext);
+const useAssistantScreenContextSafe = () => use(AssistantScreenContext);
 
 export function useAssistantScreenContext() {
   const value = useAssistantScreenContextSafe();

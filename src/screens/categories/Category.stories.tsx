@@ -10,13 +10,21 @@ const meta = {
 } satisfies Meta<typeof Category>;
 export default meta;
 
-export const List: StoryObj<typeof meta> = {
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+export const NoIcon: Story = { args: { name: 'Uncategorized', icon: undefined, amount: 0 } };
+export const NegativeAmount: Story = { args: { name: 'Dining Out', icon: '🍽️', amount: -150 } };
+export const NoAmount: Story = {
+  args: { name: 'Entertainment', icon: '🎬', amount: null, amountLabel: 'No budget', isMuted: true },
+};
+export const List: Story = {
   render: (args) => (
     <>
       <Category {...args} />
-      <Category {...args} name="Dining Out" icon="🍽️" amount={-150} />
-      <Category {...args} name="Uncategorized" icon={undefined} amount={0} />
-      <Category {...args} name="Entertainment" icon="🎬" amount={null} amountLabel="No budget" isMuted />
+      <Category {...args} {...NegativeAmount.args} />
+      <Category {...args} {...NoIcon.args} />
+      <Category {...args} {...NoAmount.args} />
     </>
   ),
 };

@@ -7,7 +7,7 @@ import { sortByOrder, type Ordered } from '@common/lib/ordering';
 
 type Typed = { type: CategoryGroupType };
 
-export function categoryGroupTypeComparator(a: Typed, b: Typed): number {
+function categoryGroupTypeComparator(a: Typed, b: Typed): number {
   return CATEGORY_GROUP_TYPE_ORDER.indexOf(a.type) - CATEGORY_GROUP_TYPE_ORDER.indexOf(b.type);
 }
 

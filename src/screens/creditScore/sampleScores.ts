@@ -6,7 +6,7 @@ import type { CreditScoreAnswer, CreditScoreSnapshot, CreditScoreUser } from './
 const today = DateTime.now();
 
 /** Newest first, a month apart. */
-export const FAKE_CREDIT_SCORE_DATA = [762, 741, 740, 725, 720, 705].map((score, months) => ({
+const FAKE_CREDIT_SCORE_DATA = [762, 741, 740, 725, 720, 705].map((score, months) => ({
   score,
   reportedDate: toISODate(today.minus({ months })),
 }));

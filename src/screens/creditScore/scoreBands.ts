@@ -9,7 +9,7 @@ export const CREDIT_SCORE_SEGMENTS = [
   { value: 800, label: 'Excellent', key: 'excellent' },
 ] as const;
 
-export type CreditScoreSegment = (typeof CREDIT_SCORE_SEGMENTS)[number];
+type CreditScoreSegment = (typeof CREDIT_SCORE_SEGMENTS)[number];
 export type CreditScoreBand = CreditScoreSegment['key'];
 
 export const CREDIT_SCORE_SEGMENT_VALUE_MIN = 300;

@@ -1,11 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ALL_WIDGETS_READY, DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { events } from '@/lib/events/events';
 import { useEventListener } from '@/lib/events/useEventListener';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useTimeoutIf } from '@/lib/hooks/useTimeoutIf';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { onAppStateChange } from '@/platform/appState';
 import { getTodayISODate } from '@common/lib/dates';
 
 /** Ends the wait when there is no card to say that it has finished. */
@@ -27,7 +26,6 @@ export function useDashboardRefresh() {
     else setDay(today);
   });
   useReloadOn('anything', revalidate);
-  useEffect(() => onAppStateChange((status) => status === 'active' && revalidate()), [revalidate]);
 
   const refresh = useStableCallback(() => {
     setIsRefreshing(true);

@@ -24,7 +24,7 @@ import {
 type Size = Pick<WidgetInfo, 'width' | 'height'>;
 type Click = Pick<WidgetTaskEvent, 'clickActionData'> & { clickAction: string; settings: WidgetSettings };
 
-export type DrawProps<Data> = Size & { widgetName: string; data: Data; settings: WidgetChoices; isLoading: boolean };
+type DrawProps<Data> = Size & { widgetName: string; data: Data; settings: WidgetChoices; isLoading: boolean };
 
 /** What sets one widget with data apart from the others. */
 type DataWidgetDefinition<Data> = {

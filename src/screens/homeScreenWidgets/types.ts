@@ -5,9 +5,7 @@ import type { WidgetName } from './widgetNames';
 export type { WidgetInfo, WidgetTaskEvent };
 
 /** What a widget kind does about each event. Without an entry, the event is ignored. */
-export type WidgetTaskHandlers = Partial<
-  Record<WidgetTaskEvent['widgetAction'], (event: WidgetTaskEvent) => Promise<void>>
->;
+type WidgetTaskHandlers = Partial<Record<WidgetTaskEvent['widgetAction'], (event: WidgetTaskEvent) => Promise<void>>>;
 
 /** A widget kind as the task handler and the redraws know it. */
 export type WidgetKind = {

@@ -24,7 +24,7 @@ type WidgetErrorDetails = {
   options?: { cause?: unknown };
 };
 
-export function captureWidgetError(
+function captureWidgetError(
   errorType: WidgetErrorType,
   { widgetId, widgetName, context, options }: WidgetErrorDetails,
 ): Error {

@@ -4,7 +4,7 @@ import { Text } from '@/components/kit/text/Text';
 import type { ColorName } from '@/theme/colors';
 import type { FontSize } from '@/theme/typography';
 
-export const INVITE_MEMBER_BENEFITS = [
+const INVITE_MEMBER_BENEFITS = [
   {
     icon: 'smile',
     title: 'One place for yours, mine, and ours',

@@ -3,7 +3,7 @@ import type { Maybe } from '@common/lib/guards';
 
 const HUES = ['blue', 'green', 'purple', 'red', 'teal', 'pink', 'indigo', 'sky', 'yellow', 'lime', 'mint'] as const;
 
-export const getAvatarColors = (themeColor: Theme['color']) => HUES.map((hue) => themeColor[`${hue}9`]);
+const getAvatarColors = (themeColor: Theme['color']) => HUES.map((hue) => themeColor[`${hue}9`]);
 
 /** What a member can choose and store: the light theme's values. */
 export const AVATAR_COLORS = getAvatarColors(lightTheme.color);

@@ -9,7 +9,7 @@ export const COUNTRY_OPTIONS = [
 
 const toOptions = (names: Record<string, string>) => Object.entries(names).map(([value, label]) => ({ value, label }));
 
-export const CANADA_PROVINCE_OPTIONS = toOptions({
+const CANADA_PROVINCE_OPTIONS = toOptions({
   AB: 'Alberta',
   BC: 'British Columbia',
   MB: 'Manitoba',
@@ -25,7 +25,7 @@ export const CANADA_PROVINCE_OPTIONS = toOptions({
   YT: 'Yukon',
 });
 
-export const STATE_OPTIONS = toOptions({
+const STATE_OPTIONS = toOptions({
   AL: 'Alabama',
   AK: 'Alaska',
   AZ: 'Arizona',

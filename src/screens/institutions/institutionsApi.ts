@@ -27,7 +27,7 @@ export interface InstitutionStatusRecord {
 const BASE_URL = `${settings.institutionStatusUrl}/api/v1`;
 
 /** The service that rates connections to each institution. It never rejects: failures go to `report`. */
-export function makeInstitutionsApi(report: (error: Error) => void) {
+function makeInstitutionsApi(report: (error: Error) => void) {
   async function get<T>(path: string): Promise<T | null> {
     try {
       const { status, data } = await sendRequest({ method: 'GET', url: `${BASE_URL}${path}` });

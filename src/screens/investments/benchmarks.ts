@@ -5,22 +5,22 @@ export interface Benchmark {
   security: { id: string; ticker: string };
 }
 
-export const BENCHMARK_SP_500 = 'S&P 500';
-export const BENCHMARK_NASDAQ = 'NASDAQ';
-export const BENCHMARK_US_STOCKS = 'US Stocks';
-export const BENCHMARK_US_BONDS = 'US Bonds';
+const BENCHMARK_SP_500 = 'S&P 500';
+const BENCHMARK_NASDAQ = 'NASDAQ';
+const BENCHMARK_US_STOCKS = 'US Stocks';
+const BENCHMARK_US_BONDS = 'US Bonds';
 
 export const SP_TICKER_NEW = '^GSPC';
-export const SP_TICKER = 'IVV';
-export const NASDAQ_TICKER = 'QQQ';
+const SP_TICKER = 'IVV';
+const NASDAQ_TICKER = 'QQQ';
 export const US_STOCK_TICKER_NEW = 'VTI';
-export const US_STOCK_TICKER = 'VTSAX';
+const US_STOCK_TICKER = 'VTSAX';
 export const US_BOND_MARKET_TICKER = 'AGG';
 
 export const DEFAULT_SELECTED_BENCHMARK_TICKER = SP_TICKER_NEW;
 
 /** Benchmarks in the order in which they are offered, each with its preferred ticker first. */
-export const BENCHMARK_NAME_TO_TICKERS = {
+const BENCHMARK_NAME_TO_TICKERS = {
   [BENCHMARK_SP_500]: [SP_TICKER_NEW, SP_TICKER],
   [BENCHMARK_NASDAQ]: [NASDAQ_TICKER],
   [BENCHMARK_US_STOCKS]: [US_STOCK_TICKER_NEW, US_STOCK_TICKER],

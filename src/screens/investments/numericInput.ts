@@ -3,8 +3,7 @@ import { groupThousands, replaceNanWithZero } from '@common/lib/numbers';
 const NOT_A_DIGIT = /\D/g;
 
 /** Reads the digits alone, the last ones as decimals: "12" is 0.12. `NaN` without digits. */
-export const parseNumericValue = (text: string, decimals = 2) =>
-  parseInt(text.replace(NOT_A_DIGIT, ''), 10) / 10 ** decimals;
+const parseNumericValue = (text: string, decimals = 2) => parseInt(text.replace(NOT_A_DIGIT, ''), 10) / 10 ** decimals;
 
 export const formatNumericValue = (value: number, decimals = 2) =>
   groupThousands(replaceNanWithZero(value).toFixed(decimals));

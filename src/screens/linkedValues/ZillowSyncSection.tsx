@@ -4,7 +4,7 @@ import { SettingsToggle } from '@/components/kit/inputs/SettingsToggle';
 import { useNavigation } from '@/navigation/useNavigation';
 import { ZillowPropertySearchScreenRoute } from './routes';
 
-export interface PropertyToFollow {
+interface PropertyToFollow {
   accountId: string;
   zestimate: number;
   zpid: string;

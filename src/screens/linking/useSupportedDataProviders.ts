@@ -19,7 +19,7 @@ const ENTRIES: readonly Entry[] = [
 ];
 
 /** The providers that are on, as the server wants them named. */
-export function useSupportedDataProvidersCommon(entries: readonly Entry[], useFlags: typeof useFeatureFlags) {
+function useSupportedDataProvidersCommon(entries: readonly Entry[], useFlags: typeof useFeatureFlags) {
   const flags = useFlags(compact(entries.map(({ featureFlag }) => featureFlag)), 'on');
   return useMemo(
     () =>

@@ -25,7 +25,7 @@ export function MerchantDetailContainer({ merchantId, ...props }: CashFlowDetail
   return (
     <Screen screenError={screenError}>
       <NavBar
-        title={merchant?.name ?? (isMissing ? '' : 'Loading...')}
+        title={merchant?.name ?? (isMissing || screenError ? '' : 'Loading...')}
         right={!isMissing && [{ icon: 'edit', accessibilityLabel: 'Edit merchant', onPress: edit }, filterButton]}
       />
       {isMissing ? (

@@ -10,7 +10,7 @@ import { getUserIsLoggedIn } from '@/state/user/selectors';
 import { PushNotificationEventNames } from '@common/constants/analytics';
 import { PLATFORM_PUSH, PLATFORM_VENDOR_APPLE, PLATFORM_VENDOR_GOOGLE } from '@common/constants/notifications';
 
-export type PushNotificationPayload = Partial<Record<'id' | 'notificationId' | 'type' | 'url' | 'link', string>>;
+type PushNotificationPayload = Partial<Record<'id' | 'notificationId' | 'type' | 'url' | 'link', string>>;
 
 // The platform may hand over one token, or one tap, by two ways at once.
 let lastTokenSent: string | undefined;

@@ -1,7 +1,7 @@
 import type { Maybe } from '@common/lib/guards';
 
 /** Whom a member manages money with: the survey's two answers, stored as one. */
-export const CollaboratesOnFinancesValue = {
+const CollaboratesOnFinancesValue = {
   YesWithProfessional: 'yes_with_professional',
   YesWithPartner: 'yes_with_partner',
   YesWithPartnerAndProfessional: 'yes_with_partner_and_professional',

@@ -12,7 +12,7 @@ export type ChartSelectPillProps = {
   disabled?: boolean;
 };
 
-/** Shows one choice of a chart and opens the others. Pills in a row share its width. */
+/** Shows one choice of a chart and opens the others. Pills in a row share its width, and a long choice gets more of it. */
 export function ChartSelectPill({ label, value, onPress, disabled = false }: ChartSelectPillProps) {
   return (
     <QelPressable
@@ -22,7 +22,7 @@ export function ChartSelectPill({ label, value, onPress, disabled = false }: Cha
       disabled={disabled}
       onPress={onPress}
       className={cn(
-        'min-w-0 flex-1 flex-row items-center justify-between gap-2xs rounded-lg border border-divider-secondary bg-background-primary px-sm py-xs active:bg-background-primary-hover web:hover:bg-background-primary-hover',
+        'min-w-0 shrink grow basis-auto flex-row items-center justify-between gap-2xs rounded-lg border border-divider-secondary bg-background-primary px-sm py-xs active:bg-background-primary-hover web:hover:bg-background-primary-hover',
         disabled && 'opacity-60',
       )}
     >

@@ -52,7 +52,7 @@ export function useCashFlowView({ initialTimeframe, initialStartDate, initialEnd
 }
 
 /** Hidden transactions are left out at first, whatever the screen was opened with. */
-export function useCashFlowDataFilters(incomingTransactionFilters?: TransactionFilterInput | null) {
+function useCashFlowDataFilters(incomingTransactionFilters?: TransactionFilterInput | null) {
   const [transactionVisibility, setTransactionVisibility] = useVisibility(
     () => TransactionVisibility.NON_HIDDEN_TRANSACTIONS_ONLY,
   );

@@ -49,7 +49,7 @@ const NOTHING = {
   recentApplicationCount: 0,
 };
 
-export const SAMPLE_RULES = [
+const SAMPLE_RULES = [
   {
     ...NOTHING,
     id: 'rule-1',

@@ -2,14 +2,14 @@ import type { Common_LegacyGoalsMigrationQueryQuery as MigrationAnswer } from '@
 
 type LegacyGoal = NonNullable<MigrationAnswer['legacyGoalsMigrationData']>[number];
 
-export const isLegacyGoalMigrated = (goal: LegacyGoal): goal is LegacyGoal & { newGoalId: string } => !!goal.newGoalId;
+const isLegacyGoalMigrated = (goal: LegacyGoal): goal is LegacyGoal & { newGoalId: string } => !!goal.newGoalId;
 
 const isStillPursued = (goal: LegacyGoal) => !goal.newGoalId && !goal.archivedAt && !goal.completedAt;
 
 /** An earlier save-up goal that the update to savings goals would carry over. */
-export const isLegacyGoalMigratable = (goal: LegacyGoal) => goal.type === 'asset' && isStillPursued(goal);
+const isLegacyGoalMigratable = (goal: LegacyGoal) => goal.type === 'asset' && isStillPursued(goal);
 
-export const isLegacyDebtGoalMigratable = (goal: LegacyGoal) => goal.type === 'debt' && isStillPursued(goal);
+const isLegacyDebtGoalMigratable = (goal: LegacyGoal) => goal.type === 'debt' && isStillPursued(goal);
 
 export function getLegacyGoalsState(answer: MigrationAnswer | undefined) {
   const { legacyGoalsMigrationData, debtAccounts, migratedToSavingsGoals } = answer ?? {};

@@ -6,7 +6,7 @@ interface AccountsState {
   collapsedAccountGroups: Record<string, boolean>;
 }
 
-export const INITIAL_STATE: AccountsState = { collapsedAccountGroups: {} };
+const INITIAL_STATE: AccountsState = { collapsedAccountGroups: {} };
 
 export const accountsPersistConfig = { key: 'accounts' };
 

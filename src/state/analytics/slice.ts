@@ -4,7 +4,7 @@ interface AnalyticsState {
   segmentAnonymousUserId?: string;
 }
 
-export const INITIAL_STATE: AnalyticsState = {};
+const INITIAL_STATE: AnalyticsState = {};
 
 export const setSegmentAnonymousUserId = createAction<string>('ANALYTICS/SET_SEGMENT_ANONYMOUS_USER_ID');
 

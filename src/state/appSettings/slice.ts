@@ -12,7 +12,7 @@ interface AppSettingsState {
   actAsUserExternalId?: string;
 }
 
-export const INITIAL_STATE: AppSettingsState = { isLocalAuthenticationEnabled: false };
+const INITIAL_STATE: AppSettingsState = { isLocalAuthenticationEnabled: false };
 
 export const changeBackendEndpoint = createAction<Pick<AppSettingsState, 'environment' | 'customBackendEndpoint'>>(
   'APP_SETTINGS/CHANGE_BACKEND_ENDPOINT',

@@ -20,7 +20,7 @@ interface AppStateState {
   navigationRootIdentifier?: NavigationLayoutIdentifier;
 }
 
-export const INITIAL_STATE: AppStateState = {
+const INITIAL_STATE: AppStateState = {
   appState: AppStateStatus.Active,
   userNeedsToAuthenticateLocally: false,
   fatalErrorHasOccurred: false,

@@ -7,6 +7,6 @@ interface ClientState {
   deviceUUID: string;
 }
 
-export const INITIAL_STATE: ClientState = { deviceUUID: randomUUID() };
+const INITIAL_STATE: ClientState = { deviceUUID: randomUUID() };
 
 export const clientReducer = createReducer(INITIAL_STATE, () => {});

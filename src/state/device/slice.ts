@@ -11,7 +11,7 @@ interface DeviceState {
   notificationsEnabled: NotificationPermissionsState;
 }
 
-export const INITIAL_STATE: DeviceState = {
+const INITIAL_STATE: DeviceState = {
   hasFaceId: false,
   hasTouchId: false,
   notificationsEnabled: NotificationPermissionsState.Unknown,

@@ -15,7 +15,7 @@ interface EmployeeState {
   skipOnboardingLoggedInRedirect: boolean;
 }
 
-export const INITIAL_STATE: EmployeeState = {
+const INITIAL_STATE: EmployeeState = {
   featureFlagOverrides: {},
   featureFlagPins: {},
   forceEmptyState: false,

@@ -5,7 +5,7 @@ interface FinanceKitState {
   lastSyncedFinanceKitAt?: string;
 }
 
-export const INITIAL_STATE: FinanceKitState = {};
+const INITIAL_STATE: FinanceKitState = {};
 
 export const setLastSyncedFinanceKitAt = createAction<string>('FINANCE_KIT/SET_LAST_SYNCED_FINANCE_KIT_AT');
 

@@ -5,7 +5,7 @@ interface FlagsState {
   flags: Record<string, boolean>;
 }
 
-export const INITIAL_STATE: FlagsState = { flags: {} };
+const INITIAL_STATE: FlagsState = { flags: {} };
 
 export const setFlag = createAction<{ flag: string; value: boolean }>('FLAGS/SET_FLAG');
 

@@ -6,7 +6,7 @@ interface InvestmentsState {
   filters: InvestmentFilters;
 }
 
-export const INITIAL_STATE: InvestmentsState = { filters: INITIAL_FILTER_FORM_VALUES };
+const INITIAL_STATE: InvestmentsState = { filters: INITIAL_FILTER_FORM_VALUES };
 
 export const setInvestmentsFilterValue = createAction<InvestmentFilters>('INVESTMENTS/SET_INVESTMENTS_FILTER_VALUE');
 

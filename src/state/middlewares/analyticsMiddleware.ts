@@ -7,7 +7,7 @@ import type { AppMiddleware, AppThunk } from '../types';
 import { login } from '../user/slice';
 import { ignoreFailure } from './reportFailure';
 
-export function trackUserSignedUpAndVerified(userId: string | null | undefined, email: string | undefined): void {
+function trackUserSignedUpAndVerified(userId: string | null | undefined, email: string | undefined): void {
   track(OnboardingEventNames.SignedUpAndVerifiedMobile, { userId, email });
   track(OnboardingEventNames.VerifiedMobile, { userId, email });
   trackWithAppsFlyer(OnboardingEventNames.VerifiedMobile, { userId, email });

@@ -5,7 +5,7 @@ interface NavigationState {
   topRouteName?: string;
 }
 
-export const INITIAL_STATE: NavigationState = {};
+const INITIAL_STATE: NavigationState = {};
 
 export const setTopRouteName = createAction<string>('NAVIGATION/SET_TOP_ROUTE_NAME');
 

@@ -8,7 +8,7 @@ interface NetInfoState {
   isInternetReachable?: boolean;
 }
 
-export const INITIAL_STATE: NetInfoState = {};
+const INITIAL_STATE: NetInfoState = {};
 
 export const setNetInfo = createAction<NetworkState>('NET_INFO/SET_NET_INFO');
 

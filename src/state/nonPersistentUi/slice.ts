@@ -7,7 +7,7 @@ interface NonPersistentUiState {
   isIpadSplitViewCollapsed: boolean;
 }
 
-export const INITIAL_STATE: NonPersistentUiState = {
+const INITIAL_STATE: NonPersistentUiState = {
   systemUiTheme: getSystemAppearance(),
   isIpadSplitViewCollapsed: false,
 };

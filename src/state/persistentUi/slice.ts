@@ -14,7 +14,7 @@ import {
   type ProfitLossScope,
 } from './profitLossExpanded';
 
-export type BudgetListColumn = 'remaining' | 'actual';
+type BudgetListColumn = 'remaining' | 'actual';
 type BudgetOverviewTab = 'summary' | 'income' | 'expenses';
 
 /** `TabRoute` values. A stored list may name tabs that no longer exist, so readers keep only those they know. */
@@ -44,9 +44,9 @@ export interface ForceRefreshAccount {
   dataProvider: string | null;
 }
 
-export const DEFAULT_THEME_PREFERENCE: UiThemePreference = 'system';
-export const DEFAULT_BUDGET_LIST_ACTIVE_COLUMN: BudgetListColumn = 'remaining';
-export const EMPTY_SAVINGS_CALCULATOR_STATE: SavingsCalculatorState = {};
+const DEFAULT_THEME_PREFERENCE: UiThemePreference = 'system';
+const DEFAULT_BUDGET_LIST_ACTIVE_COLUMN: BudgetListColumn = 'remaining';
+const EMPTY_SAVINGS_CALCULATOR_STATE: SavingsCalculatorState = {};
 export const EMPTY_ASSISTANT_STATE: AssistantState = {
   threadId: null,
   openedAt: null,

@@ -11,7 +11,7 @@ interface RecapState {
   error: string | null;
 }
 
-export const INITIAL_STATE: RecapState = { data: null, isLoading: false, error: null };
+const INITIAL_STATE: RecapState = { data: null, isLoading: false, error: null };
 
 export const startRecapGeneration = createAction<{ startDate: string; endDate: string }>(
   'RECAP/START_RECAP_GENERATION',

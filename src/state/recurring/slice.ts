@@ -7,7 +7,7 @@ interface RecurringState {
   collapsedGroupsMap: Record<string, boolean>;
 }
 
-export const INITIAL_STATE: RecurringState = { filters: INITIAL_FILTER_FORM_VALUES, collapsedGroupsMap: {} };
+const INITIAL_STATE: RecurringState = { filters: INITIAL_FILTER_FORM_VALUES, collapsedGroupsMap: {} };
 
 export const recurringPersistConfig = { key: 'recurring', whitelist: ['collapsedGroupsMap'] };
 

@@ -20,7 +20,7 @@ interface RegisterState {
   isBiometricSetupInProgress: boolean;
 }
 
-export const INITIAL_STATE: RegisterState = {
+const INITIAL_STATE: RegisterState = {
   email: '',
   code: '',
   name: '',

@@ -9,7 +9,7 @@ interface RulesState {
   editingRuleErrors?: RuleErrors;
 }
 
-export const INITIAL_STATE: RulesState = {};
+const INITIAL_STATE: RulesState = {};
 
 export const setEditingRule = createAction<RuleFormValues>('RULES/SET_EDITING_RULE');
 

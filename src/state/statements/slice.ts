@@ -7,7 +7,7 @@ interface StatementsState {
   appleCardIntent?: AppleCardIntent;
 }
 
-export const INITIAL_STATE: StatementsState = {};
+const INITIAL_STATE: StatementsState = {};
 
 export const setAppleCardIntent = createAction<AppleCardIntent | undefined>('STATEMENTS/SET_APPLE_CARD_INTENT');
 

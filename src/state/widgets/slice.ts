@@ -9,7 +9,7 @@ interface WidgetsState {
   widgetConfig: InstalledWidgetConfiguration[];
 }
 
-export const INITIAL_STATE: WidgetsState = { budgetingSystem: BudgetSystem.GROUPS_AND_CATEGORIES, widgetConfig: [] };
+const INITIAL_STATE: WidgetsState = { budgetingSystem: BudgetSystem.GROUPS_AND_CATEGORIES, widgetConfig: [] };
 
 export const setBudgetingSystem = createAction<BudgetSystem>('WIDGETS/SET_BUDGETING_SYSTEM');
 export const setWidgetConfig = createAction<InstalledWidgetConfiguration[]>('WIDGETS/SET_WIDGET_CONFIG');

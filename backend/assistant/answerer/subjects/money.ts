@@ -20,7 +20,8 @@ import {
   startWithWholeMonth,
   type Period,
 } from '../periods.ts';
-import { isRecorded, tellOfGap, tellOfNoPast } from '../records.ts';
+import { isRecorded } from '../../../transactions/records.ts';
+import { tellOfGap, tellOfNoPast } from '../records.ts';
 import { bold, compose } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';

@@ -26,7 +26,7 @@ export function getSortedChartDataKeys(theme: BaseTheme): BarDataKey[] {
   }));
 }
 
-export const FORMAT_X_AXIS = (value: string) =>
+const FORMAT_X_AXIS = (value: string) =>
   parseISODate(value).isValid ? isoDateToAbbreviatedMonthAndYear(value).toLocaleUpperCase() : value;
 
 /** Net worth month by month, stacked by account type. */

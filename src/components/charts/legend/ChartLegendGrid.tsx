@@ -6,7 +6,7 @@ import { Dot } from '@/components/kit/feedback/Dot';
 import { Touchable } from '@/components/kit/buttons/Touchable';
 import { QelText } from '@/components/qel/QelText';
 
-export type LegendGridItem = {
+type LegendGridItem = {
   name: string;
   color: string;
   /** Shown unless both `value` and `formatter` are given, which make the amount count to each new value. */

@@ -6,7 +6,7 @@ export const FALLBACK_COLOR = '#999';
 const MIN_THICKNESS = 3;
 
 /** The outline of a link's band; nothing for a link without a place. */
-export function sankeyLinkPathHorizontal({ source, target, y0, y1, width }: SankeyLink, minThickness = 0) {
+function sankeyLinkPathHorizontal({ source, target, y0, y1, width }: SankeyLink, minThickness = 0) {
   const [left, right] = [source.x1, target.x0];
   if (![left, right, y0, y1, width].every(Number.isFinite)) return undefined;
   const bend = (left + right) / 2;

@@ -3,7 +3,7 @@ import { memo, useRef, useState, type ComponentRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { rgba, type ColorToken } from '@/theme/colors';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
-import { getNearestPage, getSankeyPageOffset, PEEK_WIDTH } from './pages';
+import { getNearestPage, getSankeyPageHeight, getSankeyPageOffset, PEEK_WIDTH } from './pages';
 import { SankeyDiagramMobile, type SankeyDiagramMobileProps } from './SankeyDiagramMobile';
 import { SankeyPageIndicator } from './SankeyPageIndicator';
 import type { SankeyChartLayout } from './useSankeyChartLayout';
@@ -35,7 +35,10 @@ export const SankeyPagedScroll = memo(function SankeyPagedScroll({
   if (!graph) return null;
 
   const offsets = pages.map(({ pageIndex }) => getSankeyPageOffset(pageIndex, pageWidth, totalWidth));
-  const isFaded = fadeOnOverflow && maxHeight !== undefined && diagramHeight > maxHeight;
+  // The columns differ in height, and a short one is not to be scrolled into the emptiness below it.
+  const activePage = pages[activeIndex] ?? pages.at(-1);
+  const pageHeight = activePage ? getSankeyPageHeight(graph.nodes, activePage.viewBox) : diagramHeight;
+  const isFaded = fadeOnOverflow && maxHeight !== undefined && pageHeight > maxHeight;
 
   return (
     <>
@@ -44,7 +47,7 @@ export const SankeyPagedScroll = memo(function SankeyPagedScroll({
         <ScrollView
           nestedScrollEnabled
           showsVerticalScrollIndicator={false}
-          contentContainerStyle={isFaded && { paddingBottom: FADE_HEIGHT }}
+          contentContainerStyle={[styles.column, isFaded && { paddingBottom: FADE_HEIGHT }]}
         >
           <ScrollView
             ref={scroller}
@@ -54,6 +57,7 @@ export const SankeyPagedScroll = memo(function SankeyPagedScroll({
             snapToOffsets={offsets}
             snapToEnd={false}
             decelerationRate="fast"
+            style={{ height: pageHeight }}
             showsHorizontalScrollIndicator={false}
             contentContainerStyle={styles.pages}
             scrollEventThrottle={16}
@@ -86,6 +90,7 @@ export const SankeyPagedScroll = memo(function SankeyPagedScroll({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  column: { flexGrow: 1 },
   // Each drawing is two strips wider than its page, and lies under the start of the next.
   pages: { paddingRight: 2 * PEEK_WIDTH },
   page: { pointerEvents: 'box-none' },

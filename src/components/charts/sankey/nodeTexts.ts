@@ -14,9 +14,9 @@ const truncate = (label: string) =>
   label.length > MAX_LABEL_LENGTH ? `${label.slice(0, MAX_LABEL_LENGTH).replace(HALF_EMOJI_AT_END, '')}…` : label;
 
 /** Whether a share would read 100.00%. */
-export const isFullSharePercent = (percent?: number) => percent !== undefined && percent >= 0.99995;
+const isFullSharePercent = (percent?: number) => percent !== undefined && percent >= 0.99995;
 
-export function getSankeyNodePrimaryText(figures: {
+function getSankeyNodePrimaryText(figures: {
   value: number;
   percent?: number;
   omitPercent?: boolean;
@@ -30,7 +30,7 @@ export function getSankeyNodePrimaryText(figures: {
   return omitPercent ? amount : `${amount} (${formatPercent(percent ?? 0)})`;
 }
 
-export function getSankeyNodeBusinessEntitySecondary({
+function getSankeyNodeBusinessEntitySecondary({
   isBusinessEntity,
   rawValue = 0,
   isLossMaking,

@@ -39,6 +39,10 @@ export function getNearestPage(offsets: readonly number[], x: number) {
 export const getSankeyDiagramHeight = (nodes: readonly SankeyNode[]) =>
   Math.ceil(Math.max(0, ...nodes.map(getNodeBottom)));
 
+/** How far down a page has anything to show, its neighbours' edges included. */
+export const getSankeyPageHeight = (nodes: readonly SankeyNode[], { x, width }: ViewBox) =>
+  getSankeyDiagramHeight(nodes.filter(({ x0, x1 }) => x1 > x && x0 < x + width));
+
 /** A page's window without the strips at its sides. */
 export const getInnerWindow = ({ x, width }: ViewBox) => ({ left: x + PEEK_WIDTH, right: x + width - PEEK_WIDTH });
 

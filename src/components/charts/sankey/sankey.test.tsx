@@ -10,6 +10,7 @@ import {
   getNearestPage,
   getSankeyColumnLayout,
   getSankeyDiagramHeight,
+  getSankeyPageHeight,
   getSankeyPages,
   isNodeVisibleOnPage,
   PEEK_WIDTH,
@@ -102,6 +103,13 @@ describe('pages', () => {
     const [, second, , fourth] = getColumns(nodes).map(([first]) => first);
     expect((second?.x1 ?? 0) + TEXT_GAP).toBeGreaterThanOrEqual(pageWidth + PEEK_WIDTH);
     expect((fourth?.x0 ?? Infinity) - TEXT_GAP).toBeLessThanOrEqual(3 * pageWidth - PEEK_WIDTH);
+  });
+
+  test('a page is as tall as what it shows', () => {
+    const { nodes, pages } = layOut();
+    const heights = pages.map(({ viewBox }) => getSankeyPageHeight(nodes, viewBox));
+    expect(heights[0]).toBeLessThan(heights[3]!);
+    expect(Math.max(...heights)).toBe(getSankeyDiagramHeight(nodes));
   });
 
   test('midway between two, the earlier is active', () => {

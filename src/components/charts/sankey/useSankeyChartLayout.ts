@@ -5,7 +5,7 @@ import { computeSankeyLayout, type SankeyInput } from './computeSankeyLayout';
 import { getSankeyColumnLayout, getSankeyDiagramHeight, getSankeyPages } from './pages';
 
 /** The share of the screen's height that a diagram starts with. Spacing its nodes makes it taller. */
-export const DIAGRAM_HEIGHT_RATIO = 0.6;
+const DIAGRAM_HEIGHT_RATIO = 0.6;
 /** The least room between two columns in which their texts do not meet. */
 const MIN_COLUMN_WIDTH = 300;
 

@@ -21,7 +21,7 @@ const VIEWABILITY = { itemVisiblePercentThreshold: 50 };
 type BarOf<Section extends BarSection> = Section['data'][number];
 
 /** `before` is the newer section, to the right of the divider. */
-export type SeparatorRenderArgs<Section> = { before: Section; after: Section; item: DividerItem; range?: BarRange };
+type SeparatorRenderArgs<Section> = { before: Section; after: Section; item: DividerItem; range?: BarRange };
 
 export type HorizontalScrollBarChartProps<Section extends BarSection> = BarCellOptions<BarOf<Section>> &
   Omit<FlatListProps<BarChartItem<BarOf<Section>>>, 'data' | 'renderItem' | 'style'> & {

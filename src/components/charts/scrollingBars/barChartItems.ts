@@ -3,7 +3,7 @@ import type { BarRange } from './barGeometry';
 
 export const ITEM_WIDTH_PT = 30 + spacePx.default;
 
-export const BarChartItemType = { Bar: 'Bar', Divider: 'Divider' } as const;
+const BarChartItemType = { Bar: 'Bar', Divider: 'Divider' } as const;
 
 export type BarRecord = { key: string; label: string };
 export type BarSection<Bar extends BarRecord = BarRecord> = { data: readonly Bar[] };
@@ -29,7 +29,7 @@ export type BarRenderArgs<Bar> = {
   range?: BarRange;
 };
 
-export const isDividerItem = (item: { itemType: string } | undefined): item is DividerItem =>
+const isDividerItem = (item: { itemType: string } | undefined): item is DividerItem =>
   item?.itemType === BarChartItemType.Divider;
 
 export const isBarItem = <Bar>(item: BarChartItem<Bar>): item is BarItem<Bar> => !isDividerItem(item);

@@ -6,7 +6,7 @@ import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { ReviewOverlayHeader } from './ReviewOverlayHeader';
 import { TooltipDataRow } from './TooltipDataRow';
 
-export type ChartTooltipRow = {
+type ChartTooltipRow = {
   label: string;
   color: string;
   formattedValue: string;

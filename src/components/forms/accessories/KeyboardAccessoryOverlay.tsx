@@ -22,7 +22,7 @@ OverlayBar.options = {
   overlay: { interceptTouchOutside: false },
 } satisfies Options;
 
-export const KeyboardAccessoryOverlayNavV2 = registerComponent(OverlayBar);
+const KeyboardAccessoryOverlayNavV2 = registerComponent(OverlayBar);
 
 /** Shows its children in a bar above the keyboard for as long as it is mounted. */
 export function KeyboardAccessoryOverlay({ parentId, children }: PropsWithChildren<{ parentId: string }>) {

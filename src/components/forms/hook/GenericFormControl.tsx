@@ -29,7 +29,7 @@ export type GenericFormControlProps = {
   children?: ReactNode;
 };
 
-export function Root({ className, ...props }: QelPressableProps) {
+function Root({ className, ...props }: QelPressableProps) {
   return (
     <QelPressable
       {...props}

@@ -24,7 +24,7 @@ import {
 } from './options';
 import { useFetchedOptions, type FetchOptions } from './useFetchedOptions';
 
-export type EmptySearch = {
+type EmptySearch = {
   searchValue: string;
   resetSearch: () => void;
   /** Lists these options in place of the screen's own, and ends the search. */

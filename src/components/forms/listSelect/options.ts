@@ -29,12 +29,12 @@ export function flattenOptions<Fields>(list: ListOptions<Fields>): readonly List
   return isOptionSections(list) ? list.flatMap(({ options }) => options) : list;
 }
 
-export const filterOptions =
+const filterOptions =
   (search: string) =>
   <Option extends { title: string }>(options: readonly Option[]) =>
     options.filter(({ title }) => includesIgnoreCase(title, search));
 
-export const filterOptionSections =
+const filterOptionSections =
   (search: string) =>
   <Fields>(sections: readonly OptionSection<Fields>[]) =>
     sections

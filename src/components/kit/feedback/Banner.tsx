@@ -19,7 +19,7 @@ function getColors({ color, variables }: Theme, type: BannerType) {
 /** The colour for icons and texts that a caller lays out inside a `Banner` itself. */
 export const getTextColorFromTheme = (theme: Theme, type: BannerType) => getColors(theme, type).text;
 
-export const doesChildrenContainString = (children: ReactNode) =>
+const doesChildrenContainString = (children: ReactNode) =>
   Children.toArray(children).some((child) => typeof child === 'string');
 
 export function Banner({ type, icon, style, children }: Props) {

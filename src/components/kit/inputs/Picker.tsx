@@ -29,7 +29,7 @@ type PickerItemProps = {
   onPress: (index: number) => void;
 };
 
-export function PickerItem({ option, index, isSelected, onPress }: PickerItemProps) {
+function PickerItem({ option, index, isSelected, onPress }: PickerItemProps) {
   return (
     <QelPressable
       role="radio"

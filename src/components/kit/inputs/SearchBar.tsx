@@ -6,7 +6,7 @@ import { useTheme } from '@/theme/useTheme';
 import { Icon } from '../media/Icon';
 import { Touchable } from '../buttons/Touchable';
 
-export const SEARCH_BAR_ICON_SIZE_PT = 16;
+const SEARCH_BAR_ICON_SIZE_PT = 16;
 
 type Props = {
   value?: string;

@@ -8,7 +8,7 @@ import { Touchable } from '../buttons/Touchable';
 import { Icon, type IconName } from '../media/Icon';
 import { Text } from '../text/Text';
 
-export type SegmentedControlOption<Value> = { title: string; value: Value; icon?: IconName; badged?: boolean };
+type SegmentedControlOption<Value> = { title: string; value: Value; icon?: IconName; badged?: boolean };
 
 type Props<Value> = {
   /** The value of a plain text is its position. */

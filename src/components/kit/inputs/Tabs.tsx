@@ -5,7 +5,7 @@ import { Touchable } from '../buttons/Touchable';
 
 type TabsState = { activeIndex: number; setActiveIndex: (index: number) => void };
 
-export const TabsContext = createContext<TabsState | undefined>(undefined);
+const TabsContext = createContext<TabsState | undefined>(undefined);
 
 function useTabsContext(componentName: string) {
   const tabs = use(TabsContext);
@@ -17,12 +17,12 @@ function useTabsContext(componentName: string) {
   return tabs;
 }
 
-export function useTabs() {
+function useTabs() {
   const { activeIndex, setActiveIndex } = useTabsContext('Tab');
   return [activeIndex, setActiveIndex] as const;
 }
 
-export function useTab(index: number) {
+function useTab(index: number) {
   const [activeIndex, setActiveIndex] = useTabs();
   return [activeIndex === index, () => setActiveIndex(index)] as const;
 }

@@ -6,7 +6,7 @@ import type { Theme } from '@/theme/Theme';
 import { useTheme } from '@/theme/useTheme';
 
 type PositiveSpacing = Exclude<keyof Theme['spacing'], '-default'>;
-export type SpacingName = PositiveSpacing | `-${PositiveSpacing}`;
+type SpacingName = PositiveSpacing | `-${PositiveSpacing}`;
 
 type Side = '' | 'Horizontal' | 'Vertical' | 'Top' | 'Bottom' | 'Left' | 'Right';
 type Length = number | `${number}` | `${number}px` | `${number}%` | 'full';

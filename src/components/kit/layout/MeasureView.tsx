@@ -4,7 +4,7 @@ import { View, type LayoutRectangle, type StyleProp, type ViewStyle } from 'reac
 const FIELDS = ['x', 'y', 'width', 'height'] as const;
 
 /** Whether two layouts are the same to the nearest point. */
-export const areLayoutsEquivalent = (a?: LayoutRectangle, b?: LayoutRectangle) =>
+const areLayoutsEquivalent = (a?: LayoutRectangle, b?: LayoutRectangle) =>
   !!a && !!b && FIELDS.every((field) => Math.round(a[field]) === Math.round(b[field]));
 
 type Props = {

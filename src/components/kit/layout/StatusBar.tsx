@@ -4,7 +4,7 @@ import { useNavigationContextSafe } from '@/navigation/NavigationContext';
 import type { UiTheme } from '@/theme/Theme';
 import { useTheme } from '@/theme/useTheme';
 
-export const getStatusBarStyle = (uiTheme: UiTheme, darkContent?: boolean) =>
+const getStatusBarStyle = (uiTheme: UiTheme, darkContent?: boolean) =>
   darkContent && uiTheme !== 'dark' ? 'dark' : 'light';
 
 /** Sets the status bar of the screen that it stands in. */

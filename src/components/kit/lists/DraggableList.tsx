@@ -5,7 +5,7 @@ import Sortable from 'react-native-sortables';
 import { cancelPress } from '@/platform/cancelPress';
 import { triggerHaptic } from '@/platform/haptics';
 
-export type DraggableRenderItemInfo<Item> = {
+type DraggableRenderItemInfo<Item> = {
   item: Item;
   /** For the row's `onLongPress`, so that letting go is not taken for a tap. The list lifts a held row by itself. */
   drag: () => void;
@@ -13,7 +13,7 @@ export type DraggableRenderItemInfo<Item> = {
   getIndex: () => number;
 };
 
-export type DragEndInfo<Item> = { data: Item[]; from: number; to: number };
+type DragEndInfo<Item> = { data: Item[]; from: number; to: number };
 
 type Props<Item> = Omit<ScrollViewProps, 'children'> & {
   data: Item[];

@@ -18,7 +18,7 @@ type Props = LinkRowProps &
   };
 
 /** The ground of one row in a rounded section. */
-export function SegwayLinkContainer({ isFirstInSection, isLastInSection, style, ...props }: BoxProps & PlaceInSection) {
+function SegwayLinkContainer({ isFirstInSection, isLastInSection, style, ...props }: BoxProps & PlaceInSection) {
   return (
     <FlexContainer
       backgroundColor="background.primary"

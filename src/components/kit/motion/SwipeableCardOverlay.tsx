@@ -5,7 +5,7 @@ import { CircularProgress } from '../feedback/CircularProgress';
 import { Icon, type IconName } from '../media/Icon';
 import { Text } from '../text/Text';
 
-export const FADE_DURATION_MS = 200;
+const FADE_DURATION_MS = 200;
 const RING_RADIUS = 28;
 
 type Props = {

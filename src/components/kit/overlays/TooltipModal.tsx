@@ -11,7 +11,7 @@ import { SlideOverModal } from './SlideOverModal';
 
 const BOTTOM_MARGIN = 70;
 
-export type TooltipButton = {
+type TooltipButton = {
   /** Without it no button is drawn. */
   displayText?: string;
   onPress?: () => unknown;

@@ -7,7 +7,7 @@ import { makeMarkdownStyles, type MarkdownLook, type MarkdownStyles } from './ma
 import { parseMarkdown, type MarkdownNode, type MarkdownNodeType } from './markdown/markdownTree';
 import { Text } from './Text';
 
-export type MarkdownRule = (
+type MarkdownRule = (
   node: MarkdownNode,
   children: ReactNode[],
   parent: MarkdownNode | undefined,

@@ -30,7 +30,7 @@ export function QelFieldTrailing({ children }: { children?: ReactNode }) {
   return <QelView className={cn('shrink-0 items-center justify-center', disabled && 'opacity-50')}>{children}</QelView>;
 }
 
-export function ControlBorders({ focused, invalid, disabled }: Record<'focused' | 'invalid' | 'disabled', boolean>) {
+function ControlBorders({ focused, invalid, disabled }: Record<'focused' | 'invalid' | 'disabled', boolean>) {
   const borderColor = useCSSColorVariable(invalid ? 'input-error-border' : 'input-focus-border');
   const border = 'pointer-events-none absolute inset-0 rounded-sm border';
 

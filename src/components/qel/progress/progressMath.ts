@@ -2,7 +2,7 @@ import { getSegmentPosition } from '../compound/segmentPosition';
 
 export const ANIMATION_DURATION_MS = 600;
 
-export type Range = { min: number; max: number };
+type Range = { min: number; max: number };
 
 /** The value's place in the range, from 0 to 100. An empty range, or a value that is no number, gives 0. */
 export function percentInRange(value: number, min: number, max: number): number {

@@ -55,7 +55,7 @@ const PERIOD_ROW = { justifyContent: 'space-between' } as const;
 const PERIOD = { height: 28, maxWidth: 64 };
 const NO_MARGIN = { marginTop: 0, marginBottom: 0 };
 
-export const getAvailableTimePeriods = (snapshots: readonly SnapshotPoint[]) =>
+const getAvailableTimePeriods = (snapshots: readonly SnapshotPoint[]) =>
   getAvailableTimePeriodsForDateRanges(getDateRanges())(snapshots);
 
 function getLineColor(

@@ -39,7 +39,7 @@ export const getEditAccountValues = (account: EditableAccount) => ({
 
 export type EditAccountValues = ReturnType<typeof getEditAccountValues>;
 
-export const isAccountInactive = (accountStatus: boolean) => accountStatus;
+const isAccountInactive = (accountStatus: boolean) => accountStatus;
 
 /** A synced balance comes from the institution, that of holdings from their prices, and a closed account has none. */
 export const canEditBalance = (account: EditableAccount) =>

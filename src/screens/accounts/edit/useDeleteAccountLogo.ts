@@ -2,7 +2,7 @@ import { Mobile_DeleteAccountLogoDocument } from '@common/generated/graphql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 
-export const DELETE_ACCOUNT_LOGO_MUTATION = Mobile_DeleteAccountLogoDocument;
+const DELETE_ACCOUNT_LOGO_MUTATION = Mobile_DeleteAccountLogoDocument;
 
 /** `[deleteLogo, { loading }]`, which rejects unless the logo is gone. */
 export function useDeleteAccountLogo(accountId: string) {

@@ -9,6 +9,7 @@ import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isLiquidGlassSupported } from '@/platform/device';
+import { AccountGroupOrderScreenRoute } from '../routes';
 
 type BulkEditor = 'BulkEditAccountOwnershipModal' | 'BulkEditAccountBusinessEntityModal';
 
@@ -26,7 +27,7 @@ interface Props {
 }
 
 function useMenuActions({ hasOwners, hasBusinessEntities, isRefreshInProgress, onLinkAccount, onRefreshAll }: Props) {
-  const { showModalByName, navigateToRouteName } = useNavigation();
+  const { showModal, showModalByName, navigateToRouteName } = useNavigation();
 
   return useMemo(() => {
     const bulkEdit = (title: string, routeName: BulkEditor, eventName: string): ContextMenuAction => ({
@@ -48,6 +49,7 @@ function useMenuActions({ hasOwners, hasBusinessEntities, isRefreshInProgress, o
           'BulkEditAccountBusinessEntityModal',
           BusinessEntitiesEventNames.EditBusinessEntitiesClicked,
         ),
+      { title: 'Reorder groups', icon: 'list', onPress: () => showModal(AccountGroupOrderScreenRoute) },
       {
         title: 'View institution settings',
         icon: 'landmark',
@@ -60,6 +62,7 @@ function useMenuActions({ hasOwners, hasBusinessEntities, isRefreshInProgress, o
     isRefreshInProgress,
     onLinkAccount,
     onRefreshAll,
+    showModal,
     showModalByName,
     navigateToRouteName,
   ]);

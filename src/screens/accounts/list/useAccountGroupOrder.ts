@@ -6,7 +6,7 @@ type Preferences = Pick<HouseholdPreferences, 'id' | 'accountGroupOrder'>;
 
 /** The saved order of group titles, and a way to change it that shows at once and comes back if refused. */
 export function useAccountGroupOrder(preferences: Maybe<Preferences>) {
-  const updateOrder = useWrite(Common_UpdateAccountGroupOrderDocument);
+  const updateOrder = useWrite(Common_UpdateAccountGroupOrderDocument, { orderKey: 'accountGroupOrder' });
 
   const updateAccountGroupOrder = (accountGroupOrder: string[]) =>
     updateOrder(

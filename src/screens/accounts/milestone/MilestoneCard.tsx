@@ -14,7 +14,7 @@ import {
 import { DEFAULT_MILESTONE_COLOR } from './milestoneLook';
 import { MilestoneShareCard } from './MilestoneShareCard';
 
-export const MILESTONE_SHARE_SOURCE = 'milestone_message';
+const MILESTONE_SHARE_SOURCE = 'milestone_message';
 
 const SHARE_MESSAGE = buildMilestoneShareMessage(`${externalUrls.downloadQuorvan}?source=${MILESTONE_SHARE_SOURCE}`);
 

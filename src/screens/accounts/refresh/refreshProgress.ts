@@ -36,7 +36,7 @@ export const stagePercent = (state: ForceRefreshAccountState) => STAGE_FRACTIONS
 export const getBarPercent = (done: number, total: number) =>
   Math.max(MIN_BAR_PERCENT, total === 0 ? 0 : (done / total) * 100);
 
-export function getCompletedTimeText(isoTime: string) {
+function getCompletedTimeText(isoTime: string) {
   const time = DateTime.fromISO(isoTime);
   return Math.abs(time.diffNow().toMillis()) < MS_PER_MINUTE ? 'Just now' : `${formatRelativeTime(time)} ago`;
 }

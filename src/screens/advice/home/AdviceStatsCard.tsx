@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText, type QelTextColor } from '@/components/qel/QelText';
-import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { cn } from '@/theme/classNames';
 import { FOUND_MONEY_ADVICE as COPY } from '@common/copy/foundMoneyAdvice';
+import { formatSavings } from '../formatSavings';
 
 interface CellProps {
   label: string;
@@ -62,13 +62,13 @@ export function AdviceStatsCard({ onPressActive, onPressCompleted, ...figures }:
         <StatCell
           className={LEFT}
           label={COPY.RECOUPED_LABEL}
-          value={`+${formatCurrencyNoCents(figures.totalCapturedSavings)}`}
+          value={`+${formatSavings(figures.totalCapturedSavings)}`}
           valueColor="success"
           onPress={onPressCompleted}
         />
         <StatCell
           label={COPY.REMAINING_POTENTIAL_SHORT}
-          value={formatCurrencyNoCents(figures.remainingPotential)}
+          value={formatSavings(figures.remainingPotential)}
           valueColor="info"
           onPress={onPressActive}
         />

@@ -12,7 +12,7 @@ import { isActiveRun } from '../constants';
 import { useFinancialInsights } from './useFinancialInsights';
 
 /** How long a run may take before the app says that it takes longer than usual. */
-export const GENERATING_OVERDUE_THRESHOLD_MS = 11 * 60_000;
+const GENERATING_OVERDUE_THRESHOLD_MS = 11 * 60_000;
 
 function useIsOverdue(startedAt: string | null) {
   const [overdue, setOverdue] = useState<string>();

@@ -5,11 +5,12 @@ import { Markdown } from '@/components/kit/text/Markdown';
 import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { ASSISTANT } from '@common/copy/assistant';
+import { AI_PRIVACY_POINT, ASSISTANT, getLocalPrivacyPoint, LOCAL_PRIVACY_DISCLAIMER } from '@common/copy/assistant';
 import { RECAP } from '@common/copy/recap';
-import { Common_UpdateUserProfileDocument } from '@common/generated/graphql';
+import { Common_GetAssistantAnswererDocument, Common_UpdateUserProfileDocument } from '@common/generated/graphql';
 import { AnswererLine } from './AnswererLine';
 
 interface Props {
@@ -40,13 +41,18 @@ export function AiOptInCard({ variant, onConfirm, isLoading = false }: Props) {
   const [isPending, optIn] = useLoading(() =>
     updateProfile({ updateProfileInput: { aiAssistantOptedIn: true }, updateMeInput: {} }),
   );
-  if (isLoading) return <Placeholder />;
+  const { data, isLoadingInitialData } = useQuery(Common_GetAssistantAnswererDocument);
+  if (isLoading || isLoadingInitialData) return <Placeholder />;
 
   const copy = variant === 'assistant' ? ASSISTANT.PERSISTENT_OPT_IN : RECAP.OPT_IN;
+  const localAnswerer = data?.isAssistantLocal ? data.assistantAnswerer : undefined;
+  const points = copy.BULLET_POINTS.map((point) =>
+    localAnswerer && point === AI_PRIVACY_POINT ? getLocalPrivacyPoint(localAnswerer) : point,
+  );
   return (
     <View className="w-full max-w-[420px] flex-1 self-center">
       <ScrollView className="flex-1" contentContainerClassName="gap-xl p-xl">
-        {copy.BULLET_POINTS.map(({ title, description }) => (
+        {points.map(({ title, description }) => (
           <View key={title} className="gap-2xs">
             <QelText role="heading" aria-level={2} size="lg" weight="medium" className="text-center">
               {title}
@@ -58,7 +64,7 @@ export function AiOptInCard({ variant, onConfirm, isLoading = false }: Props) {
         ))}
       </ScrollView>
       <View className="gap-default px-xl pt-sm pb-xl">
-        <AnswererLine className="text-center" />
+        {!localAnswerer && <AnswererLine className="text-center" />}
         <PrimaryButton
           wide
           size="large"
@@ -70,7 +76,7 @@ export function AiOptInCard({ variant, onConfirm, isLoading = false }: Props) {
           {copy.BUTTON_TEXT}
         </PrimaryButton>
         <Markdown {...FINE_PRINT} textSize="xsmall">
-          {copy.PRIVACY_DISCLAIMER}
+          {localAnswerer ? LOCAL_PRIVACY_DISCLAIMER : copy.PRIVACY_DISCLAIMER}
         </Markdown>
       </View>
     </View>

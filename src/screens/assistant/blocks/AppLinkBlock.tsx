@@ -10,7 +10,7 @@ import { AppLinkBlock } from './blockDefinitions';
 import { MessageCard } from './MessageCard';
 
 /** The icon of the tab that the link leads to, by the first part of its path. */
-export function getAppLinkIcon(url: string): IconName {
+function getAppLinkIcon(url: string): IconName {
   const [, segment] = url.replace(/^https?:\/\//, '').split('/');
   const tab = segment && Object.values(TAB_INFO).find(({ path }) => path.startsWith(`/${segment}`));
   return tab ? tab.icon : 'link';

@@ -19,7 +19,7 @@ interface TagProps {
 }
 
 /** One tag. With transactions, it opens them. */
-export function TagMessageBlock({ id, name, color, transactionCount = 0 }: TagProps) {
+function TagMessageBlock({ id, name, color, transactionCount = 0 }: TagProps) {
   const { push } = useNavigation();
   const theme = useTheme();
   if (!name) return null;

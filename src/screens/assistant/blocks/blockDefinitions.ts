@@ -34,7 +34,7 @@ export interface TableCell {
 type Fields = Record<string, unknown>;
 
 /** Nothing for a text that isn't JSON. */
-export function tryParseJson(text: string): unknown {
+function tryParseJson(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {

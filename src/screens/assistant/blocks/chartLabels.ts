@@ -11,7 +11,7 @@ export const ISO_DAY = /^\d{4}-\d{2}-\d{2}$/;
 const SHORT_LENGTH = 10;
 
 /** A day reads "Mar 2". Any other label stays as it is, or is cut for an axis. */
-export function formatXAxis(label: string, isCut: boolean) {
+function formatXAxis(label: string, isCut: boolean) {
   if (ISO_DAY.test(label)) return isoDateToMonthAbbreviationAndDay(label);
   const characters = Array.from(label);
   return isCut && characters.length > SHORT_LENGTH ? `${characters.slice(0, SHORT_LENGTH).join('')}…` : label;

@@ -3,7 +3,7 @@ import type { Theme } from '@/theme/Theme';
 import { formatNumberOptionalDecimals } from '@common/lib/numbers';
 import type { ChartData } from './blockDefinitions';
 
-export const CHART_COLORS = ['blue', 'green', 'yellow', 'orange', 'purple', 'pink', 'indigo', 'teal', 'red'] as const;
+const CHART_COLORS = ['blue', 'green', 'yellow', 'orange', 'purple', 'pink', 'indigo', 'teal', 'red'] as const;
 
 export const CHART_HEIGHT_PX = 250;
 

@@ -10,7 +10,7 @@ const NUMBER = /^\s*(\d+\.?\d*|\.\d+)/;
 const MINUS_BEFORE_FIRST_DIGIT = /^[^\d−-]*[−-]/;
 
 /** The number that a cell shows: "-$1,200.50" is -1200.5, and "Mar 2025" a point in time. */
-export function readCellNumber(text: string): number | undefined {
+function readCellNumber(text: string): number | undefined {
   // These sort well as they are, and their hyphens are no signs.
   if (ISO_DATE.test(text)) return undefined;
   if (MONTH.test(text)) {

@@ -29,7 +29,7 @@ const WHOLE_MESSAGE = /^(\S+)\s+(\S[^]*)$/;
 const SECTIONS = /```(?<tag>\S+)(?<body>[^]*?)(?<end>```|$)|[^]+?(?=```\S|$)/g;
 
 /** Cuts a message into its prose and its fenced blocks, in their order. */
-export function parseMessageContentToBlocks({ content, ...origin }: MessageContent): RawMessageBlock[] {
+function parseMessageContentToBlocks({ content, ...origin }: MessageContent): RawMessageBlock[] {
   const [, word = '', rest = ''] = WHOLE_MESSAGE.exec(content.trim()) ?? [];
   if (word.slice(1, -1).includes(':') && BLOCKS.has(word)) {
     return [{ ...origin, type: word, content: rest, incomplete: false }];
@@ -43,7 +43,7 @@ export function parseMessageContentToBlocks({ content, ...origin }: MessageConte
 }
 
 /** Leaves out blocks of an unknown type, and those whose content makes no data (yet). */
-export const parseRawBlocks = (blocks: readonly RawMessageBlock[]): MessageBlock[] =>
+const parseRawBlocks = (blocks: readonly RawMessageBlock[]): MessageBlock[] =>
   blocks.flatMap(({ content, ...block }) => {
     try {
       const definition = BLOCKS.get(block.type);

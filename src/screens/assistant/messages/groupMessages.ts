@@ -5,7 +5,7 @@ export type MessageGroup = [Message, ...Message[]];
 const getAuthor = (message: Message) => (message.__typename === 'UserMessage' ? message.user?.id : undefined);
 
 /** Replies and their steps stand together, and so does what one member has written in a row. */
-export function messagesBelongInSameGroup(first: Message, next: Message) {
+function messagesBelongInSameGroup(first: Message, next: Message) {
   if (!isUserMessage(first) && !isUserMessage(next)) return true;
   return first.__typename === next.__typename && getAuthor(first) === getAuthor(next);
 }

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { QelSkeleton } from '@/components/qel/QelSkeleton';
 
 /** The outline of a conversation. */
-export function AssistantLoadingMessage() {
+function AssistantLoadingMessage() {
   return (
     <View role="progressbar" aria-label="Loading" className="gap-default px-default py-2xs">
       <QelSkeleton className="h-5 w-[175px] self-center" />

@@ -19,12 +19,12 @@ const ENTITY_GRADIENTS: Partial<Record<string, readonly [start: string, end: str
 };
 
 /** The colours of a thing that a prompt names; null for plain words. */
-export function getEntityGradient(entityType: Maybe<string>, theme: Theme) {
+function getEntityGradient(entityType: Maybe<string>, theme: Theme) {
   const [start, end] = ENTITY_GRADIENTS[entityType ?? ''] ?? [];
   return start && end ? { startColor: resolveColor(start, theme), endColor: resolveColor(end, theme) } : null;
 }
 
-export function formatSegmentText(text: string, entityType: Maybe<string>) {
+function formatSegmentText(text: string, entityType: Maybe<string>) {
   const amount = entityType === 'amount' ? parseFloat(text) : NaN;
   return Number.isNaN(amount) ? text : formatCurrencyMaybeThousands(amount);
 }

@@ -31,7 +31,7 @@ function addToCachedThread({ cache }: ApolloClient, threadId: string, message: M
   );
 }
 
-/** Keeps the open thread in the cache as the server tells of it. Gives a function that ends this. */
+/** Keeps the threads in the cache as the server tells of them. Gives a function that ends this. */
 export function followMessages(client: ApolloClient, { getThreadId, onMessage, onConnected }: Follower) {
   const options = { context: { onConnected } };
   const isOpen = (message: Message | null | undefined): message is Message =>
@@ -41,9 +41,9 @@ export function followMessages(client: ApolloClient, { getThreadId, onMessage, o
     client.subscribe({ ...options, query: Mobile_OnMessageCreatedDocument }).subscribe({
       next({ data }) {
         const message = data?.onMessageCreated?.message;
-        if (!isOpen(message)) return;
-        addToCachedThread(client, message.threadId ?? '', message);
-        onMessage(message, true);
+        // A quick answer can come before the screen has drawn that its thread is open.
+        if (message?.threadId) addToCachedThread(client, message.threadId, message);
+        if (isOpen(message)) onMessage(message, true);
       },
       error: noop,
     }),

@@ -5,7 +5,7 @@ import { isOptimisticId } from './optimisticIds';
 
 export type MessageThread = NonNullable<Common_GetMessageThreadQuery['messageThread']>;
 export type Message = NonNullable<MessageThread['messages']>[number];
-export type UserMessage = Extract<Message, { __typename?: 'UserMessage' }>;
+type UserMessage = Extract<Message, { __typename?: 'UserMessage' }>;
 type AssistantMessage = Extract<Message, { __typename?: 'AssistantMessage' }>;
 
 export const isUserMessage = (message: Message) => message.__typename === 'UserMessage';

@@ -47,7 +47,9 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
   const { handleRateLimitError } = useIsAssistantRateLimited();
   const [storedId, storeThreadId] = useOpenThreadId();
   /** Of a thread that the server is still making. */
-  const [optimisticId, setOptimisticId] = useState<string>();
+  const [optimisticId, drawOptimisticId] = useState<string>();
+  /** The same at once: the server can answer before the screen is drawn. */
+  const placeId = useRef<string>(undefined);
   /** Begun on this screen: the cache has had it from its first message on, and a fetch could only be behind. */
   const [newId, setNewId] = useState<string>();
   const [pending, setPending] = useState<PendingMessage>();
@@ -85,6 +87,11 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
     refetch: query.refetch,
   });
 
+  const setOptimisticId = (id?: string) => {
+    placeId.current = id;
+    drawOptimisticId(id);
+  };
+
   const setThreadId = useStableCallback((id?: string) => {
     setPending(undefined);
     setOptimisticId(undefined);
@@ -111,7 +118,7 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
       fields: { hasOutstandingAssistantRequests: () => isOutstanding },
     });
 
-  const handleThreadCreated = useStableCallback((id: string, placeholderId = optimisticId) => {
+  const handleThreadCreated = useStableCallback((id: string, placeholderId: string) => {
     client.writeQuery({
       query: Common_GetMessageThreadDocument,
       variables: { threadId: id },
@@ -126,7 +133,7 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
       },
     });
     // The member may have opened another thread meanwhile.
-    if (placeholderId !== optimisticId) return;
+    if (placeholderId !== placeId.current) return;
     setNewId(id);
     setOptimisticId(undefined);
     storeThreadId(id);
@@ -139,8 +146,8 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
     return messageThread.id;
   }
 
-  const handleNotSent = useStableCallback((error: unknown, content: string, placeId: string) => {
-    if (placeId === optimisticId) setOptimisticId(undefined);
+  const handleNotSent = useStableCallback((error: unknown, content: string, sentTo: string) => {
+    if (sentTo === placeId.current) setOptimisticId(undefined);
     setPending(undefined);
     onNotSent(content);
     const errors = CombinedGraphQLErrors.is(error) ? error.errors : [];
@@ -154,31 +161,31 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
     isSending.current = true;
     clearOptimisticCancellation();
 
-    const placeId = threadId ?? createOptimisticId();
+    const sentTo = threadId ?? createOptimisticId();
     if (threadId === undefined) {
       storeThreadId(undefined);
-      setOptimisticId(placeId);
+      setOptimisticId(sentTo);
     }
     setPending({
       countBefore: countUserMessages(thread?.messages ?? []),
       message: {
         __typename: 'UserMessage',
         id: createOptimisticId(),
-        threadId: placeId,
+        threadId: sentTo,
         createdAt: new Date().toISOString(),
         content,
         user: userId === undefined ? null : { __typename: 'User', id: userId },
       },
     });
 
-    let id = isOptimisticId(placeId) ? undefined : placeId;
+    let id = isOptimisticId(sentTo) ? undefined : sentTo;
     try {
-      id ??= await makeThread(placeId);
+      id ??= await makeThread(sentTo);
       setOutstanding(id, true);
       await sendToThread({ input: { threadId: id, content, fromRecommendedPrompt, triggerSource } });
     } catch (error) {
       if (id) setOutstanding(id, false);
-      handleNotSent(error, content, placeId);
+      handleNotSent(error, content, sentTo);
     } finally {
       isSending.current = false;
     }

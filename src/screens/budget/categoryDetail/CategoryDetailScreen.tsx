@@ -62,7 +62,7 @@ export function CategoryDetailScreen({ title, cashFlow, isMissing, screenError, 
   return (
     <Screen screenError={screenError}>
       <NavBar
-        title={title ?? (isMissing ? '' : 'Loading...')}
+        title={title ?? (isMissing || screenError ? '' : 'Loading...')}
         right={!isMissing && [title !== undefined && { icon: 'edit', onPress: onEdit }, filterButton]}
       />
       {isMissing ? (

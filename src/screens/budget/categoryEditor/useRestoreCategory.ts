@@ -3,7 +3,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { evictCategoryLists } from '@/screens/categories/evictCategoryLists';
 
-export const RESTORE_CATEGORY = gql(`
+const RESTORE_CATEGORY = gql(`
   mutation Mobile_RestoreCategoryMutation($id: UUID!) {
     restoreCategory(id: $id) {
       category {

@@ -5,7 +5,7 @@ import { evictCategoryLists } from '@/screens/categories/evictCategoryLists';
 import type { CategoryGroup } from '@/screens/categories/useCategories';
 import { toCategoryGroupInput, toNewCategoryGroupInput, type CategoryGroupFormValues } from './categoryFormValues';
 
-export const ADD_CATEGORY_GROUP = gql(`
+const ADD_CATEGORY_GROUP = gql(`
   mutation Mobile_AddCategoryGroupMutation($input: CreateCategoryGroupInput!) {
     createCategoryGroup(input: $input) {
       categoryGroup {
@@ -20,7 +20,7 @@ export const ADD_CATEGORY_GROUP = gql(`
   }
 `);
 
-export const UPDATE_CATEGORY_GROUP = gql(`
+const UPDATE_CATEGORY_GROUP = gql(`
   mutation Mobile_UpdateCategoryGroupMutation($input: UpdateCategoryGroupInput!) {
     updateCategoryGroup(input: $input) {
       categoryGroup {

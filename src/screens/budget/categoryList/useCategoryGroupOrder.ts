@@ -5,7 +5,7 @@ import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { getCategoryGroupMoves } from './categoryListRows';
 
-export const UPDATE_CATEGORY_GROUP_ORDER = gql(`
+const UPDATE_CATEGORY_GROUP_ORDER = gql(`
   mutation Mobile_UpdateCategoryGroupOrderMutation($id: UUID!, $order: Int!) {
     updateCategoryGroupOrder(id: $id, order: $order) {
       categoryGroups {

@@ -3,7 +3,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import type { CategoryMove } from './categoryListRows';
 
-export const UPDATE_CATEGORY_ORDER = gql(`
+const UPDATE_CATEGORY_ORDER = gql(`
   mutation Mobile_UpdateCategoryOrderMutation($id: UUID!, $categoryGroupId: UUID!, $order: Int!) {
     updateCategoryOrderInCategoryGroup(id: $id, categoryGroupId: $categoryGroupId, order: $order) {
       category {

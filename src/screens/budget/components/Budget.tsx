@@ -82,7 +82,7 @@ function RightAmount({ item, activeColumn, canMoveMoney, onPressAmount, onLongPr
       </QelText>
     );
   }
-  if (isGoal || (hasOwnAmount && canMoveMoney)) {
+  if ((isGoal && !item.isEarlierGoal) || (hasOwnAmount && canMoveMoney)) {
     return (
       <BudgetAmountPill
         value={displayAmount}

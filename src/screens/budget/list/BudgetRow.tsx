@@ -3,6 +3,7 @@ import { ChevronButton } from '@/components/kit/buttons/ChevronButton';
 import { Icon } from '@/components/kit/media/Icon';
 import { deepMemo } from '@/lib/hooks/deepMemo';
 import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
+import { GoalImage } from '@/screens/savingsGoals/GoalImage';
 import { useDispatch } from '@/state/hooks';
 import { toggleBudgetListActiveColumn, toggleCollapsedBudgetGroup } from '@/state/persistentUi/slice';
 import { BudgetVariability, CategoryGroupType } from '@common/generated/graphql';
@@ -10,6 +11,7 @@ import type { DisplayBudgetItem } from '@common/lib/budget/displayTypes';
 import { parseISODate } from '@common/lib/dates';
 import { Budget, type BudgetColumn } from '../components/Budget';
 import { BudgetRowIconContainer } from '../components/BudgetRowIconContainer';
+import { SavingGoalStatusDot } from '../components/SavingGoalStatusDot';
 import { useOpenBudgetItem } from './useOpenBudgetItem';
 import { useUpdateGoalV2PlannedContribution } from './useUpdateGoalV2PlannedContribution';
 
@@ -25,7 +27,7 @@ type Props = {
 
 function LeadingElement({ item, isCollapsed = false }: Pick<Props, 'item' | 'isCollapsed'>) {
   const dispatch = useDispatch();
-  const { itemType, debtAccount } = item;
+  const { itemType, debtAccount, goal } = item;
   if (itemType === 'category_group') {
     return (
       <View className="-mr-1.5">
@@ -34,6 +36,16 @@ function LeadingElement({ item, isCollapsed = false }: Pick<Props, 'item' | 'isC
           isGroupCollapsed={isCollapsed}
           onCollapseToggle={() => dispatch(toggleCollapsedBudgetGroup(item.id))}
         />
+      </View>
+    );
+  }
+  if (goal) {
+    return (
+      <View className="flex-row items-center gap-xs">
+        <BudgetRowIconContainer>
+          <GoalImage {...goal} showGradient={false} className="size-5.5 rounded-xs bg-background-tertiary" />
+        </BudgetRowIconContainer>
+        {'status' in goal && <SavingGoalStatusDot status={goal.status} />}
       </View>
     );
   }

@@ -18,6 +18,6 @@ export default meta;
 
 type Story = StoryObj<typeof meta>;
 
-export const ThisMonth: Story = {};
+export const Default: Story = {};
 export const AnotherMonth: Story = { args: { monthsAhead: 3 } };
 export const FirstMonth: Story = { args: { monthsAhead: -24 } };

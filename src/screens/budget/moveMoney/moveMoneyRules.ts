@@ -58,7 +58,7 @@ const hasId = (id: Maybe<string>) => (each: { id: string }) => each.id === id;
 
 const isGroupId = ({ details }: CalculableBudget, id: Maybe<string>) => details.byCategoryGroups.some(hasId(id));
 
-export function getAmountsFromCalculableBudget(
+function getAmountsFromCalculableBudget(
   { details: { byCategory, byCategoryGroups } }: CalculableBudget,
   id: Maybe<string>,
   isGroup: boolean,
@@ -204,7 +204,7 @@ export function buildMoveMoneyMutationInput({
   return { ...move, ...getSide('from', fromId), ...getSide('to', toId) };
 }
 
-export function getAmountsFromDisplayBudget(
+function getAmountsFromDisplayBudget(
   budget: Maybe<DisplayBudget>,
   id: Maybe<string>,
   isGroup: boolean,

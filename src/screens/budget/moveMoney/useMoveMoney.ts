@@ -7,7 +7,7 @@ import type { DisplayBudget } from '@common/lib/budget/displayTypes';
 import { optimisticUpdateCacheForCategoryOrGroup } from '../optimisticUpdates';
 import { calculateMoveMoneyOptimisticUpdates } from './moveMoneyRules';
 
-export const MOVE_MONEY_MUTATION = gql(`
+const MOVE_MONEY_MUTATION = gql(`
   mutation Mobile_MoveMoneyScreenMutation($input: MoveMoneyMutationInput!) {
     moveMoneyBetweenCategories(input: $input) {
       fromBudgetItem {

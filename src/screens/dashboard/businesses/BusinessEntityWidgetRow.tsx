@@ -32,7 +32,7 @@ export function BusinessEntityWidgetRow({ businessEntity, amount, timePeriodLabe
           {name}
         </QelText>
         {structure && (
-          <QelText size="sm" color="secondary" numberOfLines={1}>
+          <QelText size="xs" color="secondary" numberOfLines={1}>
             {BUSINESS_ENTITY_STRUCTURE_LABELS[structure]}
           </QelText>
         )}

@@ -30,7 +30,7 @@ export interface DashboardCardHeaderProps {
 export const titleStyle = { size: 'base', weight: 'medium' } as const;
 export const subtitleStyle = { size: 'sm', weight: 'medium', color: 'secondary' } as const;
 
-export function MoreIcon() {
+function MoreIcon() {
   return <Icon name="more-horizontal" size={24} color="content.secondary" />;
 }
 

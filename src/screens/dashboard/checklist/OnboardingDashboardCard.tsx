@@ -8,6 +8,9 @@ import { RowsSkeleton } from '@/screens/dashboard/card/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '@/screens/dashboard/card/useDashboardWidgetLifecycle';
 import { useDashboardConfig } from '@/screens/dashboard/useDashboardConfig';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { getChecklistHeight } from '@/state/dashboard/selectors';
+import { setChecklistHeight } from '@/state/dashboard/slice';
+import { useDispatch, useSelector } from '@/state/hooks';
 import { OnboardingItemEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
@@ -24,6 +27,7 @@ const ForecastingBridgeSheet = lazy(async () => {
 });
 
 const WIDGET = DashboardWidgetName.GETTING_STARTED;
+const OPEN_STEP_HEIGHT = 68;
 const LOAD_FAILURE = { message: 'We couldn’t load your next steps.' };
 
 function useHideGuide() {
@@ -48,6 +52,8 @@ export function OnboardingDashboardCard() {
     showForecastOnDesktopCopy: true,
   });
   const lifecycle = useDashboardWidgetLifecycle(WIDGET, isLoadingInitialData);
+  const dispatch = useDispatch();
+  const lastHeight = useSelector(getChecklistHeight);
 
   const isDone = (name: ChecklistItemName) => items.some((item) => item.name === name && item.completed);
   const [isForecastingOpen, setIsForecastingOpen] = useState(false);
@@ -70,7 +76,8 @@ export function OnboardingDashboardCard() {
       {...lifecycle}
       testID="dashboard-getting-started"
       title={title}
-      subtitle={isKnown && titleCopy}
+      // Its line is there from the start.
+      subtitle={isLoadingInitialData ? ' ' : isKnown && titleCopy}
       subtitleLines={3}
       headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={steps.length} />}
       contextMenu={{
@@ -79,10 +86,15 @@ export function OnboardingDashboardCard() {
       }}
       getData={refetch}
       isLoading={isLoadingInitialData}
-      loadingView={<RowsSkeleton count={steps.length} rowHeight={68} />}
+      loadingView={
+        <RowsSkeleton count={steps.length} rowHeight={lastHeight ? lastHeight / steps.length : OPEN_STEP_HEIGHT} />
+      }
       widgetError={hasFailed ? LOAD_FAILURE : null}
     >
-      <View className="gap-2xs p-xs">
+      <View
+        className="gap-2xs p-xs"
+        onLayout={({ nativeEvent }) => dispatch(setChecklistHeight(nativeEvent.layout.height))}
+      >
         {steps.map((item) => (
           <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
         ))}

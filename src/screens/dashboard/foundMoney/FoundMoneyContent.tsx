@@ -2,9 +2,9 @@ import { View } from 'react-native';
 import { Image } from '@/components/kit/media/Image';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText, type QelTextColor } from '@/components/qel/QelText';
-import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { StateIconCircle } from '@/screens/advice/components/StateIconCircle';
 import { FoundMoneyPicture } from '@/screens/advice/components/FoundMoneyPicture';
+import { formatSavings } from '@/screens/advice/formatSavings';
 import { getStateCardContent, InsightsState, type StateCardContent } from '@/screens/advice/insightsState';
 import { useTheme } from '@/theme/useTheme';
 import { orServerPage, STATIC_ASSETS_BASE_URL } from '@common/constants/urls';
@@ -90,11 +90,7 @@ function FirstResultsContent({ activeCount, remainingPotential, onPress }: Figur
         </QelText>
       </View>
       <View className="flex-row gap-xs">
-        <StatCell
-          color="info"
-          value={formatCurrencyNoCents(remainingPotential)}
-          label={COPY.FIRST_RESULTS_POTENTIAL_LABEL}
-        />
+        <StatCell color="info" value={formatSavings(remainingPotential)} label={COPY.FIRST_RESULTS_POTENTIAL_LABEL} />
         <StatCell value={String(activeCount)} label={COPY.OPPORTUNITIES_LABEL} />
       </View>
       <QelButton variant="primary" size="md" className="self-stretch" onPress={onPress}>
@@ -106,9 +102,9 @@ function FirstResultsContent({ activeCount, remainingPotential, onPress }: Figur
 
 const OptedInContent = ({ activeCount, remainingPotential, totalCapturedSavings }: Figures) => (
   <View className="flex-row gap-xs px-xs py-lg">
-    <StatCell color="success" value={formatCurrencyNoCents(totalCapturedSavings)} label={COPY.RECOUPED_LABEL} />
+    <StatCell color="success" value={formatSavings(totalCapturedSavings)} label={COPY.RECOUPED_LABEL} />
     <StatCell value={String(activeCount)} label={COPY.OPPORTUNITIES_LEFT_LABEL} />
-    <StatCell color="info" value={formatCurrencyNoCents(remainingPotential)} label={COPY.POTENTIAL_LEFT_LABEL} />
+    <StatCell color="info" value={formatSavings(remainingPotential)} label={COPY.POTENTIAL_LEFT_LABEL} />
   </View>
 );
 

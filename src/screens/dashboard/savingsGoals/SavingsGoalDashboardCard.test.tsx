@@ -1,4 +1,5 @@
 import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
 import { GET_SAVINGS_GOALS_WITH_THIS_MONTH_BALANCES } from '@/screens/savingsGoals/documents';
 import {
   Common_LegacyGoalsMigrationQueryDocument as MIGRATION_QUERY,
@@ -16,9 +17,9 @@ const GOALS = [...'ABCDEFG'].map((name, index) => ({
   archivedAt: name === 'B' ? '2026-01-01' : null,
 }));
 
-const renderCard = (filter?: string) => {
+const open = (Screen: ComponentType, filter?: string) => {
   const half = { layout: [['savings_goals']], widgets: { savings_goals: { enabled: true, filter } } };
-  return renderWithApp(<SavingsGoalDashboardCard />, {
+  return renderWithApp(<Screen />, {
     flags: { 'feat-goals-v3-web_mobile': 'on' },
     answers: [
       answer(UPDATE_CONFIG, never),
@@ -35,35 +36,36 @@ const renderCard = (filter?: string) => {
   });
 };
 
-test('shows the first five active goals until others are chosen, which is saved with the dashboard', async () => {
-  const { opened, requestsOf } = await renderCard();
+test('shows the first five active goals until others are chosen', async () => {
+  const { opened } = await open(SavingsGoalDashboardCard);
   await screen.findByText('Goal F');
   expect(screen.getAllByText(/^Goal /)).toHaveLength(5);
   expect(screen.getByText(/\$50/)).toBeOnTheScreen();
 
   await userEvent.press(screen.getByRole('button', { name: 'Choose goals' }));
   await waitFor(() => expect(opened).toHaveLength(1));
-  const { updateEnabledGoalIds } = opened[0]!.props as { updateEnabledGoalIds: (ids: string[]) => void };
-  updateEnabledGoalIds(['G', 'A']);
-  await waitFor(() => expect(screen.getAllByText(/^Goal /)).toHaveLength(2));
-  const [{ input }] = requestsOf(UPDATE_CONFIG) as [{ input: string }];
-  expect(JSON.parse(input)).toMatchObject({ mobile: { widgets: { savings_goals: { enabled: true, filter: 'G,A' } } } });
+});
+
+test('shows the chosen goals', async () => {
+  await open(SavingsGoalDashboardCard, 'G,A');
+  await screen.findByText('Goal G');
+  expect(screen.getAllByText(/^Goal /)).toHaveLength(2);
 });
 
 test('says so when no goal is chosen', async () => {
-  await renderCard('');
+  await open(SavingsGoalDashboardCard, '');
   expect(await screen.findByText('No goals selected')).toBeOnTheScreen();
 });
 
-test('no more than five goals can be switched on', async () => {
-  const update = jest.fn();
-  const goals = GOALS.map((goal) => ({ ...goal, imageStorageProvider: null, imageStorageProviderId: null }));
-  await renderWithApp(
-    <SavingsGoalWidgetSettingsScreen goals={goals} enabledGoalIds={[...'ABCDE']} updateEnabledGoalIds={update} />,
-  );
+test('no more than five goals can be chosen, which is saved with the dashboard', async () => {
+  const { requestsOf } = await open(SavingsGoalWidgetSettingsScreen);
+  await userEvent.press(await screen.findByRole('switch', { name: 'Goal G' }));
+  await userEvent.press(screen.getByRole('switch', { name: 'Goal C' }));
   await userEvent.press(screen.getByRole('switch', { name: 'Goal G' }));
-  await userEvent.press(screen.getByRole('switch', { name: 'Goal B' }));
-  await userEvent.press(screen.getByRole('switch', { name: 'Goal F' }));
   await userEvent.press(screen.getByRole('button', { name: 'Save' }));
-  expect(update).toHaveBeenCalledWith([...'ACDEF']);
+  await waitFor(() => expect(requestsOf(UPDATE_CONFIG)).toHaveLength(1));
+  const [{ input }] = requestsOf(UPDATE_CONFIG) as [{ input: string }];
+  expect(JSON.parse(input)).toMatchObject({
+    mobile: { widgets: { savings_goals: { enabled: true, filter: 'A,D,E,F,G' } } },
+  });
 });

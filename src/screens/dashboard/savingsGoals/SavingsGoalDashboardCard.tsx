@@ -50,7 +50,7 @@ export function SavingsGoalDashboardCard({ shouldUseMockData = false }: Dashboar
   const open = useOpenFromWidget(WIDGET);
   const { isOn, status } = useSavingsGoalsFeatureStatus();
   const widget = useSavingsGoalDashboardWidget(shouldUseMockData);
-  const { goals, enabledGoalIds, updateEnabledGoalIds } = widget;
+  const { goals, enabledGoalIds } = widget;
   const isLoading = widget.isLoading || status === 'loading';
   // The other cards don't wait for the goals.
   useDashboardWidgetLifecycle(WIDGET, false);
@@ -58,8 +58,7 @@ export function SavingsGoalDashboardCard({ shouldUseMockData = false }: Dashboar
 
   const shown = goals.filter(({ id }) => enabledGoalIds.includes(id)).slice(0, MAX_DISPLAY_COUNT);
   const openGoals = () => open(GoalsScreenRoute, { backButton: true });
-  const openSettings = () =>
-    showModal(SavingsGoalWidgetSettingsScreenRoute, { goals, enabledGoalIds, updateEnabledGoalIds });
+  const openSettings = () => showModal(SavingsGoalWidgetSettingsScreenRoute);
 
   function drawGoals() {
     if (goals.length === 0) return <NoGoals copy={EMPTY} onPress={openGoals} />;

@@ -2,40 +2,64 @@ import { without } from 'es-toolkit';
 import { useState } from 'react';
 import { ToggleRow } from '@/components/forms/ToggleRow';
 import { RowGroup } from '@/components/forms/RowGroup';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { GoalsScreenRoute } from '@/screens/goals/routes';
 import { GoalImage } from '@/screens/savingsGoals/GoalImage';
+import { ERROR_MESSAGES } from '@common/copy/errors';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { MAX_DISPLAY_COUNT } from './goalFilter';
-import type { DashboardGoal } from './useSavingsGoalDashboardWidget';
+import { useSavingsGoalDashboardWidget } from './useSavingsGoalDashboardWidget';
 
-/** All are missing when the screen was opened by its address. */
-interface Props {
-  goals?: readonly Pick<DashboardGoal, 'id' | 'name' | 'imageStorageProvider' | 'imageStorageProviderId'>[];
-  enabledGoalIds?: readonly string[];
-  updateEnabledGoalIds?: (ids: readonly string[]) => void;
-}
+const { EMPTY, WIDGET_SETTINGS } = SAVINGS_GOALS.DASHBOARD_CARD;
 
 /** Chooses the goals of the dashboard's card. */
-export function SavingsGoalWidgetSettingsScreen({ goals = [], enabledGoalIds = [], updateEnabledGoalIds }: Props) {
-  const { dismissModal } = useNavigation();
-  const [selected, setSelected] = useState([...enabledGoalIds]);
+export function SavingsGoalWidgetSettingsScreen() {
+  const { goBack, push } = useNavigation();
+  const { goals, enabledGoalIds, updateEnabledGoalIds, isLoading, error, refetch } =
+    useSavingsGoalDashboardWidget(false);
+  const { screenError } = useScreenRetry({ error, retryFn: refetch, description: ERROR_MESSAGES.SAVINGS_GOALS });
+  const [chosen, setChosen] = useState<string[]>();
+  const selected = chosen ?? enabledGoalIds;
 
-  const toggle = (id: string) => setSelected(selected.includes(id) ? without(selected, id) : [...selected, id]);
+  const toggle = (id: string) => setChosen(selected.includes(id) ? without(selected, id) : [...selected, id]);
 
   function save() {
-    updateEnabledGoalIds?.(selected);
-    dismissModal();
+    updateEnabledGoalIds(selected);
+    goBack();
   }
 
+  if (isLoading || screenError) {
+    return (
+      <Screen screenError={screenError}>
+        <LoadingArea />
+      </Screen>
+    );
+  }
+  if (goals.length === 0) {
+    return (
+      <Screen>
+        <Empty
+          icon="target"
+          title={EMPTY.TITLE}
+          subtitle={EMPTY.SUBTITLE}
+          buttonTitle={EMPTY.BUTTON_TITLE}
+          onPressButton={() => push(GoalsScreenRoute, { backButton: true })}
+        />
+      </Screen>
+    );
+  }
   return (
     <Screen>
       <PageBody>
         <QelText size="sm" color="secondary" className="px-2xs">
-          {SAVINGS_GOALS.DASHBOARD_CARD.WIDGET_SETTINGS.DESCRIPTION(MAX_DISPLAY_COUNT)}
+          {WIDGET_SETTINGS.DESCRIPTION(MAX_DISPLAY_COUNT)}
         </QelText>
         <RowGroup>
           {goals.map(({ id, name, ...picture }) => {

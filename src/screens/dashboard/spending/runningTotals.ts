@@ -4,7 +4,7 @@ import { getTodayISODate, parseISODate } from '@common/lib/dates';
 import type { Period } from './timeRanges';
 
 /** One day's expenses, which are below 0 where money went out. */
-export interface DailyExpenses {
+interface DailyExpenses {
   groupBy?: Maybe<{ day?: Maybe<string> }>;
   summary: { sumExpense?: Maybe<number> };
 }

@@ -21,11 +21,7 @@ interface ListProps {
 }
 
 /** The debts of one kind. Those that are left out of the plan wait in a drawer. */
-export function DebtAccountGroupList({
-  groupName,
-  accounts,
-  debtAccountProjections,
-}: ListProps & { groupName: string }) {
+function DebtAccountGroupList({ groupName, accounts, debtAccountProjections }: ListProps & { groupName: string }) {
   const theme = useTheme();
   const [included, excluded] = useDebtAccountSubGroups(accounts);
   const colors = useMemo(

@@ -15,7 +15,7 @@ export interface DebtTerms {
 const isCredit = ({ accountTypeName }: DebtTerms) => accountTypeName === AccountTypeName.CREDIT;
 
 /** What the plan needs to know and doesn't, as an invitation to set it up. */
-export function getMissingRequiredInfoLabel(terms: DebtTerms) {
+function getMissingRequiredInfoLabel(terms: DebtTerms) {
   const [rate, rateName] = isCredit(terms) ? [terms.apr, 'APR'] : [terms.interestRate, 'interest rate'];
   const missing = [isNil(rate) && rateName, isNil(terms.plannedPayment ?? terms.minimumPayment) && 'monthly payment'];
   const names = missing.filter((name) => name !== false);

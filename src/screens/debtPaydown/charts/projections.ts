@@ -32,7 +32,7 @@ export function assignChartColorsToDebtAccountProjections(
 }
 
 /** The principal of each account, by date. */
-export function buildDebtPaydownDateMap(projections: readonly DebtAccountProjection[]) {
+function buildDebtPaydownDateMap(projections: readonly DebtAccountProjection[]) {
   const byDate = new Map<string, Record<string, number>>();
   for (const { account, debtPaydownChart } of projections) {
     for (const { date, principal } of debtPaydownChart ?? []) {

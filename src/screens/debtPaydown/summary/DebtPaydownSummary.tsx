@@ -8,7 +8,7 @@ import { UNKNOWN, useDebtPaydownDisplayValues, type DisplayOptions } from './dis
 
 const HIDDEN_AMOUNT = '$****';
 
-export const DebtPaydownSummarySkeleton = () => (
+const DebtPaydownSummarySkeleton = () => (
   <Card title="Summary" largeTitleStyle>
     <View role="progressbar" aria-label="Loading" className="gap-sm p-default">
       {[140, 120, 110, 100].map((width) => (

@@ -14,7 +14,7 @@ const getDebtFreeDate = (kind: 'base' | 'adjusted', plan: Plan) =>
   kind === 'base' ? plan?.debtFreeDate : plan?.adjustedDebtFreeDate;
 
 /** Whether paying off takes longer than is forecast: with the planned payments, or with what the calculator adds. */
-export function isProjectionBeyondForecastLimit(kind: 'base' | 'adjusted', years: Maybe<number>, plan: Plan) {
+function isProjectionBeyondForecastLimit(kind: 'base' | 'adjusted', years: Maybe<number>, plan: Plan) {
   const date = getDebtFreeDate(kind, plan);
   if (!date) return !!plan?.debtAccountProjections?.length;
   return !!years && parseISODate(date) > DateTime.now().plus({ years });

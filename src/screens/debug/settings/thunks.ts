@@ -20,7 +20,7 @@ export const changeEnvironment =
   };
 
 /** Finds the id by which the flag service knows the user to act as. A failure leaves it unknown. */
-export const fetchActAsUserExternalIdAction =
+const fetchActAsUserExternalIdAction =
   (actAsUserId: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const answer = await client

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
@@ -60,11 +60,11 @@ export function GoalTypeIncrementCard({ option, value, onChangeValue }: Props) {
           />
         </QelPressable>
         {value > 0 && (
-          <View className="pointer-events-box-none absolute inset-0 items-center justify-center">
+          <View className="absolute inset-0 items-center justify-center" style={styles.pressedThrough}>
             {isCounted ? (
               <IncrementDecrementPill value={value} onChangeValue={onChangeValue} />
             ) : (
-              <View className="pointer-events-none">
+              <View style={styles.untouchable}>
                 <Icon name="check-circle" size={36} color="textWhite" />
               </View>
             )}
@@ -77,3 +77,9 @@ export function GoalTypeIncrementCard({ option, value, onChangeValue }: Props) {
     </View>
   );
 }
+
+// In a browser no class name can say so.
+const styles = StyleSheet.create({
+  pressedThrough: { pointerEvents: 'box-none' },
+  untouchable: { pointerEvents: 'none' },
+});

@@ -14,6 +14,16 @@ export default meta;
 type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
+export const NearlyComplete: Story = {
+  args: {
+    goal: makeEarlierGoal({
+      name: 'Emergency Fund',
+      currentAmount: 9500,
+      targetAmount: 10_000,
+      completionPercent: 95,
+    }),
+  },
+};
 export const JustStarted: Story = {
   args: {
     goal: makeEarlierGoal({

@@ -13,7 +13,7 @@ type Goal = GoalAccountsMapRowFieldsFragment;
 /** So that a goal at the start shows that its bar will grow. */
 const SHORTEST_BAR = 2.5;
 
-export function describeProgress({ type, currentAmount, startingAmount, targetAmount }: Goal) {
+function describeProgress({ type, currentAmount, startingAmount, targetAmount }: Goal) {
   if (type !== GoalType.Debt) {
     return `${formatCurrencyNoCents(currentAmount ?? 0)} saved of ${formatCurrencyNoCents(targetAmount ?? 0)}`;
   }

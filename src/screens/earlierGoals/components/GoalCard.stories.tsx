@@ -14,6 +14,21 @@ export default meta;
 type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
+export const NearlyComplete: Story = {
+  args: {
+    goal: makeEarlierGoal({
+      name: 'Emergency Fund',
+      currentAmount: 9200,
+      targetAmount: 10_000,
+      completionPercent: 92,
+    }),
+  },
+};
+export const JustStarted: Story = {
+  args: {
+    goal: makeEarlierGoal({ name: 'New Car', currentAmount: 1000, targetAmount: 30_000, completionPercent: 3 }),
+  },
+};
 export const MultipleAccounts: Story = {
   args: { goal: makeEarlierGoal({ accountAllocations: allocateFrom('Savings', 'Checking', 'Brokerage') }) },
 };

@@ -15,6 +15,9 @@ export default meta;
 type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
+export const NearlyComplete: Story = {
+  args: { goal: makeEarlierGoal({ name: 'Emergency Fund', currentAmount: 9200, completionPercent: 92 }) },
+};
 export const JustStarted: Story = {
   args: { goal: makeEarlierGoal({ name: 'Vacation Fund', currentAmount: 500, completionPercent: 5 }) },
 };

@@ -9,7 +9,7 @@ import { getQuickSelectOptions } from '@common/lib/savingsGoals/allocationQuickS
 
 type Pair = { goalId: string; accountId: string };
 
-export function useGoalAllocationQuickSelectOptions({ goalId, accountId }: Pair) {
+function useGoalAllocationQuickSelectOptions({ goalId, accountId }: Pair) {
   const goalResult = useQuery(GET_SAVINGS_GOAL, { variables: { id: goalId } });
   const accountResult = useQuery(GET_SAVINGS_GOAL_ACCOUNT, { variables: { id: accountId } });
   const goal = goalResult.data?.savingsGoal;

@@ -1,9 +1,11 @@
 import { View } from 'react-native';
+import { Empty } from '@/components/kit/feedback/Empty';
 import { Screen } from '@/components/kit/layout/Screen';
 import { CloseBar } from '@/components/pages/CloseBar';
 import { PageBody } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
+import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import type { Maybe } from '@common/lib/guards';
 import {
   getGoalIdOf,
@@ -11,7 +13,7 @@ import {
   type GoalAllocationOption,
   type GoalAllocationOptionGroup,
 } from '@common/lib/savingsGoals/allocationOptions';
-import { EditGoalAccountsScreenRoute } from '../routes';
+import { EditGoalAccountsScreenRoute, GoalAllocationScreenRoute } from '../routes';
 import { GoalAllocationAccountsEmptyState } from './GoalAllocationAccountsEmptyState';
 import { GoalAllocationSelectList } from './GoalAllocationSelectList';
 
@@ -26,7 +28,7 @@ type Props = {
 
 export function GoalAllocationSelectScreen(props: Props) {
   const { selectListType = 'from', groups = [], fromValue, selectedValue, onPress } = props;
-  const { dismissModal, showModal } = useNavigation();
+  const { dismissModal, push, showModal } = useNavigation();
 
   function choose(option: GoalAllocationOption) {
     onPress?.(option);
@@ -42,6 +44,16 @@ export function GoalAllocationSelectScreen(props: Props) {
     <Screen backgroundColor="background-page">
       <CloseBar title={`Goal allocation ${selectListType}`} />
       <PageBody>
+        {/* The screen was opened by its address, and there is no allocation to choose for. */}
+        {!onPress && (
+          <Empty
+            icon="target"
+            title="Nothing to choose yet"
+            subtitle="The accounts and goals to choose from are part of an allocation."
+            buttonTitle={SAVINGS_GOALS.ALLOCATE_FUNDS}
+            onPressButton={() => push(GoalAllocationScreenRoute)}
+          />
+        )}
         {groups.map(({ label, options }) => {
           const isEmpty = options.length === 0;
           if (isEmpty && label.toLowerCase() !== 'accounts') return null;

@@ -21,7 +21,7 @@ interface GoalBudgetBucket {
 const GENERAL = 'general';
 
 export const getGoalBudgetBucketKey = (accountId: string | null) => accountId ?? GENERAL;
-export const getGoalBudgetAccountIdFromBucketKey = (key: string) => (key === GENERAL ? null : key);
+const getGoalBudgetAccountIdFromBucketKey = (key: string) => (key === GENERAL ? null : key);
 
 /** The stored plan under what has been changed. A contribution that nobody touched follows the server. */
 export const getGoalBudgetBuckets = (

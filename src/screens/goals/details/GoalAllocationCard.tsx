@@ -69,7 +69,7 @@ function AllocationRow({ allocation }: { allocation: Allocation }) {
           className="absolute inset-0 active:bg-background-primary-hover web:hover:bg-background-primary-hover"
         />
         <View className="min-h-13 flex-row items-center gap-xs px-default" style={styles.pressedThrough}>
-          <View className="pointer-events-none flex-row items-center gap-xs">
+          <View className="flex-row items-center gap-xs" style={styles.untouchable}>
             <Icon name={isExpanded ? 'chevron-down' : 'chevron-right'} size={16} />
             <AccountLogo account={account} size={24} />
           </View>
@@ -83,7 +83,8 @@ function AllocationRow({ allocation }: { allocation: Allocation }) {
               value={totalAmount}
               fontStyle={getAmountWeight(totalAmount)}
               color={getAmountColor(totalAmount)}
-              className="pointer-events-none tabular-nums"
+              className="tabular-nums"
+              style={styles.untouchable}
             />
           )}
         </View>
@@ -162,5 +163,8 @@ export function GoalAllocationCard({ goal }: { goal: GoalSummaryFieldsFragment }
   );
 }
 
-// Presses beside the buttons in it reach the one below.
-const styles = StyleSheet.create({ pressedThrough: { pointerEvents: 'box-none' } });
+// Presses beside the buttons in it reach the one below. In a browser no class name can say so.
+const styles = StyleSheet.create({
+  pressedThrough: { pointerEvents: 'box-none' },
+  untouchable: { pointerEvents: 'none' },
+});

@@ -53,7 +53,7 @@ export const GoalEventRow = memo(function GoalEventRow({ event, goalId, isLastOf
         className="absolute inset-0 active:bg-background-primary-hover web:hover:bg-background-primary-hover"
       />
       <View className="flex-1 flex-row items-center gap-sm px-default" style={styles.pressedThrough}>
-        <View className="pointer-events-none w-5 items-center">
+        <View className="w-5 items-center" style={styles.untouchable}>
           {emoji ? <QelText>{emoji}</QelText> : <AccountLogo account={event.account} size={20} />}
         </View>
         <View className="flex-1 items-start" style={styles.pressedThrough}>
@@ -62,7 +62,9 @@ export const GoalEventRow = memo(function GoalEventRow({ event, goalId, isLastOf
               {name}
             </AccountLinkTouchable>
           ) : (
-            <View className="pointer-events-none max-w-full">{name}</View>
+            <View className="max-w-full" style={styles.untouchable}>
+              {name}
+            </View>
           )}
           {!!subtitle && (
             <Touchable
@@ -77,7 +79,7 @@ export const GoalEventRow = memo(function GoalEventRow({ event, goalId, isLastOf
             </Touchable>
           )}
         </View>
-        <View className="pointer-events-none flex-row items-center gap-xs">
+        <View className="flex-row items-center gap-xs" style={styles.untouchable}>
           {mark && <Icon name={mark} size={12} color="content.secondary" />}
           <QelText
             weight={isPositive ? 'medium' : 'book'}
@@ -92,5 +94,8 @@ export const GoalEventRow = memo(function GoalEventRow({ event, goalId, isLastOf
   );
 });
 
-// Presses beside the buttons in it reach the one below.
-const styles = StyleSheet.create({ pressedThrough: { pointerEvents: 'box-none' } });
+// Presses beside the buttons in it reach the one below. In a browser no class name can say so.
+const styles = StyleSheet.create({
+  pressedThrough: { pointerEvents: 'box-none' },
+  untouchable: { pointerEvents: 'none' },
+});

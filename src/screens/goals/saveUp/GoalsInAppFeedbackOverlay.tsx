@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelDynamicIcon } from '@/components/qel/QelIcon';
@@ -9,7 +9,7 @@ import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { GoalsInAppFeedbackModalScreenRoute } from '../routes';
 
 /** Whether savings goals are presented as a beta. */
-export const useShowBetaTagGoalsV3 = () => useIsFeatureFlagOn('feat-show-beta-messaging-goals-v3-mobile', 'on');
+const useShowBetaTagGoalsV3 = () => useIsFeatureFlagOn('feat-show-beta-messaging-goals-v3-mobile', 'on');
 
 /** During the beta, a button for feedback over the bottom edge of the screen. */
 export function GoalsInAppFeedbackOverlay() {
@@ -19,7 +19,7 @@ export function GoalsInAppFeedbackOverlay() {
   const isPrivacyMode = useSelector(getIsPrivacyMode);
   if (!isBeta || isPrivacyMode) return null;
   return (
-    <View className="absolute inset-x-0 items-center" style={{ bottom: bottom + 16, pointerEvents: 'box-none' }}>
+    <View className="absolute inset-x-0 items-center" style={[styles.layer, { bottom: bottom + 16 }]}>
       <QelButton
         size="md"
         className="shadow-lg"
@@ -34,3 +34,5 @@ export function GoalsInAppFeedbackOverlay() {
 
 /** Lets the end of a list scroll clear of the button. */
 export const GoalsInAppFeedbackOverlayPlaceholder = () => useShowBetaTagGoalsV3() && <View className="h-12" />;
+
+const styles = StyleSheet.create({ layer: { pointerEvents: 'box-none' } });

@@ -4,6 +4,7 @@ import { FormFieldDescription } from '@/components/forms/FormFieldDescription';
 import { useFormContext } from '@/components/forms/FormContext';
 import { PercentageInputField } from '@/components/forms/PercentageInputField';
 import { RowGroup } from '@/components/forms/RowGroup';
+import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
@@ -88,5 +89,15 @@ function EditAccount({ account }: { account: DebtAccountFieldsFragment }) {
 export function SavingsGoalsMigratePayDownEditAccountScreen({ accountId }: { accountId: string }) {
   const { debtAccounts } = useLegacyGoalsState();
   const account = debtAccounts?.find(({ id }) => id === accountId);
-  return <Screen>{account ? <EditAccount account={account} /> : <LoadingArea />}</Screen>;
+
+  function renderContent() {
+    if (!debtAccounts) return <LoadingArea />;
+    return account ? (
+      <EditAccount account={account} />
+    ) : (
+      <Empty icon="credit-card" title="This debt account no longer exists" />
+    );
+  }
+
+  return <Screen>{renderContent()}</Screen>;
 }

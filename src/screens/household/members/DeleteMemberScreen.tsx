@@ -30,7 +30,7 @@ function getTexts(name: string, isSelf: boolean) {
   return { title: TITLE, description: fill(DESCRIPTION), items: LIST_ITEMS.map(fill) };
 }
 
-export function DeleteHouseholdMemberConfirmationInnerForm({ name, isTryingToRemoveSelf = false }: InnerFormProps) {
+function DeleteHouseholdMemberConfirmationInnerForm({ name, isTryingToRemoveSelf = false }: InnerFormProps) {
   const { values } = useFormContext<Values>();
   const { title, description, items } = getTexts(name, isTryingToRemoveSelf);
   const isConfirmed = values.memberNameConfirmation.toLowerCase() === name.toLowerCase();

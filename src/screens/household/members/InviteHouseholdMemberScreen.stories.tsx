@@ -11,5 +11,5 @@ const meta = {
 export default meta;
 
 export const Default: StoryObj = {};
-export const Partner: StoryObj = { args: { isInvitingPartner: true } };
+export const InvitingPartner: StoryObj = { args: { isInvitingPartner: true } };
 export const NotTheOwner: StoryObj = { decorators: [withMocks(membersAnswers(MEMBER))] };

@@ -19,8 +19,7 @@ const SECURITY_TYPE_COLORS: Partial<Record<string, keyof Theme['color']>> = {
   [SecurityType.LOAN]: 'red',
 };
 
-export const getSecurityTypeColor = (type: string, theme: Theme) =>
-  theme.color[SECURITY_TYPE_COLORS[type] ?? 'grayLight'];
+const getSecurityTypeColor = (type: string, theme: Theme) => theme.color[SECURITY_TYPE_COLORS[type] ?? 'grayLight'];
 
 const formatShare = masked((percent: number) => `${percent}%`, '**%');
 

@@ -52,7 +52,7 @@ function sortedBy<T>(items: readonly T[], getKey: (item: T) => number | string) 
 }
 
 /** One group for each institution and security. Its amounts are still the whole aggregate's. */
-export function aggregateHoldingsByInstitution<T extends Aggregate>(aggregates: readonly T[]) {
+function aggregateHoldingsByInstitution<T extends Aggregate>(aggregates: readonly T[]) {
   const groups = new Map<string, T>();
   for (const aggregate of aggregates) {
     for (const holding of aggregate.holdings) {
@@ -67,7 +67,7 @@ export function aggregateHoldingsByInstitution<T extends Aggregate>(aggregates: 
   return groups;
 }
 
-export const mapGroupedHoldings = <T extends Aggregate>(groups: ReadonlyMap<string, T>) =>
+const mapGroupedHoldings = <T extends Aggregate>(groups: ReadonlyMap<string, T>) =>
   [...groups.values()].map((group) => narrowTo(group, group.holdings));
 
 /** Splits aggregates by account or by institution. For any other grouping they are what is asked for already. */

@@ -15,7 +15,7 @@ export interface ChartPoint {
 const numberOrNull = (value: number | null) => (Number.isFinite(value) ? value : null);
 
 /** For a range that is drawn by the week, the last point of each ISO week. */
-export function formatChartDataBasedOnTimePeriod(points: readonly ChartPoint[], dateRangeShortcut: Maybe<number>) {
+function formatChartDataBasedOnTimePeriod(points: readonly ChartPoint[], dateRangeShortcut: Maybe<number>) {
   if (DATE_RANGE_SHORTCUTS[dateRangeShortcut ?? -1]?.chartDisplayInterval !== 'weeks') return points;
   const byWeek = new Map(
     points.map((point) => {

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { HAS_OWN_SITE } from '@common/constants/urls';
 import { CSV_IMPORT } from '@common/copy/csvImport';
 import type { Mobile_InstitutionRowFieldsFragment } from '@common/generated/graphql';
 import { RowGroup } from '@/components/forms/RowGroup';
@@ -42,18 +43,22 @@ function Groups({ allowManualAccount, onAddManualAccount }: Props & { onAddManua
         topInstitutionGroups={data.topInstitutionGroups ?? []}
         equityAccountsCount={data.equityAccountsCount ?? 0}
         onSelectGroup={({ type }) => type && push(TopInstitutionGroupScreenRoute, { type, allowManualAccount })}
-        onSelectEquity={() => push(EquityUnavailableScreenRoute)}
+        onSelectEquity={HAS_OWN_SITE ? () => push(EquityUnavailableScreenRoute) : undefined}
       />
-      <RowGroup title="Other ways">
-        {allowManualAccount && (
-          <ManualAccountTypeListItem title="Add manual account" icon="edit" onPress={onAddManualAccount} />
-        )}
-        <ManualAccountTypeListItem
-          title={CSV_IMPORT.SUBTITLE}
-          icon="upload"
-          onPress={() => push(ImportDataScreenRoute)}
-        />
-      </RowGroup>
+      {(allowManualAccount || HAS_OWN_SITE) && (
+        <RowGroup title="Other ways">
+          {allowManualAccount && (
+            <ManualAccountTypeListItem title="Add manual account" icon="edit" onPress={onAddManualAccount} />
+          )}
+          {HAS_OWN_SITE && (
+            <ManualAccountTypeListItem
+              title={CSV_IMPORT.SUBTITLE}
+              icon="upload"
+              onPress={() => push(ImportDataScreenRoute)}
+            />
+          )}
+        </RowGroup>
+      )}
     </PageBody>
   );
 }

@@ -13,8 +13,8 @@ export const COINBASE_SCOPES = [
   'wallet:addresses:read',
   'offline_access',
 ];
-export const COINBASE_IOS_MOBILE_REDIRECT_URI = `${appScheme}://coinbase`;
-export const COINBASE_ANDROID_MOBILE_REDIRECT_URI = `${settings.webAppUrl}/oauth`;
+const COINBASE_IOS_MOBILE_REDIRECT_URI = `${appScheme}://coinbase`;
+const COINBASE_ANDROID_MOBILE_REDIRECT_URI = `${settings.webAppUrl}/oauth`;
 export const COINBASE_AUTH_URL = `${settings.coinbaseUrl}/oauth2/auth`;
 
 const CLIENT_FLAG = 'feat-coinbase-new_oauth_client-web_mobile';

@@ -8,7 +8,7 @@ import { useTheme } from '@/theme/useTheme';
 import { readConnectUrl } from '../connectUrl';
 
 /** Where MX returns to from an institution's own sign-in page. */
-export const MX_MOBILE_CLIENT_REDIRECT_URL = `${settings.webAppUrl}/links/mx-oauth`;
+const MX_MOBILE_CLIENT_REDIRECT_URL = `${settings.webAppUrl}/links/mx-oauth`;
 
 const useLook = () => ({ isDarkMode: useTheme().uiTheme === 'dark', isMobileWebview: true });
 

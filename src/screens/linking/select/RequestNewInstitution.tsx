@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
+import { HAS_OWN_SITE } from '@common/constants/urls';
 import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 import { Common_RequestInstitutionDocument } from '@common/generated/graphql';
 import { Field } from '@/components/forms/Field';
@@ -95,9 +96,10 @@ function Sent({ allowManualAccount = true, onFinished }: Omit<Props, 'institutio
         </QelText>
         <QelText className="text-center">Thank you for taking the time to submit this information.</QelText>
         <QelText className="text-center" color="secondary">
-          Our team reviews new connection requests on a quarterly basis, and we'll do our best to make it happen with
-          our data providers. Please be aware that there's no guarantee or specific timeline for when your institution
-          will be supported.
+          {HAS_OWN_SITE
+            ? "Our team reviews new connection requests on a quarterly basis, and we'll do our best to make it happen with our data providers."
+            : 'Your household server keeps the request for the person who runs it.'}{' '}
+          Please be aware that there's no guarantee or specific timeline for when your institution will be supported.
         </QelText>
         <QelText className="text-center" color="secondary">
           In the meantime, we recommend adding a manual account to track your data from this institution.

@@ -21,7 +21,7 @@ const CHANNELS = [
 ] as const;
 
 /** Which channel a change sets, and from what to what. */
-export function getNotificationSettingsEventValues(change: Change, before: NotificationPreference) {
+function getNotificationSettingsEventValues(change: Change, before: NotificationPreference) {
   const [key, channel] = CHANNELS.find(([name]) => name in change) ?? [];
   return key && { channel, key, previousSetting: before[key], newSetting: change[key] };
 }

@@ -7,7 +7,7 @@ export interface FinancialGoals {
 }
 
 /** The goal that asks for the member's own words is known only by its name. */
-export const getOtherFinancialGoalId = (goals: Maybe<FinancialGoals>) =>
+const getOtherFinancialGoalId = (goals: Maybe<FinancialGoals>) =>
   goals?.onboardingFinancialGoals.find(({ name }) => name.toLowerCase() === 'other')?.id;
 
 export function isOtherFinancialGoalOptionSelected(goals: Maybe<FinancialGoals>, selectedIds: readonly string[]) {

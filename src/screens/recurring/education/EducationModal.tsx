@@ -7,7 +7,6 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
-import { isWeb } from '@/platform/device';
 import { BillSyncScreenRoute } from '../routes';
 import type { EducationContent } from './contents';
 import { EducationPicture } from './EducationPicture';
@@ -47,7 +46,7 @@ export function EducationModal(props: PropsWithChildren<EducationContent>) {
               </QelText>
             ))}
             {children}
-            {leadsToBillSync && isWeb && (
+            {leadsToBillSync && (
               <QelButton variant="primary" size="lg" onPress={() => push(BillSyncScreenRoute)}>
                 Go to bill sync
               </QelButton>

@@ -8,7 +8,7 @@ export type EducationContent = {
   description?: readonly string[];
   /** Last, in italics. */
   callToAction?: readonly string[];
-  /** In a browser a button leads on to bill sync, since the web app is already open there. */
+  /** A button leads on to bill sync. */
   leadsToBillSync?: boolean;
 };
 
@@ -34,7 +34,6 @@ export const MANAGE_SYNCED_BILLS_EDUCATION: EducationContent = {
     'For the time being, managing your synced bills is only available on our web application.',
     'Please open the recurring page on a desktop or laptop web browser for more options.',
   ],
-  leadsToBillSync: true,
 };
 
 export const SET_UP_BILL_SYNC_EDUCATION: EducationContent = {
@@ -43,6 +42,5 @@ export const SET_UP_BILL_SYNC_EDUCATION: EducationContent = {
   description: [
     'Quorvan can now provide statement balances for credit card and loans, so you can better plan your cash flow and worry less about forgetting a payment.',
   ],
-  callToAction: ['Visit Quorvan on web for initial set up and connection of your loans and credit cards.'],
   leadsToBillSync: true,
 };

@@ -102,7 +102,7 @@ type Props = {
 };
 
 /** One detected stream, to be corrected before the decision. */
-export function RecurringReviewForm({ stream, edits }: Props) {
+function RecurringReviewForm({ stream, edits }: Props) {
   const [values, setValues] = useState(() => edits.get(stream.id) ?? getReviewValues(stream));
   const transactions = useRecurringMerchantLastTransactions(stream.merchant?.id);
   const liability = stream.creditReportLiabilityAccount;

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import Svg, { Polyline } from 'react-native-svg';
 
-export interface Point {
+interface Point {
   x: number;
   y: number;
 }

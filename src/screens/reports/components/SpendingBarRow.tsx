@@ -32,7 +32,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-export const getBarColorName = (type: CashFlowType, isInverted = false) =>
+const getBarColorName = (type: CashFlowType, isInverted = false) =>
   (type === 'income') === isInverted ? 'red' : 'green';
 
 function getAmountColor(amount: number, type: CashFlowType) {

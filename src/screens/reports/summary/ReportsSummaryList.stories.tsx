@@ -31,6 +31,15 @@ export const Spending: Story = {
   },
 };
 
+export const Income: Story = {
+  args: {
+    rows: [
+      { ...income, label: 'Total Income' },
+      { label: 'Transactions', value: 8, formatter: String },
+    ],
+  },
+};
+
 export const SavedReport: Story = {
   args: {
     title: 'Q1 spending review',

@@ -6,7 +6,7 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { cn } from '@/theme/classNames';
 
-export interface ReportLegendItem {
+interface ReportLegendItem {
   id: string;
   label: string;
   color: string;

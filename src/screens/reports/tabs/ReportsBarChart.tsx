@@ -25,7 +25,7 @@ const GRAPH_HEIGHT_PT = 220;
 const BAR_AREA = { top: 30, left: spacePx.xs, right: spacePx.xs };
 
 /** The first day of a bar, the id of a series, or both for a segment. */
-export interface BarSelection {
+interface BarSelection {
   date?: string;
   seriesId?: string;
 }

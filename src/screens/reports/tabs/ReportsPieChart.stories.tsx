@@ -68,6 +68,7 @@ export const WithRefund: Story = { args: { groups: [...SPENDING, makeGroupDetail
 export const Loading: Story = { args: { groups: [], isLoading: true } };
 export const Empty: Story = { args: { groups: [] } };
 export const HideAmounts: Story = { args: { hideAmounts: true } };
+export const IncomeHideAmounts: Story = { args: { groups: EARNINGS, hideAmounts: true } };
 export const Preview: Story = { args: { isPreview: true } };
 export const PreviewManyCategories: Story = { args: { groups: FIFTEEN, isPreview: true } };
 export const PreviewHideAmounts: Story = { args: { isPreview: true, hideAmounts: true } };

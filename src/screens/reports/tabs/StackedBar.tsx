@@ -26,7 +26,7 @@ const DIMMED_OPACITY = 0.4;
 const toStylePercent = (fraction: number) => `${Number((fraction * 100).toFixed(2))}%` as const;
 
 /** Where each segment stands, as fractions of the bar. What no longer fits is left out. */
-export function layOutSegments(segments: readonly BarSegment[], max: number) {
+function layOutSegments(segments: readonly BarSegment[], max: number) {
   let sum = 0;
   return segments
     .filter(({ value }) => value > 0)

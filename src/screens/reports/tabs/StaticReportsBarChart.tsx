@@ -14,7 +14,7 @@ const LEGEND_ROW_HEIGHT = 20;
 const AXIS_LABELS_HEIGHT = 28;
 
 /** How many lines the engine's legend takes. It breaks them by itself, but leaves no room for them. */
-export function estimateLegendRows(labels: readonly string[], width: number): number {
+function estimateLegendRows(labels: readonly string[], width: number): number {
   let [rows, used] = [1, 0];
   for (const { length } of labels) {
     const labelWidth = 13 + 6 * length + 10;

@@ -52,7 +52,7 @@ const EMPTY_SUMMARY: ReportSummary = {
 export const ensureSummaryFromData = (data: Maybe<Pick<ReportsData, 'aggregates'>>): ReportSummary =>
   data?.aggregates[0]?.summary ?? EMPTY_SUMMARY;
 
-export const getCategoryGroupTypeFromEntities = (entities: Maybe<ReportEntities>) =>
+const getCategoryGroupTypeFromEntities = (entities: Maybe<ReportEntities>) =>
   entities?.category ? entities.category.group.type : entities?.categoryGroup?.type;
 
 const toKey = (entity: ReportsGroupByEntity) => camelCase(entity) as keyof ReportEntities;

@@ -12,7 +12,7 @@ const ENTITY_TO_LABEL: Record<ReportsGroupByEntity, string> = {
 };
 
 /** "Cash Flow", "Spending by category" */
-export function makeChartTitle(groupBy: ReportsGroupByEntity | undefined, tab: ReportTab): string | undefined {
+function makeChartTitle(groupBy: ReportsGroupByEntity | undefined, tab: ReportTab): string | undefined {
   if (tab === 'cashFlow') return 'Cash Flow';
   return groupBy && `${upperFirst(tab)} by ${ENTITY_TO_LABEL[groupBy]}`;
 }

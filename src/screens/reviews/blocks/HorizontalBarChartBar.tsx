@@ -19,7 +19,7 @@ type SmallBarProps = Omit<AnimatedHorizontalBarProps, 'style'> & {
 };
 
 /** A thin bar on its track, with its texts above and below. */
-export function HorizontalBarChartBarSmall({ label, barColor, leftLabel, rightLabel, style, ...bar }: SmallBarProps) {
+function HorizontalBarChartBarSmall({ label, barColor, leftLabel, rightLabel, style, ...bar }: SmallBarProps) {
   return (
     <View className="gap-2xs" style={style}>
       {!!label && <QelText numberOfLines={2}>{label}</QelText>}

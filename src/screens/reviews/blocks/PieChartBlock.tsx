@@ -39,7 +39,7 @@ interface LegendRowProps {
   style?: StyleProp<ViewStyle>;
 }
 
-export function PieChartLegendRow({ label, percentage, color, style }: LegendRowProps) {
+function PieChartLegendRow({ label, percentage, color, style }: LegendRowProps) {
   const text = { size: 'lg', weight: 'medium', style: { color: toReadableColor(color, useTheme()) } } as const;
   return (
     <View className="flex-row justify-between gap-default py-sm" style={style}>

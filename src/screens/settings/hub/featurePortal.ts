@@ -3,7 +3,7 @@ import { useQueryWithCacheExpiration } from '@/lib/graphQl/useQueryWithCacheExpi
 import { externalUrls } from '@/lib/links/externalUrls';
 import { settings } from '@/lib/settings';
 
-export const QUERY = gql(`
+const QUERY = gql(`
   query Common_GetProductboardCode {
     productBoardToken
   }

@@ -7,7 +7,7 @@ import {
   Mobile_DeleteUserProfilePictureDocument,
 } from '@common/generated/graphql';
 
-export const DELETE_PROFILE_PICTURE_MUTATION = Mobile_DeleteUserProfilePictureDocument;
+const DELETE_PROFILE_PICTURE_MUTATION = Mobile_DeleteUserProfilePictureDocument;
 
 /** "me.old.jpg" is "me.old" and "jpg". */
 function splitFileName(name: string) {

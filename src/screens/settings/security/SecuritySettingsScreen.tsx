@@ -1,5 +1,4 @@
 import { DateTime } from 'luxon';
-import { useEffect, useEffectEvent } from 'react';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Badge } from '@/components/kit/feedback/Badge';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -19,7 +18,6 @@ import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { showAlert } from '@/platform/alert';
-import { AppStateStatus, onAppStateChange } from '@/platform/appState';
 import { isOwner } from '@/screens/household/members';
 import { ContactSupportScreenRoute } from '@/screens/support/routes';
 import { useDispatch } from '@/state/hooks';
@@ -173,10 +171,6 @@ export function SecuritySettingsScreen() {
   const { data, error, refetch } = useQuery(Common_GetMeDocument);
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   useReloadOn(['household'], refetch);
-
-  // The person may come back from the web page on which the authenticator is turned on.
-  const reload = useEffectEvent(() => void refetch().catch(() => undefined));
-  useEffect(() => onAppStateChange((status) => status === AppStateStatus.Active && reload()), []);
 
   if (!data) return <Screen screenError={screenError}>{!screenError && <LoadingArea />}</Screen>;
   const { me } = data;

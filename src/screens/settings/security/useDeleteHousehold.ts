@@ -8,7 +8,7 @@ import { logout } from '@/state/user/slice';
 import { DELETE_HOUSEHOLD_BUTTON_TITLE } from '@common/copy/deleteHousehold';
 import { Common_DeleteHouseholdDocument } from '@common/generated/graphql';
 
-export const DELETE_HOUSEHOLD_MUTATION = Common_DeleteHouseholdDocument;
+const DELETE_HOUSEHOLD_MUTATION = Common_DeleteHouseholdDocument;
 
 /** Asks before it deletes all that the household has, and then signs out. */
 export function useDeleteHouseholdWithConfirmation() {

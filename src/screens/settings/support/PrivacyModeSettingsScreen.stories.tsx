@@ -12,6 +12,6 @@ const meta = {
 } satisfies Meta;
 export default meta;
 
-export const Off: StoryObj = {};
+export const Default: StoryObj = {};
 
-export const On: StoryObj = { beforeEach: seedStore(getIsPrivacyMode, setPrivacyMode, true) };
+export const TurnedOn: StoryObj = { beforeEach: seedStore(getIsPrivacyMode, setPrivacyMode, true) };

@@ -16,7 +16,7 @@ type Fields<Value> = Maybe<readonly { id: string; value: Value; label: string }[
 
 const toOptions = <Value>(fields: Fields<Value>) => fields?.map((field) => omit(field, ['id'])) ?? [];
 
-export const parseRequiredFieldsForReason = (names: Maybe<readonly string[]>): RequiredFields =>
+const parseRequiredFieldsForReason = (names: Maybe<readonly string[]>): RequiredFields =>
   Object.fromEntries((names ?? []).map((name) => [camelCase(name), true as const]));
 
 type Choice = { formType?: ContactSupportFormType; topic?: ContactSupportTopic; reason?: ContactSupportReason };

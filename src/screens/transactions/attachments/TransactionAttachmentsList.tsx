@@ -9,7 +9,7 @@ type ItemProps = Pick<AttachmentListItemProps, 'onPress' | 'isPlaceholder' | 'is
   attachment?: ListedAttachment;
 };
 
-export function TransactionAttachmentListItem({ attachment, ...props }: ItemProps) {
+function TransactionAttachmentListItem({ attachment, ...props }: ItemProps) {
   return (
     <AttachmentListItem
       {...props}

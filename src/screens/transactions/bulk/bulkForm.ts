@@ -7,9 +7,9 @@ import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
 import { ANYONE_VALUE, ReviewStatus } from '@common/lib/transactionFilters/reviewStatus';
 
 export const REPLACE_NOTES_PICKER_VALUE = 'replace';
-export const REMOVE_NOTES_PICKER_VALUE = 'remove';
-export const HIDE_TRANSACTION_PICKER_VALUE = 'hide';
-export const SHOW_TRANSACTION_PICKER_VALUE = 'show';
+const REMOVE_NOTES_PICKER_VALUE = 'remove';
+const HIDE_TRANSACTION_PICKER_VALUE = 'hide';
+const SHOW_TRANSACTION_PICKER_VALUE = 'show';
 
 export const NOTES_PICKER_OPTIONS = [
   { value: REPLACE_NOTES_PICKER_VALUE, label: 'Replace notes' },

@@ -65,12 +65,12 @@ export type TransactionProps = Partial<Record<(typeof MARKS)[number]['flag'], bo
   style?: StyleProp<ViewStyle>;
 };
 
-export const getMerchantNameNotProvidedStyle = (theme: BaseTheme): TextStyle => ({
+const getMerchantNameNotProvidedStyle = (theme: BaseTheme): TextStyle => ({
   color: theme.color.textLight,
   fontStyle: 'italic',
 });
 
-export function TransactionPendingBadge() {
+function TransactionPendingBadge() {
   return (
     <Pill size="small" fontSize={10}>
       P

@@ -164,7 +164,7 @@ export function TransactionsListContainer({
               {typeof Header === 'function' ? <Header /> : Header}
               {hasFailed && <InlineError message="We couldn't load your transactions." onRetry={list.reload} />}
               {showTotal && hasRows && (
-                <View className="px-default pt-sm pb-2xs">
+                <View className="px-default py-sm">
                   <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
                 </View>
               )}

@@ -12,7 +12,8 @@ import type { TransactionEdits } from './useTransactionEdits';
 type Props = { transaction: DetailTransaction; edits: TransactionEdits; isLocked: boolean; onOpenSplits: () => void };
 
 export function DetailHeader({ transaction, edits, isLocked, onOpenSplits }: Props) {
-  const { amount, date, pending, needsReview, reviewedByUser, isSplitTransaction, splitTransactions } = transaction;
+  const { amount, date, pending, needsReview, reviewedAt, reviewedByUser } = transaction;
+  const { isSplitTransaction, splitTransactions } = transaction;
   const hasSplits = splitTransactions.length > 0;
   const splitButton = !isLocked && !isSplitTransaction && (
     <DefaultButton size="small" leftIcon="split" onPress={onOpenSplits}>
@@ -45,8 +46,7 @@ export function DetailHeader({ transaction, edits, isLocked, onOpenSplits }: Pro
         ) : (
           <ReviewTransactionButton
             needsReview={needsReview}
-            // Of earlier reviews only the day is known, which has a row of its own.
-            reviewedAt={reviewedByUser && transaction.reviewedAt}
+            reviewedAt={reviewedAt}
             reviewedBy={reviewedByUser?.displayName}
             onPressReview={edits.markReviewed}
             onPressNeedsReview={() => edits.requestReview(null)}

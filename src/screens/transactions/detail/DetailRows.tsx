@@ -7,9 +7,9 @@ import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
+import { spacePx } from '@/theme/tokens';
 import { Font } from '@/theme/typography';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
-import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
 import { isDebtPayment } from '@common/lib/accounts/debts';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { formatCategory } from '@common/lib/strings';
@@ -46,15 +46,7 @@ const ANNOTATIONS = [
   'category',
   'amount',
 ] as const;
-const STATUS = [
-  'hideFromReports',
-  'hiddenByAccount',
-  'needsReview',
-  'needsReviewByUser',
-  'reviewedAt',
-  'reviewedByUser',
-  'splitTransactions',
-] as const;
+const STATUS = ['hideFromReports', 'hiddenByAccount', 'needsReview', 'needsReviewByUser', 'splitTransactions'] as const;
 
 export const FactRows = redrawnFor(FACTS, Facts);
 export const AnnotationRows = redrawnFor(ANNOTATIONS, Annotations);
@@ -104,6 +96,7 @@ function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isL
         title="Account"
         value={account.displayName}
         primitiveValueProps={{ lines: 1 }}
+        editableAreaStyle={NEXT_TO_TITLE}
         icon={<AccountLogo account={account} />}
         chevronStyle={LEADS_ON}
         showDivider
@@ -203,14 +196,11 @@ function PaydownRow({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
 }
 
 function Status({ transaction, edits }: RowsProps<typeof STATUS>) {
-  const { hideFromReports, hiddenByAccount, needsReview, needsReviewByUser, reviewedAt, reviewedByUser } = transaction;
+  const { hideFromReports, hiddenByAccount, needsReview, needsReviewByUser } = transaction;
   return (
     <RowGroup>
       {needsReview && transaction.splitTransactions.length === 0 && (
         <ReviewerRow value={needsReviewByUser?.id} onChange={edits.requestReview} />
-      )}
-      {!!reviewedAt && !reviewedByUser && (
-        <InputRow.Text title="Reviewed" value={isoDateToAbbreviatedMonthDayAndYear(reviewedAt)} disabled showDivider />
       )}
       <InputRow.Switch
         title="Hide transaction"
@@ -230,3 +220,5 @@ function Status({ transaction, edits }: RowsProps<typeof STATUS>) {
 
 /** Turns a row's chevron to the right: the row opens a screen instead of offering a choice. */
 const LEADS_ON = { transform: [{ rotate: '-90deg' }] };
+/** Leaves the name of an account as much room as there is. */
+const NEXT_TO_TITLE = { marginLeft: spacePx.sm };

@@ -13,7 +13,7 @@ type Merchant = Mobile_GetMerchantsSearchWithLogoQuery['merchants'][number];
 
 const SEARCH_LIMIT = 20;
 
-export const mapMerchantsToOptions = (merchants: readonly Merchant[] = []) =>
+const mapMerchantsToOptions = (merchants: readonly Merchant[] = []) =>
   merchants.map((merchant) => ({
     value: merchant.id,
     title: merchant.name,

@@ -9,7 +9,7 @@ import { TRANSACTION_VISIBILITY_OPTIONS } from '@common/constants/transactions';
 import type { TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
 import { ANYONE_VALUE } from '@common/lib/transactionFilters/reviewStatus';
 
-export const makeBooleanOptions = (label: string, negativeLabel = `Not ${label.toLowerCase()}`) => [
+const makeBooleanOptions = (label: string, negativeLabel = `Not ${label.toLowerCase()}`) => [
   { label, value: true },
   { label: negativeLabel, value: false },
 ];

@@ -10,7 +10,7 @@ const ORDERINGS = [
   { ordering: TransactionOrdering.INVERSE_AMOUNT, title: 'Amount (low to high)' },
 ];
 
-export const getDisplayForOrdering = (value: TransactionOrdering | undefined) =>
+const getDisplayForOrdering = (value: TransactionOrdering | undefined) =>
   ORDERINGS.find(({ ordering }) => ordering === value)?.title;
 
 type Props = { value?: TransactionOrdering; onChange: (ordering: TransactionOrdering) => void };

@@ -14,7 +14,7 @@ const GoalMark = ({ imageStorageProvider, imageStorageProviderId }: Partial<Goal
   <RoundedGoalImage shape="square" {...{ imageStorageProvider, imageStorageProviderId }} />
 );
 
-export const mapSavingsGoalsToOptions = (goals: readonly Goal[] = []) =>
+const mapSavingsGoalsToOptions = (goals: readonly Goal[] = []) =>
   filterOutArchivedSavingsGoalsAndSortByPriority(goals).map((goal) => ({
     value: goal.id,
     title: goal.name,

@@ -13,7 +13,7 @@ import {
 import { convertFilterFormValuesToQueryInput } from '@common/lib/transactionFilters/queryInput';
 import { FilterTransactionsScreenRoute } from '../routes';
 
-export function getRapidReviewFilters(persisted: Maybe<FilterValues>, additional: Maybe<FilterValues>): FilterValues {
+function getRapidReviewFilters(persisted: Maybe<FilterValues>, additional: Maybe<FilterValues>): FilterValues {
   return { ...DEFAULTS, ...persisted, ...additional };
 }
 

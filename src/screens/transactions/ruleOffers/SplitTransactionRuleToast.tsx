@@ -6,7 +6,7 @@ import type { RuleFormValues } from '@common/lib/rules/formValues';
 type Props = { title: string; initialValues: RuleFormValues | undefined; onPress?: () => void };
 
 /** Offers to split such transactions by themselves from now on. */
-export function SplitTransactionRuleToast({ title, initialValues, onPress }: Props) {
+function SplitTransactionRuleToast({ title, initialValues, onPress }: Props) {
   const { showModalByName } = useNavigation();
 
   function create() {

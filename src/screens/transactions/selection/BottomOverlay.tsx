@@ -6,7 +6,7 @@ import { Overlay } from '@/components/kit/overlays/Overlay';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 
-export const MINIMUM_OVERLAY_HEIGHT_PX = 16;
+const MINIMUM_OVERLAY_HEIGHT_PX = 16;
 
 const SLIDE_DISTANCE = 100;
 const SLIDE = { duration: 200, easing: Easing.out(Easing.cubic) };

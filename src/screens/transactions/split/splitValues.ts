@@ -20,7 +20,7 @@ export type SplitFormValues = { transactionId: string; splitData: Split[] };
 
 export type ParentTransaction = SplitFormFieldsFragment & { splitTransactions?: readonly SplitFormFieldsFragment[] };
 
-export const invertSplitAmounts = <Values extends { splitData: Split[] }>(values: Values): Values => ({
+const invertSplitAmounts = <Values extends { splitData: Split[] }>(values: Values): Values => ({
   ...values,
   splitData: invertAmounts(values.splitData),
 });

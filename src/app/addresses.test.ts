@@ -1,0 +1,58 @@
+import { handleDeepLink } from '@/navigation/links/handleDeepLink';
+import { matchRoute } from '@/navigation/links/matchRoute';
+import { getRoutesByName } from '@/navigation/routeRegistry';
+import { INITIAL_STATE } from '@/state/linking/slice';
+import { createTestStore } from '@test/createTestStore';
+import { NAVIGATION_PATHS } from '@common/constants/navigation';
+import { registerFeatures, type Feature } from './feature';
+import { features } from './features';
+
+// It warns as it loads.
+jest.mock('expo-notifications', () => ({ setNotificationHandler: jest.fn() }));
+
+registerFeatures(features.map((feature: Feature) => ({ routes: feature.routes })));
+
+/** Pages of the web app alone. */
+const NOT_IN_THE_APP: string[] = [
+  NAVIGATION_PATHS.FORECAST,
+  NAVIGATION_PATHS.INVESTMENTS_ADVANCED_FUNDS,
+  NAVIGATION_PATHS.INVESTMENTS_ADVANCED_GAINS_AND_LOSSES,
+];
+
+/** Follows a link as far as the store: the screen it is to open, or what else it asks for. */
+function follow(link: string) {
+  const store = createTestStore();
+  handleDeepLink(link);
+  const { deepLinkToOpen, openedDeepLink: _, ...requests } = store.getState().linking;
+  if (deepLinkToOpen) return matchRoute(deepLinkToOpen.path)?.route.routeName;
+  return Object.entries(requests).find(([name, value]) => value !== INITIAL_STATE[name as keyof typeof requests])?.[0];
+}
+
+test('no screen stands in the way of another at its address', () => {
+  const withPath = [...getRoutesByName().values()].filter(({ path }) => path !== undefined);
+  const opened = withPath.map(({ path }) => matchRoute(path?.replaceAll(/:\w+\??/g, '7') ?? '')?.route.routeName);
+  expect(opened).toEqual(withPath.map(({ routeName }) => routeName));
+});
+
+test('every path that the app names leads somewhere', () => {
+  const dead = Object.values(NAVIGATION_PATHS).filter((path) => follow(`/links/${path}`) === undefined);
+  expect(dead).toEqual(NOT_IN_THE_APP);
+});
+
+test.each([
+  // What the household server writes into its news.
+  ['dashboard/weekly-recap', 'shouldShowWeeklyRecapModal'],
+  ['budget-exceeded/7', 'CategoryDetailContainer'],
+  ['budget-exceeded/7?type=group', 'CategoryGroupDetailContainer'],
+  ['settings/institutions', 'InstitutionSettingsScreen'],
+  ['transactions/7', 'TransactionDetailScreen'],
+  ['milestones/7', 'NetWorthMilestone'],
+  // Web links, whose pages have other names here.
+  ['/links/spending', 'CashFlow'],
+  ['/links/plan', 'Budget'],
+  ['/links/transactions?swipeToReview=true', 'RapidTransactionReviewScreen'],
+  ['/settings/contact-support', 'ContactSupportScreen'],
+  ['/advice/insight', 'AdviceScreen'],
+])('%s asks for %s', (link, screen) => {
+  expect(follow(link)).toBe(screen);
+});
