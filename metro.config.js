@@ -5,11 +5,16 @@ const { withUniwindConfig } = require('uniwind/metro');
 
 const config = getDefaultConfig(__dirname);
 
-// The entry that Metro picks for tslib fails when echarts loads it.
-config.resolver.resolveRequest = (context, name, platform) =>
-  name === 'tslib'
-    ? context.resolveRequest({ ...context, unstable_enablePackageExports: false }, 'tslib/tslib.es6.js', platform)
-    : context.resolveRequest(context, name, platform);
+config.resolver.resolveRequest = (context, name, platform) => {
+  // The entry that Metro picks for tslib fails when echarts loads it.
+  if (name === 'tslib') {
+    return context.resolveRequest({ ...context, unstable_enablePackageExports: false }, 'tslib/tslib.es6.js', platform);
+  }
+  if (name === 'culori' && platform === 'web') {
+    return { type: 'sourceFile', filePath: path.join(__dirname, 'src/theme/uniwindColors.ts') };
+  }
+  return context.resolveRequest(context, name, platform);
+};
 
 const escape = (text) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 const unwatched = ['.cache', '.data', 'backend', 'dist', 'test-results'];
@@ -20,6 +25,11 @@ config.resolver.blockList = [
 
 // Settings are compiled into the code, and Metro's cache would not notice that one has changed.
 config.cacheVersion = JSON.stringify(Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')));
+
+// In the browser, a module is evaluated when it is first used. A start needs about half of what its scripts hold.
+config.transformer.getTransformOptions = async (_entries, { dev, platform }) => ({
+  transform: { experimentalImportSupport: true, inlineRequires: !dev && platform === 'web' },
+});
 
 const channelPort = Number(process.env.EXPO_PUBLIC_STORYBOOK_PORT);
 const storybook = {

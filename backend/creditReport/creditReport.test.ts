@@ -17,7 +17,7 @@ interface Liability {
   description: string;
   account: { id: string } | null;
   spinwheelUser: { user: { name: string } };
-  recurringTransactionStream: { reviewStatus: string } | null;
+  recurringTransactionStream: { id: string; reviewStatus: string } | null;
   lastStatement: { dueDate: string };
 }
 
@@ -260,6 +260,14 @@ test('a card is linked to one account, and its bills hide while they are not fol
   expect((await listFree()).accounts).toEqual([]);
   await link([{ spinwheelLiabilityId: shop, accountId: null }]);
   expect((await listFree()).accounts).toEqual([{ id: card }]);
+
+  const readStream = async () =>
+    (await readReport()).creditReportLiabilityAccounts.find((liability) => liability.spinwheelLiabilityId === blue)
+      ?.recurringTransactionStream;
+  await home.graphql('Common_MarkAsNotRecurring', { streamId: (await readStream())?.id });
+  expect(await readStream()).toBeNull();
+  await link([{ spinwheelLiabilityId: blue, accountId: store }]);
+  expect(await readStream()).toMatchObject({ reviewStatus: 'pending' });
 
   await home.graphql('Common_ToggleBillSyncTracking', { isEnabled: false });
   expect(await listCards()).toEqual([]);

@@ -60,7 +60,7 @@ test("an upgraded folder has a fresh one's tables, and every row that it had", (
   upgraded.close();
 });
 
-test('an upgraded folder keeps its sign-ins and its figures', async () => {
+async function signIn() {
   const { householdId } = await server
     .services()
     .database.selectFrom('household')
@@ -70,7 +70,35 @@ test('an upgraded folder keeps its sign-ins and its figures', async () => {
   const device = server.newDevice();
   const credentials = { username: 'alex@example.com', password: 'sample-household-1' };
   const { body } = await device.rest<{ token: string }>('POST', '/auth/login/', credentials);
-  expect(await device.as({ token: body.token }).graphql(FIGURES)).toEqual(
+  return device.as({ token: body.token });
+}
+
+test('an upgraded folder keeps its sign-ins and its figures', async () => {
+  expect(await (await signIn()).graphql(FIGURES)).toEqual(
     JSON.parse(readFileSync(join(RELEASE, 'figures.json'), 'utf8')),
   );
+});
+
+test('what came after the release begins on an upgraded folder as on a new one', async () => {
+  const member = await signIn();
+  const done = { errors: null };
+  expect(
+    await member.graphql(`mutation {
+      resetBudget(input: { startDate: "2026-12-01", overwriteExisting: false }) { errors { message } }
+      createSavingsGoals(input: { goals: [{ name: "Boat", type: "savings" }] }) { errors { message } }
+      createTransactionRuleV2(input: {
+        merchantNameCriteria: [{ operator: "contains", value: "coffee" }]
+        setHideFromReportsAction: true
+        applyToExistingTransactions: true
+      }) { errors { message } }
+    }`),
+  ).toEqual({ resetBudget: done, createSavingsGoals: done, createTransactionRuleV2: done });
+
+  const { reports, aggregates, budgetStatus } = await member.graphql(`{
+    budgetStatus { hasBudget }
+    reports(filters: {}) { summary { sumIncome sumExpense } }
+    aggregates { summary { sumIncome sumExpense } }
+  }`);
+  expect(budgetStatus).toEqual({ hasBudget: true });
+  expect(reports).toEqual(aggregates);
 });

@@ -91,6 +91,19 @@ export const following = {
     await matchStreams(scope, await listStreamsAround(scope, ids));
   },
 
+  /** A deleted connection takes along the bills that only its accounts have paid. */
+  async onConnectionChanged({ db }, credentialId, event) {
+    if (event !== 'deleted') return;
+    const accounts = db.selectFrom('account').select('account.id').where('credentialId', '=', credentialId);
+    const merchants = db.selectFrom('transaction').select('transaction.merchantId');
+    await db
+      .deleteFrom('recurringStream')
+      .where('reviewStatus', '!=', 'dismissed')
+      .where('merchantId', 'in', merchants.where('accountId', 'in', accounts))
+      .where('merchantId', 'not in', merchants.where('accountId', 'not in', accounts))
+      .execute();
+  },
+
   async onAccountUpdated(scope, accountId, { recurrence }) {
     if (recurrence) await changeAccountBill(scope, accountId, recurrence);
   },

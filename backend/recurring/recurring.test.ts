@@ -328,7 +328,16 @@ test('what a stream refers to can go: its merchant, its account and its history'
   expect(await readMarch()).toMatchObject({ completed: ['10 New Club -50'] });
 
   await home.graphql(`mutation { deleteAccount(id: "${accountId}") { deleted } }`);
-  expect(await readMarch()).toMatchObject({ completed: [], overdue: ['10 New Club -50'] });
+  expect(await readMarch()).toMatchObject({ completed: [], overdue: [] });
   await home.graphql(`mutation { undeleteAccount(input: { id: "${accountId}" }) { undeleted } }`);
   expect(await readMarch()).toMatchObject({ completed: ['10 New Club -50'] });
+
+  await home.add('Gym', -20, 'fitness', { date: '2026-03-11', accountId });
+  await home.add('Gym', -20, 'fitness', { date: '2026-02-11' });
+  await repeat('Gym', { frequency: 'monthly', baseDate: '2026-02-11', amount: -20 });
+  const { account } = await home.graphql<{ account: { credential: { id: string } } }>(
+    `{ account(id: "${accountId}") { credential { id } } }`,
+  );
+  await home.graphql(`mutation { deleteCredential(input: { credentialId: "${account.credential.id}" }) { deleted } }`);
+  expect(await readMarch()).toMatchObject({ completed: [], overdue: ['11 Gym -20'] });
 });

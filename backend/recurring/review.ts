@@ -74,6 +74,15 @@ export async function linkLiabilities(scope: Scope, mappings: readonly AccountMa
   for (const { id } of linked) await linkToAccount(scope, id, null);
   for (const { id, accountId } of linked) await linkToAccount(scope, id, accountId || null);
 
+  // Whoever links a card wants its bills, also after saying that it isn't recurring.
+  const wanted = linked.filter(({ accountId }) => accountId).map(({ id }) => id);
+  await scope.db
+    .updateTable('recurringStream')
+    .set({ reviewStatus: 'pending' })
+    .where('liabilityId', 'in', wanted)
+    .where('reviewStatus', '=', 'dismissed')
+    .execute();
+
   for (const { id, baseDate, dayOfTheMonth } of known) {
     const stream = await loadLiabilityStream(scope, id);
     if (!stream) continue;

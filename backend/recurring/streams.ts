@@ -5,6 +5,7 @@ import { toCents } from '../frame/money.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { RecurringType } from '../generated/resolvers.ts';
+import { selectTotals } from '../transactions/filters.ts';
 
 const APPROVED = ['approved', 'automatic_approved'] as const;
 
@@ -38,11 +39,21 @@ interface Choice {
   includeLiabilities?: boolean | null;
 }
 
-/** What the household has approved, by name, and on demand what waits for a review. */
+/**
+ * What the household has approved, by name, and on demand what waits for a review. Nothing is due at a merchant that was
+ * only paid from accounts that are deleted by now, until they are restored.
+ */
 export const listStreams = (scope: Scope, { includePending, includeLiabilities }: Choice = {}) =>
   selectStreams(scope)
     .where('reviewStatus', 'in', includePending ? [...APPROVED, 'pending'] : [...APPROVED])
     .$if(!includeLiabilities, (query) => query.where('liabilityId', 'is', null))
+    .where(({ eb, or }) =>
+      or([
+        eb('merchantId', 'is', null),
+        eb('merchantId', 'in', selectTotals(scope).select('transactionTotal.merchantId')),
+        eb('merchantId', 'not in', scope.db.selectFrom('transactionTotal').select('transactionTotal.merchantId')),
+      ]),
+    )
     .orderBy('name')
     .orderBy('recurringStream.id')
     .execute();

@@ -6,7 +6,7 @@ type Blocks = {
 
 /** The optional fields of the blocks that a review has. The server answers no field that has no value. */
 const ABSENT = {
-  AccountsListBlock: { displayBalanceAsOf: null },
+  AccountsListBlock: { accountType: null, displayBalanceAsOf: null },
   GroupBlock: { centered: false, children: [] },
   HorizontalBarChartBlock: { topRightLabel: null, smallBarStyle: false },
   InfoBlock: {},

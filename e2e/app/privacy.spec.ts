@@ -17,15 +17,46 @@ async function openInPrivacyMode(page: Page, app: App, path: string) {
   await page.goto(path);
 }
 
-for (const path of ['/dashboard', '/accounts', '/transactions', '/budget', '/goals', '/investments']) {
-  test(`privacy mode leaves no amount on ${path}, for eyes or screen readers`, async ({ app, page }) => {
-    await openInPrivacyMode(page, app, path);
+/** Every screen that privacy mode opens by an address. */
+const PATHS = [
+  '/dashboard',
+  '/accounts',
+  '/transactions',
+  '/reports',
+  '/budget',
+  '/recurring',
+  '/goals',
+  '/investments',
+];
+
+test('privacy mode leaves no amount on the screens that it opens, for eyes or screen readers', async ({
+  app,
+  page,
+}) => {
+  test.slow();
+  const body = page.locator('body');
+  const expectMasked = async () => {
     await expect(page.getByText('$****').filter({ visible: true }).first()).toBeVisible();
     await page.waitForLoadState('networkidle');
-    const body = page.locator('body');
     expect(`${await body.innerText()}\n${await body.ariaSnapshot()}`.match(/.*\$\d.*/g)).toBeNull();
-  });
-}
+  };
+  const { categories } = await app.graphql<{ categories: { id: string; name: string }[] }>(
+    '{ categories { id name } }',
+  );
+  const groceries = categories.find(({ name }) => name === 'Groceries');
+  await openInPrivacyMode(page, app, `/categories/${groceries?.id}`);
+  await expectMasked();
+  for (const path of PATHS) {
+    await test.step(path, async () => {
+      await page.goto(path);
+      await expectMasked();
+    });
+  }
+  await page.goto('/accounts');
+  await page.getByRole('button', { name: /^Joint Checking/ }).click();
+  await expect(page.getByRole('heading', { name: 'Joint Checking' })).toBeVisible();
+  await expectMasked();
+});
 
 test('a link or a way back to a screen that cannot mask is refused, and the alert leads out of privacy mode', async ({
   app,

@@ -79,6 +79,7 @@ test('a message that is not sent goes back into the field, and a chat stays unti
   await expectAlert(page, 'Delete chat', 'Delete');
   await expect(heading(page, 'Ask anything about your money')).toBeVisible();
   await app.restart();
+  await button(page, 'Skip the introduction').click();
   await expect(heading(page, 'Ask anything about your money')).toBeVisible();
 });
 

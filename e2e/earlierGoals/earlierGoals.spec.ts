@@ -60,12 +60,14 @@ test('a goal is added, ranked, funded, budgeted, completed, archived and deleted
   await expect(page.getByText('This goal has been archived')).toBeVisible();
 
   await app.restart();
+  await expect(page.getByText('This goal has been archived')).toBeVisible();
+  await app.open('/goals');
   await button(page, 'Show archived goals (2)').click();
   await card(page, 'Education').click();
-  await expect(page.getByText('This goal has been archived')).toBeVisible();
   expect(await listGoals(app)).toContainEqual({
     name: 'Education',
-    priority: 5,
+    // After the active ones.
+    priority: 6,
     currentAmount: 2500,
     targetAmount: 5000,
   });

@@ -1,2 +1,8 @@
 /** Calls back when another browser tab has changed the storage. On a phone the app has it to itself. */
 export function onStorageChangedElsewhere(_listener: () => void): void {}
+
+/** Sends a message to the app in other browser tabs. */
+export function tellOtherTabs(_message: unknown): void {}
+
+/** Calls back with what another tab has sent, unless this one is out of sight. */
+export function onToldByOtherTab(_listener: (message: unknown) => void): void {}

@@ -1,5 +1,4 @@
 import { useLayoutEffect, useMemo, type PropsWithChildren } from 'react';
-import { ThemeContext } from 'styled-components/native';
 import { useSelector } from '@/state/hooks';
 import { getShowQelOutlines } from '@/state/employee/selectors';
 import { getUiThemePreference } from '@/state/persistentUi/selectors';
@@ -7,6 +6,7 @@ import { getTheme } from '@/state/selectors';
 import { applyAppearance } from './applyAppearance';
 import { OutlinesContext } from './outlines';
 import { withBorder } from './Theme';
+import { ThemeContext } from './themeContext';
 
 export { DarkThemeProvider } from './ThemeScope';
 

@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from 'react';
-import { ThemeContext } from 'styled-components/native';
 import { ScopedTheme } from 'uniwind';
 import { darkTheme, lightTheme, type UiTheme } from './Theme';
+import { ThemeContext } from './themeContext';
 
 /** Draws both kits in one appearance, whatever the user prefers. */
 function ThemeScope({ uiTheme, children }: PropsWithChildren<{ uiTheme: UiTheme }>) {

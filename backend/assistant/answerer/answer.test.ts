@@ -353,6 +353,13 @@ describe("the sample household's answers", () => {
     expect((await ask(home.scope, question)).content).toContain(`**${after}**`);
   });
 
+  test('say where the list beside a sum is only a part of it', async () => {
+    const { content } = await ask(home.scope, 'How much did I spend at Little Wren Coffee last year?');
+    expect(content).toMatch(
+      /^You spent \S+ at Little Wren Coffee in \d+\. Here are the latest 25 of \d+ transactions\./,
+    );
+  });
+
   test("have the budget's and the net worth's figures", async () => {
     const month = `${home.scope.today().slice(0, 7)}-01`;
     const { budgetData, aggregateSnapshots } = await home.graphql<{

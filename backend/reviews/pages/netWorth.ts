@@ -1,22 +1,15 @@
-import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { fromCents, sumToCents } from '../../frame/money.ts';
 import type { BlockLink } from '../../generated/resolvers.ts';
 import { block } from '../blocks.ts';
 import { COLORS } from '../colors.ts';
-import type { Figures } from '../figures.ts';
 import { dayName } from '../period.ts';
 import { money, type MakePage } from './page.ts';
 
 /** The accounts that make up the figure, with their balances of that day. */
-function linkToAccounts({ snapshots }: Figures['netWorth'], day: string): BlockLink {
-  const types = new Set(snapshots.map(({ accountType }) => accountType));
-  return {
-    title: `Accounts on ${dayName(day)}`,
-    blocks: ACCOUNT_TYPES.filter(({ name }) => types.has(name)).map(({ name }) =>
-      block('AccountsListBlock', { accountType: name, displayBalanceAsOf: day }),
-    ),
-  };
-}
+const linkToAccounts = (day: string): BlockLink => ({
+  title: `Accounts on ${dayName(day)}`,
+  blocks: [block('AccountsListBlock', { displayBalanceAsOf: day })],
+});
 
 export const netWorthPage: MakePage = ({ netWorth }) => {
   const { days, snapshots } = netWorth;
@@ -38,7 +31,7 @@ export const netWorthPage: MakePage = ({ netWorth }) => {
         lineColor: change === 0 ? null : change > 0 ? COLORS.green : COLORS.red,
         values: days.map(({ balance }) => balance),
         largeStyle: true,
-        link: linkToAccounts(netWorth, last.date),
+        link: linkToAccounts(last.date),
       }),
       block('NetWorthChartBlock', { snapshotsByAccountType: snapshots }),
     ],

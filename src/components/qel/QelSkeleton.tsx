@@ -1,5 +1,5 @@
 import type { ViewProps } from 'react-native';
-import Animated, { type CSSAnimationProperties } from 'react-native-reanimated';
+import Animated, { type CSSAnimationProperties } from '@/platform/motion';
 import { cn } from '@/theme/classNames';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { QelView } from './QelView';

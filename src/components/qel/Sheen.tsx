@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet } from 'react-native';
-import Animated, { useReducedMotion, type CSSAnimationProperties } from 'react-native-reanimated';
+import Animated, { useReducedMotion, type CSSAnimationProperties } from '@/platform/motion';
 import { transparentize } from '@/theme/colors';
 
 const SWEEP = {

@@ -4,6 +4,7 @@ import { OperationTypeNode } from 'graphql';
 import { delayWhen, from, tap } from 'rxjs';
 import { createEmitter } from '@common/lib/createEmitter';
 import { isRefused } from './errors';
+import { onToldByOtherTab, tellOtherTabs } from '@/platform/otherTabs';
 import { type Topic, topicsByMutation } from './topics';
 import { getMutationFields, isOutcomeUnknown } from './writes';
 
@@ -27,8 +28,15 @@ export const onChanges = bursts.subscribe;
 function announce(change: Change) {
   burst.push(change);
   clearTimeout(burstEnd);
-  burstEnd = setTimeout(() => bursts.emit(burst.splice(0)), BURST_MS);
+  burstEnd = setTimeout(() => {
+    const changes = burst.splice(0);
+    bursts.emit(changes);
+    tellOtherTabs(changes.flatMap(({ topics }) => topics));
+  }, BURST_MS);
 }
+
+// Two windows can stand side by side. A tab that is out of sight reloads when it comes back.
+onToldByOtherTab((topics) => bursts.emit([{ topics: topics as Topic[] }]));
 
 /** For what changes without a mutation: an upload that has arrived, or a job of the server that has ended. */
 export const announceChanges = (...topics: Topic[]) => announce({ topics });

@@ -8,7 +8,7 @@ import Animated, {
   withDelay,
   withSequence,
   withTiming,
-} from 'react-native-reanimated';
+} from '@/platform/motion';
 import { Touchable } from '@/components/kit/buttons/Touchable';
 import { Icon } from '@/components/kit/media/Icon';
 import { track } from '@/lib/analytics/analytics';

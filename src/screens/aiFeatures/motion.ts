@@ -1,4 +1,4 @@
-import { Easing } from 'react-native-reanimated';
+import { Easing } from '@/platform/motion';
 
 /** Dips below the start and overshoots the end. */
 export const CUSTOM_EASE_IN_OUT_BACK = Easing.bezier(0.3, -0.38, 0, 1.65);

@@ -1,9 +1,17 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
+import { api } from '@/lib/rest/api';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { GET_STATEMENT_ACCOUNTS } from './AppleCardLoadingScreen';
 import { AppleCardLoadingScreenRoute } from './routes';
+
+/** An upload that goes on for as long as the story shows. */
+function pretendUpload() {
+  const { post } = api;
+  api.post = () => new Promise(() => {});
+  return () => void Object.assign(api, { post });
+}
 
 const accounts = [{ id: '1', displayName: 'Apple Card', dataProvider: 'apple_card' }];
 
@@ -16,5 +24,5 @@ export default meta;
 
 type Story = StoryObj<typeof meta>;
 
-export const Default: Story = { args: { intent: { accountId: '1' } }, parameters: { unansweredRequests: true } };
+export const Default: Story = { args: { intent: { accountId: '1' } }, beforeEach: pretendUpload };
 export const ChoosingAccount: Story = {};

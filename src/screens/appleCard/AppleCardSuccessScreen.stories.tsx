@@ -10,10 +10,14 @@ import {
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { AppleCardSuccessScreenRoute } from './routes';
 
+const GROCERIES = { id: '1', name: 'Groceries', icon: '🍏' };
+const COFFEE = { id: '2', name: 'Coffee Shops', icon: '☕' };
+const PAYMENT = { id: '3', name: 'Credit Card Payment', icon: '💳' };
+
 const results = [
-  { id: '1', date: '2025-12-28', amount: -48.2, merchant: { id: '1', name: 'Corner Market' } },
-  { id: '2', date: '2025-12-28', amount: -4.5, merchant: { id: '2', name: 'Blue Door Cafe' } },
-  { id: '3', date: '2025-12-12', amount: 200, merchant: { id: '3', name: 'Payment' } },
+  { id: '1', date: '2025-12-28', amount: -48.2, merchant: { id: '1', name: 'Corner Market' }, category: GROCERIES },
+  { id: '2', date: '2025-12-28', amount: -4.5, merchant: { id: '2', name: 'Blue Door Cafe' }, category: COFFEE },
+  { id: '3', date: '2025-12-12', amount: 200, merchant: { id: '3', name: 'Payment' }, category: PAYMENT },
 ].map((transaction) => ({ pending: false, hideFromReports: false, notes: null, tags: [], ...transaction }));
 
 const mocks = [

@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react';
+import { memo, useDeferredValue, useMemo } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import type { PlatformDashboardConfig } from '@common/lib/dashboard/config';
 import { CardSlot } from './CardSlot';
@@ -15,7 +15,8 @@ interface Props {
 
 /** The enabled cards in their order: one below the other, or in pairs where there is room. */
 export const DashboardWidgetList = memo(function DashboardWidgetList({ layout, widgets, showEmptyState }: Props) {
-  const isRevealed = useIsRevealed();
+  // Those below the fold are drawn once the others can be seen.
+  const isRevealed = useDeferredValue(useIsRevealed());
   const isAvailable = useCardAvailability();
   const names = useMemo(() => getShownCards(layout, widgets).filter(isAvailable), [layout, widgets, isAvailable]);
   // The cards below the fold wait for those that a person sees first.

@@ -1,5 +1,5 @@
 import { createContext, use, useState, type PropsWithChildren } from 'react';
-import Animated, { type CSSTransitionProperties } from 'react-native-reanimated';
+import Animated, { type CSSTransitionProperties } from '@/platform/motion';
 import { ALL_WIDGETS_READY } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';
 import { useTimeoutIf } from '@/lib/hooks/useTimeoutIf';

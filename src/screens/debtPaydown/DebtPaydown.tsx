@@ -60,14 +60,20 @@ function useMenuButton({ onSelectAccounts, onApply }: MenuOptions) {
 
 /** Tells how the plan's way into the budget went. */
 function useApplyToasts() {
-  const { open: showToast } = useToast(QelToast);
+  const { open: showToast, close } = useToast(QelToast);
   const { navigateToRouteName } = useNavigation();
+
+  function viewBudget() {
+    close();
+    navigateToRouteName('Budget', { backButton: true });
+  }
+
   return {
     onSaveProjectionToBudgetSuccess: () =>
       showToast({
         variant: 'success',
         title: 'Your pay down plan is in your budget',
-        actions: [{ text: 'View budget', onPress: () => navigateToRouteName('Budget', { backButton: true }) }],
+        actions: [{ text: 'View budget', onPress: viewBudget }],
       }),
     onSaveProjectionToBudgetError: ({ message }: Error) =>
       showToast({ variant: 'error', title: "Your budget couldn't be updated", description: message }),

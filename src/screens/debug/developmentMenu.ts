@@ -1,14 +1,13 @@
 import { DevSettings } from 'react-native';
 import { layer } from '@/navigation/layer/commands';
 import { navigation } from '@/navigation/navigation';
-import { isWeb } from '@/platform/device';
 import { onAppStart } from '@/state/listeners';
 import { setUiThemePreference } from '@/state/persistentUi/slice';
 import { getTheme, getUiTheme } from '@/state/selectors';
 import { catalogueLayout } from './catalogueLayout';
 
 export function addDevelopmentMenu() {
-  if (!__DEV__ || isWeb) return;
+  if (!__DEV__) return;
   onAppStart((_, { dispatch, getState }) => {
     DevSettings.addMenuItem('Quorvan Debug', () => navigation.navigate('DebugSettings'));
     DevSettings.addMenuItem('Quorvan Settings', () => navigation.navigate('Settings'));

@@ -4,12 +4,6 @@ import { hideHeader } from '@/navigation/presets';
 
 const backgroundColor = 'background.page';
 
-/** An older address of the goals, whichever kind the household has. */
-export const GoalsScreenV2Route = createNavigationRoute(
-  lazyScreen(() => import('@/screens/goals/saveUp/GoalsScreen').then((m) => m.GoalsScreen)),
-  { routeName: 'GoalsScreenV2', path: 'objectives', title: 'Goals', backgroundColor },
-);
-
 export const GoalDetailScreenV2Route = createNavigationRoute(
   lazyScreen(() => import('./details/GoalDetailScreenV2').then((m) => m.GoalDetailScreenV2)),
   { routeName: 'GoalDetailScreenV2', path: 'objectives/:goalId', title: 'Goal', backgroundColor },

@@ -17,6 +17,12 @@ export const GoalsScreenRoute = createNavigationRoute(
   },
 );
 
+/** Their older address. */
+export const GoalsScreenV2Route = createNavigationRoute(
+  lazyScreen(() => import('./saveUp/GoalsScreen').then((m) => m.GoalsScreen)),
+  { routeName: 'GoalsScreenV2', path: 'objectives', title: 'Goals', backgroundColor: 'background.page' },
+);
+
 export const GoalsInAppFeedbackModalScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./saveUp/GoalsInAppFeedbackModalScreen').then((m) => m.GoalsInAppFeedbackModalScreen)),
   {

@@ -1,18 +1,24 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useEffect } from 'react';
-import { runReload } from '@/lib/graphQl/changes';
+import { onChanges, runReload } from '@/lib/graphQl/changes';
 import { AppStateStatus, onAppStateChange } from '@/platform/appState';
 import { Common_GetHouseholdPreferencesDocument } from '@common/generated/graphql';
 
-/** Every screen reads the household's switches from the cache. While the app was away, somebody may have changed them. */
+/** Every screen reads the household's switches from the cache. Somebody may change them elsewhere, or while the app is away. */
 export function useFreshPreferences() {
   const client = useApolloClient();
-  useEffect(
-    () =>
+  useEffect(() => {
+    const reload = () =>
+      runReload(() => client.query({ query: Common_GetHouseholdPreferencesDocument, fetchPolicy: 'network-only' }));
+    const stops = [
       onAppStateChange((status) => {
-        if (status !== AppStateStatus.Active) return;
-        runReload(() => client.query({ query: Common_GetHouseholdPreferencesDocument, fetchPolicy: 'network-only' }));
+        if (status === AppStateStatus.Active) reload();
       }),
-    [client],
-  );
+      // This app's own mutations answer with the new switches.
+      onChanges((changes) => {
+        if (changes.some(({ mutation, topics }) => !mutation && topics.includes('household'))) reload();
+      }),
+    ];
+    return () => stops.forEach((stop) => stop());
+  }, [client]);
 }

@@ -15,7 +15,10 @@ export function MerchantDetailContainer({ merchantId, ...props }: CashFlowDetail
   const { goBack, showModal } = useNavigation();
   const { detail, filterButton } = useCashFlowDetail({ ...props, subject: { merchants: [merchantId] } });
   const { data, error, refetch } = useQuery(GET_MERCHANT_NAME, { variables: { merchantId } });
-  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  const { screenError } = useScreenRetry({
+    error: !data && error,
+    retryFn: () => Promise.all([refetch(), detail.onRefresh()]),
+  });
   useReloadOn(['merchants'], refetch);
   const merchant = data?.merchant;
   const isMissing = !!data && !merchant;
@@ -23,16 +26,18 @@ export function MerchantDetailContainer({ merchantId, ...props }: CashFlowDetail
   const edit = () => showModal(EditMerchantScreenRoute, { merchantId, afterDelete: () => goBack() });
 
   return (
-    <Screen screenError={screenError}>
+    <>
       <NavBar
         title={merchant?.name ?? (isMissing || screenError ? '' : 'Loading...')}
         right={!isMissing && [{ icon: 'edit', accessibilityLabel: 'Edit merchant', onPress: edit }, filterButton]}
       />
-      {isMissing ? (
-        <Empty icon="search" title="Nothing found" subtitle="It may have been deleted." />
-      ) : (
-        <CashFlowDetailScreen {...detail} />
-      )}
-    </Screen>
+      <Screen screenError={screenError}>
+        {isMissing ? (
+          <Empty icon="search" title="Nothing found" subtitle="It may have been deleted." />
+        ) : (
+          <CashFlowDetailScreen {...detail} />
+        )}
+      </Screen>
+    </>
   );
 }

@@ -5,7 +5,7 @@ import { DEFAULT_DASHBOARD_CONFIG, type DashboardConfig } from '@common/lib/dash
 interface DashboardState {
   /** The last one received or saved, so that the dashboard can be drawn before the server answers. */
   config: DashboardConfig;
-  /** Of the Getting Started card's steps when last seen: the cards below it keep their places while it loads. */
+  /** Of the Getting Started card when last seen: the cards below it keep their places while it loads. */
   checklistHeight?: number;
 }
 

@@ -22,7 +22,7 @@ import {
 } from '../periods.ts';
 import { isRecorded } from '../../../transactions/records.ts';
 import { tellOfGap, tellOfNoPast } from '../records.ts';
-import { bold, compose } from '../sentences.ts';
+import { bold, compose, countOf } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
 import type { Meaning } from '../vocabulary.ts';
@@ -188,15 +188,19 @@ async function addUpMoney(reading: Reading, by: Dimension | undefined, note?: st
     : // Not everything has a tag.
       `By ${by} ${isAll && by !== 'tag' ? 'that is' : 'the largest are'}`;
   // One slice tells nothing; the transactions themselves do.
-  const shown = isSplit || by ? blocks : (await useTool(runTool, findTransactions, filters)).blocks;
+  const listed = isSplit || by ? undefined : await useTool(runTool, findTransactions, filters);
+  const listedCount = listed?.data.transactions.length ?? 0;
   return compose(
     title,
     [
       `${tell(bold(data.total[kind]))} ${describePeriod(period, today)}.`,
       isSplit && `${lead} ${listRows(top, amountOf)}.`,
+      listed &&
+        listed.data.count > listedCount &&
+        `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,
       note ?? tellOfGap(period, data.recordsBegin),
     ],
-    shown,
+    listed?.blocks ?? blocks,
   );
 }
 

@@ -1,5 +1,5 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import Animated, { clamp, useAnimatedProps, type SharedValue } from 'react-native-reanimated';
+import Animated, { clamp, useAnimatedProps, type SharedValue } from '@/platform/motion';
 import Svg, { Circle } from 'react-native-svg';
 
 const AnimatedCircle = Animated.createAnimatedComponent(Circle);

@@ -56,7 +56,7 @@ function CategoryTabBar({ activeName, activeColor, onSelect }: TabBarProps) {
           className="-mb-px h-11 flex-1 items-center justify-center border-b-2"
           style={{ borderBottomColor: name === activeName ? activeColor : 'transparent' }}
         >
-          <GlyphText allowFontScaling={false} className="text-20 text-content-primary">
+          <GlyphText allowFontScaling={false} className="text-20 text-content-primary web:font-primary-book">
             {symbol}
           </GlyphText>
         </Touchable>

@@ -1,6 +1,6 @@
 import { useState, type PropsWithChildren } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import Animated, { useReducedMotion, type CSSAnimationProperties } from 'react-native-reanimated';
+import Animated, { useReducedMotion, type CSSAnimationProperties } from '@/platform/motion';
 import { staticTheme } from '@/theme/tokens';
 
 const REVEAL = {

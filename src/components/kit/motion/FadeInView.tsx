@@ -9,7 +9,7 @@ import Animated, {
   withDelay,
   withTiming,
   type WithTimingConfig,
-} from 'react-native-reanimated';
+} from '@/platform/motion';
 
 export type FadeProps = {
   duration?: number;

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import Animated, { interpolate, useAnimatedStyle, type SharedValue } from 'react-native-reanimated';
+import Animated, { interpolate, useAnimatedStyle, type SharedValue } from '@/platform/motion';
 import { useTheme } from '@/theme/useTheme';
 
 export type PagerProps = {

@@ -1,9 +1,8 @@
 import { Children, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
-import Animated, { clamp, Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
 import { SidewaysDrag } from '@/platform/gestures';
 import type { Drag } from '@/platform/gestureTypes';
+import Animated, { clamp, Easing, scheduleOnRN, useAnimatedStyle, useSharedValue, withTiming } from '@/platform/motion';
 import { OUT_OF_REACH } from '../layout/outOfReach';
 import { Pager, type PagerProps } from './Pager';
 

@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import Animated, { type CSSAnimationProperties } from 'react-native-reanimated';
+import Animated, { type CSSAnimationProperties } from '@/platform/motion';
 
 // Turns under reduced motion too: a loader that stands still says that the app has hung.
 const TURN = {

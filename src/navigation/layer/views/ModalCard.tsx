@@ -1,6 +1,6 @@
 import { useEffect, useState, type PropsWithChildren } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
-import { useReducedMotion } from 'react-native-reanimated';
+import { useReducedMotion } from '@/platform/motion';
 import { keepFocusProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import type { ModalPresentationStyle } from '../types';

@@ -1,9 +1,7 @@
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
-import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
-import { Screen } from '@/components/kit/layout/Screen';
 import { FilterPage } from '@/components/pages/FilterPage';
-import { useNavigation } from '@/navigation/useNavigation';
+import { FilterScreen } from '@/components/pages/FilterScreen';
 import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
 import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
 import { OwnerOptionsFilterRow } from '@/screens/household/OwnerOptionsFilterRow';
@@ -33,18 +31,9 @@ interface Props {
 }
 
 export function FilterAccountsScreen({ filters, onChange }: Props) {
-  const { goBack } = useNavigation();
-
-  const apply = (values: AccountFilterFormValues) => {
-    onChange(values);
-    goBack();
-  };
-
   return (
-    <Screen>
-      <Form className="flex-1" initialValues={filters} onSubmit={apply}>
-        <FilterRows />
-      </Form>
-    </Screen>
+    <FilterScreen initialValues={filters} onApply={onChange}>
+      <FilterRows />
+    </FilterScreen>
   );
 }

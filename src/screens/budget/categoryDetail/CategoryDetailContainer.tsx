@@ -25,7 +25,10 @@ export function CategoryDetailContainer({ categoryId, ...props }: Props) {
   const { data, error, isDataAvailable, refetch } = useQuery(Mobile_CategoryDetailQueryDocument, {
     variables: { categoryId, month: startDate },
   });
-  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  const { screenError } = useScreenRetry({
+    error: !data && error,
+    retryFn: () => Promise.all([refetch(), cashFlow.detail.onRefresh()]),
+  });
   useReloadOn(['budget', 'categories', 'transactions'], refetch);
   const category = data?.category;
 

@@ -60,18 +60,20 @@ export function CategoryDetailScreen({ title, cashFlow, isMissing, screenError, 
   }
 
   return (
-    <Screen screenError={screenError}>
+    <>
       <NavBar
         title={title ?? (isMissing || screenError ? '' : 'Loading...')}
         right={!isMissing && [title !== undefined && { icon: 'edit', onPress: onEdit }, filterButton]}
       />
-      {isMissing ? (
-        <Empty icon="search" title="Nothing found" subtitle="It may have been deleted." />
-      ) : (
-        <CashFlowDetailScreen {...detail} onRefresh={() => Promise.all([detail.onRefresh(), onRefresh()])}>
-          {timeframe === TIMEFRAME_MONTH && renderBudget()}
-        </CashFlowDetailScreen>
-      )}
-    </Screen>
+      <Screen screenError={screenError}>
+        {isMissing ? (
+          <Empty icon="search" title="Nothing found" subtitle="It may have been deleted." />
+        ) : (
+          <CashFlowDetailScreen {...detail} onRefresh={() => Promise.all([detail.onRefresh(), onRefresh()])}>
+            {timeframe === TIMEFRAME_MONTH && renderBudget()}
+          </CashFlowDetailScreen>
+        )}
+      </Screen>
+    </>
   );
 }

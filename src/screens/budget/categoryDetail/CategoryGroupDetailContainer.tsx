@@ -25,7 +25,10 @@ export function CategoryGroupDetailContainer({ categoryGroupId, ...props }: Prop
   const { data, error, isDataAvailable, refetch } = useQuery(Mobile_CategoryGroupDetailContainerQueryDocument, {
     variables: { categoryGroupId, month: startDate },
   });
-  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  const { screenError } = useScreenRetry({
+    error: !data && error,
+    retryFn: () => Promise.all([refetch(), cashFlow.detail.onRefresh()]),
+  });
   useReloadOn(['budget', 'categories', 'transactions'], refetch);
   const group = data?.categoryGroup;
 

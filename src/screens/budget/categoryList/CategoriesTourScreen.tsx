@@ -32,12 +32,16 @@ function ExamplesPicture({ examples }: { examples: readonly string[] }) {
 
 /** Explains the three kinds of category before a person first shapes them. */
 export function CategoriesTourScreen() {
-  const { push } = useNavigation();
+  const { push, pop } = useNavigation();
   const pages = useRef<PagesHandle>(null);
   const [, setHasSeenTour] = useProfileFlag('hasSeenCategoriesManagementTour');
   useEffect(() => void setHasSeenTour(true).catch(logAPIError), [setHasSeenTour]);
 
-  const openList = () => push(CategoriesListScreenRoute);
+  // The tour leaves the stack: it has no way back, so a return to it from the list would lead only there again.
+  const openList = () => {
+    push(CategoriesListScreenRoute);
+    pop();
+  };
   function showNext() {
     const index = pages.current?.activeIndex ?? 0;
     if (index < PAGES.length - 1) pages.current?.scrollToPage(index + 1);

@@ -28,6 +28,7 @@ const ForecastingBridgeSheet = lazy(async () => {
 
 const WIDGET = DashboardWidgetName.GETTING_STARTED;
 const OPEN_STEP_HEIGHT = 68;
+const DONE_STEP_HEIGHT = 48;
 const LOAD_FAILURE = { message: 'We couldn’t load your next steps.' };
 
 function useHideGuide() {
@@ -72,38 +73,38 @@ export function OnboardingDashboardCard() {
   }
 
   return (
-    <DashboardCard
-      {...lifecycle}
-      testID="dashboard-getting-started"
-      title={title}
-      // Its line is there from the start.
-      subtitle={isLoadingInitialData ? ' ' : isKnown && titleCopy}
-      subtitleLines={3}
-      headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={steps.length} />}
-      contextMenu={{
-        title: 'Guide options',
-        actions: [{ title: 'Hide this guide', icon: 'eye-off', onPress: () => void hideGuide() }],
-      }}
-      getData={refetch}
-      isLoading={isLoadingInitialData}
-      loadingView={
-        <RowsSkeleton count={steps.length} rowHeight={lastHeight ? lastHeight / steps.length : OPEN_STEP_HEIGHT} />
-      }
-      widgetError={hasFailed ? LOAD_FAILURE : null}
+    <View
+      className="grow"
+      style={isLoadingInitialData && { minHeight: lastHeight }}
+      onLayout={({ nativeEvent }) => isKnown && dispatch(setChecklistHeight(nativeEvent.layout.height))}
     >
-      <View
-        className="gap-2xs p-xs"
-        onLayout={({ nativeEvent }) => dispatch(setChecklistHeight(nativeEvent.layout.height))}
+      <DashboardCard
+        {...lifecycle}
+        testID="dashboard-getting-started"
+        title={title}
+        subtitle={isKnown && titleCopy}
+        subtitleLines={3}
+        headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={steps.length} />}
+        contextMenu={{
+          title: 'Guide options',
+          actions: [{ title: 'Hide this guide', icon: 'eye-off', onPress: () => void hideGuide() }],
+        }}
+        getData={refetch}
+        isLoading={isLoadingInitialData}
+        loadingView={<RowsSkeleton count={steps.length} rowHeight={lastHeight ? DONE_STEP_HEIGHT : OPEN_STEP_HEIGHT} />}
+        widgetError={hasFailed ? LOAD_FAILURE : null}
       >
-        {steps.map((item) => (
-          <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
-        ))}
-      </View>
-      {isForecastingOpen && (
-        <Suspense>
-          <ForecastingBridgeSheet onDismiss={() => setIsForecastingOpen(false)} />
-        </Suspense>
-      )}
-    </DashboardCard>
+        <View className="gap-2xs p-xs">
+          {steps.map((item) => (
+            <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
+          ))}
+        </View>
+        {isForecastingOpen && (
+          <Suspense>
+            <ForecastingBridgeSheet onDismiss={() => setIsForecastingOpen(false)} />
+          </Suspense>
+        )}
+      </DashboardCard>
+    </View>
   );
 }

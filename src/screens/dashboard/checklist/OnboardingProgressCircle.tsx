@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSharedValue, withTiming } from 'react-native-reanimated';
+import { useSharedValue, withTiming } from '@/platform/motion';
 import { CircularProgress } from '@/components/kit/feedback/CircularProgress';
 import { QelText } from '@/components/qel/QelText';
 import { useCSSColorVariables } from '@/theme/useCSSColorVariable';

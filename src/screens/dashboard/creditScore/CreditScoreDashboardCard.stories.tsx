@@ -13,8 +13,8 @@ import { mockAnswer } from '@common/mocks/answerDocument';
 import { CreditScoreDashboardCard } from './CreditScoreDashboardCard';
 
 const USERS = [
-  { id: 'alex', name: 'Alex Morgan', displayName: 'Alex', profilePictureUrl: null },
-  { id: 'sam', name: 'Sam Morgan', displayName: 'Sam', profilePictureUrl: null },
+  { id: 'alex', name: 'Alex Morgan', displayName: 'Alex', profilePictureUrl: null, avatarColor: null },
+  { id: 'sam', name: 'Sam Morgan', displayName: 'Sam', profilePictureUrl: null, avatarColor: null },
 ];
 const SCORES = [752, 744, 741, 736, 728, 731, 719, 712, 663, 655, 649, 652];
 

@@ -1,6 +1,6 @@
 import { groupBy, mean, range } from 'es-toolkit';
 import type { Maybe } from '@common/lib/guards';
-import { getTodayISODate, parseISODate } from '@common/lib/dates';
+import { getTodayISODate } from '@common/lib/dates';
 import type { Period } from './timeRanges';
 
 /** One day's expenses, which are below 0 where money went out. */
@@ -17,10 +17,12 @@ export interface SpendingPoint {
   previousBalance?: number;
 }
 
+const DAY_MS = 24 * 60 * 60 * 1000;
+
 const toCents = (amount: number) => Math.round(amount * 100);
 
-const getLength = ({ startDate, endDate }: Period) =>
-  parseISODate(endDate).diff(parseISODate(startDate), 'days').days + 1;
+/** In UTC, as which a day alone is read, every day has 24 hours. */
+const getLength = ({ startDate, endDate }: Period) => (Date.parse(endDate) - Date.parse(startDate)) / DAY_MS + 1;
 
 /** What was spent from the first day up to each of `length` days. */
 function getRunningTotals(days: readonly DailyExpenses[], startDate: string, length: number) {

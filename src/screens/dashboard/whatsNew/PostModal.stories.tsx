@@ -23,7 +23,7 @@ const meta = {
           type: 'p',
           text: 'Pick a date range, filter by account or category, and tap any bar to drill into the transactions behind it.',
         },
-        { type: 'cta', text: 'Explore Reports' },
+        { type: 'cta', text: 'Explore Reports', href: 'https://example.com/reports' },
       ],
     },
   },

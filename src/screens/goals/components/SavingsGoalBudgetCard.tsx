@@ -3,12 +3,12 @@ import { QelProgress } from '@/components/qel/QelProgress';
 import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency, formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
+import { formatGoalProgress } from '@/screens/savingsGoals/formatGoalProgress';
 import { GoalImage } from '@/screens/savingsGoals/GoalImage';
 import { useSavingsGoalStatusInfo } from '@/screens/savingsGoals/useSavingsGoalStatusInfo';
 import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthAndFullYear } from '@common/lib/dates';
 import { isNotNil, type Maybe } from '@common/lib/guards';
-import { getSavingsGoalProgressPercent } from '@common/lib/savingsGoals/amounts';
 
 const ROW = 'w-full flex-row items-center gap-sm rounded-lg bg-background-primary px-default py-sm';
 
@@ -50,7 +50,7 @@ export function SavingsGoalBudgetCard({ goal, totalPlannedAmount }: Props) {
             {goal.name}
           </QelText>
           <QelText size="xs" color="secondary" className="tabular-nums">
-            {getSavingsGoalProgressPercent(goal)}%
+            {formatGoalProgress(goal)}
           </QelText>
           <QelProgress
             size="sm"

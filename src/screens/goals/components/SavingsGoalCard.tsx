@@ -2,10 +2,11 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatGoalProgress } from '@/screens/savingsGoals/formatGoalProgress';
 import { GoalImage } from '@/screens/savingsGoals/GoalImage';
 import type { Common_GetSavingsGoalsQuery as GoalsAnswer } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
-import { getNonZeroAllocationAmounts, getSavingsGoalProgressPercent } from '@common/lib/savingsGoals/amounts';
+import { getNonZeroAllocationAmounts } from '@common/lib/savingsGoals/amounts';
 import { AccountLogosGroup } from '@/screens/accounts/components/AccountLogosGroup';
 import { SavingsGoalProgressBar } from './SavingsGoalProgressBar';
 import { SavingsGoalStatusPill } from './SavingsGoalStatusPill';
@@ -42,9 +43,7 @@ function ActiveGoal({ goal }: { goal: TileGoal }) {
             {targetDate ? isoDateToAbbreviatedMonthDayAndYear(targetDate) : 'No target date'}
           </QelText>
           <QelText size="sm" color="secondary" className="tabular-nums">
-            {targetAmount
-              ? `${getSavingsGoalProgressPercent(goal)}% of ${formatCurrency(targetAmount)}`
-              : 'No target amount'}
+            {targetAmount ? `${formatGoalProgress(goal)} of ${formatCurrency(targetAmount)}` : 'No target amount'}
           </QelText>
         </View>
         {!!targetAmount && <SavingsGoalProgressBar goal={goal} />}

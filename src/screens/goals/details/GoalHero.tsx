@@ -3,11 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { Extrapolation, interpolate, useAnimatedStyle, type SharedValue } from 'react-native-reanimated';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatGoalProgress } from '@/screens/savingsGoals/formatGoalProgress';
 import { GoalImage } from '@/screens/savingsGoals/GoalImage';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthAndFullYear } from '@common/lib/dates';
-import { getNonZeroAllocationAmounts, getSavingsGoalProgressPercent } from '@common/lib/savingsGoals/amounts';
+import { getNonZeroAllocationAmounts } from '@common/lib/savingsGoals/amounts';
 import { AccountLogosGroup } from '@/screens/accounts/components/AccountLogosGroup';
 import { SavingsGoalProgressBar } from '../components/SavingsGoalProgressBar';
 import { SavingsGoalStatusPill } from '../components/SavingsGoalStatusPill';
@@ -66,7 +67,7 @@ const SHADE = ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.4)'] as const;
 function getTargetText(goal: Goal) {
   if (typeof goal.targetAmount !== 'number') return 'No target amount';
   const target = formatCurrency(goal.targetAmount);
-  return goal.archivedAt ? `${target} target` : `${getSavingsGoalProgressPercent(goal)}% of ${target}`;
+  return goal.archivedAt ? `${target} target` : `${formatGoalProgress(goal)} of ${target}`;
 }
 
 /** The goal's name and progress, on its picture. */

@@ -11,8 +11,22 @@ const MEMBERS = mockAnswer(HOUSEHOLD_MEMBERS_QUERY, {
   me: { id: 'user-1' },
   myHousehold: {
     users: [
-      { id: 'user-1', name: 'Ada', displayName: 'Ada', householdRole: 'owner', profilePictureUrl: null },
-      { id: 'user-2', name: 'Bea', displayName: 'Bea', householdRole: 'member', profilePictureUrl: null },
+      {
+        id: 'user-1',
+        name: 'Ada',
+        displayName: 'Ada',
+        householdRole: 'owner',
+        profilePictureUrl: null,
+        avatarColor: null,
+      },
+      {
+        id: 'user-2',
+        name: 'Bea',
+        displayName: 'Bea',
+        householdRole: 'member',
+        profilePictureUrl: null,
+        avatarColor: null,
+      },
     ],
   },
 });

@@ -1,10 +1,8 @@
 import { isEqual } from 'es-toolkit';
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
-import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
-import { Screen } from '@/components/kit/layout/Screen';
 import { FilterPage } from '@/components/pages/FilterPage';
-import { useNavigation } from '@/navigation/useNavigation';
+import { FilterScreen } from '@/components/pages/FilterScreen';
 import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getInvestmentFilters } from '@/state/investments/selectors';
@@ -32,25 +30,16 @@ function FilterRows({ benchmarks }: Props) {
 
 export function FilterInvestmentsScreen({ benchmarks }: Props) {
   const dispatch = useDispatch();
-  const { dismissModal } = useNavigation();
   const stored = useSelector(getInvestmentFilters);
 
   function apply(filters: InvestmentFilters) {
     if (!isEqual(filters.accounts, stored.accounts)) trackAccountMenuInteracted();
     dispatch(setInvestmentsFilterValue(filters));
-    dismissModal();
   }
 
   return (
-    <Screen statusBarDark>
-      <Form
-        className="flex-1"
-        initialValues={stored}
-        isInitialValid={!isEqual(stored, INITIAL_FILTER_FORM_VALUES)}
-        onSubmit={apply}
-      >
-        <FilterRows benchmarks={benchmarks} />
-      </Form>
-    </Screen>
+    <FilterScreen initialValues={stored} isInitialValid={!isEqual(stored, INITIAL_FILTER_FORM_VALUES)} onApply={apply}>
+      <FilterRows benchmarks={benchmarks} />
+    </FilterScreen>
   );
 }

@@ -64,7 +64,7 @@ export function MagicImportSelectCategoryScreen({ onSelect, currentCategoryId, s
             icon={<Icon name="plus" color="content.link" />}
             onPress={() =>
               showModalByName('AddEditCategoryScreen', {
-                initialValues: { name: search },
+                initialValues: { name: search, type: CategoryGroupType.EXPENSE },
                 afterSubmit: () => void refetch(),
               })
             }

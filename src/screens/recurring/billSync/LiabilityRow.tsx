@@ -20,11 +20,17 @@ import { CREATE_SPINWHEEL_ACCOUNT_MAPPING } from './documents';
 
 type Liability = Common_GetSpinwheelCreditReportQuery['creditReportLiabilityAccounts'][number];
 
+/** Whether somebody said so: its bills are known, but not followed. */
+const isNotRecurring = ({ lastStatement, recurringTransactionStream }: Liability) =>
+  !!lastStatement && !recurringTransactionStream;
+
 /** "Credit card · Every month" */
-const describe = ({ liabilityType, termsFrequency }: Liability) =>
-  [getSpinwheelLiabilityType(liabilityType), getFrequencyLabel(spinwheelFrequencyToQuorvanFrequency(termsFrequency))]
+function describe(liability: Liability) {
+  const frequency = getFrequencyLabel(spinwheelFrequencyToQuorvanFrequency(liability.termsFrequency));
+  return [getSpinwheelLiabilityType(liability.liabilityType), isNotRecurring(liability) ? 'Not recurring' : frequency]
     .filter(Boolean)
     .join(' · ');
+}
 
 /** A card or loan of the credit report, and the household's account that it belongs to. */
 export function LiabilityRow({ liability }: { liability: Liability }) {
@@ -46,6 +52,8 @@ export function LiabilityRow({ liability }: { liability: Liability }) {
         ],
       },
     });
+
+  const linkAgain = () => link(account?.id ?? null).catch(alertFailedWrite);
 
   const openAccounts = () =>
     showModal(SelectAccountScreenRoute, {
@@ -78,6 +86,7 @@ export function LiabilityRow({ liability }: { liability: Liability }) {
   return renderSheet({
     title: liability.name,
     options: [
+      ...(isNotRecurring(liability) ? [{ title: 'Follow its bills again', onPress: () => void linkAgain() }] : []),
       { title: 'Link to another account', onPress: openAccounts },
       { title: 'Unlink', style: 'destructive', onPress: () => void link(null).catch(alertFailedWrite) },
     ],

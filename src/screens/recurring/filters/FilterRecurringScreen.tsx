@@ -3,12 +3,10 @@ import { View } from 'react-native';
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
 import { FormFilterPill } from '@/components/forms/filters/FormFilterPill';
 import { FormOptionsFilterRow } from '@/components/forms/filters/FormOptionsFilterRow';
-import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
-import { Screen } from '@/components/kit/layout/Screen';
 import { FilterPage } from '@/components/pages/FilterPage';
-import { useNavigation } from '@/navigation/useNavigation';
+import { FilterScreen } from '@/components/pages/FilterScreen';
 import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
 import { CategoriesOptionsFilterRow } from '@/screens/transactions/components/CategoriesOptionsFilterRow';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -77,24 +75,15 @@ function FilterRows({ showGroupBy }: { showGroupBy: boolean }) {
 
 export function FilterRecurringScreen({ showGroupBy }: { showGroupBy: boolean }) {
   const dispatch = useDispatch();
-  const { goBack } = useNavigation();
   const stored = useSelector(getRecurringFilters);
 
-  function apply(filters: RecurringFilters) {
-    dispatch(setRecurringFilters(filters));
-    goBack();
-  }
-
   return (
-    <Screen statusBarDark>
-      <Form
-        className="flex-1"
-        initialValues={stored}
-        isInitialValid={!isEqual(stored, INITIAL_FILTER_FORM_VALUES)}
-        onSubmit={apply}
-      >
-        <FilterRows showGroupBy={showGroupBy} />
-      </Form>
-    </Screen>
+    <FilterScreen
+      initialValues={stored}
+      isInitialValid={!isEqual(stored, INITIAL_FILTER_FORM_VALUES)}
+      onApply={(filters) => dispatch(setRecurringFilters(filters))}
+    >
+      <FilterRows showGroupBy={showGroupBy} />
+    </FilterScreen>
   );
 }

@@ -35,7 +35,15 @@ export function useSearchMenu() {
         variant: 'success',
         title: `${pluralize('recurring merchant', count, { inclusive: true })} found`,
         description: 'Review them to add them to your list and calendar.',
-        actions: [{ text: 'Review', onPress: () => push(RecurringReviewScreenRoute) }],
+        actions: [
+          {
+            text: 'Review',
+            onPress() {
+              outcome.close();
+              push(RecurringReviewScreenRoute);
+            },
+          },
+        ],
       });
     },
     onTimeoutReached: progress.close,

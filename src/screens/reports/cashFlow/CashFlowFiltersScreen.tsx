@@ -1,9 +1,7 @@
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
-import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
-import { Screen } from '@/components/kit/layout/Screen';
 import { FilterPage } from '@/components/pages/FilterPage';
-import { useNavigation } from '@/navigation/useNavigation';
+import { FilterScreen } from '@/components/pages/FilterScreen';
 import { CashFlowOptionRows } from '../cashFlowDetail/CashFlowOptionRows';
 import {
   getFiltersCount,
@@ -30,18 +28,9 @@ interface Props {
 }
 
 export function CashFlowFiltersScreen({ filters, onChange }: Props) {
-  const { dismissModal } = useNavigation();
-
-  function apply(values: CashFlowFilterFormValues) {
-    onChange(values);
-    dismissModal();
-  }
-
   return (
-    <Screen backgroundColor="background-page">
-      <Form className="flex-1" initialValues={filters} onSubmit={apply}>
-        <FilterRows />
-      </Form>
-    </Screen>
+    <FilterScreen initialValues={filters} onApply={onChange}>
+      <FilterRows />
+    </FilterScreen>
   );
 }

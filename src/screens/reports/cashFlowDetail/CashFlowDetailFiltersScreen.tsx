@@ -1,12 +1,10 @@
 import { isEqual, isNil, omitBy } from 'es-toolkit';
 import { ClearFieldButton } from '@/components/forms/filters/ClearFieldButton';
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
-import { Form } from '@/components/forms/Form';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RadioWithHeader } from '@/components/forms/RadioWithHeader';
-import { Screen } from '@/components/kit/layout/Screen';
 import { FilterPage } from '@/components/pages/FilterPage';
-import { useNavigation } from '@/navigation/useNavigation';
+import { FilterScreen } from '@/components/pages/FilterScreen';
 import { DEFAULT_TIMEFRAME, TIMEFRAME_OPTIONS } from '@common/constants/timeframes';
 import { TRANSACTION_VISIBILITY_OPTIONS } from '@common/constants/transactions';
 import type { TransactionVisibility } from '@common/generated/graphql';
@@ -52,18 +50,9 @@ function FilterRows() {
 }
 
 export function CashFlowDetailFiltersScreen({ filters, onChange }: Props) {
-  const { dismissModal } = useNavigation();
-
-  function apply(values: CashFlowDetailFilterValues) {
-    onChange(values);
-    dismissModal();
-  }
-
   return (
-    <Screen backgroundColor="background-page">
-      <Form className="flex-1" initialValues={filters} onSubmit={apply}>
-        <FilterRows />
-      </Form>
-    </Screen>
+    <FilterScreen initialValues={filters} onApply={onChange}>
+      <FilterRows />
+    </FilterScreen>
   );
 }

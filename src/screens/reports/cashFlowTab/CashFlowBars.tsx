@@ -36,12 +36,13 @@ export function CashFlowBars({ filters, savedReportName, groupKey, timeframe, pi
     select(startDate, barBucketDateRange(startDate, timeframe, filters));
   }
 
+  const refetch = () => Promise.all([bars.refetch(), breakdown.refetch()]);
   const section = { groupKey, period, filters: breakdown.filters ?? filters };
   return (
-    <ReportPage onRefresh={() => Promise.all([bars.refetch(), breakdown.refetch()])}>
+    <ReportPage onRefresh={refetch}>
       <View className="gap-sm px-gutter">
         {pills}
-        <ChartCard state={bars} className="px-0 pt-xs pb-0">
+        <ChartCard state={{ ...bars, refetch }} className="px-0 pt-xs pb-0">
           <CashFlowBarChart
             data={bars.data}
             timeframe={bars.timeframe}
@@ -54,6 +55,7 @@ export function CashFlowBars({ filters, savedReportName, groupKey, timeframe, pi
           />
         </ChartCard>
         <QuickViewFilters quickViewFilters={quickViewFilters} onRemove={remove} />
+        {breakdown.hasFailed && !bars.hasFailed && <ChartCard state={breakdown} />}
         {breakdown.summary && (
           <View className={cn('gap-sm', !breakdown.isCurrent && 'opacity-50')}>
             <CashFlowSummary selection={quickViewFilters} summary={breakdown.summary} />

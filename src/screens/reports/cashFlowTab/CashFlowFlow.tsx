@@ -81,7 +81,8 @@ export function CashFlowFlow({ filters, savedReportName, clearFilters, groupMode
           />
         </ChartCard>
         <QuickViewFilters quickViewFilters={quickViewFilters} onRemove={remove} />
-        {summary && (
+        {selection.hasFailed && <ChartCard state={selection} />}
+        {summary && !selection.hasFailed && (
           <View className={cn(hasQuickViewFilters && !selection.isCurrent && 'opacity-50')}>
             <CashFlowSummary selection={quickViewFilters} summary={selectionSummary ?? summary} />
           </View>

@@ -42,7 +42,7 @@ export function CashFlowTab({ viewState, onChangeViewState, ...props }: ReportTa
   const isFlow = chartMode === 'flow';
 
   const pills = (
-    <View className="flex-row gap-xs">
+    <View className="flex-row flex-wrap gap-xs">
       <ChoicePill
         label="Chart"
         options={CHART_OPTIONS}

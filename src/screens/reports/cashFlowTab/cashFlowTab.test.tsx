@@ -92,6 +92,25 @@ test('a report that failed offers another try, and shows no zeros', async () => 
   expect(await screen.findByText('$200')).toBeOnTheScreen();
 });
 
+test('one more try brings back the bars and the figures, and figures that fail alone say so', async () => {
+  const bars = answer(REPORTS_QUERY, { reports: [{ groupBy: { date: '2025-11-01' }, ...summarize(500, -200) }] });
+  const noBreakdown = answer(GET_CASH_FLOW_BY_ENTITY_QUERY, new Error('Down'));
+  const { setAnswer } = await renderTab('changes', {
+    answers: [answer(REPORTS_QUERY, new Error('Down')), noBreakdown],
+  });
+  const retry = await screen.findByRole('button', { name: /again/i });
+
+  setAnswer(bars);
+  setAnswer(BREAKDOWN);
+  await fireEvent.press(retry);
+  const bar = await screen.findByRole('button', { name: /income \$500/ });
+  expect(await screen.findByText('Rent')).toBeOnTheScreen();
+
+  setAnswer(noBreakdown);
+  await fireEvent.press(bar);
+  expect(await screen.findByRole('button', { name: /again/i })).toBeOnTheScreen();
+});
+
 test.each([
   ['with a business, each flows by itself', RANGE, true],
   ['the household alone flows plainly', { ...RANGE, businessEntitySet: { includeUnassigned: true } }, false],

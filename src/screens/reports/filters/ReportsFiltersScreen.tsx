@@ -1,6 +1,4 @@
-import { Form } from '@/components/forms/Form';
-import { Screen } from '@/components/kit/layout/Screen';
-import { useNavigation } from '@/navigation/useNavigation';
+import { FilterScreen } from '@/components/pages/FilterScreen';
 import { TransactionFilterPage } from '@/screens/transactions/components/TransactionFilterPage';
 import type { ReportsFilterValues } from './reportsFilterValues';
 
@@ -13,18 +11,9 @@ type Props = {
 
 /** The filters of all three reports: those of the transactions, without their order. */
 export function ReportsFiltersScreen({ filters, defaultFilters, onChange }: Props) {
-  const { dismissModal } = useNavigation();
-
-  function apply(values: ReportsFilterValues) {
-    onChange(values);
-    dismissModal();
-  }
-
   return (
-    <Screen backgroundColor="background-page">
-      <Form initialValues={filters} onSubmit={apply} className="flex-1">
-        <TransactionFilterPage defaultFilters={defaultFilters} />
-      </Form>
-    </Screen>
+    <FilterScreen initialValues={filters} onApply={onChange}>
+      <TransactionFilterPage defaultFilters={defaultFilters} />
+    </FilterScreen>
   );
 }

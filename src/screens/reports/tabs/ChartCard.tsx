@@ -7,7 +7,7 @@ type Props = {
   /** What a report's query says of itself. */
   state: { isCurrent: boolean; isLoading: boolean; hasFailed: boolean; refetch: () => unknown };
   className?: string;
-  children: ReactNode;
+  children?: ReactNode;
 };
 
 /** The card of a report's chart. The one before stays, paler, while another loads. */

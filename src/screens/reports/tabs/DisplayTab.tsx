@@ -104,7 +104,7 @@ export function DisplayTab({ tab, filters, viewState, onChangeViewState, savedRe
       }}
     >
       <View className="gap-sm px-gutter">
-        <View className="flex-row gap-xs">
+        <View className="flex-row flex-wrap gap-xs">
           <ChoicePill
             label="Chart"
             options={CHART_OPTIONS}

@@ -1,9 +1,9 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { fn } from 'storybook/test';
-import { ChartContext } from '@/components/charts/ChartContext';
 import { onCard } from '@/catalogue/onCard';
 import { Timeframe } from '@common/generated/graphql';
 import { noisySeries } from '@common/lib/random';
+import { inPreview } from '../sharing/preview.fixtures';
 import { ReportsBarChart } from './ReportsBarChart';
 
 const SERIES = ['Mortgage', 'Groceries', 'Restaurants', 'Shopping'].map((label) => ({ id: label, label }));
@@ -24,18 +24,9 @@ export default meta;
 
 type Story = StoryObj<typeof meta>;
 
-const inPreview = (hideAmounts: boolean): Story['render'] =>
-  function Preview(args) {
-    return (
-      <ChartContext value={{ isPreview: true, hideAmounts }}>
-        <ReportsBarChart {...args} />
-      </ChartContext>
-    );
-  };
-
 export const Default: Story = {};
 export const BarSelected: Story = { args: { selection: { date: '2026-08-01' } } };
 export const SegmentSelected: Story = { args: { selection: { date: '2026-08-01', seriesId: 'Groceries' } } };
 export const Empty: Story = { args: { data: [], series: [] } };
-export const Preview: Story = { render: inPreview(false) };
-export const PreviewHideAmounts: Story = { render: inPreview(true) };
+export const Preview: Story = { decorators: [inPreview()] };
+export const PreviewHideAmounts: Story = { decorators: [inPreview(true)] };

@@ -16,7 +16,7 @@ import { getAccountFilters } from '@common/lib/accounts/accountFilters';
 import { EmptyList } from './GoalContributionsListBlock';
 import type { BlockProps } from './types';
 
-/** The accounts of one type, with their balances of today or of a day in the past. */
+/** The accounts of one type, or all of them, with their balances of today or of a day in the past. */
 export function AccountsListBlock({
   data: { accountType, displayBalanceAsOf },
 }: BlockProps<AccountsListBlockFieldsFragment>) {
@@ -35,15 +35,20 @@ export function AccountsListBlock({
   if (data.accounts.length === 0) return <EmptyList title="No accounts" text="No accounts match this account type" />;
 
   const accounts = data.accounts.filter(({ includeInNetWorth }) => includeInNetWorth);
-  const groups = getOverviewDataForAssetTypeDisplay(
-    accounts,
-    data.householdPreferences.accountGroupOrder,
-    accounts[0]?.isAsset ?? false,
+  const sides = accountType ? [accounts[0]?.isAsset ?? false] : [true, false];
+  const groups = sides.flatMap((isAsset) =>
+    getOverviewDataForAssetTypeDisplay(accounts, data.householdPreferences.accountGroupOrder, isAsset),
   );
   return (
     <View className="gap-default" style={{ marginHorizontal: -spacePx.xl }}>
       {groups.map((group) => (
-        <Card key={group.title} largeTitleStyle title={group.title} subtitle={formatCurrency(group.amount)}>
+        // "Other" can stand on both sides.
+        <Card
+          key={`${group.isAsset}:${group.title}`}
+          largeTitleStyle
+          title={group.title}
+          subtitle={formatCurrency(group.amount)}
+        >
           {group.accounts.map((account, index) => (
             <AccountComponent
               key={account.id}

@@ -53,7 +53,10 @@ test('an accounts list that fails can be tried again, and leaves out what net wo
     { ...account, id: '1', displayName: 'Checking', includeInNetWorth: true, includeBalanceInNetWorth: true },
     { ...account, id: '2', displayName: 'Jar', includeInNetWorth: false, includeBalanceInNetWorth: false },
   ];
-  const block = { __typename: 'AccountsListBlock', accountType: 'depository', displayBalanceAsOf: '2026-03-31' };
+  const loan = { type: { name: 'loan', display: 'Loans' }, isAsset: false };
+  accounts.push({ ...accounts[0], ...loan, id: '3', displayName: 'Mortgage' } as (typeof accounts)[0]);
+  // Without a type it lists what the household owns, and then what it owes.
+  const block = { __typename: 'AccountsListBlock', accountType: null, displayBalanceAsOf: '2026-03-31' };
   const { setAnswer, requestsOf } = await renderWithApp(<BlocksList blocks={[block as BlockRecord]} />, {
     answers: [answer(ACCOUNTS, new Error('Down'))],
   });
@@ -61,6 +64,7 @@ test('an accounts list that fails can be tried again, and leaves out what net wo
   setAnswer(answer(ACCOUNTS, { accounts, householdPreferences: { accountGroupOrder: [] } }));
   await userEvent.press(retry);
   expect(await screen.findByText('Checking')).toBeOnTheScreen();
+  expect(screen.getByText('Mortgage')).toBeOnTheScreen();
   expect(screen.queryByText('Jar')).toBeNull();
   expect(requestsOf(ACCOUNTS)[0]).toMatchObject({ displayBalanceAsOf: '2026-03-31' });
 });

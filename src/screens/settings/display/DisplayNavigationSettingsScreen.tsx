@@ -18,6 +18,7 @@ import { getUiThemePreference } from '@/state/persistentUi/selectors';
 import { setUiThemePreference } from '@/state/persistentUi/slice';
 import type { UiThemePreference } from '@/theme/Theme';
 import { Font } from '@/theme/typography';
+import { HAS_OWN_SITE } from '@common/constants/urls';
 import { CustomizeIconSettingsScreenRoute, TabNavigationSettingsScreenRoute } from '../routes';
 
 const APPEARANCES: { value: UiThemePreference; label: string }[] = [
@@ -60,7 +61,7 @@ function OwnershipRow() {
   return (
     <SettingsToggle
       text="Display ownership on transaction list"
-      subtitle="When turned on, ownership icons show up for each item in your mobile Transactions page. This setting does not affect the web app."
+      subtitle={`When turned on, ownership icons show up for each item in your mobile Transactions page.${HAS_OWN_SITE ? ' This setting does not affect the web app.' : ''}`}
       value={isShown === true}
       disabled={isLoading}
       onValueChange={(value) => void change(value)}

@@ -20,6 +20,7 @@ import {
 import { GET_CATEGORY_GROUPS_WITH_CATEGORIES } from '@/screens/categories/documents';
 import { EmptyCategorySearch } from '@/screens/categories/EmptyCategorySearch';
 import { AnalyticsEventNames } from '@common/constants/analytics';
+import { CategoryGroupType } from '@common/generated/graphql';
 import { useRuleToast } from '../ruleOffers/useRuleToast';
 import { useSaveTransactionChoice } from './useSaveTransactionChoice';
 
@@ -96,9 +97,12 @@ export function SelectCategoryScreen({ transactionId, disableRuleToast }: Props)
     void requestReview();
   }
 
+  const currentGroup = groups.data?.categoryGroups.find(({ categories }) =>
+    categories.some(({ id }) => id === transaction?.category.id),
+  );
   const addCategory = () =>
     showModalByName('AddEditCategoryScreen', {
-      initialValues: { name: search },
+      initialValues: { name: search, type: currentGroup?.type ?? CategoryGroupType.EXPENSE },
       afterSubmit: (result?: { newCategoryName?: string }) => {
         if (!result?.newCategoryName) return;
         void reloadGroups();

@@ -1,7 +1,5 @@
 import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHeader';
-import { Form } from '@/components/forms/Form';
-import { Screen } from '@/components/kit/layout/Screen';
-import { useNavigation } from '@/navigation/useNavigation';
+import { FilterScreen } from '@/components/pages/FilterScreen';
 import type { TransactionOrdering } from '@common/generated/graphql';
 import {
   INITIAL_FILTER_FORM_VALUES,
@@ -31,25 +29,16 @@ export function FilterTransactionsScreen({
   onChange,
   onClear,
 }: FilterTransactionsScreenProps) {
-  const { dismissModal } = useNavigation();
-
-  function apply(values: TransactionFilterFormValues) {
-    onChange(values);
-    dismissModal();
-  }
-
   return (
-    <Screen backgroundColor="background-page">
-      <Form initialValues={filters} onSubmit={apply} className="flex-1">
-        <TransactionFilterPage
-          defaultFilters={defaultFilters}
-          allowClearingNeedsReview={allowClearingNeedsReview}
-          onClear={onClear}
-        >
-          <FilterSectionHeader title="Sort By" />
-          <SortByRow value={orderBy} onChange={setOrderBy} />
-        </TransactionFilterPage>
-      </Form>
-    </Screen>
+    <FilterScreen initialValues={filters} onApply={onChange}>
+      <TransactionFilterPage
+        defaultFilters={defaultFilters}
+        allowClearingNeedsReview={allowClearingNeedsReview}
+        onClear={onClear}
+      >
+        <FilterSectionHeader title="Sort By" />
+        <SortByRow value={orderBy} onChange={setOrderBy} />
+      </TransactionFilterPage>
+    </FilterScreen>
   );
 }

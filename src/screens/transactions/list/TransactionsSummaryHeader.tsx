@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { MoneyText } from '@/components/kit/text/MoneyText';
 import { QelText } from '@/components/qel/QelText';
-import { countTransactions } from '@common/copy/transactions';
+import { pluralize } from '@/lib/privacy/formatNumbers';
 
 const HEIGHT = 56;
 
@@ -16,7 +16,7 @@ export function TransactionsSummaryHeader({ count, sum }: { count: number; sum?:
       <View className="shrink flex-row items-baseline gap-xs">
         <QelText weight="medium">Total</QelText>
         <QelText size="sm" color="secondary" numberOfLines={1} className="shrink">
-          {countTransactions(count)}
+          {pluralize('transaction', count, { inclusive: true })}
         </QelText>
       </View>
       {sum !== undefined && <MoneyText amount={sum} fontStyle="medium" className="shrink-0" />}

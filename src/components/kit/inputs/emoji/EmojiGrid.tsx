@@ -35,7 +35,7 @@ export function EmojiGrid({ emoji, columns, onSelect }: Props) {
             <View className="items-center justify-center overflow-hidden" style={{ width: cellSize, height: cellSize }}>
               <GlyphText
                 allowFontScaling={false}
-                className="text-content-primary"
+                className="text-content-primary web:font-primary-book"
                 style={{ fontSize: Math.round(cellSize * 0.62) }}
               >
                 {charFromEmojiObject(item)}

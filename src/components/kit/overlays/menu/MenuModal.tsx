@@ -1,6 +1,6 @@
 import { useEffect, useRef, type ReactNode } from 'react';
 import { Modal, Platform, Pressable, StyleSheet } from 'react-native';
-import { useReducedMotion } from 'react-native-reanimated';
+import { useReducedMotion } from '@/platform/motion';
 import { useBackHandler } from '@/navigation/layer/back';
 import { ignoreSecondClick } from '@/platform/cancelPress';
 import { ChoiceKeys } from '@/platform/ChoiceKeys';

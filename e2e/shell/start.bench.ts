@@ -1,0 +1,138 @@
+import { gzipSync } from 'node:zlib';
+import type { Page } from '@playwright/test';
+import { openDashboard } from '../dashboard/dashboard.helpers.ts';
+import { benchmark } from '../support/benchmark.ts';
+import type { App } from '../support/fixtures.ts';
+
+/** Makes this machine about as slow as a cheap phone. */
+const CHEAP_PHONE = 4;
+const SHOWN_MARK = 'shown';
+/** By then the app has fetched, unasked, the screens that are likely to be opened. */
+const SETTLE_MS = 5000;
+
+const WELCOME = { selector: '#root', text: 'Sign in' };
+const NET_WORTH = { selector: '[data-testid="dashboard-net-worth"]', text: '$' };
+
+async function slowDown(page: Page, rate: number) {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setCPUThrottlingRate', { rate });
+}
+
+/** Opens the app, and tells what it took until the first frame in which `awaited` shows. */
+async function measureStart(page: Page, awaited: typeof WELCOME, open: () => Promise<unknown>) {
+  await page.addInitScript(
+    ({ selector, text, mark }) => {
+      requestAnimationFrame(function look() {
+        const element = document.querySelector(selector);
+        const isShown = element?.textContent.includes(text) && element.checkVisibility({ opacityProperty: true });
+        if (isShown) performance.mark(mark);
+        else requestAnimationFrame(look);
+      });
+    },
+    { ...awaited, mark: SHOWN_MARK },
+  );
+  await open();
+  await page.waitForFunction((mark) => performance.getEntriesByName(mark).length > 0, SHOWN_MARK);
+
+  return page.evaluate(async (mark) => {
+    const shownAt = performance.getEntriesByName(mark)[0]?.startTime ?? 0;
+    const tasks = await new Promise<PerformanceEntry[]>((resolve) => {
+      new PerformanceObserver((list) => resolve(list.getEntries())).observe({ type: 'longtask', buffered: true });
+      // Without a task above 50 ms, nothing is reported.
+      setTimeout(() => resolve([]), 1000);
+    });
+    const scripts = performance
+      .getEntriesByType('resource')
+      .filter(({ name, startTime, duration }) => /\.(js|bundle)\b/.test(name) && startTime + duration <= shownAt);
+    return {
+      time: shownAt,
+      longestTask: Math.max(0, ...tasks.filter(({ startTime }) => startTime < shownAt).map(({ duration }) => duration)),
+      scripts: scripts.map(({ name }) => name),
+    };
+  }, SHOWN_MARK);
+}
+
+const startSignedIn = (page: Page, app: App) => measureStart(page, NET_WORTH, () => app.open('/'));
+
+async function weigh(page: Page, scripts: string[]) {
+  if (scripts.length === 0) throw new Error('No script was seen.');
+  const sizes = await Promise.all(
+    scripts.map(async (url) => gzipSync(await (await page.request.get(url)).body()).length),
+  );
+  return sizes.reduce((sum, size) => sum + size) / 1000;
+}
+
+benchmark({ name: 'Start: to the net worth, signed in', unit: 'ms', goal: 700 }, async ({ page, app }) => {
+  return (await startSignedIn(page, app)).time;
+});
+
+benchmark({ name: 'Start: the same on a cheap phone', unit: 'ms', goal: 2200 }, async ({ page, app }) => {
+  await slowDown(page, CHEAP_PHONE);
+  return (await startSignedIn(page, app)).time;
+});
+
+benchmark({ name: 'Start: longest task', unit: 'ms', goal: 150 }, async ({ page, app }) => {
+  return (await startSignedIn(page, app)).longestTask;
+});
+
+benchmark({ name: 'Start: scripts before the net worth', unit: 'requests', goal: 25 }, async ({ page, app }) => {
+  return (await startSignedIn(page, app)).scripts.length;
+});
+
+benchmark({ name: 'JavaScript before the net worth', unit: 'KB gzipped', goal: 650, runs: 3 }, async ({ page, app }) =>
+  weigh(page, (await startSignedIn(page, app)).scripts),
+);
+
+benchmark({ name: 'JavaScript before the welcome screen', unit: 'KB gzipped', goal: 800, runs: 1 }, async ({ page }) =>
+  weigh(page, (await measureStart(page, WELCOME, () => page.goto('/'))).scripts),
+);
+
+/** Each other tab, with a text that stands only there and comes from the server's answer. */
+const TABS = {
+  Accounts: 'Joint Checking',
+  Transactions: ' transactions',
+  Reports: 'Total expenses',
+  Budget: 'Left to budget',
+};
+
+for (const [name, text] of Object.entries(TABS)) {
+  benchmark({ name: `Cheap phone: ${name} from the tap`, unit: 'ms', goal: 500 }, async ({ page, app }) => {
+    await openDashboard(page, app);
+    await page.waitForTimeout(SETTLE_MS);
+    await slowDown(page, CHEAP_PHONE);
+    return page.getByRole('tab', { name }).evaluate(async (tab: HTMLElement, text) => {
+      const isShown = () => {
+        const found = document.evaluate(`//*[contains(text(), "${text}")]`, document, null, XPathResult.ANY_TYPE);
+        for (let node = found.iterateNext(); node; node = found.iterateNext()) {
+          if (node instanceof HTMLElement && !node.closest('[inert], [aria-hidden="true"]') && node.checkVisibility())
+            return true;
+        }
+        return false;
+      };
+      const start = performance.now();
+      tab.click();
+      while (!isShown()) await new Promise(requestAnimationFrame);
+      return performance.now() - start;
+    }, text);
+  });
+}
+
+benchmark(
+  { name: 'Heap: growth from the first round of the tabs to the fifth', unit: '%', goal: 10, runs: 1 },
+  async ({ page, app }) => {
+    await openDashboard(page, app);
+    const session = await page.context().newCDPSession(page);
+    const sizes: number[] = [];
+    for (let round = 0; round < 5; round++) {
+      for (const tab of await page.getByRole('tab').all()) {
+        await tab.click();
+        await page.waitForLoadState('networkidle');
+        await page.waitForTimeout(1000);
+      }
+      await session.send('HeapProfiler.collectGarbage');
+      sizes.push((await session.send('Runtime.getHeapUsage')).usedSize);
+    }
+    const [first = NaN] = sizes;
+    return 100 * ((sizes.at(-1) ?? NaN) / first - 1);
+  },
+);

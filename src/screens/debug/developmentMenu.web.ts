@@ -1,0 +1,2 @@
+/** A browser has no such menu. */
+export function addDevelopmentMenu() {}
