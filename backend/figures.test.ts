@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { print, type DocumentNode } from 'graphql';
 import { addMonths, endOfMonth, startOfMonth } from './frame/months.ts';
 import { newId } from './frame/ids.ts';
@@ -45,7 +46,7 @@ interface Sums {
   budgetData: { totalsByMonth: Record<'totalIncome' | 'totalExpenses', { actualAmount: number }>[] };
 }
 
-const addUp = (amounts: number[]) => amounts.reduce((cents, amount) => cents + Math.round(amount * 100), 0);
+const addUp = (amounts: number[]) => sumBy(amounts, (amount) => Math.round(amount * 100));
 const toCents = (text = '') => addUp([Number(text.replace(/[$,]/g, ''))]);
 /** Income and spending, both counted upwards, in cents. */
 const ofRows = (rows: Row[]) => [

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
 import type { AccountFilters } from '../generated/resolvers.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
@@ -52,7 +53,7 @@ async function snapshots(home: TestHousehold, filters: object = {}) {
 const netWorthByDay = async (home: TestHousehold, filters?: object) =>
   (await snapshots(home, filters)).map(({ balance }) => balance);
 
-const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + Math.round(amount * 100), 0) / 100;
+const sum = (amounts: number[]) => sumBy(amounts, (amount) => Math.round(amount * 100)) / 100;
 
 /** A household with one manual account that was made two days ago. */
 async function homeWithAccount(input: object = {}) {

@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import type { Context, Scope } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { requiredText } from '../frame/input.ts';
@@ -36,7 +37,7 @@ async function summarizeByType(scope: Scope, filters: AccountFilters | null | un
       const accounts = byType.get(type.name) ?? [];
       const counted = accounts.filter(({ includeInNetWorth }) => includeInNetWorth);
       const balances = await Promise.all(counted.map((account) => readDisplayCents(scope, account)));
-      const totalDisplayBalance = fromCents(balances.reduce((total, cents) => total + cents, 0));
+      const totalDisplayBalance = fromCents(sum(balances));
       return {
         type,
         accounts,

@@ -25,13 +25,13 @@ const USUAL: SampleAccount[] = [
   { name: 'Rainy Day Savings', type: 'depository', subtype: 'savings', institutionId: 'fernhollow', balance: 31_260.18, yearlyGrowth: 0.18 },
   { name: 'Travel Card', type: 'credit', subtype: 'credit_card', institutionId: 'lumora', owner: 'partnerId', balance: -742.09, columns: { providerLimitCents: 9_000_00, apr: 19.99, minimumPaymentCents: 35_00, plannedPaymentCents: 120_00 } },
   { name: 'Joint Brokerage', type: 'brokerage', subtype: 'brokerage', institutionId: 'cairnpeak' },
-  { name: 'Home Mortgage', type: 'loan', subtype: 'mortgage', institutionId: 'hearthmere', balance: -318_744.61, yearlyGrowth: -0.025, columns: { interestRate: 4.125, minimumPaymentCents: 2_286_40 } },
+  { name: 'Home Mortgage', type: 'loan', subtype: 'mortgage', institutionId: 'hearthmere', balance: -318_744.61, yearlyGrowth: -0.038, columns: { interestRate: 4.125, minimumPaymentCents: 2_140_00 } },
   { name: '48 Larkspur Lane', type: 'real_estate', subtype: 'primary_home', balance: 512_000, yearlyGrowth: 0.035 },
   { name: "Alex's 401(k)", type: 'brokerage', subtype: 'st_401k', institutionId: 'evenfall', owner: 'ownerId' },
   { name: 'Studio Checking', type: 'depository', subtype: 'checking', institutionId: 'fernhollow', owner: 'partnerId', isBusiness: true, balance: 6_930.44, yearlyGrowth: 0.1 },
   { name: 'Wallet', type: 'depository', subtype: 'cash', balance: 185 },
   { name: 'Family Car', type: 'vehicle', subtype: 'car', balance: 21_400, yearlyGrowth: -0.09 },
-  { name: 'Car Loan', type: 'loan', subtype: 'auto', institutionId: 'axlewood', balance: -11_286.9, yearlyGrowth: -0.12, columns: { interestRate: 3.9, minimumPaymentCents: 412_18 } },
+  { name: 'Car Loan', type: 'loan', subtype: 'auto', institutionId: 'axlewood', balance: -11_286.9, yearlyGrowth: -0.27, columns: { interestRate: 3.9, minimumPaymentCents: 385_00 } },
   { name: "Sam's Roth IRA", type: 'brokerage', subtype: 'roth', institutionId: 'cairnpeak', owner: 'partnerId' },
 ];
 

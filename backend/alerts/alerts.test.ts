@@ -72,6 +72,12 @@ describe('a budget', () => {
     home.setClock('2026-04-02T12:00:00Z');
     await home.add('Corner Shop', -300, 'groceries', { date: '2026-04-02' });
     expect(await titles(home)).toHaveLength(2);
+
+    await home.mutate('Web_DeleteCategory', {
+      id: home.categoryId('groceries'),
+      moveToCategoryId: home.categoryId('shopping'),
+    });
+    expect(await titles(home)).toEqual([]);
   });
 
   test('of a whole group leads to the group, and nothing comes where the type is off', async () => {

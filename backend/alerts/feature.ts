@@ -2,6 +2,7 @@ import type { Feature } from '../frame/feature.ts';
 import { apart } from '../notifications/notify.ts';
 import { followConnection } from './connections.ts';
 import { tellOfLargeExpenses } from './largeExpenses.ts';
+import { budgetReferences } from './overspending.ts';
 import { recall, recallNews } from './recall.ts';
 import { migrations } from './tables.ts';
 import { followBudget, followNetWorth, look, lookHourly, lookNow } from './watch.ts';
@@ -23,5 +24,6 @@ export const alerts: Feature = {
   },
   onTransactionsChanged: followBudget,
   onAccountChanged: followNetWorth,
+  references: { category: budgetReferences, categoryGroup: budgetReferences },
   onConnectionChanged: (scope, credentialId, event) => apart(scope, () => followConnection(scope, credentialId, event)),
 };

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual as isEqual } from 'node:util';
+import { sum } from 'es-toolkit';
 import { listAccounts } from '../accounts/accounts.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { loadWorth } from '../accounts/netWorth.ts';
@@ -22,8 +23,6 @@ async function readCounted(scope: Scope) {
 }
 
 type Counted = Awaited<ReturnType<typeof readCounted>>;
-
-const sum = (amounts: number[]) => amounts.reduce((total, cents) => total + cents, 0);
 
 /** What the household had on the day when it added each account. */
 const broughtBy = (counted: Counted, day: number) =>

@@ -1,8 +1,9 @@
 import { isInBudget, readBudget } from '../budget/budget.ts';
 import type { Amounts } from '../budget/amounts.ts';
-import { startOfMonth } from '../budget/plans.ts';
 import type { Scope } from '../frame/context.ts';
+import type { References } from '../frame/feature.ts';
 import { formatCents } from '../frame/money.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { notifyOfNew, type KeyedNews } from '../notifications/notify.ts';
 import { selectMatching } from '../transactions/filters.ts';
 
@@ -13,6 +14,10 @@ interface Overspent {
   categoryIds: string[];
   availableCents: number;
 }
+
+const WHOLE_GROUP = '?type=group';
+
+const pathTo = (id: string) => `budget-exceeded/${id}`;
 
 /** What there was to spend, where all of it and more is gone. What has no budget can't go over it. */
 function findOverspent([amounts]: Amounts[] = []) {
@@ -34,7 +39,7 @@ async function listOverspent(scope: Scope): Promise<Overspent[]> {
   const budgets = [
     ...counting.map(({ id, name }) => ({ id, name, query: '', amounts: byCategory.get(id), categoryIds: [id] })),
     ...whole.map(({ id, name }) => ({
-      ...{ id, name, query: '?type=group', amounts: byGroup.get(id) },
+      ...{ id, name, query: WHOLE_GROUP, amounts: byGroup.get(id) },
       categoryIds: counting.filter(({ groupId }) => groupId === id).map((category) => category.id),
     })),
   ];
@@ -46,7 +51,7 @@ async function listOverspent(scope: Scope): Promise<Overspent[]> {
       type: 'BudgetOverspending',
       title: `${name} is over budget`,
       body: `${formatCents(spentCents)} of ${formatCents(availableCents)} spent in ${monthName.format(new Date(month))}.`,
-      url: `budget-exceeded/${id}${query}`,
+      url: pathTo(id) + query,
       key: `overspent ${month} ${id}`,
     };
     return [{ news, categoryIds, availableCents }];
@@ -77,3 +82,14 @@ export async function recallOverspending(scope: Scope) {
   const overspent = await listOverspent(scope);
   return Promise.all(overspent.map(async (each) => ({ news: each.news, date: await findDayOver(scope, each) })));
 }
+
+/** What was told of a budget goes with it, since it would lead nowhere. */
+export const budgetReferences: References = {
+  count: () => Promise.resolve(0),
+  async move({ db }, id) {
+    await db
+      .deleteFrom('notification')
+      .where('action', 'in', [pathTo(id), pathTo(id) + WHOLE_GROUP])
+      .execute();
+  },
+};

@@ -1,8 +1,8 @@
 import type { Updateable } from 'kysely';
-import { startOfMonth } from '../budget/plans.ts';
 import type { Scope } from '../frame/context.ts';
 import { HOUR_MS, stampAfter } from '../frame/dates.ts';
 import { defineJob } from '../frame/jobs.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { tellOfMilestones } from './milestones.ts';

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import type { Context } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { memberRoute, type RestRequest } from '../frame/rest.ts';
+import { memberRoute, readForm, type RestRequest } from '../frame/rest.ts';
 import { readStatement } from './readStatement.ts';
 import { importStatement } from './statements.ts';
 import { migrations } from './tables.ts';
@@ -11,9 +11,9 @@ const MAX_FILE_BYTES = 1024 * 1024;
 const FORM_OVERHEAD_BYTES = 10_000;
 
 /** Takes a form with a `file` and, unless it is to become a new account, the `account_id`. */
-async function upload(context: Context, { body, headers }: RestRequest) {
-  const form = await new Response(body, { headers }).formData().catch(() => undefined);
-  const [file, accountId] = [form?.get('file'), form?.get('account_id')];
+async function upload(context: Context, request: RestRequest) {
+  const form = await readForm(request);
+  const [file, accountId] = [form.get('file'), form.get('account_id')];
   if (!file || typeof file === 'string') throw new Refusal('An upload is a form with a file.');
   if (file.size > MAX_FILE_BYTES) throw new Refusal('This file is too large.');
   const text = await file.text();

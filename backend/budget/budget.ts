@@ -2,13 +2,14 @@ import { sql } from 'kysely';
 import { listCategories, listCategoryGroups, type Category, type CategoryGroup } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
+import { endOfMonth, startOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { BudgetVariability } from '../generated/resolvers.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { selectMatching } from '../transactions/filters.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
 import { addUp, follow, withoutPlan } from './amounts.ts';
-import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup, readPlannedAmounts, startOfMonth } from './plans.ts';
+import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup, readPlannedAmounts } from './plans.ts';
 import { readRollovers } from './rollovers.ts';
 import type { Owner } from './tables.ts';
 
@@ -60,7 +61,7 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
 
   // What is carried into the first month comes from all that went before it.
   const firstMonth = startOfMonth(startDate);
-  const lastDay = shiftDay(startOfMonth(endDate), { months: 1, days: -1 });
+  const lastDay = endOfMonth(endDate);
   const reaching = [...rollovers.values()].flat().filter(({ endMonth }) => !endMonth || endMonth > firstMonth);
   const [start = firstMonth] = [firstMonth, ...reaching.map(({ startMonth }) => startMonth)].sort();
   const history = listPeriods('month', start, lastDay);

@@ -3,6 +3,7 @@ import { createCategory, updateCategory } from '../categories/editing.ts';
 import { createCategoryGroup, updateCategoryGroup } from '../categories/groups.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import { toCents } from '../frame/money.ts';
+import { startOfMonth } from '../frame/months.ts';
 import type {
   MutationCreateCategoryArgs,
   MutationCreateCategoryGroupArgs,
@@ -11,7 +12,7 @@ import type {
   UpdateCategoryInput,
 } from '../generated/resolvers.ts';
 import { takeOver } from './editing.ts';
-import { ownerOfCategory, ownerOfGroup, plan, startOfMonth } from './plans.ts';
+import { ownerOfCategory, ownerOfGroup, plan } from './plans.ts';
 import { saveRollover, type RolloverInput } from './rollovers.ts';
 import type { Owner } from './tables.ts';
 

@@ -2,6 +2,7 @@ import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { fromCents, toCents } from '../frame/money.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type {
   BudgetTarget,
@@ -13,16 +14,7 @@ import type {
 import { readPreferences, updatePreferences } from '../household/preferences.ts';
 import type { Amounts } from './amounts.ts';
 import { isInBudget, readBudget, type Budget } from './budget.ts';
-import {
-  FLEXIBLE_BUCKET,
-  keyOf,
-  ownerOfCategory,
-  ownerOfGroup,
-  plan,
-  plannedIn,
-  readPlannedAmounts,
-  startOfMonth,
-} from './plans.ts';
+import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup, plan, plannedIn, readPlannedAmounts } from './plans.ts';
 import { saveRollover } from './rollovers.ts';
 import { hasExpensePlan } from './status.ts';
 import type { Owner } from './tables.ts';

@@ -57,9 +57,12 @@ test('a first plan is the mean of the last whole months, and leaves alone what h
 test('a month that the records cover only in part is left out of a first plan', async () => {
   for (const date of ['2026-01-28', '2026-02-01']) await home.add('Transit', -15, 'public_transit', { date });
   await home.add('Landlord', -1450, 'rent', { date: '2026-02-02' });
+  await home.add('Insurer', -118.4, 'insurance', { date: '2026-02-03' });
   await fill({ categoryType: 'expense' });
   const { category } = await home.read('2026-03-01');
-  expect([category('rent')?.[0]?.[0], category('public_transit')?.[0]?.[0]]).toEqual([1450, 15]);
+  const planned = (['rent', 'public_transit', 'insurance'] as const).map((key) => category(key)?.[0]?.[0]);
+  // A bill is planned in full, or paying it would go over its budget.
+  expect(planned).toEqual([1450, 15, 119]);
 });
 
 test('without history a household gets a sample plan that its income covers', async () => {

@@ -1,20 +1,14 @@
+import { sumBy } from 'es-toolkit';
 import type { Category, CategoryGroup } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
+import { startOfMonth } from '../frame/months.ts';
 import type { ResetBudgetMutationInput } from '../generated/resolvers.ts';
-import { isRecorded, readFirstDay } from '../transactions/records.ts';
+import { readFirstDay } from '../transactions/records.ts';
 import type { Amounts } from './amounts.ts';
 import { isInBudget, readBudget } from './budget.ts';
 import { readBudgetItem } from './editing.ts';
-import {
-  FLEXIBLE_BUCKET,
-  keyOf,
-  ownerOfCategory,
-  ownerOfGroup,
-  plan,
-  readPlannedAmounts,
-  startOfMonth,
-} from './plans.ts';
+import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup, plan, readPlannedAmounts } from './plans.ts';
 import { hasHistory, HISTORY_MONTHS, historyOf } from './status.ts';
 
 const RECENT_MONTHS = 3;
@@ -46,27 +40,34 @@ const SAMPLE_AMOUNTS: Partial<Record<string, number>> = {
 } satisfies Partial<Record<SystemCategory, number>>;
 
 const sampleOf = (categories: Category[]) =>
-  categories.reduce((sum, { systemCategory }) => sum + 100 * (SAMPLE_AMOUNTS[systemCategory ?? ''] ?? 0), 0);
+  sumBy(categories, ({ systemCategory }) => 100 * (SAMPLE_AMOUNTS[systemCategory ?? ''] ?? 0));
 
 /** The mean of the last months in whole dollars; refunds never plan less than nothing. */
-function meanOf(amounts: Amounts[], months: number) {
+function meanOf(amounts: Amounts[], months: number, toWhole = Math.round) {
   const sum = amounts.slice(-months).reduce((total, { actual }) => total + actual, 0);
-  return Math.max(0, 100 * Math.round(sum / months / 100));
+  return Math.max(0, 100 * toWhole(sum / months / 100));
 }
 
 /** Proposes an amount for each budget from what the household used to spend and earn. */
 async function readProposals(scope: Scope) {
   const { startDate, endDate } = historyOf(scope);
   const { months, categories, groups, byCategory, byGroup, flexible } = await readBudget(scope, startDate, endDate);
-  // A bank that was linked just now brings a month or two, and the one in which its records begin isn't whole.
-  const recordsBegin = await readFirstDay(scope);
-  const recorded = months.slice(-RECENT_MONTHS).filter((month) => isRecorded(month, recordsBegin)).length;
-  const recentMonths = Math.max(1, recorded);
+  // A bank that was linked just now brings two or three, and the one in which its records begin isn't whole.
+  const firstDay = (await readFirstDay(scope)) ?? '';
+  const recentMonths = Math.max(1, months.slice(-RECENT_MONTHS).filter((month) => month >= firstDay).length);
   const isKnown = await hasHistory(scope);
   const counting = categories.filter(isInBudget);
 
-  const propose = (item: Category | CategoryGroup, amounts: Amounts[] = [], members: Category[]) =>
-    isKnown ? meanOf(amounts, item.variability === 'non_monthly' ? HISTORY_MONTHS : recentMonths) : sampleOf(members);
+  function propose(item: Category | CategoryGroup, amounts: Amounts[] = [], members: Category[]) {
+    if (!isKnown) return sampleOf(members);
+    const meanMonths = item.variability === 'non_monthly' ? HISTORY_MONTHS : recentMonths;
+    // A bill of $118.40 would be over a budget of $118 as soon as it is paid.
+    return meanOf(
+      amounts,
+      meanMonths,
+      item.type === 'expense' && item.variability === 'fixed' ? Math.ceil : Math.round,
+    );
+  }
   const wholeGroups = groups.filter((group) => group.groupLevelBudgetingEnabled && group.type !== 'transfer');
   const wholeIds = new Set(wholeGroups.map(({ id }) => id));
 

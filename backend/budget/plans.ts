@@ -10,8 +10,6 @@ export const ownerOfGroup = (categoryGroupId: string): Owner => ({ categoryId: n
 /** One text for each owner, to find its rows by. */
 export const keyOf = ({ categoryId, categoryGroupId }: Owner) => categoryId ?? categoryGroupId ?? 'flexible';
 
-export const startOfMonth = (day: string) => `${day.slice(0, 7)}-01`;
-
 export type PlannedAmount = Row<'budgetAmount'>;
 
 export const readPlannedAmounts = async ({ db }: Scope) =>

@@ -3,6 +3,7 @@ import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { defineLoader, related } from '../frame/loaders.ts';
 import { fromCents } from '../frame/money.ts';
+import { startOfMonth } from '../frame/months.ts';
 import type {
   CategoryBudgetAmountsForMonthArgs,
   CategoryGroupBudgetAmountsForMonthArgs,
@@ -21,7 +22,7 @@ import { moveMoney, requireOwner, setBudgetAmount, setFlexibleAmount, updateSett
 import { fillFlexiblePlan, fillPlans } from './firstPlans.ts';
 import type { Amounts } from './amounts.ts';
 import { isInBudget, readBudget, type Budget } from './budget.ts';
-import { FLEXIBLE_BUCKET, keyOf, startOfMonth } from './plans.ts';
+import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
 import { FREQUENCIES, loadOpenRollover, resetRollover, type Rollover } from './rollovers.ts';
 import { readStatus } from './status.ts';
 

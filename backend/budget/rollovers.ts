@@ -4,6 +4,7 @@ import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { defineLoader } from '../frame/loaders.ts';
 import { toCents } from '../frame/money.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
@@ -12,7 +13,7 @@ import type {
   ResetBudgetRolloverInput,
   UpdateCategoryInput,
 } from '../generated/resolvers.ts';
-import { keyOf, startOfMonth } from './plans.ts';
+import { keyOf } from './plans.ts';
 import type { Owner } from './tables.ts';
 
 export type Rollover = Row<'budgetRollover'>;

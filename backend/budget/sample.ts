@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { listCategoryGroups } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
@@ -5,10 +6,12 @@ import { shiftDay } from '../frame/dates.ts';
 import type { Sample } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
+import { startOfMonth } from '../frame/months.ts';
 import type { BudgetRolloverFrequency } from '../generated/resolvers.ts';
+import { isRecorded, readFirstDay } from '../transactions/records.ts';
 import type { Amounts } from './amounts.ts';
 import { isInBudget, readBudget } from './budget.ts';
-import { FLEXIBLE_BUCKET, ownerOfCategory, ownerOfGroup, startOfMonth } from './plans.ts';
+import { FLEXIBLE_BUCKET, ownerOfCategory, ownerOfGroup } from './plans.ts';
 import type { Owner } from './tables.ts';
 
 /** Budgeted as a whole. */
@@ -31,12 +34,22 @@ const ROLLOVERS: Partial<Record<string, [BudgetRolloverFrequency, number]>> = {
 /** The monthly mean in steps of five dollars. The last month isn't over and counts only where there is no other. */
 function usual(amounts: Amounts[] = [], share = 1) {
   const months = amounts.length > 1 ? amounts.slice(0, -1) : amounts;
-  const mean = months.reduce((sum, { actual }) => sum + actual, 0) / Math.max(1, months.length);
+  const mean = sumBy(months, ({ actual }) => actual) / Math.max(1, months.length);
   return Math.max(0, 500 * Math.ceil((share * mean) / 500));
 }
 
+/** A year ago, or the first whole month of a shorter history: empty months would make the usual spending too small. */
+async function chooseFirstMonth(scope: Scope, today: string) {
+  const yearAgo = startOfMonth(shiftDay(today, { years: -1 }));
+  const firstDay = (await readFirstDay(scope)) ?? today;
+  const firstMonth = startOfMonth(firstDay);
+  const month = isRecorded(firstMonth, firstDay) ? firstMonth : shiftDay(firstMonth, { months: 1 });
+  if (month < yearAgo) return yearAgo;
+  return month > today ? startOfMonth(today) : month;
+}
+
 /** A year's budget by category that fits what the household spent in it. */
-export async function addSampleBudget(scope: Scope, { from, today }: Sample) {
+export async function addSampleBudget(scope: Scope, { today }: Sample) {
   const wholeGroup = (await listCategoryGroups(scope)).find(({ name }) => name === WHOLE_GROUP);
   await scope.db
     .updateTable('categoryGroup')
@@ -44,8 +57,7 @@ export async function addSampleBudget(scope: Scope, { from, today }: Sample) {
     .where('id', '=', wholeGroup?.id ?? '')
     .execute();
 
-  const yearAgo = shiftDay(today, { years: -1 });
-  const month = startOfMonth(yearAgo > from ? yearAgo : from);
+  const month = await chooseFirstMonth(scope, today);
   const { categories, byCategory, byGroup, flexible } = await readBudget(scope, month, today);
   const planned = categories.filter((category) => isInBudget(category) && category.groupId !== wholeGroup?.id);
 

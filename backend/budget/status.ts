@@ -1,8 +1,9 @@
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { selectListed, selectMatching } from '../transactions/filters.ts';
-import { keyOf, startOfMonth } from './plans.ts';
+import { keyOf } from './plans.ts';
 
 export const HISTORY_MONTHS = 12;
 

@@ -4,6 +4,7 @@ import type { References } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import { receiveReport } from './report.ts';
@@ -128,12 +129,11 @@ export const userReferences: References = {
 
 /** Reports change with the month. */
 export async function receiveDueReports(scope: Scope) {
-  const startOfMonth = `${scope.today().slice(0, 7)}-01`;
   const due = await scope.db
     .selectFrom('creditReportLink')
     .selectAll()
     .where('status', '=', 'active')
-    .where(({ eb, or }) => or([eb('reportedOn', 'is', null), eb('reportedOn', '<', startOfMonth)]))
+    .where(({ eb, or }) => or([eb('reportedOn', 'is', null), eb('reportedOn', '<', startOfMonth(scope.today()))]))
     .execute();
   for (const link of due) await receiveReport(scope, link);
 }

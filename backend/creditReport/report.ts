@@ -6,12 +6,11 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
+import { endOfMonth } from '../frame/months.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 
 const FIRST_DUE_DAY = 21;
-
-export const endOfMonth = (day: string) => shiftDay(`${day.slice(0, 7)}-01`, { months: 1, days: -1 });
 
 /** A statement closes with the month and is due in the last third of the next one, each card on its own day. */
 const dueDateOf = ({ mask }: Account, closesOn: string) =>

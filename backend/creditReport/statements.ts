@@ -1,13 +1,14 @@
+import { sumBy } from 'es-toolkit';
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { defineLoader } from '../frame/loaders.ts';
 import { toCents } from '../frame/money.ts';
+import { endOfMonth } from '../frame/months.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { LiabilityStatementFilterInput, LiabilityStatementPaymentStatus } from '../generated/resolvers.ts';
 import { selectExisting } from '../transactions/filters.ts';
-import { endOfMonth } from './report.ts';
 
 const LEAST_MINIMUM_CENTS = 25_00;
 const MINIMUM_SHARE = 0.02;
@@ -63,7 +64,7 @@ async function withPayments(scope: Scope, rows: StatementRow[]) {
     const end = nextClosing(closesOn);
     const transactions = (payments.get(accountId ?? '') ?? []).filter(({ date }) => date > closesOn && date <= end);
     const billCents = changedCents ?? reportedCents;
-    const paidCents = transactions.reduce((sum, { cents }) => sum + cents, 0);
+    const paidCents = sumBy(transactions, ({ cents }) => cents);
     const status = statusOf(row, billCents, paidCents);
     const settledCents = { paid: billCents ?? 0, partially_paid: paidCents, unpaid: 0 }[status];
     return {

@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import { listAccounts, type Account } from '../accounts/accounts.ts';
 import { readDisplayCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
@@ -44,8 +45,6 @@ export async function projectDebts(scope: Scope, strategy: Strategy) {
   const accounts = await listPlannedAccounts(scope);
   return simulate(await Promise.all(accounts.map((account) => toDebt(scope, account))), strategy);
 }
-
-const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
 
 /** What is owed after each month's payment, and what is still to be paid from then on. */
 function toChart(courses: readonly Course[], firstMonth: string) {

@@ -108,6 +108,12 @@ export function readBody<Body>({ body }: RestRequest, schema: Schema<Body>): Bod
   }
 }
 
+/** The request's fields and files. */
+export const readForm = ({ body, headers }: RestRequest) =>
+  new Response(body, { headers }).formData().catch(() => {
+    throw new Refusal('The request could not be read.');
+  });
+
 export const toSegments = (path: string) => path.split('/').filter(Boolean);
 
 /** Finds the route of a request. A closing slash makes no difference. */

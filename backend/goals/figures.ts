@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import { loadAccount } from '../accounts/accounts.ts';
 import { readBalanceCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
@@ -13,7 +14,7 @@ export async function readCurrentCents(scope: Scope, goal: EarlierGoal) {
   if (goal.archivedAt) return goal.archivedCents ?? 0;
   const allocations = await loadAllocationsOfGoal(scope, goal.id);
   const shares = await Promise.all(allocations.map((allocation) => readCents(scope, allocation)));
-  return shares.reduce((sum, cents) => sum + cents, 0);
+  return sum(shares);
 }
 
 /** From 0 to 100: the saved share of the target, or the paid share of what was owed. */

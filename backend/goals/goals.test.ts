@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
@@ -55,7 +56,7 @@ const allocate = (home: TestHousehold, input: object) =>
 
 const sample = () => server.createHousehold({ sample: true, earlierGoals: true, transactions: 300 });
 
-const sumOf = (amounts: number[]) => Math.round(amounts.reduce((sum, amount) => sum + amount, 0) * 100) / 100;
+const sumOf = (amounts: number[]) => Math.round(sum(amounts) * 100) / 100;
 
 test("the goals' money and what is available add up to the balances", async () => {
   const home = await sample();

@@ -112,7 +112,7 @@ export async function addSampleGoals(scope: Scope, { earlierGoals, today, from, 
     const started = shiftDay(today, { months: -DEBT_MONTHS_AGO });
     await add('Car Loan', 'pay_off_car_loan', {
       startingCents: await readBalanceCents(scope, carLoan, started < from ? from : started),
-      monthly: 412,
+      monthly: 385,
       shares: [{ account: 'Car Loan' }],
     });
   }

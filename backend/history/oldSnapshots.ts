@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { listAccounts, type Account } from '../accounts/accounts.ts';
 import { centsOn, lastDayOf, loadHistory, saveHistory, type History } from '../accounts/balances.ts';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
@@ -21,7 +22,7 @@ async function listSyncedHistories(scope: Scope) {
 async function findOldSnapshots(scope: Scope, beforeDate: string) {
   const firstKeptDay = Math.min(toDayNumber(beforeDate), toDayNumber(scope.today()));
   const shortened = (await listSyncedHistories(scope)).filter(({ history }) => history.firstDay < firstKeptDay);
-  const count = shortened.reduce((sum, { history }) => sum + firstKeptDay - history.firstDay, 0);
+  const count = sumBy(shortened, ({ history }) => firstKeptDay - history.firstDay);
   return { shortened, firstKeptDay, count };
 }
 

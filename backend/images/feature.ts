@@ -2,7 +2,7 @@ import type { Context, Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { json, publicRoute, type RestRequest } from '../frame/rest.ts';
+import { json, publicRoute, readForm, type RestRequest } from '../frame/rest.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
 import { ATTACHMENTS_FOLDER, forgetUnusedImages, imageUrl, signUpload, UPLOAD_PATH } from './images.ts';
 import { migrations } from './tables.ts';
@@ -21,9 +21,9 @@ const FORMATS = [
   { extension: 'pdf', contentType: 'application/pdf', start: /^%PDF-/ },
 ];
 
-async function readForm({ body, headers }: RestRequest) {
-  const form = await new Response(body, { headers }).formData().catch(() => undefined);
-  const [file, signature] = [form?.get('file'), form?.get('signature')];
+async function readUpload(request: RestRequest) {
+  const form = await readForm(request);
+  const [file, signature] = [form.get('file'), form.get('signature')];
   if (!file || typeof file === 'string' || typeof signature !== 'string') {
     throw new Refusal('An upload is a form with a file and its signature.');
   }
@@ -31,7 +31,7 @@ async function readForm({ body, headers }: RestRequest) {
 }
 
 async function upload(visit: Visit, request: RestRequest) {
-  const { name, content, signature } = await readForm(request);
+  const { name, content, signature } = await readUpload(request);
   const grant = await visit.unscopedDb
     .deleteFrom('uploadGrant')
     .where('signatureHash', '=', hashToken(signature))

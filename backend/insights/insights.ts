@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
@@ -58,7 +59,7 @@ const requireInsight = async (scope: Scope, id: string) => found(await findInsig
 const savingOf = ({ status, capturedCents, lowCents }: Insight) =>
   status === 'completed' ? (capturedCents ?? lowCents) : lowCents;
 
-const sum = (amounts: number[]) => amounts.reduce((total, cents) => total + cents, 0) / 100;
+const toDollars = (amounts: number[]) => sum(amounts) / 100;
 
 /** Of the insights that were found in these days; of all without them. */
 export async function summarize(scope: Scope, { startDate, endDate }: QueryFinancialInsightSummaryArgs) {
@@ -71,9 +72,9 @@ export async function summarize(scope: Scope, { startDate, endDate }: QueryFinan
   });
   const having = (status: InsightStatusEnum) => insights.filter((insight) => insight.status === status);
   return {
-    totalCapturedSavings: sum(having('completed').map(savingOf)),
-    totalIdentifiedSavingsLow: sum(insights.map(savingOf)),
-    totalIdentifiedSavingsHigh: sum(insights.map(({ highCents }) => highCents)),
+    totalCapturedSavings: toDollars(having('completed').map(savingOf)),
+    totalIdentifiedSavingsLow: toDollars(insights.map(savingOf)),
+    totalIdentifiedSavingsHigh: toDollars(insights.map(({ highCents }) => highCents)),
     completedCount: having('completed').length,
     acceptedCount: having('accepted').length,
     inProgressCount: having('in_progress').length,

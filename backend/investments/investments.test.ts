@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { DAY_MS, shiftDay } from '../frame/dates.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 
@@ -37,7 +38,7 @@ const OVERVIEW = `query ($ids: [ID!]) {
 
 const server = setUpTestServer();
 
-const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + Math.round(amount * 100), 0) / 100;
+const sum = (amounts: number[]) => sumBy(amounts, (amount) => Math.round(amount * 100)) / 100;
 
 const createSample = () => server.createHousehold({ sample: true, transactions: 20 });
 

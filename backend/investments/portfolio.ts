@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { listAccounts } from '../accounts/accounts.ts';
 import { chartDays, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
@@ -111,7 +112,7 @@ export function aggregateBySecurity(portfolio: Portfolio) {
     id: `${group.key}:${choice}`,
     security: requireSecurity(group.key),
     // Fifteen digits drop the noise of adding binary fractions.
-    quantity: Number(group.holdings.reduce((total, { quantity }) => total + quantity, 0).toPrecision(15)),
+    quantity: Number(sumBy(group.holdings, ({ quantity }) => quantity).toPrecision(15)),
     portfolio,
   }));
 }

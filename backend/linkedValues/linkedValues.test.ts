@@ -109,9 +109,9 @@ test('a vehicle is found by its name, by its year and by its VIN, and loses valu
       })
     ).vehicles;
 
-  expect((await search('corvel wagon')).map(({ name }) => name)).toEqual(
-    [2026, 2024, 2022, 2019].map((year) => `${year} Corvel Wagon`),
-  );
+  const found = await search('corvel wagon');
+  expect(found.map(({ name }) => name)).toEqual([2026, 2024, 2022, 2019].map((year) => `${year} Corvel Wagon`));
+  expect(found.map(({ value }) => value)).toEqual(found.map(({ value }) => value).toSorted((a, b) => b - a));
   const vehicle = (await search('2012 corvel wagon'))[0];
   expect(vehicle?.name).toBe('2012 Corvel Wagon');
   expect(await search((vehicle?.vin ?? '').toLowerCase())).toMatchObject([

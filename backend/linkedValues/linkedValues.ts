@@ -6,6 +6,7 @@ import type { Scope } from '../frame/context.ts';
 import { DAY_MS, shiftDay, toDay } from '../frame/dates.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { fromCents } from '../frame/money.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type {
   CreateSyncedRealEstateAccountInput,
@@ -75,7 +76,7 @@ async function updateValues(scope: Scope) {
   const today = scope.today();
   for (const { id, dataProvider, dataProviderAccountId, balanceUpdatedAt } of accounts) {
     const { centsOn } = VALUERS[dataProvider as Valuer];
-    const lastMonth = `${toDay(new Date(balanceUpdatedAt)).slice(0, 7)}-01`;
+    const lastMonth = startOfMonth(toDay(new Date(balanceUpdatedAt)));
     let month = shiftDay(lastMonth, { months: 1 });
     if (month > today) continue;
     for (; month <= today; month = shiftDay(month, { months: 1 })) {

@@ -19,6 +19,7 @@ const YEAR_CODES = 'ABCDEFGHJKLMNPRSTVWXY123456789';
 const VIN_LETTERS = 'ABCDEFGHJKLMNPRSTUVWXYZ';
 const VIN = /^[A-HJ-NPR-Z\d]{17}$/;
 const VIN_WEIGHTS = [8, 7, 6, 5, 4, 3, 2, 10, 0, 9, 8, 7, 6, 5, 4, 3, 2];
+/** What comes before it names the model, so that an older one of the same model is worth less. */
 const CHECK_POSITION = 8;
 const YEAR_POSITION = 9;
 
@@ -55,6 +56,7 @@ export function findProperties(search: string, day: string) {
   const town = random.pick(TOWNS);
   const [, typedNumber, street = address] = /^(\d{1,5})\s+(.+)$/.exec(address) ?? [];
   const firstNumber = Number(typedNumber ?? random.int(10, 480));
+  const addressPostalCode = `${town.zip}${String(random.int(1, 999)).padStart(3, '0')}`;
   return [0, 2, 4].map((step) => {
     const digits = String(random.int(10_000_000, 99_999_999));
     const zpid = digits + checkDigits(digits);
@@ -63,7 +65,7 @@ export function findProperties(search: string, day: string) {
       addressStreet: `${firstNumber + step} ${street}`,
       addressCity: town.addressCity,
       addressStateAbbr: town.addressStateAbbr,
-      addressPostalCode: `${town.zip}${String(random.int(1, 999)).padStart(3, '0')}`,
+      addressPostalCode,
       zestimate: propertyCents(zpid, day) / 100,
     };
   });
@@ -86,7 +88,8 @@ function modelYearOf(vin: string, today: string) {
 
 export function vehicleCents(vin: string, day: string) {
   if (!isVin(vin)) throw new Refusal('This vehicle is not known.', { field: 'vin' });
-  const newPrice = createRandom(`vehicle ${vin}`).int(21, 64) * 1000;
+  const modelPrice = createRandom(`vehicle ${vin.slice(0, CHECK_POSITION)}`).int(21, 64) * 1000;
+  const newPrice = modelPrice * (0.94 + createRandom(`vehicle ${vin}`).next() * 0.12);
   const ageMonths = Math.max(0, monthsSinceEpoch(day) - (modelYearOf(vin, day) - EPOCH_YEAR) * 12);
   const dollars = Math.max(800, newPrice * 0.87 ** (ageMonths / 12) * wobble(vin, day));
   return Math.round(dollars / 50) * 50 * 100;
@@ -111,10 +114,11 @@ export function findVehicles(search: string, limit: number, today: string) {
   const random = createRandom(`model ${model.toLowerCase()}`);
   const newest = Number(today.slice(0, 4));
   const years = typedYear ? [typedYear, typedYear, typedYear] : [newest - 1, newest - 3, newest - 5, newest - 8];
+  const letters = (length: number) => Array.from({ length }, () => random.pick([...VIN_LETTERS])).join('');
+  const modelCode = letters(CHECK_POSITION);
   return years.slice(0, limit).map((year) => {
-    const letters = (length: number) => Array.from({ length }, () => random.pick([...VIN_LETTERS])).join('');
     const yearCode = YEAR_CODES[(((year - 2010) % YEAR_CODES.length) + YEAR_CODES.length) % YEAR_CODES.length] ?? 'A';
-    const unchecked = `${letters(8)}0${yearCode}${letters(1)}${random.int(100_000, 999_999)}`;
+    const unchecked = `${modelCode}0${yearCode}${letters(1)}${random.int(100_000, 999_999)}`;
     const vin = unchecked.slice(0, CHECK_POSITION) + vinCheck(unchecked) + unchecked.slice(CHECK_POSITION + 1);
     return toVehicle(vin, model, today);
   });

@@ -22,7 +22,7 @@ describe('a link', () => {
     const { accounts } = await linkBank(home, ['checking', 'creditCard']);
     const linked = await listAccounts(home);
     expect(linked.map(({ name }) => name)).toEqual(['Tidewell Checking', 'Tidewell Credit Card']);
-    expect(accounts).toEqual(linked.map(({ id, name }) => ({ id, name })));
+    expect(accounts).toMatchObject(linked.map(({ id, name }) => ({ id, name })));
 
     for (const { id, currentBalance, transactionsCount } of linked) {
       expect(transactionsCount).toBeGreaterThan(30);
@@ -119,7 +119,7 @@ describe('nothing is added', () => {
       error: 'Quillbrook Bank takes no new connections right now.',
     });
     // Nor through a page that was opened without an institution.
-    const { url } = await openPlaid(home, { plaidInstitutionId: null });
+    const { url } = await openPlaid(home);
     expect((await visitPage(home, url, ['checking'], 'quillbrook')).status).toBe(400);
   });
 });
@@ -261,7 +261,7 @@ test('only a repair mends a connection, and brings it up to date', async () => {
 
 test('the page says what it is, and speaks to the app alone', async () => {
   const home = await server.createHousehold();
-  const { url } = await openPlaid(home, { plaidInstitutionId: null });
+  const { url } = await openPlaid(home);
   const page = await fetch(`${server.url()}${url}&institution=tidewell&app=https://elsewhere.example`);
   const text = await page.text();
   expect(text).toContain('This page stands in for Plaid.');
@@ -277,7 +277,7 @@ test('no token reaches the disk or the log', async () => {
   const spies = (['log', 'error', 'warn', 'info'] as const).map((name) => jest.spyOn(console, name));
   const home = await server.createHousehold();
   const withKey = () => home.as({ idempotencyKey: randomBytes(8).toString('hex') });
-  const { url, linkToken } = await openPlaid(withKey(), { plaidInstitutionId: null });
+  const { url, linkToken } = await openPlaid(withKey());
   await fetch(server.url() + url);
   const { result } = await withKey().graphql<{ result: { url: string } }>(
     'mutation { result: createFinicityConnectUrl { url } }',

@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -37,8 +38,6 @@ const CARD_PAYMENT_DAY = 20;
 const LOWEST_SHARE = 0.15;
 
 const CARD_HABITS = HABITS.filter(({ paidWith }) => paidWith.includes('ownerCard'));
-
-const sum = (amounts: number[]) => amounts.reduce((total, cents) => total + cents, 0);
 
 function drawCents(random: Random, dollars: number | readonly [number, number]) {
   if (typeof dollars === 'number') return Math.round(dollars * 100);

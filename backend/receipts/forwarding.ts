@@ -2,12 +2,12 @@ import { createScope, type Services, type Transact, type Visit } from '../frame/
 import { newId } from '../frame/ids.ts';
 import { markup, page } from '../frame/page.ts';
 import { demoHouseholdRefusal, Refusal } from '../frame/refusal.ts';
-import { slowRoute, type RestRequest } from '../frame/rest.ts';
+import { readForm, slowRoute, type RestRequest } from '../frame/rest.ts';
 import { storePicture } from './pictures.ts';
 import { prepareReceiptPicture } from './reading/receiptPicture.ts';
 import { startReceipt } from './scanning.ts';
 import { findHouseholdOf, toSenderKey } from './senders.ts';
-import { MAX_FORM_BYTES, readForm } from './upload.ts';
+import { MAX_FORM_BYTES } from './upload.ts';
 
 const PATH = '/mailbox/receipts';
 const MAX_TEXT_LENGTH = 50_000;

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
 import { loadCategory } from '../categories/categories.ts';
@@ -57,7 +58,7 @@ async function sumByCategory(scope: Scope, items: Item[], ownCategoryId: string)
  */
 async function categorize(scope: Scope, receipt: Receipt, items: Item[], transaction: Transaction) {
   const { id, cents, hasSplits, parentId, categoryId: ownCategoryId } = transaction;
-  const sum = items.reduce((total, { totalCents }) => total + totalCents, 0);
+  const sum = sumBy(items, ({ totalCents }) => totalCents);
   const parts = await sumByCategory(scope, items, ownCategoryId);
   if (hasSplits || parts.length === 0 || !isComplete(receipt, sum) || parts.some(([, part]) => part / sum < 0))
     return false;

@@ -1,6 +1,6 @@
 import type { Context, Scope, Transact } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { slowMemberRoute, type RestRequest } from '../frame/rest.ts';
+import { readForm, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
 import { deleteImage } from '../images/images.ts';
 import { storePicture } from './pictures.ts';
 import { MAX_PICTURE_BYTES, prepareReceiptPicture } from './reading/receiptPicture.ts';
@@ -10,12 +10,6 @@ import { changeReceipt, requireReceipt } from './receipts.ts';
 export const MAX_FORM_BYTES = MAX_PICTURE_BYTES + 100_000;
 
 const MAX_FILENAME_LENGTH = 100;
-
-export async function readForm({ body, headers }: RestRequest) {
-  return new Response(body, { headers }).formData().catch(() => {
-    throw new Refusal('This upload could not be read.');
-  });
-}
 
 async function requireUnstarted(scope: Scope, id: string | undefined) {
   const receipt = await requireReceipt(scope, id);

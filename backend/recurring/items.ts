@@ -1,9 +1,9 @@
 import { listCategories, type Category } from '../categories/categories.ts';
 import { listStatementsDue, type Statement } from '../creditReport/statements.ts';
-import { endOfMonth } from '../creditReport/report.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { defineLoader } from '../frame/loaders.ts';
+import { endOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { RecurringTransactionFilter } from '../generated/resolvers.ts';

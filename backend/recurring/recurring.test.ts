@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { HOUR_MS } from '../frame/dates.ts';
 import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
@@ -83,7 +84,7 @@ async function readMarch(filters?: object) {
   const month = await home.graphql<Month>(MONTH, { ...range, filters });
   const { groups, aggregatedSummary: all } = month.aggregatedRecurringItems;
   for (const kind of KINDS) {
-    const sums = FIGURES.map((figure) => groups.reduce((sum, { summary }) => sum + toCents(summary[kind][figure]), 0));
+    const sums = FIGURES.map((figure) => sumBy(groups, ({ summary }) => toCents(summary[kind][figure])));
     expect(sums).toEqual(FIGURES.map((figure) => toCents(all[kind][figure])));
     expect(toCents(all[kind].completed) + toCents(all[kind].remaining)).toBe(toCents(all[kind].total));
   }

@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { listOccurrences, type Frequency, type Schedule } from './occurrences.ts';
 
@@ -63,7 +64,7 @@ function strayOf(schedule: Schedule, days: number[], strayDays: number) {
   const distances = due.map((day) => Math.min(...days.map((paid) => Math.abs(paid - day))));
   const hits = distances.filter((distance) => distance <= strayDays);
   const isRegular = hits.length >= due.length * MIN_HIT_SHARE && hits.length >= days.length * MIN_HIT_SHARE;
-  return isRegular ? hits.reduce((sum, distance) => sum + distance, 0) / hits.length : undefined;
+  return isRegular ? sum(hits) / hits.length : undefined;
 }
 
 function usualAmount(payments: Payment[]) {
@@ -71,7 +72,7 @@ function usualAmount(payments: Payment[]) {
   const last = latest.at(-1) ?? 0;
   const isFixed = latest.slice(-2).every((cents) => cents === last);
   if (isFixed) return { cents: last, isApproximate: false };
-  return { cents: Math.round(latest.reduce((sum, cents) => sum + cents, 0) / latest.length), isApproximate: true };
+  return { cents: Math.round(sum(latest) / latest.length), isApproximate: true };
 }
 
 /** The schedule that a merchant's payments of one sign follow, oldest first, if they follow any to this day. */

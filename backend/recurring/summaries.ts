@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { fromCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { RecurringType } from '../generated/resolvers.ts';
@@ -15,7 +16,7 @@ export const isCounted = ({ stream, category }: Item) => stream.liabilityId !== 
 function sumUp(items: Item[], type: RecurringType) {
   const counted = items.filter((item) => isCounted(item) && typeOf(item.stream) === type);
   const total = counted.reduce((sum, { cents }) => sum + (cents ?? 0), 0);
-  const completed = counted.reduce((sum, { settledCents }) => sum + settledCents, 0);
+  const completed = sumBy(counted, ({ settledCents }) => settledCents);
   return {
     count: counted.length,
     pendingAmountCount: counted.filter(({ cents }) => cents === null).length,

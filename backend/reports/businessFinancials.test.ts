@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { setUpTestServer } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
@@ -25,7 +26,7 @@ test("a business's figures are those of its report and of its accounts", async (
     );
     expect(answer.reports).toEqual([{ summary: { sumIncome, sumExpense } }]);
     const balances = answer.accounts as unknown as { displayBalance: number }[];
-    expect(netAssets).toBeCloseTo(balances.reduce((sum, { displayBalance }) => sum + displayBalance, 0));
+    expect(netAssets).toBeCloseTo(sumBy(balances, ({ displayBalance }) => displayBalance));
   }
   expect(financials.some(({ sumIncome, sumExpense }) => sumIncome + sumExpense < 0)).toBe(true);
 });

@@ -1,3 +1,4 @@
+import { sum, sumBy } from 'es-toolkit';
 import { listAccounts } from '../accounts/accounts.ts';
 import { readBalanceCents, readSnapshotsByType } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
@@ -13,12 +14,12 @@ async function readNetAssets(scope: Scope, id: string, { startDate, endDate }: Q
   const snapshots = await readSnapshotsByType(scope, { filters, startDate, timeframe: 'month' });
   const byMonth = Map.groupBy(snapshots, ({ month }) => `${month}-01`);
   return {
-    netAssets: fromCents(balances.reduce((sum, cents) => sum + cents, 0)),
+    netAssets: fromCents(sum(balances)),
     monthlyNetAssets: [...byMonth]
       .filter(([month]) => month <= endDate)
       .map(([month, types]) => ({
         month,
-        netAssets: fromCents(types.reduce((sum, { balance }) => sum + toCents(balance), 0)),
+        netAssets: fromCents(sumBy(types, ({ balance }) => toCents(balance))),
       })),
   };
 }

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { moveReferences } from '../frame/references.ts';
 import type { QueryReportsArgs, TransactionFilterInput, TransactionsSummary } from '../generated/resolvers.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
@@ -58,9 +59,7 @@ describe("the sample's figures agree, to the cent", () => {
   });
 
   const addUp = (rows: { summary: TransactionsSummary }[]) =>
-    (['sumIncome', 'sumExpense'] as const).map((key) =>
-      rows.reduce((cents, { summary }) => cents + Math.round(summary[key] * 100), 0),
-    );
+    (['sumIncome', 'sumExpense'] as const).map((key) => sumBy(rows, ({ summary }) => Math.round(summary[key] * 100)));
 
   test.each<Omit<QueryReportsArgs, 'filters'>>([
     {},

@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import { readAggregateSnapshots, readSnapshotsByType } from '../accounts/netWorth.ts';
 import { listCategories, listCategoryGroups, type Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
@@ -10,8 +11,6 @@ import type { Period, ReviewedPeriod } from './period.ts';
 
 /** The bars of the net worth, the reviewed month's included. A year shows its own twelve. */
 const MONTHS_OF_NET_WORTH = 6;
-
-export const addUp = (cents: readonly number[]) => cents.reduce((total, next) => total + next, 0);
 
 const report = (
   scope: Scope,
@@ -71,7 +70,7 @@ async function readMonthlySpending(scope: Scope, period: Period) {
     .map(({ id, name }) => {
       const ofGroup = rows.filter(({ groupBy }) => groupBy.categoryGroup === id);
       const cents = new Map(ofGroup.map(({ groupBy, summary }) => [groupBy.date, -sumToCents(summary.sumExpense)]));
-      return { id, name, cents, totalCents: addUp([...cents.values()]) };
+      return { id, name, cents, totalCents: sum([...cents.values()]) };
     })
     .filter(({ cents }) => cents.size > 0)
     .sort((a, b) => b.totalCents - a.totalCents);

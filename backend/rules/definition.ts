@@ -1,3 +1,4 @@
+import { sum, sumBy } from 'es-toolkit';
 import { toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type {
@@ -93,10 +94,10 @@ function checkSplits({ amountCriteria, splitTransactionsAction }: Definition) {
   if (splitsInfo.length === 0 || splitsInfo.length > MAX_ENTRIES) {
     throw new Refusal(`A transaction can be split into 1 to ${MAX_ENTRIES} parts.`, { field });
   }
-  const sum = splitsInfo.reduce((total, { amount }) => total + centsOf(amount, field), 0);
+  const total = sumBy(splitsInfo, ({ amount }) => centsOf(amount, field));
   if (amountType === 'percentage') {
     const shares = splitsInfo.map(({ amount = 0 }) => amount);
-    const isWhole = Math.abs(shares.reduce((total, share) => total + share, 0) - 1) < SHARE_TOLERANCE;
+    const isWhole = Math.abs(sum(shares) - 1) < SHARE_TOLERANCE;
     if (!isWhole || shares.some((share) => share < 0)) throw new Refusal('The splits must add up to 100%.', { field });
     return;
   }
@@ -104,7 +105,7 @@ function checkSplits({ amountCriteria, splitTransactionsAction }: Definition) {
     throw new Refusal('To split by dollars, the rule has to match one exact amount.', { field });
   }
   const exact = toCents(amountCriteria.value ?? 0) * (amountCriteria.isExpense ? -1 : 1);
-  if (sum !== exact) throw new Refusal('The splits have to add up to the amount of the transaction.', { field });
+  if (total !== exact) throw new Refusal('The splits have to add up to the amount of the transaction.', { field });
 }
 
 /** Checks an input. A merchant's name becomes its id; the preview, which may not add one, has none for a new name. */

@@ -1,3 +1,4 @@
+import { sum } from 'es-toolkit';
 import { loadCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import type { Cause } from '../frame/feature.ts';
@@ -21,7 +22,7 @@ const among = (id: string | undefined, records: readonly { id: string }[]) =>
 /** Shares out an amount: 0.7 of it is 70%. The cents that rounding leaves go to the first parts. */
 export function shareOut(cents: number, shares: readonly number[]) {
   const parts = shares.map((share) => Math.trunc(Number((cents * share).toFixed(6))));
-  let left = cents - parts.reduce((sum, part) => sum + part, 0);
+  let left = cents - sum(parts);
   return parts.map((part) => {
     const extra = Math.sign(left);
     left -= extra;

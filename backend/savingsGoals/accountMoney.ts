@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { sql, type SqlBool } from 'kysely';
 import type { Account } from '../accounts/accounts.ts';
 import { readDisplayCents } from '../accounts/netWorth.ts';
@@ -56,8 +57,6 @@ export const loadWaiting = defineListLoader(
   ({ accountId }) => accountId,
 );
 
-const sumOf = (rows: { cents: number }[]) => rows.reduce((sum, { cents }) => sum + cents, 0);
-
 /** An account's balance is what its goals hold, what it owes for their spending elsewhere, and what is available. */
 export async function readMoney(scope: Scope, account: Account) {
   const [balanceCents, held, waiting] = await Promise.all([
@@ -65,8 +64,8 @@ export async function readMoney(scope: Scope, account: Account) {
     loadHeld(scope, account.id),
     loadWaiting(scope, account.id),
   ]);
-  const heldCents = sumOf(held);
-  const waitingCents = waiting.reduce((sum, { openCents }) => sum + openCents, 0);
+  const heldCents = sumBy(held, ({ cents }) => cents);
+  const waitingCents = sumBy(waiting, ({ openCents }) => openCents);
   return { balanceCents, held, heldCents, waitingCents, availableCents: balanceCents - heldCents - waitingCents };
 }
 

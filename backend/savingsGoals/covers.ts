@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
@@ -38,7 +39,7 @@ const withEvents = (scope: Scope, covers: Cover[]) =>
   Promise.all(
     covers.map(async (cover) => {
       const events = await loadCoveredEvents(scope, cover.id);
-      return { ...cover, events, coveredCents: events.reduce((sum, { cents }) => sum + cents, 0) };
+      return { ...cover, events, coveredCents: sumBy(events, ({ cents }) => cents) };
     }),
   );
 

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import { listAccounts } from '../accounts/accounts.ts';
 import { listCategories } from '../categories/categories.ts';
@@ -35,7 +36,7 @@ export async function countEligible(
     if (!account || !categoryType) return false;
     return isLinked || isLinkable({ cents: sign, categoryType, accountType: account.type, isAsset: account.isAsset });
   };
-  const count = (some: typeof rows) => some.reduce((sum, row) => sum + row.count, 0);
+  const count = (some: typeof rows) => sumBy(some, (row) => row.count);
   const eligible = rows.filter(isEligible);
   return {
     totalCount: count(rows),

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import { loadAccount } from '../accounts/accounts.ts';
 import { readDisplayCents } from '../accounts/netWorth.ts';
@@ -45,7 +46,7 @@ const loadLinksOfGoal = defineListLoader<Row<'savingsGoalLink'>>(
   ({ goalId }) => goalId,
 );
 
-const sumOf = (tallies: readonly { cents: number }[]) => tallies.reduce((sum, { cents }) => sum + cents, 0);
+const sumOf = (tallies: readonly { cents: number }[]) => sumBy(tallies, ({ cents }) => cents);
 
 export interface BucketAmounts {
   accountId: Bucket;
@@ -105,7 +106,14 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
         const ofAccount = planned ? actual.filter((tally) => tally.accountId === accountId) : [];
         return { accountId, planned, actual: sumOf(ofAccount) };
       });
-    return [...own, { accountId: null, planned: plannedFor(null, month), actual: sumOf(actual) - sumActual(own) }];
+    return [
+      ...own,
+      {
+        accountId: null,
+        planned: plannedFor(null, month),
+        actual: sumOf(actual) - sumActual(own),
+      },
+    ];
   }
 
   const lastChange = [...plans, ...tallies].reduce((last, { month }) => (month > last ? month : last), currentMonth);
@@ -202,8 +210,8 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
   };
 }
 
-export const sumPlanned = (buckets: BucketAmounts[]) => buckets.reduce((sum, { planned }) => sum + planned, 0);
-export const sumActual = (buckets: BucketAmounts[]) => buckets.reduce((sum, { actual }) => sum + actual, 0);
+export const sumPlanned = (buckets: BucketAmounts[]) => sumBy(buckets, ({ planned }) => planned);
+export const sumActual = (buckets: BucketAmounts[]) => sumBy(buckets, ({ actual }) => actual);
 
 export type Figures = ReturnType<typeof createFigures>;
 

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { shiftDay } from '../frame/dates.ts';
 import { addMonths, countMonths, endOfMonth, startOfMonth } from '../frame/months.ts';
 
@@ -30,7 +31,7 @@ function* project(buckets: ProjectedBucket[], today: string): Generator<[month: 
         bucket.cents = Math.round(bucket.cents * bucket.factor) + bucket.remainingIn(month);
       }
     }
-    yield [month, growing.reduce((sum, { cents }) => sum + cents, 0)];
+    yield [month, sumBy(growing, ({ cents }) => cents)];
   }
 }
 
@@ -51,7 +52,7 @@ export function neededMonthlyCents(
   const count = countMonths(firstMonth, targetDate) + 1;
   if (count <= 0) return undefined;
   const lastMonth = countMonths(today, targetDate);
-  let saved = buckets.reduce((sum, { cents }) => sum + cents, 0);
+  let saved = sumBy(buckets, ({ cents }) => cents);
   const resting = buckets.map((bucket) => ({ ...bucket, remaining: [] }));
   for (const [month, cents] of project(resting, today)) {
     if (month > lastMonth) break;

@@ -1,5 +1,5 @@
 import { Refusal } from '../frame/refusal.ts';
-import type { RestRequest } from '../frame/rest.ts';
+import { readForm, type RestRequest } from '../frame/rest.ts';
 import type { ContactSupportImpact, ContactSupportReason, ContactSupportTopic } from '../generated/resolvers.ts';
 import { findReason, isImpact, isTopic, listRequiredFields } from './formOptions.ts';
 
@@ -69,9 +69,8 @@ async function readFiles(entries: FormDataEntryValue[]) {
 }
 
 /** Reads the multipart form in which the app sends a ticket. */
-export async function readTicketForm({ body, headers }: RestRequest): Promise<TicketForm> {
-  const form = await new Response(body, { headers }).formData().catch(() => undefined);
-  if (!form) throw new Refusal('The request could not be read.');
+export async function readTicketForm(request: RestRequest): Promise<TicketForm> {
+  const form = await readForm(request);
   const read = (name: string) => {
     const value = form.get(name);
     return typeof value === 'string' ? value.slice(0, MAX_TEXT_LENGTH + 1) : '';

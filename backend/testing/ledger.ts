@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import { newId } from '../frame/ids.ts';
@@ -65,7 +66,7 @@ export async function createLedger(server: ReturnType<typeof setUpTestServer>) {
         aggregates: unknown;
       }>(LIST, { filters });
       const { totalCount, results } = allTransactions;
-      const cents = results.reduce((sum, { amount }) => sum + Math.round(amount * 100), 0);
+      const cents = sumBy(results, ({ amount }) => Math.round(amount * 100));
       expect({ totalCount, aggregates }).toEqual({
         totalCount: results.length,
         aggregates: [{ summary: { sum: cents / 100 } }],

@@ -20,11 +20,11 @@ const EXCHANGE = `mutation (
   result: createAccountsFromPlaidToken(
     publicToken: $publicToken, plaidInstitutionId: $plaidInstitutionId
     plaidInstitutionName: $plaidInstitutionName, linkSessionId: $linkSessionId
-  ) { accounts { id name } errors { message } }
+  ) { accounts { id name credential { id } } errors { message } }
 }`;
 
 export interface Exchanged {
-  accounts: { id: string; name: string }[] | null;
+  accounts: { id: string; name: string; credential: { id: string } }[] | null;
   errors: { message: string } | null;
 }
 
@@ -40,7 +40,10 @@ export async function visitPage(client: Client, url: string, accounts: string[],
 }
 
 /** Opens Plaid's stand-in for an institution, or for a connection to repair. */
-export async function openPlaid(client: Client, wanted: { plaidInstitutionId?: string | null; credentialId?: string }) {
+export async function openPlaid(
+  client: Pick<Client, 'graphql'>,
+  wanted: { plaidInstitutionId?: string; credentialId?: string } = {},
+) {
   const { result } = await client.graphql<{ result: { linkToken: string | null; error: string | null } }>(
     `mutation ($plaidInstitutionId: String, $credentialId: UUID) {
       result: createPlaidLinkToken(plaidInstitutionId: $plaidInstitutionId, credentialId: $credentialId) { linkToken error }

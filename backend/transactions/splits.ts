@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import type { GoalChoice } from '../frame/feature.ts';
@@ -29,7 +30,7 @@ function centsOf({ amount }: TransactionSplitInputData) {
 
 function checkParts(original: Transaction, existing: Transaction[], parts: TransactionSplitInputData[]) {
   if (parts.length > MAX_PARTS) throw new Refusal(`A transaction can be split into at most ${MAX_PARTS} parts.`);
-  if (parts.reduce((sum, part) => sum + centsOf(part), 0) !== original.cents) {
+  if (sumBy(parts, (part) => centsOf(part)) !== original.cents) {
     throw new Refusal('The splits have to add up to the amount of the original transaction.');
   }
   const unclaimed = new Set(existing.map(({ id }) => id));

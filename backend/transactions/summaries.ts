@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { fromCents } from '../frame/money.ts';
 import type { CategoryGroupType } from '../generated/resolvers.ts';
 
@@ -14,8 +15,8 @@ export interface Tally {
 
 function combine(tallies: Tally[]) {
   if (tallies.length === 0) return { count: 0, sum: 0, avg: 0, min: 0, max: 0 };
-  const count = tallies.reduce((total, tally) => total + tally.count, 0);
-  const sum = tallies.reduce((total, tally) => total + tally.sum, 0);
+  const count = sumBy(tallies, (tally) => tally.count);
+  const sum = sumBy(tallies, (tally) => tally.sum);
   return {
     count,
     sum,

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { requireAccount, type Account } from '../accounts/accounts.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
@@ -66,7 +67,7 @@ export async function syncTransactions(scope: Scope, accountId: string) {
   await addTransactions(scope, rows, 'refresh');
   return {
     count: drafts.length,
-    cents: drafts.reduce((sum, { cents }) => sum + cents, 0),
+    cents: sumBy(drafts, ({ cents }) => cents),
     postedCount: postedIds.length,
   };
 }

@@ -16,8 +16,10 @@ export const TERMS_OF_USE_URL = orServerPage(`https://${SITE_DOMAIN}/terms`, '/a
 export const PRIVACY_POLICY_URL = orServerPage(`https://${SITE_DOMAIN}/privacy`, '/about/privacy');
 export const STATIC_ASSETS_BASE_URL = `https://static.${SITE_DOMAIN}`;
 
-const helpPage = (path = '') => orServerPage(`https://help.${SITE_DOMAIN}/hc/en-us${path}`, '/about/help');
-const blogPage = (path: string) => orServerPage(`https://${SITE_DOMAIN}/blog${path}`, '/about/help');
+/** The server's help page has a topic for each article. */
+const serverHelp = (path: string) => `/about/help${path.replace(/.*\//, '#')}`;
+const helpPage = (path = '') => orServerPage(`https://help.${SITE_DOMAIN}/hc/en-us${path}`, serverHelp(path));
+const blogPage = (path: string) => orServerPage(`https://${SITE_DOMAIN}/blog${path}`, serverHelp(path));
 
 export const HELP_CENTER_URL = helpPage();
 export const HELP_CENTER_AI_ASSISTANT = helpPage('/articles/ai-assistant');

@@ -47,9 +47,6 @@ export function parseNumber(text: Maybe<string | number>): number {
   return MINUS_BEFORE_DIGITS.test(typed) && size !== 0 ? -size : size;
 }
 
-/** The reverse of `formatThousands`. */
-export const parseThousands = parseNumber;
-
 /** The letters after a day of the month: "st" for 21, "th" for 11. */
 export function getOrdinalIndicator(number: number): string {
   const isTeen = Math.trunc(number / 10) % 10 === 1;

@@ -1,5 +1,5 @@
+import { upperFirst } from 'es-toolkit';
 import { formatThousands } from './numbers';
-import { capitalize } from './strings';
 
 export type PluralizeOptions = {
   /** Puts the count before the word. */
@@ -42,7 +42,7 @@ function inflect(word: string, count: number): string {
   if (!forms) return count === 1 ? toSingular(word) : toPlural(toSingular(word));
 
   const form = forms[count === 1 ? 0 : 1];
-  return word === capitalize(word) ? capitalize(form) : form;
+  return word === upperFirst(word) ? upperFirst(form) : form;
 }
 
 /** The word, given in either number, as `count` needs it: `pluralize('category', 3, { inclusive: true })` is "3 categories". */

@@ -17,11 +17,6 @@ export function includesIgnoreCaseAndSpaces(text: string, part: string): boolean
   return includesIgnoreCase(text.replace(WHITE_SPACE, ''), part.replace(WHITE_SPACE, ''));
 }
 
-/** Upper-cases the first character and leaves the rest as it is. */
-export function capitalize(text: string): string {
-  return text.charAt(0).toUpperCase() + text.slice(1);
-}
-
 /** "Rent, Food and Gas" */
 export function pluralizeArray(items: readonly string[], conjunction = 'and'): string {
   if (items.length < 2) return items.join('');

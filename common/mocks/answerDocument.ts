@@ -1,5 +1,5 @@
 import type { TypedDocumentNode } from '@apollo/client';
-import { capitalize, isPlainObject } from 'es-toolkit';
+import { isPlainObject, upperFirst } from 'es-toolkit';
 import { getOperationAST, Kind, type FieldNode, type FragmentDefinitionNode, type SelectionNode } from 'graphql';
 
 import { outline } from '../generated/sampleSchema';
@@ -91,7 +91,7 @@ export function answerDocument<Data, Variables>(
   if (!root) throw new Error('The document holds neither an operation nor a fragment. Run "npm run codegen".');
 
   const isFragment = root.kind === Kind.FRAGMENT_DEFINITION;
-  const rootType = isFragment ? root.typeCondition.name.value : capitalize(root.operation);
+  const rootType = isFragment ? root.typeCondition.name.value : upperFirst(root.operation);
   const given = isPlainObject(overrides) ? overrides : {};
   const answer = answerRecord(rootType, root.selectionSet.selections, given, rootType, { ...options, fragments });
   if (!isFragment) delete answer.__typename;

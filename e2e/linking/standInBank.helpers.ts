@@ -1,6 +1,4 @@
 import type { Page } from '@playwright/test';
-import type { App } from '../support/fixtures.ts';
-import type { Server } from '../support/server.ts';
 
 /** A message of the page to the app around it. */
 export interface Message {
@@ -33,36 +31,5 @@ export async function showInFrame(page: Page, url: string) {
   return {
     frame: page.frameLocator('iframe'),
     listMessages: () => page.evaluate((heard) => Reflect.get(window, heard) as Message[], HEARD),
-  };
-}
-
-/** Asks for the address of Plaid's page at an institution, or at none yet. */
-export async function openPlaid(app: App, plaidInstitutionId: string | null = null) {
-  const { result } = await app.graphql<{ result: { linkToken: string } }>(
-    'mutation ($id: String) { result: createPlaidLinkToken(plaidInstitutionId: $id) { linkToken } }',
-    { id: plaidInstitutionId },
-  );
-  return { token: result.linkToken, path: `/stand-in-bank/plaid?token=${result.linkToken}` };
-}
-
-/** Connects accounts of the first institution without a browser. Gives what the app then exchanges for them. */
-export async function connectAtPlaid(app: App, server: Server, accounts: string[]) {
-  const { token } = await openPlaid(app);
-  const response = await fetch(`${server.url}/stand-in-bank/plaid`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify({ token, institutionId: 'tidewell', accounts }),
-  });
-  const { messages } = (await response.json()) as { messages: { metadata: { metadataJson?: string } }[] };
-  const answer = JSON.parse(messages.at(-1)?.metadata.metadataJson ?? '') as {
-    public_token: string;
-    link_session_id: string;
-    institution: { institution_id: string; name: string };
-  };
-  return {
-    publicToken: answer.public_token,
-    plaidInstitutionId: answer.institution.institution_id,
-    plaidInstitutionName: answer.institution.name,
-    linkSessionId: answer.link_session_id,
   };
 }

@@ -1,11 +1,11 @@
+import { openPlaid } from '../../backend/testing/visitBank.ts';
 import { picture } from '../support/picture.ts';
-import { openPlaid } from './standInBank.helpers.ts';
 
 picture(
   'stand-in-bank',
   async ({ page, app }) => {
-    const { path } = await openPlaid(app);
-    await page.goto(`${path}&institution=tidewell`);
+    const { url } = await openPlaid(app);
+    await page.goto(`${url}&institution=tidewell`);
     await page.getByText('Try a problem').click();
   },
   {},
@@ -14,8 +14,8 @@ picture(
 picture(
   'stand-in-bank-institutions',
   async ({ page, app }) => {
-    const { path } = await openPlaid(app);
-    await page.goto(path);
+    const { url } = await openPlaid(app);
+    await page.goto(url);
   },
   {},
 );

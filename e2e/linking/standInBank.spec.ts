@@ -1,12 +1,13 @@
+import { openPlaid } from '../../backend/testing/visitBank.ts';
 import { expect, test } from '../support/fixtures.ts';
-import { openPlaid, showInFrame } from './standInBank.helpers.ts';
+import { showInFrame } from './standInBank.helpers.ts';
 
 test.use({ householdOptions: {} });
 
 test('the stand-in bank tells the app what a person does there, in the provider’s own words', async ({ page, app }) => {
   await test.step('a wrong password, and then away', async () => {
-    const { path } = await openPlaid(app);
-    const { frame, listMessages } = await showInFrame(page, path);
+    const { url } = await openPlaid(app);
+    const { frame, listMessages } = await showInFrame(page, url);
     await frame.getByRole('searchbox').fill('tide');
     await frame.getByRole('link').filter({ visible: true }).click();
     await expect(frame.getByRole('heading', { name: 'Connect Tidewell Bank' })).toBeVisible();

@@ -8,7 +8,7 @@ import {
   submitSignIn,
 } from '../auth/auth.helpers.ts';
 import { expect, PHONE, TABLET, test } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { button, field, heading } from '../support/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 
@@ -90,6 +90,32 @@ test("the browser's tabs sign out and in together", async ({ app, page, househol
   await expectSignedIn(page);
   await other.reload();
   await expectSignedIn(other);
+});
+
+test('a screen follows another window at once, and everybody else when the app comes back', async ({ app, page }) => {
+  await app.open('/settings/members');
+  const first = page.getByText('first@example.com');
+  const second = page.getByText('second@example.com');
+  await expect(button(page, 'Invite member')).toBeVisible();
+
+  const other = await page.context().newPage();
+  await other.goto('/settings/members');
+  await button(other, 'Invite member').click();
+  await field(other, 'Email').fill('first@example.com');
+  await other.getByRole('radio', { name: 'Other' }).click();
+  await button(other, 'Send invite').click();
+  await expect(first).toBeVisible();
+
+  await setVisibility(page, 'hidden');
+  await app.graphql(
+    `mutation ($input: InviteUserToHouseholdMutationInput!) {
+      inviteUserToHousehold(input: $input) { errors { message } }
+    }`,
+    { input: { email: 'second@example.com', relationshipToOwner: 'other' } },
+  );
+  await expect(second).toBeHidden();
+  await setVisibility(page, 'visible');
+  await expect(second).toBeVisible();
 });
 
 test('a lost connection shows the offline screen, and its return brings back the open tab', async ({

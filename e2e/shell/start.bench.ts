@@ -87,22 +87,26 @@ benchmark({ name: 'JavaScript before the welcome screen', unit: 'KB gzipped', go
   weigh(page, (await measureStart(page, WELCOME, () => page.goto('/'))).scripts),
 );
 
-/** Each other tab, with a text that stands only there and comes from the server's answer. */
+const holds = (text: string) => `//*[contains(text(), "${text}")]`;
+
+/** Each other tab, with something that stands only there and comes from the server's answer. */
 const TABS = {
-  Accounts: 'Joint Checking',
-  Transactions: ' transactions',
-  Reports: 'Total expenses',
-  Budget: 'Left to budget',
+  Accounts: holds('Joint Checking'),
+  Transactions: '//*[@data-testid="transactions-list"]//button[contains(@aria-label, "$")]',
+  Reports: holds('Total expenses'),
+  Budget: holds('Left to budget'),
 };
 
-for (const [name, text] of Object.entries(TABS)) {
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+
+for (const [name, content] of Object.entries(TABS)) {
   benchmark({ name: `Cheap phone: ${name} from the tap`, unit: 'ms', goal: 500 }, async ({ page, app }) => {
     await openDashboard(page, app);
     await page.waitForTimeout(SETTLE_MS);
     await slowDown(page, CHEAP_PHONE);
-    return page.getByRole('tab', { name }).evaluate(async (tab: HTMLElement, text) => {
+    return tab(page, name).evaluate(async (element: HTMLElement, content) => {
       const isShown = () => {
-        const found = document.evaluate(`//*[contains(text(), "${text}")]`, document, null, XPathResult.ANY_TYPE);
+        const found = document.evaluate(content, document, null, XPathResult.ANY_TYPE);
         for (let node = found.iterateNext(); node; node = found.iterateNext()) {
           if (node instanceof HTMLElement && !node.closest('[inert], [aria-hidden="true"]') && node.checkVisibility())
             return true;
@@ -110,10 +114,10 @@ for (const [name, text] of Object.entries(TABS)) {
         return false;
       };
       const start = performance.now();
-      tab.click();
+      element.click();
       while (!isShown()) await new Promise(requestAnimationFrame);
       return performance.now() - start;
-    }, text);
+    }, content);
   });
 }
 
@@ -124,8 +128,8 @@ benchmark(
     const session = await page.context().newCDPSession(page);
     const sizes: number[] = [];
     for (let round = 0; round < 5; round++) {
-      for (const tab of await page.getByRole('tab').all()) {
-        await tab.click();
+      for (const name of [...Object.keys(TABS), 'Dashboard']) {
+        await tab(page, name).click();
         await page.waitForLoadState('networkidle');
         await page.waitForTimeout(1000);
       }

@@ -2,16 +2,14 @@ import { createHash } from 'node:crypto';
 import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 
+/** The first screen of somebody signed in. */
+const DASHBOARD = /^(DashboardScreen|(Accounts|Onboarding|Spending)DashboardCard)-/;
+
 /**
  * What the app loads before anybody has pressed anything: signed out, signed in, then for the first chart, and last for
  * the cards that lie below the fold.
  */
-const STARTS = [
-  /^WelcomeScreen-/,
-  /^(DashboardScreen|(Accounts|Onboarding|Spending)DashboardCard)-/,
-  /^ChartCanvas-/,
-  /^(?!Accounts|Onboarding|Spending)\w+DashboardCard-/,
-];
+const STARTS = [/^WelcomeScreen-/, DASHBOARD, /^ChartCanvas-/, /^(?!Accounts|Onboarding|Spending)\w+DashboardCard-/];
 
 /** Shared code that this many screens need is fetched whole with the first of them. */
 const MANY = 4;
@@ -24,9 +22,17 @@ const hash = (text: string) => createHash('md5').update(text).digest('hex');
 
 function chooseGroup(users: string[][]) {
   const starts = STARTS.map((start) => users.some(([screen = '']) => start.test(screen)));
+  // What comes after the dashboard finds its scripts there.
+  if (starts[1]) starts.fill(false, 2);
   if (starts.includes(true)) return `start${starts.map(Number).join('')}`;
   return users.length >= MANY ? 'common' : undefined;
 }
+
+/** Runs before the app's first script has arrived, and for somebody signed in fetches the dashboard's beside it. */
+const writePreloads = (scripts: string[]) => `if (localStorage.getItem('credentials:userToken'))
+  for (const href of ${JSON.stringify(scripts)})
+    document.head.append(Object.assign(document.createElement('link'), { rel: 'preload', as: 'script', href }));
+`;
 
 /**
  * Metro gives each set of screens that share some code a script for it: hundreds, most of them tiny, and every
@@ -63,6 +69,18 @@ export function mergeChunks(webDir: string): void {
   for (const [name, parts] of merged) {
     writeFileSync(join(webDir, `_expo/static/js/web/${name}.js`), parts.map(([, text]) => rename(text)).join('\n'));
   }
+
+  const dashboard = [...lists.keys()].filter((list) => DASHBOARD.test(lists.get(list)?.[0] ?? '')).map(rename);
+  const preloads = writePreloads([...new Set(dashboard.flatMap((list) => JSON.parse(list) as string[]))]);
+  const preloadFile = `_expo/static/js/web/preload-${hash(preloads)}.js`;
+  writeFileSync(join(webDir, preloadFile), preloads);
+
+  const head = [
+    `<script src="/${preloadFile}" async></script>`,
+    ...globSync('assets/assets/fonts/*.woff2', { cwd: webDir }).map(
+      (file) => `<link rel="preload" href="/${file}" as="font" type="font/woff2" crossorigin>`,
+    ),
+  ];
   const page = join(webDir, 'index.html');
-  writeFileSync(page, rename(readFileSync(page, 'utf8')));
+  writeFileSync(page, rename(readFileSync(page, 'utf8')).replace('</head>', `${head.join('')}</head>`));
 }

@@ -169,6 +169,8 @@ describe('what it understands, on March 18, 2026', () => {
     ['Which bills are due next week?', 'listRecurring 2026-03-23 2026-03-29'],
     ['How is my emergency fund doing?', 'readGoals Emergency Fund'],
     ['How much do I owe on my credit cards?', 'listBalances credit true'],
+    ['How much do we still owe on the car?', 'listBalances auto true'],
+    ['How much do I owe on my house?', 'listBalances mortgage home_equity true'],
     ['How has my mortgage changed this year?', 'readNetWorth mortgage 2026-01-01 2026-12-31'],
 
     ['How much did I spend in January and February?', 'sumMoney 2026-01-01 2026-02-28 spending category'],
@@ -185,6 +187,8 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much is my house worth?', 'listBalances real_estate'],
     ['How much can I still spend on groceries?', 'readMonthBudget 2026-03-18 Groceries'],
     ['When do I get paid?', 'listRecurring 2026-03-18 2027-03-18 income true Paychecks'],
+    ['How is the business doing?', 'sumMoney 2026-02-18 2026-03-18 business'],
+    ['Did our business make money last month?', 'sumMoney 2026-02-01 2026-02-28 business'],
     ['When did I last buy coffee?', 'findTransactions Coffee Shops 2026-03-18 spending 1'],
     [
       'Why is my spending so high this month?',
@@ -215,6 +219,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['What is my budget for 2026?', 'refuses'],
     ['How much did I spend on average by category?', 'refuses'],
     ['How much did I spend on 3 coffees?', 'refuses'],
+    ['Were we charged twice?', 'refuses'],
     [`How much did I spend ${'on coffee '.repeat(50)}?`, 'refuses'],
     ['How much have I lost on investments?', 'refuses'],
     ['How much did I spend on groceries? Not counting market', 'refuses'],
@@ -360,6 +365,18 @@ describe("the sample household's answers", () => {
     );
   });
 
+  test('tell of each business, and of the bills until payday', async () => {
+    expect((await ask(home.scope, 'How is the business doing?')).content).toMatch(
+      /^Net income from .+ was \*\*\S+\*\* for Morgan Design Studio and \*\*\S+\*\* for Larkspur Honey\.$/,
+    );
+    expect((await ask(home.scope, 'How is Larkspur Honey doing?')).content).toMatch(
+      /^Net income from .+ was \S+ for Larkspur Honey\. \S+ came in and \S+ went out\.$/,
+    );
+    expect((await ask(home.scope, 'What is due before payday?')).content).toContain(
+      'Payday is Brightwater Labs Payroll on ',
+    );
+  });
+
   test("have the budget's and the net worth's figures", async () => {
     const month = `${home.scope.today().slice(0, 7)}-01`;
     const { budgetData, aggregateSnapshots } = await home.graphql<{
@@ -396,6 +413,13 @@ describe("the sample household's answers", () => {
     const empty = await server.createHousehold();
     expect(await composeSmartPrompts(empty.scope)).toEqual([]);
   });
+});
+
+test('a household without accounts is told so, and where to add one', async () => {
+  const { scope } = await server.createHousehold();
+  const { content } = await ask(scope, 'What is my net worth?');
+  expect(content).toContain('You have no accounts here yet.');
+  expect(content).toContain('Add an account');
 });
 
 /** The kinds of Markdown in a text, at any depth. */

@@ -26,6 +26,11 @@ const WORDS = {
   recurring: 'recurring, recurring transactions, recurring items, recurring expenses, bill, bills',
   upcoming: 'due, upcoming, coming up, scheduled',
   subscriptions: 'subscription, subscriptions',
+  /** The day itself is looked up. */
+  untilPayday:
+    'before payday, until payday, till payday, by payday, before pay day, until pay day, before i get paid, before we get paid, until i get paid, until we get paid, before my next paycheck, until my next paycheck, before our next paycheck, before the next paycheck',
+  businessResult:
+    'business doing, businesses doing, business going, businesses going, business performing, businesses performing, business profit, business profits, business profitable, businesses profitable, business make, business made, business making, businesses make, businesses made, business earn, business earned',
   goals: 'goal, goals, savings goal, savings goals',
   ira: 'ira, iras, roth, traditional',
   college: 'save for college, saving for college, college savings, save for education, 529 plan',
@@ -84,7 +89,7 @@ const WORDS = {
   future: "will, won't, would, going to, gonna, forecast, predict, expect, future",
   command: 'delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize',
   unknown:
-    "could, can, can't, may, might, must, if, not, don't, didn't, no, never, nothing, without, except, excluding, besides, instead, unless, than, before, after, until, who, whose, or, lose, lost, losing, loss, losses, lend, lent, lending, sent, borrow, borrowed, percent, percentage, times, unusual, strange, weird, suspicious, fraud, invest, invested, sell, sold, pay off, paid off",
+    "could, can, can't, may, might, must, if, not, don't, didn't, no, never, nothing, without, except, excluding, besides, instead, unless, than, before, after, until, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, sent, borrow, borrowed, percent, percentage, times, unusual, strange, weird, suspicious, fraud, invest, invested, sell, sold, pay off, paid off",
 } as const;
 
 export type Meaning = keyof typeof WORDS;

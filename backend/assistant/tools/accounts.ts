@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { isHidden, listAccounts, type Account } from '../../accounts/accounts.ts';
 import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { readAggregateSnapshots, readBalanceCents, readDisplayCents } from '../../accounts/netWorth.ts';
@@ -32,7 +33,7 @@ async function listAsked(
   return accounts.filter(({ type, subtype }) => !types?.length || types.includes(type) || types.includes(subtype));
 }
 
-const sumOf = (amounts: { cents: number }[]) => fromCents(amounts.reduce((sum, { cents }) => sum + cents, 0));
+const sumOf = (amounts: { cents: number }[]) => fromCents(sumBy(amounts, ({ cents }) => cents));
 
 export const listBalances = defineTool({
   name: 'listBalances',

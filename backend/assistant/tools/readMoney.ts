@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { listBusinessEntities } from '../../businessEntities/businessEntities.ts';
 import { listCategories, listCategoryGroups } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
@@ -105,9 +106,8 @@ async function readByTag(scope: Scope, filters: Filters): Promise<MoneyRow[]> {
 }
 
 function addUp(rows: Money[]): Money {
-  const sumOf = (key: 'income' | 'spending' | 'saved') =>
-    rows.reduce((cents, row) => cents + Math.round(row[key] * 100), 0) / 100;
-  const count = rows.reduce((sum, row) => sum + row.count, 0);
+  const sumOf = (key: 'income' | 'spending' | 'saved') => sumBy(rows, (row) => Math.round(row[key] * 100)) / 100;
+  const count = sumBy(rows, (row) => row.count);
   return { income: sumOf('income'), spending: sumOf('spending'), saved: sumOf('saved'), count };
 }
 

@@ -1,3 +1,4 @@
+import { upperFirst } from 'es-toolkit';
 import { chartBlock } from '../../assistant/blocks/blocks.ts';
 import type { Figures } from '../figures.ts';
 import { money, type MakeCard } from './card.ts';
@@ -10,13 +11,11 @@ function describe({ name, isAsset, change }: Move) {
   return `you owe ${amount} ${change > 0 ? 'less' : 'more'} on ${name}`;
 }
 
-const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
-
 /** The largest move, and the largest that went the other way. */
 function explain([first, ...others]: Move[]) {
   if (!first) return undefined;
   const opposite = others.find(({ change }) => change > 0 !== first.change > 0);
-  return `${capitalize(describe(first))}${opposite ? `, while ${describe(opposite)}` : ''}.`;
+  return `${upperFirst(describe(first))}${opposite ? `, while ${describe(opposite)}` : ''}.`;
 }
 
 export const netWorth: MakeCard = ({ netWorth: days, moves }) => {

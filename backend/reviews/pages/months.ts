@@ -1,8 +1,8 @@
+import { sum } from 'es-toolkit';
 import { fromCents } from '../../frame/money.ts';
 import { addMonths, countMonths, endOfMonth, startOfMonth } from '../../frame/months.ts';
 import { block } from '../blocks.ts';
 import { COLORS } from '../colors.ts';
-import { addUp } from '../figures.ts';
 import { monthName } from '../period.ts';
 import { linkToList, money, type MakePage } from './page.ts';
 
@@ -24,8 +24,8 @@ export const monthsPage: MakePage = ({ monthly, categories }, period) => {
 
   const months = Array.from({ length: countMonths(period.startDate, period.endDate) + 1 }, (_, index) => {
     const month = addMonths(startOfMonth(period.startDate), index);
-    const cents = stack.map(({ groups }) => addUp(groups.map((group) => group.cents.get(month) ?? 0)));
-    return { month, cents, total: addUp(cents) };
+    const cents = stack.map(({ groups }) => sum(groups.map((group) => group.cents.get(month) ?? 0)));
+    return { month, cents, total: sum(cents) };
   });
   const dearest = months.reduce((a, b) => (b.total > a.total ? b : a));
 
@@ -52,7 +52,7 @@ export const monthsPage: MakePage = ({ monthly, categories }, period) => {
       block('GroupBlock', {
         children: stack.map((part) =>
           block('TextBlock', {
-            content: `${part.name}  ${money(fromCents(addUp(part.groups.map(({ totalCents }) => totalCents))))}`,
+            content: `${part.name}  ${money(fromCents(sum(part.groups.map(({ totalCents }) => totalCents))))}`,
             fontSize: 14,
             fontWeight: '500',
             color: part.color,

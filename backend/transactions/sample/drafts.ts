@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import type { SystemCategory } from '../../categories/defaults.ts';
 import type { Random } from '../../frame/random.ts';
 import type { DefaultTag } from '../../tags/tags.ts';
@@ -28,7 +29,7 @@ const NOTES: Partial<Record<SystemCategory, string[]>> = {
 
 const TOWNS = ['MAPLETON OR', 'FAIRVIEW OR', 'CEDAR FALLS OR'];
 
-export const purchasesPerMonth = (habits: Habit[]) => habits.reduce((sum, { perMonth }) => sum + perMonth, 0);
+export const purchasesPerMonth = (habits: Habit[]) => sumBy(habits, ({ perMonth }) => perMonth);
 
 function pickHabit(random: Random, habits: Habit[]) {
   let left = random.next() * purchasesPerMonth(habits);

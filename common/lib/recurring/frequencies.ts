@@ -1,5 +1,5 @@
+import { upperFirst } from 'es-toolkit';
 import type { Maybe } from '../guards';
-import { capitalize } from '../strings';
 
 /** What a stream's `frequency` can be, in the order in which the choices are offered. */
 export const RECURRING_TRANSACTIONS_FREQUENCIES_INFO = {
@@ -27,5 +27,5 @@ export const getFrequencyOptions = () =>
 export function getFrequencyLabel(frequency: Maybe<string>): string {
   return isRecurringFrequency(frequency)
     ? RECURRING_TRANSACTIONS_FREQUENCIES_INFO[frequency]
-    : capitalize(frequency ?? '');
+    : upperFirst(frequency ?? '');
 }

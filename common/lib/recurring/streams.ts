@@ -17,7 +17,7 @@ export const RECURRING_STATUS_OPTIONS = [
   { value: RecurringStatusFormValues.Canceled, label: 'Canceled' },
 ];
 
-export const isIncome = (amount: number) => amount > 0;
+const isIncome = (amount: number) => amount > 0;
 
 export const getInitialType = (amount: Maybe<number>) =>
   isIncome(amount ?? 0) ? RecurringTransactionStreamType.Income : RecurringTransactionStreamType.Expense;

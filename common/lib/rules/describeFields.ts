@@ -1,8 +1,9 @@
+import { upperFirst } from 'es-toolkit';
 import { countTransactions } from '../../copy/transactions';
 import { BUSINESS_ENTITY_HOUSEHOLD_LABEL, BUSINESS_ENTITY_NONE_VALUE } from '../businessEntitySet';
 import type { Maybe } from '../guards';
 import { OWNERSHIP_SHARED_LABEL, OWNERSHIP_SHARED_VALUE } from '../ownershipSet';
-import { capitalize, formatCategory } from '../strings';
+import { formatCategory } from '../strings';
 import { getDescriptionForReviewStatus, ANYONE_VALUE } from '../transactionFilters/reviewStatus';
 import {
   getDescriptionForAmountCriteria,
@@ -77,7 +78,7 @@ const createDescriptions = (records: RuleRecords): Describe => ({
 /** A condition or an action in words; nothing for one that is off. */
 export function describeField<Field extends RuleField>(field: Field, rule: RuleFormValues, records: RuleRecords) {
   const value = rule[field];
-  return value ? capitalize(createDescriptions(records)[field](value, rule)) : undefined;
+  return value ? upperFirst(createDescriptions(records)[field](value, rule)) : undefined;
 }
 
 /** A summary to confirm: each part of the rule by its label. */

@@ -59,6 +59,10 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
     row.onBlur?.();
   }
   const handleChange = (newValue: unknown) => row.onChange?.(newValue);
+  function toggle(isOn: boolean) {
+    handleChange(isOn);
+    handleBlur();
+  }
 
   useImperativeHandle(ref, () => ({ focus, blur: () => (input.current ?? chooser.current)?.blur() }));
   const openOnMount = useEffectEvent(() => {
@@ -68,10 +72,6 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
 
   function renderControl() {
     if (type === InputType.Switch) {
-      const toggle = (isOn: boolean) => {
-        handleChange(isOn);
-        handleBlur();
-      };
       return (
         <Switch
           ref={button}
@@ -182,9 +182,14 @@ function InputRowBase({ ref, ...props }: InputRowProps) {
         </QelPressable>
       );
     }
-    if (disabled || !(isButton || hasInput)) return <View {...area}>{content}</View>;
+    const isSwitch = type === InputType.Switch;
+    if (disabled || !(isButton || hasInput || isSwitch)) return <View {...area}>{content}</View>;
     return (
-      <InputPressArea {...area} onPress={handlePress} className={cn(area.className, isButton && pressedClasses)}>
+      <InputPressArea
+        {...area}
+        onPress={isSwitch ? () => toggle(!value) : handlePress}
+        className={cn(area.className, isButton && pressedClasses)}
+      >
         {content}
       </InputPressArea>
     );

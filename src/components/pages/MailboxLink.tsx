@@ -8,10 +8,16 @@ import { getMailServiceApi } from '@/lib/rest/signedOutApi';
 import { QelText } from '../qel/QelText';
 import { LinkButton } from './LinkButton';
 
-/** Leads to the mails of a server that sends none. The note is read only where there is such a place. */
-export function MailboxLink({ note }: { note?: string }) {
+/** Opens the mails of a server that sends none. There is nothing to open where mails are sent. */
+export function useOpenMailbox() {
   const mailbox = useMemoAsync(getMailServiceApi(api).getMailService, [])?.mailbox;
-  if (!mailbox) return null;
+  return mailbox ? () => void openURL(resolveUrl(getSession().apiUrl, mailbox)) : undefined;
+}
+
+/** Leads to those mails. The note is read only where there is such a place. */
+export function MailboxLink({ note }: { note?: string }) {
+  const openMailbox = useOpenMailbox();
+  if (!openMailbox) return null;
   return (
     <View>
       {!!note && (
@@ -19,7 +25,7 @@ export function MailboxLink({ note }: { note?: string }) {
           {note}
         </QelText>
       )}
-      <LinkButton onPress={() => void openURL(resolveUrl(getSession().apiUrl, mailbox))}>Open the mailbox</LinkButton>
+      <LinkButton onPress={openMailbox}>Open the mailbox</LinkButton>
     </View>
   );
 }

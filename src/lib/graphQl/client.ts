@@ -8,6 +8,7 @@ import { fetchWithTimeout } from '@/lib/rest/http';
 import { getSession } from '@/lib/rest/session';
 import { appVersion, clientPlatform, userAgentOverride } from '@/platform/appInfo';
 
+import { createAheadLink } from './aheadLink';
 import { createCache } from './cache';
 import { changesLink } from './changes';
 import { createErrorLink } from './errorLink';
@@ -45,6 +46,7 @@ const subscriptionLink = new ApolloLink((operation) =>
 export const createClient = () =>
   new ApolloClient({
     link: ApolloLink.from([
+      createAheadLink(),
       changesLink,
       createWriteKeyLink(),
       createWriteOrderLink(),

@@ -34,13 +34,12 @@ export function openDestination(route: AnyRoute, theme: BaseTheme, passProps: ob
   const index = root?.tabs?.findIndex((tab) => tab === getTabOf(route.routeName)) ?? -1;
   const tab = root?.tabs?.[index];
   if (!tab) {
-    const fullScreen = makeLayoutComponentFromRoute(route, { theme, passProps });
-    if (fullScreen.options?.modalPresentationStyle === 'fullScreen' && !layer.isHeldByModal()) {
+    const component = makeLayoutComponentFromRoute(route, { theme, passProps });
+    if (component.options?.modalPresentationStyle === 'fullScreen' && !layer.isHeldByModal()) {
       layer.mergeOptions(BOTTOM_TABS_ID, { sideMenu: { left: { visible: false } } });
-      return layer.showModal({ stack: makeStackLayout(fullScreen) });
+      return layer.showModal({ stack: makeStackLayout(component) });
     }
-    const component = makeLayoutComponentFromRoute(route, { theme, passProps: { ...passProps, backButton: true } });
-    layer.push(FIRST_TAB_STACK_ID, { component });
+    layer.push(FIRST_TAB_STACK_ID, { component: { ...component, passProps: { ...passProps, backButton: true } } });
   } else if (Object.keys(passProps).length > 0 || TAB_ROUTE_TO_STACK_ROUTE[tab] !== route.routeName) {
     replaceStack(getTabStackId(tab, index));
   } else {

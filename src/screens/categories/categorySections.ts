@@ -16,7 +16,7 @@ export type CategoryRow = {
 export type CategorySection = { key: string; name: string; data: CategoryRow[] };
 
 type Group = { id: string; name: string; categories: readonly CategoryRow[] };
-type Recommendation = { occurrences: number; category: CategoryRow };
+export type Recommendation = { occurrences: number; category: CategoryRow };
 
 const WHOLE_GROUP = 'All categories';
 const FLEXIBLE = 'flexible';

@@ -44,10 +44,10 @@ test('the cards in view are shown together, and those below the fold load afterw
 });
 
 test.each<[number, number, CardName[]]>([
-  [390, 250, ['net_worth']],
-  [390, 350, ['net_worth', 'transactions']],
+  [390, 450, ['net_worth']],
+  [390, 550, ['net_worth', 'transactions']],
   // Two narrow cards share a row.
-  [1024, 350, ['net_worth', 'transactions', 'investments']],
+  [1024, 550, ['net_worth', 'transactions', 'investments']],
 ])('in a window of %d by %d, %j come first', (width, height, names) => {
   (['net_worth', 'transactions', 'investments'] as const).forEach((name) => standIn(name, 300));
   expect(getCardsInView(['net_worth', 'transactions', 'investments'], { width, height })).toEqual(names);

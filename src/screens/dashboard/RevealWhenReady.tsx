@@ -1,7 +1,7 @@
-import { createContext, use, useState, type PropsWithChildren } from 'react';
+import { createContext, use, useLayoutEffect, useState, type PropsWithChildren } from 'react';
 import Animated, { type CSSTransitionProperties } from '@/platform/motion';
 import { ALL_WIDGETS_READY } from '@/lib/events/eventNames';
-import { useEventListener } from '@/lib/events/useEventListener';
+import { events } from '@/lib/events/events';
 import { useTimeoutIf } from '@/lib/hooks/useTimeoutIf';
 
 /** After this long the cards show, and those still loading hold their room. */
@@ -17,7 +17,12 @@ export const useIsRevealed = () => use(RevealContext);
 /** Lets the cards load unseen for a moment, so that they appear together instead of pushing each other about. */
 export function RevealWhenReady({ children }: PropsWithChildren) {
   const [isShown, setIsShown] = useState(false);
-  useEventListener(ALL_WIDGETS_READY, () => setIsShown(true));
+  // A layout effect, because cards whose data is there already report from their first effects.
+  useLayoutEffect(() => {
+    const reveal = () => setIsShown(true);
+    events.addListener(ALL_WIDGETS_READY, reveal);
+    return () => events.removeListener(ALL_WIDGETS_READY, reveal);
+  }, []);
   useTimeoutIf(() => setIsShown(true), LONGEST_WAIT_MS, !isShown);
 
   return (

@@ -14,11 +14,14 @@ interface DashboardWidget {
 
 export const NARROWEST_PAIRED_CARD = 340;
 
+/** What the top bar, the greeting and the tab bar take of a phone's window. */
+const FRAME_HEIGHT = 200;
+
 /** The card of each widget. A name without one is neither drawn nor offered, but keeps its place and settings. */
 const WIDGETS = {
   [DashboardWidgetName.GETTING_STARTED]: {
     card: createLoader(() => import('./checklist/OnboardingDashboardCard').then((m) => m.OnboardingDashboardCard)),
-    height: 230,
+    height: 430,
     isWide: true,
   },
   [DashboardWidgetName.NET_WORTH]: {
@@ -109,6 +112,6 @@ export function getCardsInView(names: readonly CardName[], { width, height }: { 
       top += rowHeight;
       rowHeight = cardHeight;
     }
-    return top < height;
+    return top < height - FRAME_HEIGHT;
   });
 }

@@ -3,6 +3,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import {
   BudgetSystem,
   Common_GetHouseholdPreferencesDocument,
@@ -17,6 +18,8 @@ export function useHouseholdPreferences({ fetchPolicy = 'cache-first' }: { fetch
   const { data, isLoadingInitialData, error, refetch } = useQuery(Common_GetHouseholdPreferencesDocument, {
     fetchPolicy,
   });
+  // Most screens leave out what depends on these, and have no "Try again" for them.
+  useOnRouteReturn(() => error && void refetch());
   const [isUpdating, update] = useLoading(
     useWrite(Common_UpdateHouseholdPreferencesDocument, { orderKey: 'householdPreferences' }),
   );

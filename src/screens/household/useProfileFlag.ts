@@ -1,6 +1,7 @@
 import { useQuery, type QueryOptions } from '@/lib/graphQl/useQuery';
 import { useWrite, type WriteOptions } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import {
   Common_UpdateUserProfileFlagsDocument,
   Common_UserProfileFlagsDocument,
@@ -29,7 +30,8 @@ export function useProfileFlag<Name extends ProfileFlagName>(
   >,
   queryOptions?: QueryOptions<Common_UserProfileFlagsQuery, Common_UserProfileFlagsQueryVariables>,
 ) {
-  const { data, isLoadingInitialData, error } = useQuery(USER_PROFILE_FLAGS_QUERY, queryOptions);
+  const { data, isLoadingInitialData, error, refetch } = useQuery(USER_PROFILE_FLAGS_QUERY, queryOptions);
+  useOnRouteReturn(() => error && void refetch());
   const updateProfile = useWrite(USER_PROFILE_FLAGS_MUTATION, { ...writeOptions, orderKey: 'profileFlags' });
   const profile = data?.userProfile;
 

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, type ReactElement } from 'react';
 import type { ListOption } from '@/components/forms/listSelect/options';
 import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -7,7 +7,11 @@ import { formatOwnershipLabel, OWNERSHIP_SHARED_VALUE } from '@common/lib/owners
 import { OwnershipAvatar } from './OwnershipAvatar';
 import { useOwnershipOptions } from './useOwnershipOptions';
 
-export type OwnerListOption = ListOption & { name: string; profilePictureUrl?: string | null };
+export type OwnerListOption = ListOption & {
+  name: string;
+  profilePictureUrl?: string | null;
+  smallIcon?: ReactElement;
+};
 
 type Settings = {
   onSelectOwner: (option: OwnerListOption) => void;
@@ -34,16 +38,15 @@ export function useSelectOwnershipScreen({
   const ownershipOptions = useMemo<OwnerListOption[]>(() => {
     const owners = options.map(({ value, label, profilePictureUrl }) => {
       const name = formatOwnershipLabel(value, label, defaultOwnerId);
-      const icon = (
-        <OwnershipAvatar
-          userId={value}
-          userName={label}
-          userProfilePictureUrl={profilePictureUrl}
-          avatarSize={24}
-          showLabel={false}
-        />
-      );
-      return { value, name, title: name, profilePictureUrl, icon };
+      const owner = { userId: value, userName: label, userProfilePictureUrl: profilePictureUrl, showLabel: false };
+      return {
+        value,
+        name,
+        title: name,
+        profilePictureUrl,
+        icon: <OwnershipAvatar {...owner} avatarSize={24} />,
+        smallIcon: <OwnershipAvatar {...owner} />,
+      };
     });
     return includeNoChangeOption ? [NO_CHANGE_OPTION, ...owners] : owners;
   }, [options, defaultOwnerId, includeNoChangeOption]);

@@ -1,9 +1,7 @@
 import { createTestStore } from '@test/createTestStore';
-import { formatTransactionAmount, getPendingStatementsLabel, getWidgetDescription } from './amounts';
+import { getPendingStatementsLabel, getWidgetDescription } from './amounts';
 
 test.each([
-  ['+$12.00', '+$****', () => formatTransactionAmount(12)],
-  ['$0.00', '$****', () => formatTransactionAmount(0)],
   ['$250.00 total', '$**** total', () => getPendingStatementsLabel({ total: -250, count: 1 })],
   [
     '1 / 1 statement pending',

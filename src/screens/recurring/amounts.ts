@@ -1,14 +1,9 @@
 import type { AggregatedSummary } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { pluralize } from '@common/lib/pluralize';
-import { isIncome } from '@common/lib/recurring/streams';
 import { formatCurrency, formatCurrencyCentsOptional } from '@/lib/privacy/formatCurrency';
 
 type Summary = Maybe<Partial<Pick<AggregatedSummary, 'count' | 'pendingAmountCount' | 'total'>>>;
-
-/** "+$12.00" for income, "$12.00" for a bill */
-export const formatTransactionAmount = (amount: number) =>
-  `${isIncome(amount) ? '+' : ''}${formatCurrency(Math.abs(amount))}`;
 
 /** Whether some, or all, of the statements have no amount yet. */
 export function getStatementsPendingInfo(summary: Summary) {

@@ -48,6 +48,8 @@ export function ReportsScreen({ initialFilters }: Props) {
   const isUnchanged =
     openReport && areFiltersEquivalent(convertFilterFormValuesToQueryInput(filters), openReport.transactionFilterSet);
   const savedReportName = isUnchanged ? openReport.displayName : undefined;
+  const title = savedReportName ?? getDateRangeTitle(filters);
+  const dates = formatDateRange(queryFilters.startDate, queryFilters.endDate);
 
   const chooseSavedReport = () =>
     showModal(ListSelectScreenRoute, {
@@ -83,12 +85,13 @@ export function ReportsScreen({ initialFilters }: Props) {
           showsSamples
             ? []
             : [
-                { component: filterButton },
+                // First, since it comes later: the filter must not move away under a finger.
                 reportConfigurations.length > 0 && {
                   icon: 'bookmark',
                   accessibilityLabel: 'Saved reports',
                   onPress: chooseSavedReport,
                 },
+                { component: filterButton },
               ]
         }
       />
@@ -98,11 +101,13 @@ export function ReportsScreen({ initialFilters }: Props) {
         style={PAGE_COLUMN}
       >
         <QelText weight="medium" numberOfLines={1} className="shrink">
-          {savedReportName ?? getDateRangeTitle(filters)}
+          {title}
         </QelText>
-        <QelText size="sm" color="secondary">
-          {formatDateRange(queryFilters.startDate, queryFilters.endDate)}
-        </QelText>
+        {dates !== title && (
+          <QelText size="sm" color="secondary">
+            {dates}
+          </QelText>
+        )}
       </View>
       {tab === 'cashFlow' && (
         <CashFlowTab

@@ -1,8 +1,5 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { ConfirmSheet } from '@/components/kit/overlays/ConfirmSheet';
 import { QelText } from '@/components/qel/QelText';
-import { NavButton } from '@/navigation/bars/NavButton';
-import { useNavigation } from '@/navigation/useNavigation';
 import { pluralize } from '@common/lib/pluralize';
 
 type DeleteTagConfirmationModalProps = {
@@ -13,29 +10,12 @@ type DeleteTagConfirmationModalProps = {
 };
 
 export function DeleteTagConfirmationModal({ transactionCount, onConfirm, onCancel }: DeleteTagConfirmationModalProps) {
-  const { dismissModal } = useNavigation();
-  const isAnswered = useRef(false);
-
-  function answer(tell: () => void) {
-    if (isAnswered.current) return;
-    isAnswered.current = true;
-    tell();
-    dismissModal();
-  }
-
-  const onClosed = useEffectEvent(() => isAnswered.current || onCancel());
-  useEffect(() => () => void onClosed(), []);
-
   const transactions = pluralize('transaction', transactionCount, { inclusive: true, modifier: 'historical' });
   return (
-    <SlideOverModal
-      title="Delete tag"
-      headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={() => answer(onCancel)} />}
-      headerRight={<NavButton small title="Delete" color="content.danger" onPress={() => answer(onConfirm)} />}
-    >
+    <ConfirmSheet isDangerous title="Delete tag" action="Delete" onConfirm={onConfirm} onCancel={onCancel}>
       <QelText className="p-xl">
         {`Deleting a tag will remove it from ${transactionCount > 1 ? 'all ' : ''}${transactions}.`}
       </QelText>
-    </SlideOverModal>
+    </ConfirmSheet>
   );
 }

@@ -5,7 +5,7 @@ import { arrowKeyProps } from '@/platform/inputProps';
 import { readableColor } from '@/theme/colors';
 import { darkTheme, lightTheme } from '@/theme/Theme';
 import { useTheme } from '@/theme/useTheme';
-import { capitalize } from '@common/lib/strings';
+import { upperFirst } from 'es-toolkit';
 import { getTagColor, TAG_HUES, type TagHue } from './tags';
 
 /** A tag keeps the shade that its hue had in the appearance in which it was saved. */
@@ -24,7 +24,7 @@ export function TagColorPicker({ value, onChange }: { value: string; onChange: (
           <QelView key={hue} className="w-1/6 items-center px-[3px]">
             <QelPressable
               role="radio"
-              aria-label={capitalize(hue)}
+              aria-label={upperFirst(hue)}
               aria-checked={isChosen}
               hitSlop={3}
               onPress={() => onChange(color)}

@@ -1,10 +1,10 @@
-import { formatCurrency } from '@common/lib/money';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
 
 export const isIncome = (amount: number) => amount > 0;
 
 export const isExpense = (amount: number) => amount < 0;
 
-/** "+$20.00" for income and "$20.00" for an expense. Privacy mode doesn't mask it. */
+/** "+$20.00" for income and "$20.00" for an expense; the sign stays in privacy mode. */
 export const formatTransactionAmount = (amount: number) =>
   `${isIncome(amount) ? '+' : ''}${formatCurrency(Math.abs(amount))}`;
 

@@ -11,6 +11,7 @@ import {
 } from 'redux-persist';
 
 import { captureException } from '@/lib/errors/errorService';
+import { AppStateStatus, onAppStateChange } from '@/platform/appState';
 
 import type { SlicesState } from '../rootReducer';
 import type { AppStore, RootState } from '../types';
@@ -81,7 +82,12 @@ export function persistRoot(reducer: Reducer<SlicesState>): Reducer<RootState> {
 export function startPersisting(store: AppStore): Persistor {
   const flushToken = keepTokenStored(store);
   const persistor = persistStore(store);
-  return { ...persistor, flush: () => Promise.all([persistor.flush(), flushToken()]) };
+  const flush = () => Promise.all([persistor.flush(), flushToken()]);
+  // Writes wait for an idle moment, and an app that is left or a page that is reloaded may have none any more.
+  onAppStateChange((status) => {
+    if (status === AppStateStatus.Background) void flush();
+  });
+  return { ...persistor, flush };
 }
 
 /** Resolves once every record is back, also when one of them could not be read. */

@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { mapValues } from 'es-toolkit';
 import { DateTime } from 'luxon';
+import { AppState } from 'react-native';
 
 import { INITIAL_RAPID_TRANSACTION_REVIEW_FILTERS } from '@common/lib/transactionFilters/formValues';
 
@@ -56,6 +57,20 @@ beforeEach(async () => {
   jest.clearAllMocks();
   mockSecrets.clear();
   await AsyncStorage.clear();
+});
+
+test('an app that is left stores its changes at once', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const store = createStore({ api: apiGroups });
+  await whenRestored(startPersisting(store));
+
+  // No timer gets its turn any more.
+  jest.useFakeTimers({ doNotFake: ['nextTick'] });
+  store.dispatch(signIn);
+  for (const [, listener] of listen.mock.calls) listener('background');
+  await new Promise((resolve) => process.nextTick(resolve));
+  jest.useRealTimers();
+  expect(await AsyncStorage.getItem('persist:root')).toContain('Ada');
 });
 
 describe('a restart', () => {

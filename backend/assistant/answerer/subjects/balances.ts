@@ -1,6 +1,6 @@
 import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
-import { formatDollars } from '../../blocks/blocks.ts';
+import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { NameKind } from '../../tools/lookUpName.ts';
@@ -13,6 +13,17 @@ const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member'];
 /** Loans that a home secures. */
 const HOME_LOANS = ['mortgage', 'home_equity'];
 const DEBTS = ACCOUNT_TYPES.filter(({ group }) => group === 'liability').map(({ name }) => name);
+
+/** What is owed "on the house" or "on the car" is owed on the loan for it. */
+const LOANS_FOR: Partial<Record<string, string[]>> = {
+  real_estate: HOME_LOANS,
+  primary_home: HOME_LOANS,
+  vehicle: ['auto'],
+  car: ['auto'],
+};
+
+const toOwed = (filters: Names['filters']) =>
+  filters.types ? { ...filters, types: filters.types.flatMap((type) => LOANS_FOR[type] ?? type) } : filters;
 
 /** "In Savings", "on Joint Card". */
 const describePlaces = ({ matches }: Names, isOwed: boolean) =>
@@ -35,13 +46,22 @@ function toSpan({ has, periods, today }: Reading): Period {
 async function followBalances(reading: Reading) {
   const { has, names, today, runTool } = reading;
   const period = toSpan(reading);
-  const debts = has('owed') ? { types: DEBTS } : {};
-  const { data, blocks } = await useTool(runTool, readNetWorth, { ...debts, ...names.filters, ...period });
+  const asked = has('owed') ? { types: DEBTS, ...toOwed(names.filters) } : names.filters;
+  const { data, blocks } = await useTool(runTool, readNetWorth, { ...asked, ...period });
   const isPart = names.matches.length > 0 || has('owed');
   const isOwed = isPart && (data?.last.balance ?? 0) < 0;
   const phrase = describePlaces(names, isOwed);
   const what = isPart ? `balance${phrase}` : 'net worth';
-  if (!data) return compose('Net worth', [`I found no balances${phrase} ${describePeriod(period, today)}.`]);
+  if (!data) {
+    const { accounts } = (await useTool(runTool, listBalances, {})).data;
+    return accounts.length > 0
+      ? compose('Net worth', [`I found no balances${phrase} ${describePeriod(period, today)}.`])
+      : compose(
+          'Net worth',
+          ['You have no accounts here yet. Once you add one, I can tell you what you own and what you owe.'],
+          linkBlock('/accounts', 'Add an account', 'Link a bank, or enter a balance yourself'),
+        );
+  }
   const { first, last, change, largestChanges } = data;
   const when = last.date === today ? '' : ` on ${formatDay(last.date)}`;
   const [up, down] = isOwed ? ['less than', 'more than'] : ['more than', 'less than'];
@@ -119,7 +139,10 @@ export const balances: Subject = {
   nameKinds: ACCOUNT_NAMES,
   async answer({ has, names, runTool }) {
     const isOwed = (has('owed') && !has('have', 'balance')) || undefined;
-    const { data, blocks } = await useTool(runTool, listBalances, { ...names.filters, isOwed });
+    const { data, blocks } = await useTool(runTool, listBalances, {
+      ...(isOwed ? toOwed(names.filters) : names.filters),
+      isOwed,
+    });
     const { accounts, assets, cash, owed } = data;
     const isOnlyOwed = isOwed ?? (accounts.length > 0 && accounts.every((account) => account.isOwed));
     const isOnlyHeld = accounts.every((account) => !account.isOwed);

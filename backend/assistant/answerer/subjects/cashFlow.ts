@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { difference, type MoneyRow } from '../../tools/readMoney.ts';
@@ -12,7 +13,7 @@ import { toComparison, toPair, toSpan, withOnePeriod } from './money.ts';
 /** What was saved in a month, of those that are over and known as a whole. */
 function averageOf(months: MoneyRow[], today: string, recordsBegin: string | undefined) {
   const whole = months.filter(({ id }) => id.slice(0, 7) < today.slice(0, 7) && isRecorded(id, recordsBegin));
-  const cents = whole.reduce((sum, { saved }) => sum + Math.round(saved * 100), 0);
+  const cents = sumBy(whole, ({ saved }) => Math.round(saved * 100));
   return whole.length > 0 ? Math.round(cents / whole.length) / 100 : undefined;
 }
 

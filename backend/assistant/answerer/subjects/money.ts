@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { shiftDay } from '../../../frame/dates.ts';
 import { endOfMonth, startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
@@ -139,7 +140,7 @@ async function followMoney(reading: Reading) {
     return compose(title, [sum, 'There is no whole month yet to work out an average from.', gap], blocks);
   }
   const monthOf = ({ id }: MoneyRow) => describePeriod({ startDate: id, endDate: endOfMonth(id) }, today);
-  const cents = whole.reduce((sum, row) => sum + Math.round(row[kind] * 100), 0);
+  const cents = sumBy(whole, (row) => Math.round(row[kind] * 100));
   const span = { startDate: first.id, endDate: endOfMonth(last.id) };
   return compose(
     title,

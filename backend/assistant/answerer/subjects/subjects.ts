@@ -1,5 +1,6 @@
 import type { Subject } from '../subject.ts';
 import { balances, equity, netWorth, pastBalances } from './balances.ts';
+import { bareBusiness, businesses } from './businesses.ts';
 import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
 import { bareComparison, cashFlow } from './cashFlow.ts';
 import { bareAmount, bareName, money } from './money.ts';
@@ -19,12 +20,14 @@ export const subjects: Subject[] = [
   budget,
   nextDue,
   recurring,
+  businesses,
   equity,
   cashFlow,
   bareComparison,
   transactions,
   money,
   netWorth,
+  bareBusiness,
   pastBalances,
   bareGoal,
   balances,

@@ -1,7 +1,8 @@
-import { isPlainObject, omit } from 'es-toolkit';
+import { omit } from 'es-toolkit';
 import { useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { isEmptyValue } from '../isEmptyValue';
 import { useField, type FieldProps } from './useField';
 
 export type MobileFieldProps<Value> = FieldProps<Value> & {
@@ -34,11 +35,6 @@ const FIELD_ONLY_KEYS = [
 
 type ValueOf<Props> = Props extends { onChange?: (value: infer Value) => void } ? Value : unknown;
 
-function isEmpty(value: unknown) {
-  if (Array.isArray(value) || isPlainObject(value)) return Object.keys(value).length === 0;
-  return value === undefined || value === null || value === '';
-}
-
 /**
  * Binds a control to the form: spread `formControlProps` on `GenericFormControl` and `inputProps` on the input.
  * The value's type is that of the props' `onChange`, so type them as `MobileFieldProps<Value>`.
@@ -67,7 +63,7 @@ export function useMobileField<Props extends MobileFieldProps<never>>(
   const onChange = useStableCallback((value: ValueOf<Props> | undefined) => field.setFieldValue(name, value));
 
   const { label, value, displayErrors: errors } = field;
-  const showPlaceholder = isEmpty(value) && !isFocused;
+  const showPlaceholder = isEmptyValue(value) && !isFocused;
   return {
     ...field,
     isFocused,

@@ -13,19 +13,13 @@ import { useLayerColor } from './useLayerColor';
 
 const isWayOut = ({ icon, text = '' }: TopBarButton) => icon === 'x' || /^(cancel|close)$/i.test(text);
 
-/** The back arrow; or, since a browser cannot swipe a sheet away, a way out of a modal that has lost its own. */
-function WayBack({ id, options: { topBar = {}, modal } }: { id: string; options: Options }) {
-  const color = useLayerColor()(topBar.backButton?.color);
+/** Back; or, since a browser cannot swipe a sheet away, the close button of a modal that has lost its own. */
+function findWayBack(id: string, { topBar = {}, modal }: Options) {
   const tree = readTree();
-  if (popTarget(tree, id)) {
-    if (topBar.backButton?.visible === false) return null;
-    const icon = topBar.backButton?.icon ?? 'arrow-left';
-    return <BarIconButton icon={icon} color={color} aria-label="Back" onPress={() => layer.pop(id)} />;
-  }
+  if (popTarget(tree, id)) return topBar.backButton?.visible === false ? undefined : 'back';
   const page = pathTo(tree, id)[0]?.route;
   const isModal = page !== undefined && page !== tree?.routes[0];
-  if (!isModal || modal?.swipeToDismiss === false || topBar.rightButtons?.some(isWayOut)) return null;
-  return <BarIconButton icon="x" color={color} onPress={() => layer.dismissModal(id)} />;
+  return isModal && modal?.swipeToDismiss !== false && !topBar.rightButtons?.some(isWayOut) ? 'close' : undefined;
 }
 
 /** The browser's top bar. It follows its own screen's options, so a change redraws this bar alone. */
@@ -41,9 +35,15 @@ export function BarView({ id, options }: { id: string; options: Options }) {
   const fills = (title.component?.alignment ?? title.alignment) === 'fill';
   // Equal sides keep the title centred; a long title gives way before a button does.
   const side = cn('min-w-max flex-row items-center', !fills && 'flex-1');
+  const wayBack = bar.leftButtons?.length ? undefined : findWayBack(id, options);
+  const closeButton = wayBack === 'close' && (
+    <BarIconButton icon="x" color={color(bar.backButton?.color)} onPress={() => layer.dismissModal(id)} />
+  );
+  // Where every other modal has it, unless something else stands there.
+  const closesRight = !!closeButton && !bar.rightButtons?.length;
   // These two are drawn narrower than the other icons, and would stand in from the page's margin.
   const hasBackArrow = !bar.leftButtons?.length;
-  const hasCloseButton = bar.rightButtons?.at(-1)?.icon === 'x';
+  const hasCloseButton = closesRight || bar.rightButtons?.at(-1)?.icon === 'x';
   return (
     <View
       className={cn(
@@ -54,11 +54,16 @@ export function BarView({ id, options }: { id: string; options: Options }) {
       style={{ backgroundColor: color(background?.color) }}
     >
       <View className={cn(side, hasBackArrow && '-ml-0.5')}>
-        {bar.leftButtons?.length ? (
-          <BarButtons buttons={bar.leftButtons} screenId={id} tint={bar.leftButtonColor} />
-        ) : (
-          <WayBack id={id} options={options} />
+        <BarButtons buttons={bar.leftButtons} screenId={id} tint={bar.leftButtonColor} />
+        {wayBack === 'back' && (
+          <BarIconButton
+            icon={bar.backButton?.icon ?? 'arrow-left'}
+            color={color(bar.backButton?.color)}
+            aria-label="Back"
+            onPress={() => layer.pop(id)}
+          />
         )}
+        {!closesRight && closeButton}
       </View>
       <View className={fills ? 'flex-1' : 'shrink'}>
         {title.component ? (
@@ -78,6 +83,7 @@ export function BarView({ id, options }: { id: string; options: Options }) {
       </View>
       <View className={cn(side, 'justify-end', hasCloseButton && '-mr-0.75')}>
         <BarButtons buttons={bar.rightButtons} screenId={id} tint={bar.rightButtonColor} />
+        {closesRight && closeButton}
       </View>
     </View>
   );

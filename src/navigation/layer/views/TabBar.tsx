@@ -11,6 +11,9 @@ import { getOptions, useLayerValue, useOptions } from '../items';
 import { frontOf, pathTo } from '../tree';
 import { useLayerColor } from './useLayerColor';
 
+/** A fifth of a phone that is 360 points wide is just too narrow for "Transactions". */
+const LABEL_ROOM = { marginHorizontal: -2, maxWidth: '110%' } as const;
+
 function Tab({ stackId, index, isSelected }: { stackId: string; index: number; isSelected: boolean }) {
   const color = useLayerColor();
   const { text, icon, fontFamily, fontSize, popToRoot, ...colors } = useOptions(stackId).bottomTab ?? {};
@@ -46,7 +49,7 @@ function Tab({ stackId, index, isSelected }: { stackId: string; index: number; i
         lines={1}
         size="xxsmall"
         color={color(isSelected ? colors.selectedTextColor : colors.textColor)}
-        style={{ fontFamily, fontSize, letterSpacing: 0 }}
+        style={{ ...LABEL_ROOM, fontFamily, fontSize, letterSpacing: 0 }}
       >
         {text}
       </Text>

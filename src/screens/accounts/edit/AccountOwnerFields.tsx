@@ -3,7 +3,6 @@ import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
-import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
 import { useSelectOwnershipScreen } from '@/screens/household/useSelectOwnershipScreen';
 import type { EditAccountValues } from './editAccountForm';
 
@@ -21,16 +20,7 @@ export function OwnerField() {
       name="ownerUser"
       label="Owner"
       value={owner?.name ?? ''}
-      icon={
-        owner && (
-          <OwnershipAvatar
-            userId={owner.value}
-            userName={owner.name}
-            userProfilePictureUrl={owner.profilePictureUrl}
-            showLabel={false}
-          />
-        )
-      }
+      icon={owner?.smallIcon}
       onPress={showSelectOwnershipScreen}
     />
   );

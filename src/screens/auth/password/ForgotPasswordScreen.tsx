@@ -1,5 +1,6 @@
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
+import { useOpenMailbox } from '@/components/pages/MailboxLink';
 import { StepPage } from '@/components/pages/StepPage';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -16,6 +17,7 @@ type Values = { email: string };
 export function ForgotPasswordScreen({ username = '' }: { username?: string }) {
   const dispatch = useDispatch();
   const { push } = useNavigation();
+  const openMailbox = useOpenMailbox();
   const form = useFormFieldFocusOnAppear<Values>('email');
 
   async function submit({ email }: Values) {
@@ -25,6 +27,7 @@ export function ForgotPasswordScreen({ username = '' }: { username?: string }) {
     showAlert(
       'Thank you',
       'If an account exists with this email address, you should receive an email to reset your password. Otherwise, please contact support.',
+      openMailbox && [{ text: 'Open the mailbox', onPress: openMailbox }, { text: 'OK' }],
     );
     push(LoginScreenRoute, { username: email });
   }

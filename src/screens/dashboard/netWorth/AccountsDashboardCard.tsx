@@ -9,7 +9,7 @@ import { AppScreenSource, DashboardEventNames } from '@common/constants/analytic
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { Common_GetAggregateSnapshotsDocument } from '@common/generated/graphql';
-import { getDateRanges, getRangeStartDate, type DateRange } from '@common/lib/accounts/dateRanges';
+import { getDateRanges, type DateRange } from '@common/lib/accounts/dateRanges';
 import { getInsightsTimePeriodText, getNetWorthInsightsPrompt } from '@common/lib/dashboard/insightsPrompts';
 import { AddAccountEmpty } from '../card/AddAccountEmpty';
 import { DashboardCard } from '../card/DashboardCard';
@@ -18,6 +18,7 @@ import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';
 import { NET_WORTH_WIDGET_HEIGHT, NetWorthWidget } from './NetWorthWidget';
+import { getSnapshotsVariables } from './snapshotsVariables';
 
 const WIDGET = DashboardWidgetName.NET_WORTH;
 
@@ -35,9 +36,7 @@ export function AccountsDashboardCard({ shouldUseMockData = false }: DashboardWi
   const open = useOpenFromWidget(WIDGET);
   const [range, setRange] = useState(() => getDateRanges()[0]);
   const history = useMockableQuery(Common_GetAggregateSnapshotsDocument, shouldUseMockData, {
-    variables: {
-      filters: { startDate: getRangeStartDate(range.duration), endDate: null, useAdaptiveGranularity: true },
-    },
+    variables: getSnapshotsVariables(range),
   });
   const groups = useAccountGroups({ shouldUseMockData });
 

@@ -1,3 +1,4 @@
+import { upperFirst } from 'es-toolkit';
 import { View } from 'react-native';
 import { Currency } from '@/components/kit/text/Currency';
 import { QelText } from '@/components/qel/QelText';
@@ -5,7 +6,6 @@ import { AccountTypeBalanceRow } from '@/screens/accounts/components/AccountType
 import type { AccountGroupOverview } from '@/screens/accounts/useAccountGroups';
 import { Font } from '@/theme/typography';
 import { sumCurrencyAmounts } from '@common/lib/money';
-import { capitalize } from '@common/lib/strings';
 import { AddAccountEmpty } from '../card/AddAccountEmpty';
 import { titleStyle } from '../card/DashboardCardHeader';
 
@@ -28,7 +28,7 @@ export function AccountsTypeCard({ group: { type, sections }, onPressType }: Pro
     <View className="flex-1">
       <View className="flex-row items-center justify-between border-b border-divider-primary p-default">
         <QelText {...titleStyle} role="heading" aria-level={2}>
-          {capitalize(word)}
+          {upperFirst(word)}
         </QelText>
         <Currency
           value={sumCurrencyAmounts(sections.map(({ amount }) => amount))}

@@ -3,12 +3,10 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CheckboxWithLabel } from '@/components/forms/CheckboxWithLabel';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
-import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { ConfirmSheet } from '@/components/kit/overlays/ConfirmSheet';
 import { ExternalLinkText } from '@/components/kit/text/ExternalLinkText';
 import { Text } from '@/components/kit/text/Text';
 import { QelText } from '@/components/qel/QelText';
-import { NavButton } from '@/navigation/bars/NavButton';
-import { useNavigation } from '@/navigation/useNavigation';
 import { AccountLogo, type LogoAccount } from '@/screens/accounts/components/AccountLogo';
 import { spacePx } from '@/theme/tokens';
 import { HELP_CENTER_DEBT_PAYDOWN_ARTICLE_URL } from '@common/constants/urls';
@@ -21,37 +19,24 @@ const DOUBLE_COUNT_HINT =
 interface Props {
   accounts: readonly (LogoAccount & { id: string; displayName: string })[];
   onConfirm: (accountIdsToInclude: string[], accountIdsToExclude: string[]) => void;
-  onCancel?: () => void;
 }
 
 /** Asks for which accounts the plan's payments go into the budget. */
-export function DebtPaydownSaveProjectionConfirmationModal({ accounts, onConfirm, onCancel }: Props) {
-  const { dismissModal } = useNavigation();
+export function DebtPaydownSaveProjectionConfirmationModal({ accounts, onConfirm }: Props) {
   const { bottom } = useSafeAreaInsets();
   const [tickedIds, setTickedIds] = useState(() => accounts.map(({ id }) => id));
 
   const toggle = (id: string, isTicked: boolean) =>
     setTickedIds((ids) => (isTicked ? [...ids, id] : ids.filter((ticked) => ticked !== id)));
 
-  function cancel() {
-    onCancel?.();
-    dismissModal();
-  }
-
-  function save() {
+  const save = () =>
     onConfirm(
       tickedIds,
       accounts.flatMap(({ id }) => (tickedIds.includes(id) ? [] : id)),
     );
-    dismissModal();
-  }
 
   return (
-    <SlideOverModal
-      title="Apply pay down plan to budget"
-      headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={cancel} />}
-      headerRight={<NavButton small title="Save" color="content.link" onPress={save} />}
-    >
+    <ConfirmSheet title="Apply pay down plan to budget" action="Save" onConfirm={save}>
       <ScrollView
         className="shrink"
         contentContainerClassName="gap-default p-xl"
@@ -80,6 +65,6 @@ export function DebtPaydownSaveProjectionConfirmationModal({ accounts, onConfirm
           />
         ))}
       </ScrollView>
-    </SlideOverModal>
+    </ConfirmSheet>
   );
 }

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
-import { Icon } from '@/components/kit/media/Icon';
+import { InformationItem, InformationList } from '@/components/kit/lists/InformationList';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
@@ -44,9 +44,9 @@ const SummaryCard = ({ picture, title, amount, children, caption }: CardProps) =
         </QelText>
         <QelText className="tabular-nums">{formatCurrency(amount)}</QelText>
       </View>
-      <View className="flex-row items-center justify-between gap-sm">
-        <View className="shrink flex-row items-center gap-xs">{children}</View>
-        <QelText size="sm" color="secondary">
+      <View className="flex-row items-start justify-between gap-sm">
+        <View className="shrink flex-row flex-wrap items-center gap-x-xs gap-y-2xs">{children}</View>
+        <QelText size="sm" color="secondary" className="shrink-0">
           {caption}
         </QelText>
       </View>
@@ -83,21 +83,6 @@ const AccountAllocationCard = ({ allocation: { account, totalAmount } }: { alloc
   </SummaryCard>
 );
 
-const WhatHappens = () => (
-  <RowGroup title={WHAT_HAPPENS_HEADING}>
-    <View className="gap-default bg-background-primary p-default">
-      {WHAT_HAPPENS_POINTS.map(({ icon, text }) => (
-        <View key={icon} className="flex-row items-center gap-sm">
-          <View className="size-8 items-center justify-center rounded-full bg-background-secondary">
-            <Icon name={icon} size={16} color="content.secondary" />
-          </View>
-          <QelText className="flex-1">{text}</QelText>
-        </View>
-      ))}
-    </View>
-  </RowGroup>
-);
-
 /** Says what archiving a goal does, and to which funds, before it is done. */
 export function ArchiveGoalConfirmationScreen({ goalId }: { goalId: string }) {
   const { goBack } = useNavigation();
@@ -122,7 +107,13 @@ export function ArchiveGoalConfirmationScreen({ goalId }: { goalId: string }) {
             <RowGroup>
               <GoalSummaryCard goal={goal} />
             </RowGroup>
-            <WhatHappens />
+            <InformationList title={WHAT_HAPPENS_HEADING}>
+              {WHAT_HAPPENS_POINTS.map(({ icon, text }) => (
+                <InformationItem key={icon} iconName={icon}>
+                  {text}
+                </InformationItem>
+              ))}
+            </InformationList>
             <RowGroup title={FUNDS_HEADING}>
               {allocations.map((allocation) => (
                 <AccountAllocationCard key={allocation.account.id} allocation={allocation} />

@@ -1,10 +1,8 @@
 import { View } from 'react-native';
-import { Icon } from '@/components/kit/media/Icon';
 import { Screen } from '@/components/kit/layout/Screen';
-import { RowGroup } from '@/components/forms/RowGroup';
+import { InformationItem, InformationList } from '@/components/kit/lists/InformationList';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
-import { QelText } from '@/components/qel/QelText';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { NavBar } from '@/navigation/bars/NavBar';
@@ -46,21 +44,13 @@ export function DeleteReconciliationConfirmationScreen({ onConfirmDelete, onDele
     <Screen backgroundColor="background-page">
       <NavBar left={{ icon: 'x', accessibilityLabel: 'Close', onPress: dismissModal }} right={[]} />
       <PageBody>
-        <RowGroup>
-          <View className="gap-default p-default">
-            <QelText role="heading" aria-level={2} weight="medium">
-              What will happen...
-            </QelText>
-            {CONSEQUENCES.map(({ icon, text }) => (
-              <View key={text} className="flex-row items-center gap-sm">
-                <View className="size-8 items-center justify-center rounded-full bg-background-secondary">
-                  <Icon name={icon} size={16} color="content.secondary" />
-                </View>
-                <QelText className="flex-1">{text}</QelText>
-              </View>
-            ))}
-          </View>
-        </RowGroup>
+        <InformationList title="What will happen...">
+          {CONSEQUENCES.map(({ icon, text }) => (
+            <InformationItem key={text} iconName={icon}>
+              {text}
+            </InformationItem>
+          ))}
+        </InformationList>
       </PageBody>
       <PageFooter>
         <View className="flex-row gap-sm">

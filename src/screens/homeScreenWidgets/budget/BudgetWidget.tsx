@@ -7,6 +7,7 @@ import { CircularProgress } from '../kit/CircularProgress';
 import { measureAmount } from '../kit/fitFontSize';
 import { SettingsButton } from '../kit/SettingsButton';
 import { TextWidgetWithPlaceholder } from '../kit/TextWidgetWithPlaceholder';
+import { WidgetCard } from '../kit/WidgetCard';
 import { BudgetItem, ROLLOVER_ROOM } from './BudgetItem';
 import { getBudgetWidgetData } from './budgetData';
 import type { BudgetWidgetData } from './budgetLines';
@@ -15,8 +16,8 @@ export const BUDGET_WIDGET_CLICK_ACTIONS = { OPEN_BUDGET_CATEGORY: 'OPEN_BUDGET_
 
 export type BudgetWidgetProps = BudgetWidgetData & { width: number; height: number; isLoading?: boolean };
 
-const { fontSize, fontWeight, radius, spacing, variables } = AndroidWidgetTheme;
-const { background, content, progress: progressColors } = variables.color;
+const { fontSize, fontWeight, spacing, variables } = AndroidWidgetTheme;
+const { content, progress: progressColors } = variables.color;
 
 /** The height that the layout takes at its full size. */
 const FULL_HEIGHT = 164;
@@ -57,14 +58,8 @@ export function BudgetWidget({ width, height, ...line }: BudgetWidgetProps) {
   const item = { size: sizes.item, valueSize, showPlaceholder };
 
   return (
-    <FlexWidget
-      style={{
-        width: 'match_parent',
-        height: 'match_parent',
-        justifyContent: 'space-between',
-        backgroundColor: background.primary,
-        borderRadius: radius.large,
-      }}
+    <WidgetCard
+      style={{ justifyContent: 'space-between' }}
       clickAction={getConditionalClickAction(showPlaceholder, BUDGET_WIDGET_CLICK_ACTIONS.OPEN_BUDGET_CATEGORY)}
       accessibilityLabel={
         showPlaceholder
@@ -126,6 +121,6 @@ export function BudgetWidget({ width, height, ...line }: BudgetWidgetProps) {
           hasRollover={hasRollover}
         />
       </FlexWidget>
-    </FlexWidget>
+    </WidgetCard>
   );
 }

@@ -7,12 +7,13 @@ import { CircularProgress } from '../kit/CircularProgress';
 import { fitFontSize } from '../kit/fitFontSize';
 import { SettingsButton } from '../kit/SettingsButton';
 import { TextWidgetWithPlaceholder } from '../kit/TextWidgetWithPlaceholder';
+import { WidgetCard } from '../kit/WidgetCard';
 import { BudgetItem, ROLLOVER_ROOM } from './BudgetItem';
 import { BUDGET_WIDGET_CLICK_ACTIONS, type BudgetWidgetProps } from './BudgetWidget';
 import { getBudgetWidgetData } from './budgetData';
 
-const { fontSize, fontWeight, radius, spacing, variables } = AndroidWidgetTheme;
-const { background, content, progress: progressColors } = variables.color;
+const { fontSize, fontWeight, spacing, variables } = AndroidWidgetTheme;
+const { content, progress: progressColors } = variables.color;
 
 const RING_WIDTH = 48;
 /** The width of the title "Remaining". */
@@ -37,14 +38,8 @@ export function BudgetWidgetSmall({ width, height, ...line }: BudgetWidgetProps)
   const item = { size: 'small', valueSize: fitAmounts(hasRing ? roomBesideRing : room), showPlaceholder } as const;
 
   return (
-    <FlexWidget
-      style={{
-        width: 'match_parent',
-        height: 'match_parent',
-        justifyContent: 'space-between',
-        backgroundColor: background.primary,
-        borderRadius: radius.large,
-      }}
+    <WidgetCard
+      style={{ justifyContent: 'space-between' }}
       clickAction={getConditionalClickAction(showPlaceholder, BUDGET_WIDGET_CLICK_ACTIONS.OPEN_BUDGET_CATEGORY)}
       accessibilityLabel={
         showPlaceholder ? 'Budget' : `${line.categoryName}: ${formatCurrencyNoCents(remainingAmount)} remaining`
@@ -103,6 +98,6 @@ export function BudgetWidgetSmall({ width, height, ...line }: BudgetWidgetProps)
           />
         )}
       </FlexWidget>
-    </FlexWidget>
+    </WidgetCard>
   );
 }

@@ -8,6 +8,7 @@ import { AndroidWidgetTheme } from '../kit/AndroidWidgetTheme';
 import { fitFontSize } from '../kit/fitFontSize';
 import { SettingsIcon } from '../kit/icons';
 import { TextWidgetWithPlaceholder } from '../kit/TextWidgetWithPlaceholder';
+import { WidgetCard } from '../kit/WidgetCard';
 import { formatPercentage, getItemSizes, InvestmentDetailItem, isSmallHeightWidget } from './InvestmentDetailItem';
 import type { InvestmentsWidgetData } from './investmentsData';
 
@@ -21,8 +22,8 @@ type InvestmentsWidgetProps = InvestmentsWidgetData & {
 };
 type LayoutProps = InvestmentsWidgetProps & { showPlaceholder: boolean };
 
-const { fontSize, fontWeight, radius, spacing, variables } = AndroidWidgetTheme;
-const { background, content } = variables.color;
+const { fontSize, fontWeight, spacing, variables } = AndroidWidgetTheme;
+const { content } = variables.color;
 
 const WIDEST_SMALL = 306;
 const PORTFOLIO = 'Your Portfolio';
@@ -102,16 +103,12 @@ type ContainerProps = Pick<LayoutProps, 'showPlaceholder' | 'portfolioTodayChang
 };
 
 const InvestmentsWidgetContainer = ({ widgetSize, showPlaceholder, children, ...changes }: ContainerProps) => (
-  <FlexWidget
+  <WidgetCard
     style={{
-      width: 'match_parent',
-      height: 'match_parent',
       flexDirection: widgetSize === 'small' ? 'column' : 'row',
       flexGap: spacing.default,
       paddingVertical: spacing.small,
       paddingHorizontal: spacing.default,
-      backgroundColor: background.primary,
-      borderRadius: radius.large,
     }}
     clickAction={getConditionalClickAction(showPlaceholder, INVESTMENTS_WIDGET_CLICK_ACTIONS.OPEN_INVESTMENTS)}
     accessibilityLabel={
@@ -121,7 +118,7 @@ const InvestmentsWidgetContainer = ({ widgetSize, showPlaceholder, children, ...
     }
   >
     {children}
-  </FlexWidget>
+  </WidgetCard>
 );
 
 function InvestmentsWidgetSmall({ width, height, showPlaceholder, ...changes }: LayoutProps) {

@@ -1,6 +1,7 @@
 import { FlexWidget, TextWidget } from '@/platform/homeScreenWidgets';
 import { AndroidWidgetTheme } from '../kit/AndroidWidgetTheme';
 import type { WidgetIconProps } from '../kit/SvgIcon';
+import { WidgetCard } from '../kit/WidgetCard';
 import { CameraIcon, QuorvanMarkIcon, UploadIcon } from './icons';
 
 export const SCAN_RECEIPT_WIDGET_CLICK_ACTIONS = {
@@ -49,14 +50,7 @@ const ReceiptButton = ({ title, size, Icon, clickAction }: ReceiptButtonProps) =
 
 /** Two buttons that bring a receipt into the app. */
 export const ScanReceiptWidget = ({ width, height }: { width: number; height: number }) => (
-  <FlexWidget
-    style={{
-      width: 'match_parent',
-      height: 'match_parent',
-      backgroundColor: background.primary,
-      borderRadius: radius.large,
-    }}
-  >
+  <WidgetCard>
     {height >= HEIGHT_WITH_HEADER && (
       <FlexWidget
         style={{
@@ -97,5 +91,5 @@ export const ScanReceiptWidget = ({ width, height }: { width: number; height: nu
         clickAction={SCAN_RECEIPT_WIDGET_CLICK_ACTIONS.OPEN_UPLOAD_RECEIPT}
       />
     </FlexWidget>
-  </FlexWidget>
+  </WidgetCard>
 );

@@ -6,6 +6,7 @@ import { AndroidWidgetTheme } from '../kit/AndroidWidgetTheme';
 import { SettingsButton } from '../kit/SettingsButton';
 import { SvgIcon, type WidgetIconProps } from '../kit/SvgIcon';
 import { TextWidgetWithPlaceholder } from '../kit/TextWidgetWithPlaceholder';
+import { WidgetCard } from '../kit/WidgetCard';
 import {
   TransactionListItem,
   TRANSACTIONS_WIDGET_CLICK_ACTIONS,
@@ -38,10 +39,8 @@ type TransactionsWidgetProps = TransactionsWidgetData & {
 };
 
 const EmptyList = ({ filter }: { filter: TransactionsFilter }) => (
-  <FlexWidget
+  <WidgetCard
     style={{
-      width: 'match_parent',
-      height: 'match_parent',
       justifyContent: 'center',
       alignItems: 'center',
       flexGap: spacing.xsmall,
@@ -54,7 +53,7 @@ const EmptyList = ({ filter }: { filter: TransactionsFilter }) => (
       text={EMPTY_TEXTS[filter]}
       style={{ fontSize: fontSize.small, color: content.secondary, textAlign: 'center' }}
     />
-  </FlexWidget>
+  </WidgetCard>
 );
 
 /** The newest transactions under a filter, in a list that scrolls. */

@@ -1,22 +1,7 @@
-import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { ChooserRow } from '@/components/chooser/ChooserRow';
-import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { ListBand } from '@/components/kit/lists/ListBand';
-import { SectionList } from '@/components/kit/lists/SectionList';
-import { Icon } from '@/components/kit/media/Icon';
-import { ChooserPage } from '@/components/pages/ChooserPage';
-import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useReloadOn } from '@/navigation/useReloadOn';
-import {
-  getTransactionCategorySections,
-  type CategoryRow,
-  type CategorySection,
-} from '@/screens/categories/categorySections';
-import { GET_CATEGORY_GROUPS_WITH_CATEGORIES } from '@/screens/categories/documents';
-import { CategoryGroupType } from '@common/generated/graphql';
+import { CategoryChooser } from '@/screens/categories/CategoryChooser';
+import type { CategoryRow } from '@/screens/categories/categorySections';
 
 type Props = {
   onSelect: (category: CategoryRow) => void;
@@ -25,14 +10,9 @@ type Props = {
   subtitle: string;
 };
 
-/** Chooses the category of one thing that was bought, which is never an income. */
+/** Chooses the category of one thing that was bought. */
 export function MagicImportSelectCategoryScreen({ onSelect, currentCategoryId, subtitle }: Props) {
-  const { goBack, showModalByName } = useNavigation();
-  const [search, setSearch] = useState('');
-  const { data, isLoadingInitialData, refetch } = useQuery(GET_CATEGORY_GROUPS_WITH_CATEGORIES);
-  useReloadOn(['categories'], refetch);
-
-  const groups = data?.categoryGroups.filter(({ type }) => type !== CategoryGroupType.INCOME) ?? [];
+  const { goBack } = useNavigation();
 
   function choose(category: CategoryRow) {
     Keyboard.dismiss();
@@ -40,47 +20,13 @@ export function MagicImportSelectCategoryScreen({ onSelect, currentCategoryId, s
     onSelect(category);
   }
 
-  function renderFooter() {
-    if (data) return undefined;
-    return isLoadingInitialData ? <LoadingArea /> : <ErrorScreen screenError={{ onRetry: refetch }} />;
-  }
-
   return (
-    <ChooserPage
+    <CategoryChooser
+      isPurchase
       title="Change category"
       subject={subtitle}
-      search={search}
-      searchPlaceholder="Search"
-      onChangeSearch={setSearch}
-    >
-      <SectionList<CategoryRow, CategorySection>
-        sections={getTransactionCategorySections(groups, [], search)}
-        keyExtractor={({ id }) => id}
-        initialNumToRender={24}
-        ListHeaderComponent={
-          <ChooserRow
-            variant="action"
-            title="New Category"
-            icon={<Icon name="plus" color="content.link" />}
-            onPress={() =>
-              showModalByName('AddEditCategoryScreen', {
-                initialValues: { name: search, type: CategoryGroupType.EXPENSE },
-                afterSubmit: () => void refetch(),
-              })
-            }
-          />
-        }
-        ListFooterComponent={renderFooter()}
-        renderSectionHeader={({ section }) => <ListBand title={section.name} />}
-        renderItem={({ item }) => (
-          <ChooserRow
-            title={item.name}
-            icon={item.icon}
-            variant={item.id === currentCategoryId ? 'current' : 'default'}
-            onPress={() => choose(item)}
-          />
-        )}
-      />
-    </ChooserPage>
+      currentCategoryId={currentCategoryId}
+      onChoose={choose}
+    />
   );
 }

@@ -27,7 +27,7 @@ function Progress({ title, completedText, summary }: { title: string; completedT
         value={total === 0 ? 0 : (completed / total) * 100}
       />
       <View className="flex-row flex-wrap justify-between gap-x-sm">
-        <QelText size="sm" className="grow basis-32 tabular-nums">
+        <QelText size="sm" className="grow basis-36 tabular-nums">
           {`${formatSize(completed)} ${completedText}`}
         </QelText>
         <QelText size="sm" color="secondary" className="tabular-nums">{`${formatSize(remaining)} remaining`}</QelText>

@@ -5,11 +5,11 @@ import { Icon } from '@/components/kit/media/Icon';
 import { QelBadge } from '@/components/qel/QelBadge';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
+import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
 import { cn } from '@/theme/classNames';
 import type { LiabilityStatementPaymentStatus } from '@common/generated/graphql';
 import { isoDateToMonthAbbreviationAndDay } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
-import { formatTransactionAmount } from '../amounts';
 import { getItemStatus } from './itemStatus';
 import { RecurringItemDetails } from './RecurringItemDetails';
 

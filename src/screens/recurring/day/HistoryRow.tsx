@@ -1,6 +1,6 @@
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { formatTransactionAmount } from '../amounts';
+import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
 import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
 

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
 import { cn } from '@/theme/classNames';
-import { formatTransactionAmount } from '../amounts';
 
 interface Props {
   /** Signed. */

@@ -5,7 +5,7 @@ import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { formatTransactionAmount } from '../amounts';
+import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
 import { useLastStatements } from './useLastStatements';
 import type { useRecurringMerchantLastTransactions } from './useRecurringMerchantLastTransactions';
 

@@ -19,7 +19,8 @@ export function ChartShareBackgroundPicker({ colors }: { colors: readonly ChartS
             <QelPressable
               key={label}
               role="radio"
-              aria-label={label}
+              // "gray" for the palette's "grayBackground".
+              aria-label={label.replace('Background', '')}
               aria-checked={isChosen}
               useHapticFeedback
               useMinimumArea

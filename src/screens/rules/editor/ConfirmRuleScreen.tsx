@@ -1,12 +1,10 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { InputRow } from '@/components/forms/InputRow';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
-import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { ConfirmSheet } from '@/components/kit/overlays/ConfirmSheet';
 import { QelText } from '@/components/qel/QelText';
-import { NavButton } from '@/navigation/bars/NavButton';
-import { useNavigation } from '@/navigation/useNavigation';
 import { countTransactions } from '@common/copy/transactions';
 
 type Props = {
@@ -18,25 +16,11 @@ type Props = {
 };
 
 export function ConfirmRuleScreen({ summary, count, onConfirm }: Props) {
-  const { dismissModal } = useNavigation();
   const { bottom } = useSafeAreaInsets();
   const [isApplied, setIsApplied] = useState(false);
-  // The button stays pressable while the sheet slides away.
-  const isAnswered = useRef(false);
-
-  function close(isConfirmed: boolean) {
-    if (isAnswered.current) return;
-    isAnswered.current = true;
-    dismissModal();
-    if (isConfirmed) onConfirm(isApplied);
-  }
 
   return (
-    <SlideOverModal
-      title="Does this look right?"
-      headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={() => close(false)} />}
-      headerRight={<NavButton small title="Save" color="content.info" onPress={() => close(true)} />}
-    >
+    <ConfirmSheet title="Does this look right?" action="Save" onConfirm={() => onConfirm(isApplied)}>
       <ScrollView contentContainerStyle={{ paddingBottom: bottom }}>
         {Object.entries(summary).map(([label, value]) => (
           <View key={label} className="flex-row items-baseline gap-default border-b border-divider-primary px-xl py-lg">
@@ -55,6 +39,6 @@ export function ConfirmRuleScreen({ summary, count, onConfirm }: Props) {
           />
         )}
       </ScrollView>
-    </SlideOverModal>
+    </ConfirmSheet>
   );
 }

@@ -1,10 +1,10 @@
+import { upperFirst } from 'es-toolkit';
 import { memo } from 'react';
 import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useTheme } from '@/theme/useTheme';
 import { Font } from '@/theme/typography';
 import { RULE_FIELD_LABELS, type RuleField } from '@common/lib/rules/fields';
-import { capitalize } from '@common/lib/strings';
 import { RulesOptionsScreenRoute, RulesSplitsScreenRoute } from '../routes';
 
 type Props = { fieldName: RuleField; subtitle?: string; error?: string };
@@ -22,7 +22,7 @@ export const Row = memo(function Row({ fieldName, subtitle, error }: Props) {
     <SegwayLink
       title={RULE_FIELD_LABELS[fieldName]}
       titleStyle={[Font.medium, { color: color.text }]}
-      subtitle={error ?? (subtitle && capitalize(subtitle))}
+      subtitle={error ?? (subtitle && upperFirst(subtitle))}
       subtitleStyle={error ? { color: variables.color.content.danger } : undefined}
       color="textLight"
       arrowColor="textLight"

@@ -6,7 +6,7 @@ import { openURL } from '@/lib/links/openURL';
 import type { RouteName, RouteProps } from '@/navigation/namedRoutes';
 import { getRouteForName } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { getPortalAddress } from './featurePortal';
+import { getPortalAddress, hasFeaturePortal } from './featurePortal';
 
 /** The screens that open without props. */
 type PlainRouteName = { [Name in RouteName]: object extends RouteProps[Name] ? Name : never }[RouteName];
@@ -92,7 +92,7 @@ export function SettingsSections({
         rows={compact([
           { title: 'Help & Support', icon: 'help-circle', route: 'HelpSettings' },
           { title: 'Demo Mode', icon: 'eye', route: 'PrivacyModeSettings' },
-          {
+          hasFeaturePortal && {
             title: 'Feature requests',
             icon: 'lightbulb',
             external: true,

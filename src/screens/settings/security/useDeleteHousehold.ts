@@ -31,7 +31,7 @@ export function useDeleteHouseholdWithConfirmation() {
   const onClickDelete = () =>
     showAlert(
       'Are you sure you want to delete your account?',
-      'This will fully remove your financial data from Quorvan, and cannot be undone.',
+      'This will fully remove your financial data from Quorvan, and cannot be undone. It goes for every member of your household.',
       [
         { text: 'Cancel', style: 'cancel' },
         { text: DELETE_HOUSEHOLD_BUTTON_TITLE, style: 'destructive', onPress: () => void confirm() },

@@ -1,11 +1,9 @@
-import { useRef, type PropsWithChildren } from 'react';
+import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
-import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { ConfirmSheet } from '@/components/kit/overlays/ConfirmSheet';
 import { QelText } from '@/components/qel/QelText';
-import { NavButton } from '@/navigation/bars/NavButton';
-import { useNavigation } from '@/navigation/useNavigation';
 import { countTransactions } from '@common/copy/transactions';
 import type { TagLabel } from './bulkSummary';
 import { BulkUpdateTagLabels } from './BulkUpdateTagLabels';
@@ -36,24 +34,10 @@ export function BulkUpdateConfirmationModalScreen({
   tags,
   onPressApply,
 }: BulkUpdateConfirmationModalScreenProps) {
-  const { dismissModal } = useNavigation();
   const { bottom } = useSafeAreaInsets();
-  // The button stays pressable while the sheet slides away.
-  const isAnswered = useRef(false);
-
-  function close(isApplied: boolean) {
-    if (isAnswered.current) return;
-    isAnswered.current = true;
-    if (isApplied) onPressApply();
-    dismissModal();
-  }
 
   return (
-    <SlideOverModal
-      title="Does this look right?"
-      headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={() => close(false)} />}
-      headerRight={<NavButton small title="Apply" color="content.info" onPress={() => close(true)} />}
-    >
+    <ConfirmSheet title="Does this look right?" action="Apply" onConfirm={onPressApply}>
       <ScrollView contentContainerStyle={{ paddingBottom: bottom }}>
         <QelText className="p-xl">
           {'Confirm this looks right to you, you will be applying the following changes to '}
@@ -70,6 +54,6 @@ export function BulkUpdateConfirmationModalScreen({
           </Row>
         )}
       </ScrollView>
-    </SlideOverModal>
+    </ConfirmSheet>
   );
 }

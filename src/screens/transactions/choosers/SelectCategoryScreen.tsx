@@ -1,26 +1,10 @@
-import { useState } from 'react';
-import { ChooserRow } from '@/components/chooser/ChooserRow';
-import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { ListBand } from '@/components/kit/lists/ListBand';
-import { SectionList } from '@/components/kit/lists/SectionList';
-import { Icon } from '@/components/kit/media/Icon';
-import { ChooserPage } from '@/components/pages/ChooserPage';
 import { track } from '@/lib/analytics/analytics';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { useNavigation } from '@/navigation/useNavigation';
-import { useReloadOn } from '@/navigation/useReloadOn';
 import { RequestReviewTrigger, useRequestReviewIfAppropriate } from '@/screens/appReview/useRequestReviewIfAppropriate';
-import {
-  getTransactionCategorySections,
-  type CategoryRow,
-  type CategorySection,
-} from '@/screens/categories/categorySections';
-import { GET_CATEGORY_GROUPS_WITH_CATEGORIES } from '@/screens/categories/documents';
-import { EmptyCategorySearch } from '@/screens/categories/EmptyCategorySearch';
+import { CategoryChooser } from '@/screens/categories/CategoryChooser';
+import type { CategoryRow } from '@/screens/categories/categorySections';
 import { AnalyticsEventNames } from '@common/constants/analytics';
-import { CategoryGroupType } from '@common/generated/graphql';
 import { useRuleToast } from '../ruleOffers/useRuleToast';
 import { useSaveTransactionChoice } from './useSaveTransactionChoice';
 
@@ -63,8 +47,6 @@ type Props = {
 
 /** Changes the category of one transaction. */
 export function SelectCategoryScreen({ transactionId, disableRuleToast }: Props) {
-  const { showModalByName } = useNavigation();
-  const [search, setSearch] = useState('');
   const { save, savingChoice } = useSaveTransactionChoice(transactionId);
   const ruleToast = useRuleToast();
   const requestReview = useRequestReviewIfAppropriate(RequestReviewTrigger.CategorizeTransaction);
@@ -72,9 +54,6 @@ export function SelectCategoryScreen({ transactionId, disableRuleToast }: Props)
   const variables = { transactionId };
   const transaction = useQuery(GET_TRANSACTION_SUMMARY, { variables }).data?.getTransaction;
   const recommendations = useQuery(GET_RECOMMENDED_CATEGORIES, { variables }).data?.recommendedCategories ?? [];
-  const groups = useQuery(GET_CATEGORY_GROUPS_WITH_CATEGORIES);
-  const reloadGroups = () => groups.refetch();
-  useReloadOn(['categories'], reloadGroups);
 
   const trackCategory = (event: string, categoryName: string) =>
     track(event, {
@@ -97,60 +76,15 @@ export function SelectCategoryScreen({ transactionId, disableRuleToast }: Props)
     void requestReview();
   }
 
-  const currentGroup = groups.data?.categoryGroups.find(({ categories }) =>
-    categories.some(({ id }) => id === transaction?.category.id),
-  );
-  const addCategory = () =>
-    showModalByName('AddEditCategoryScreen', {
-      initialValues: { name: search, type: currentGroup?.type ?? CategoryGroupType.EXPENSE },
-      afterSubmit: (result?: { newCategoryName?: string }) => {
-        if (!result?.newCategoryName) return;
-        void reloadGroups();
-        trackCategory(AnalyticsEventNames.CategoryCreatedWhileSelecting, result.newCategoryName);
-      },
-    });
-
-  const sections = getTransactionCategorySections(groups.data?.categoryGroups ?? [], recommendations, search);
-
-  function renderFooter() {
-    if (groups.isLoadingInitialData) return <LoadingArea />;
-    if (!groups.data) return <ErrorScreen screenError={{ onRetry: reloadGroups }} />;
-    return sections.length === 0 ? <EmptyCategorySearch search={search} /> : undefined;
-  }
-
   return (
-    <ChooserPage
+    <CategoryChooser
       title="Change Category"
       subject={transaction?.merchant.name || 'Transaction'}
-      search={search}
-      searchPlaceholder="Search"
-      onChangeSearch={setSearch}
-    >
-      <SectionList<CategoryRow, CategorySection>
-        sections={sections}
-        keyExtractor={({ id }) => id}
-        initialNumToRender={24}
-        ListHeaderComponent={
-          <ChooserRow
-            variant="action"
-            title="New Category"
-            icon={<Icon name="plus" color="content.link" />}
-            onPress={addCategory}
-          />
-        }
-        ListFooterComponent={renderFooter()}
-        renderSectionHeader={({ section }) => <ListBand title={section.name} />}
-        renderItem={({ item }) => (
-          <ChooserRow
-            title={item.name}
-            icon={item.icon}
-            transactionCount={item.occurrences}
-            variant={item.id === transaction?.category.id ? 'current' : 'default'}
-            isSaving={item.id === savingChoice?.category}
-            onPress={() => choose(item)}
-          />
-        )}
-      />
-    </ChooserPage>
+      currentCategoryId={transaction?.category.id}
+      savingCategoryId={savingChoice?.category}
+      recommendations={recommendations}
+      onChoose={(category) => void choose(category)}
+      onCreated={(name) => trackCategory(AnalyticsEventNames.CategoryCreatedWhileSelecting, name)}
+    />
   );
 }

@@ -1,5 +1,4 @@
 import { InputRow } from '@/components/forms/InputRow';
-import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { useSelectOwnershipScreen, type OwnerListOption } from '@/screens/household/useSelectOwnershipScreen';
 
@@ -26,16 +25,7 @@ export function OwnerRow({ value, onSelect, placeholder = 'Select owner...', dis
       title="Owner"
       placeholder={placeholder}
       value={owner?.name}
-      icon={
-        owner && (
-          <OwnershipAvatar
-            userId={owner.value}
-            userName={owner.name}
-            userProfilePictureUrl={owner.profilePictureUrl}
-            showLabel={false}
-          />
-        )
-      }
+      icon={owner?.smallIcon}
       disabled={disabled}
       alwaysShowChevron
       showDivider

@@ -1,13 +1,11 @@
 import { InputRow } from '@/components/forms/InputRow';
 import { OptionsFilterRow } from '@/components/forms/filters/OptionsFilterRow';
 import { Dot } from '@/components/kit/feedback/Dot';
-import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
 import { BusinessEntityIcon } from '@/screens/businessEntities/BusinessEntityIcon';
 import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
 import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
 import { useGetCategory } from '@/screens/categories/useGetCategory';
-import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
 import { useSelectOwnershipScreen } from '@/screens/household/useSelectOwnershipScreen';
 import { DOT_SIZE_PT } from '@/screens/tags/tags';
@@ -37,8 +35,7 @@ export function CategoryActions({ value, onChange }: Props<string>) {
     <InputRow.Button
       title="Update category to"
       placeholder={value ? undefined : 'Select category...'}
-      value={category?.name}
-      icon={category && <QelText>{category.icon}</QelText>}
+      value={category && `${category.icon} ${category.name}`}
       loading={!!value && isLoadingInitialData}
       alwaysShowChevron
       onPress={() => showModal(SelectBudgetCategoryScreenRoute, { onSelectCategory: onChange })}
@@ -59,16 +56,7 @@ export function OwnershipAction({ value, onChange }: Props<string>) {
       title="Update owner to"
       placeholder={value ? undefined : 'Select owner...'}
       value={owner?.name}
-      icon={
-        owner && (
-          <OwnershipAvatar
-            userId={owner.value}
-            userName={owner.name}
-            userProfilePictureUrl={owner.profilePictureUrl}
-            showLabel={false}
-          />
-        )
-      }
+      icon={owner?.smallIcon}
       loading={!!value && isLoadingInitialData}
       alwaysShowChevron
       onPress={showSelectOwnershipScreen}

@@ -2,18 +2,17 @@ import { Touchable } from '@/components/kit/buttons/Touchable';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
 import type { RapidReviewTransactionFormFieldsFragment } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
 import { SelectMerchantScreenRoute } from '../../routes';
+import { formatTransactionAmount, isIncome } from '../../transactionAmounts';
 
 /** Who, how much and when. A press on the name changes the merchant. */
 export function CardSummary({ transaction }: { transaction: RapidReviewTransactionFormFieldsFragment }) {
   const { id, merchant, amount, date, pending, notes, dataProviderDescription } = transaction;
   const { showModal, showModalByName } = useNavigation();
-  const isIncome = amount > 0;
 
   return (
     <QelView className="grow items-center justify-center gap-2xs border-b border-divider-primary p-default">
@@ -32,8 +31,8 @@ export function CardSummary({ transaction }: { transaction: RapidReviewTransacti
         </QelText>
         <Icon name="chevron-down" color="content.secondary" />
       </Touchable>
-      <QelText size="2xl" weight="medium" color={isIncome ? 'success' : 'primary'} className="tabular-nums">
-        {(isIncome ? '+' : '') + formatCurrency(Math.abs(amount))}
+      <QelText size="2xl" weight="medium" color={isIncome(amount) ? 'success' : 'primary'} className="tabular-nums">
+        {formatTransactionAmount(amount)}
       </QelText>
       <QelText size="sm" color="secondary">
         {isoDateToAbbreviatedMonthDayAndYear(date) + (pending ? ' · Pending' : '')}

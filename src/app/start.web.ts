@@ -1,0 +1,15 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- Each step is evaluated when its turn has come. */
+
+/** Lets the browser draw and answer before the next step. */
+const nextTask = () => new Promise((resolve) => setTimeout(resolve));
+
+/** The app's code takes a cheap phone most of a second to evaluate, so it comes in steps. */
+async function start() {
+  require('./App');
+  await nextTask();
+  require('./features');
+  await nextTask();
+  require('./main');
+}
+
+void start();

@@ -1,0 +1,49 @@
+import { useRef, type PropsWithChildren } from 'react';
+import { useUnmount } from '@/lib/hooks/useUnmount';
+import { NavButton } from '@/navigation/bars/NavButton';
+import { useNavigation } from '@/navigation/useNavigation';
+import { SlideOverModal } from './SlideOverModal';
+
+type Props = PropsWithChildren<{
+  title: string;
+  /** The word on the button that says yes. */
+  action: string;
+  isDangerous?: boolean;
+  onConfirm: () => void;
+  /** Also called when the sheet is closed by a swipe, the back button or Escape. */
+  onCancel?: () => void;
+}>;
+
+/** Asks before something is done, and closes at once. */
+export function ConfirmSheet({ title, action, isDangerous = false, onConfirm, onCancel, children }: Props) {
+  const { dismissModal } = useNavigation();
+  // The buttons stay pressable while the sheet slides away.
+  const isAnswered = useRef(false);
+  useUnmount(() => {
+    if (!isAnswered.current) onCancel?.();
+  });
+
+  function answer(tell?: () => void) {
+    if (isAnswered.current) return;
+    isAnswered.current = true;
+    tell?.();
+    dismissModal();
+  }
+
+  return (
+    <SlideOverModal
+      title={title}
+      headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={() => answer(onCancel)} />}
+      headerRight={
+        <NavButton
+          small
+          title={action}
+          color={isDangerous ? 'content.danger' : 'content.info'}
+          onPress={() => answer(onConfirm)}
+        />
+      }
+    >
+      {children}
+    </SlideOverModal>
+  );
+}

@@ -1,0 +1,35 @@
+import { gql } from '@apollo/client';
+
+import { createTestStore } from '@test/createTestStore';
+import { stubFetch } from '@test/stubFetch';
+
+import { client } from './client';
+import { sendAhead } from './sendAhead';
+
+const READ = gql('query Read { hasAccounts }');
+
+const ask = async () => (await client.query({ query: READ, fetchPolicy: 'network-only' })).data;
+
+test('the first to ask gets what was sent ahead, on its way or there, and the next asks anew', async () => {
+  createTestStore({ user: { id: '1', token: 'first' } });
+  const requests = stubFetch(() => ({ body: { data: { hasAccounts: requests.length === 1 } } }));
+
+  sendAhead(READ);
+  expect(await ask()).toEqual({ hasAccounts: true });
+  expect(requests).toHaveLength(1);
+  expect(await ask()).toEqual({ hasAccounts: false });
+  expect(requests).toHaveLength(2);
+});
+
+test.each([
+  ['a write', () => client.mutate({ mutation: gql('mutation Write { save }') })],
+  ['another sign-in', () => void createTestStore({ user: { id: '2', token: 'second' } })],
+])('after %s, the answer is worthless', async (_, change) => {
+  createTestStore({ user: { id: '1', token: 'first' } });
+  const requests = stubFetch(() => ({ body: { data: { hasAccounts: true, save: true } } }));
+
+  sendAhead(READ);
+  await change();
+  await ask();
+  expect(requests.filter(({ body }) => body?.includes('query Read'))).toHaveLength(2);
+});
