@@ -39,7 +39,12 @@ function Strip({ date, onChange, width }: Props & { width: number }) {
     ) * STEP;
   const strip = useRef<ComponentRef<typeof ScrollView>>(null);
   const center = useStableCallback((animated: boolean) => strip.current?.scrollTo({ x: offset, animated }));
-  useEffect(() => center(true), [center, offset]);
+  // It opens in place: a browser adds what is left of a smooth scroll to the jump that follows the first layout.
+  const isOpen = useRef(false);
+  useEffect(() => {
+    center(isOpen.current);
+    isOpen.current = true;
+  }, [center, offset]);
 
   return (
     <ScrollView

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { FormField, useFieldBinding } from '@/components/forms/hook/FormField';
+import { InputPressArea } from '@/components/forms/InputPressArea';
 import { useFormContext } from '@/components/forms/hook/FormContext';
 import { Switch } from '@/components/kit/inputs/Switch';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
@@ -17,7 +18,7 @@ export const ChartNameField = () => <FormField.Text name="title" label="Chart na
 export function HideAmountsField() {
   const { value = false, onChange } = useFieldBinding<boolean>('hideAmounts');
   return (
-    <View className="flex-row items-center gap-default">
+    <InputPressArea className="flex-row items-center gap-default" onPress={() => onChange(!value)}>
       <View className="flex-1 gap-3xs">
         <QelText weight="medium">{HIDE_AMOUNTS_TITLE}</QelText>
         <QelText size="sm" color="secondary">
@@ -30,7 +31,7 @@ export function HideAmountsField() {
         value={value}
         onValueChange={onChange}
       />
-    </View>
+    </InputPressArea>
   );
 }
 
