@@ -12,7 +12,9 @@ const meta = {
   parameters: { layout: 'fullscreen' },
   decorators: [
     inView('flex-1 bg-background-page'),
-    withMocks([mockAnswer(Common_GetAssistantAnswererDocument, { assistantAnswerer: answerer, isAssistantLocal: true })]),
+    withMocks([
+      mockAnswer(Common_GetAssistantAnswererDocument, { assistantAnswerer: answerer, isAssistantLocal: true }),
+    ]),
   ],
   args: { variant: 'assistant' },
 } satisfies Meta<typeof AiOptInCard>;
