@@ -99,11 +99,20 @@ test('a milestone opens over the centre, with what the item knows of it', async 
 });
 
 test('what is dismissed or cleared leaves the list at once, and pinned items outlast the clearing', async () => {
+  // The list also loads again after a clearing, and must not bring back what is gone.
+  let items = [...SAMPLE_ITEMS, createItem({ id: 'other', title: 'Look here', isPinned: true, actionLabel: 'Look' })];
+  const keep = (isKept: (item: NotificationItem) => boolean) => (items = items.filter(isKept));
   const { requestsOf } = await renderWithApp(<NotificationsScreen />, {
     answers: [
-      centreOf([...SAMPLE_ITEMS, createItem({ id: 'other', title: 'Look here', isPinned: true, actionLabel: 'Look' })]),
-      answer(DISMISS_ACTIVITY_MUTATION, { dismissActivity: { node: { id: 'other' } } }),
-      answer(CLEAR_ALL_ACTIVITIES_MUTATION, { clearAllActivities: { success: true } }),
+      answer(GET_NOTIFICATION_CENTER, () => pageOf(items)),
+      answer(DISMISS_ACTIVITY_MUTATION, () => {
+        keep(({ id }) => id !== 'other');
+        return { dismissActivity: { node: { id: 'other' } } };
+      }),
+      answer(CLEAR_ALL_ACTIVITIES_MUTATION, () => {
+        keep(({ isPinned }) => isPinned);
+        return { clearAllActivities: { success: true } };
+      }),
     ],
   });
   const [, lastDismiss] = await screen.findAllByRole('button', { name: 'Dismiss' });
