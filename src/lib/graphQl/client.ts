@@ -12,6 +12,7 @@ import { createAheadLink } from './aheadLink';
 import { createCache } from './cache';
 import { changesLink } from './changes';
 import { createErrorLink } from './errorLink';
+import { createGatherLink } from './gatherLink';
 import { createWriteKeyLink } from './writeKeys';
 import { createWriteOrderLink } from './writes';
 
@@ -46,6 +47,7 @@ const subscriptionLink = new ApolloLink((operation) =>
 export const createClient = () =>
   new ApolloClient({
     link: ApolloLink.from([
+      createGatherLink(),
       createAheadLink(),
       changesLink,
       createWriteKeyLink(),

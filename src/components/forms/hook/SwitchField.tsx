@@ -5,6 +5,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import type { TooltipModalProps } from '@/components/kit/overlays/TooltipModal';
 import { useNavigation } from '@/navigation/useNavigation';
 import { TooltipModalRoute } from '../../routes';
+import { InputPressArea } from '../InputPressArea';
 import { FieldErrors, Label, NonFocusedBorder } from './GenericFormControl';
 import { useMobileField, type MobileFieldProps } from './useMobileField';
 
@@ -14,10 +15,18 @@ export function SwitchField({ tooltip, disabled, ...props }: SwitchFieldProps) {
   const { showModal } = useNavigation();
   const { label, value, displayErrors, inputProps } = useMobileField(props);
   const labelText = <Label className="shrink">{label}</Label>;
+  function toggle(isOn: boolean) {
+    inputProps.onChange(isOn);
+    inputProps.onBlur();
+  }
 
   return (
     <View style={props.style}>
-      <View className="min-h-13 flex-row items-center justify-between gap-sm rounded-xs bg-background-primary px-sm py-xs shadow-sm">
+      <InputPressArea
+        className="min-h-13 flex-row items-center justify-between gap-sm rounded-xs bg-background-primary px-sm py-xs shadow-sm"
+        disabled={disabled}
+        onPress={() => toggle(!value)}
+      >
         <NonFocusedBorder />
         {tooltip ? (
           <Touchable
@@ -36,12 +45,9 @@ export function SwitchField({ tooltip, disabled, ...props }: SwitchFieldProps) {
           value={Boolean(value)}
           disabled={disabled}
           onFocus={inputProps.onFocus}
-          onValueChange={(isOn) => {
-            inputProps.onChange(isOn);
-            inputProps.onBlur();
-          }}
+          onValueChange={toggle}
         />
-      </View>
+      </InputPressArea>
       <FieldErrors errors={displayErrors} />
     </View>
   );
