@@ -166,13 +166,13 @@ test('the outage banner comes and goes with its flag', async ({ page, app, contr
 test.describe('without accounts', () => {
   test.use({ householdOptions: { sample: false } });
 
-  test('samples stand in until the first account is there', async ({ page, app, controls }) => {
+  test('samples stand in, without a request, until the first account is there', async ({ page, app, controls }) => {
     const { netWorth, netWorthTitle, transactions, investments } = dashboard(page);
     await app.open('/');
     await expect(netWorth).toContainText('net worth');
     await expect(netWorthTitle).toBeHidden();
     await app.expectAccessible();
-    for (const name of [TRANSACTIONS, INVESTMENTS]) expect(await controls.requests(name)).toEqual([]);
+    for (const name of [SNAPSHOTS, TRANSACTIONS, INVESTMENTS]) expect(await controls.requests(name)).toEqual([]);
 
     await button(page, 'Connect your bank & credit cards').click();
     await expect(page.getByRole('dialog')).toBeVisible();

@@ -21,10 +21,8 @@ export function askAhead(state: RootState) {
 
   sendAhead(GetDashboardConfigDocument);
   sendAhead(Common_OnboardingChecklistDocument);
-  // Without accounts, the cards show samples. Whether there are any, a device that starts anew doesn't know yet.
-  const hasAccounts = getHasAddedAccounts(state);
-  if (!hasAccounts) sendAhead(Mobile_GetHasAccountsDocument);
-  if (hasAccounts === false) return;
+  // Without accounts, the cards show samples and ask for nothing.
+  if (!getHasAddedAccounts(state)) return sendAhead(Mobile_GetHasAccountsDocument);
   sendAhead(Common_GetAggregateSnapshotsDocument, getSnapshotsVariables(getDateRanges()[0]));
   sendAhead(Mobile_GetAccountsDocument, { filters: getAccountFilters() });
 }
