@@ -172,7 +172,9 @@ test.describe('without accounts', () => {
     await expect(netWorth).toContainText('net worth');
     await expect(netWorthTitle).toBeHidden();
     await app.expectAccessible();
-    for (const name of [SNAPSHOTS, TRANSACTIONS, INVESTMENTS]) expect(await controls.requests(name)).toEqual([]);
+    for (const name of [TRANSACTIONS, INVESTMENTS]) expect(await controls.requests(name)).toEqual([]);
+    // Asked for as the app started, before it knew that there are no accounts.
+    expect(await controls.requests(SNAPSHOTS)).toHaveLength(1);
 
     await button(page, 'Connect your bank & credit cards').click();
     await expect(page.getByRole('dialog')).toBeVisible();

@@ -3,6 +3,7 @@ import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'nod
 import { join } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import { generate } from '../generate.ts';
+import { compileAhead } from './compileAhead.ts';
 import { mergeChunks } from './mergeChunks.ts';
 import { ROOT, run } from './run.ts';
 import { tellStep } from './tellStep.ts';
@@ -45,7 +46,7 @@ export async function buildWeb(step: Step = async (_, work) => await work()): Pr
   const stamp = fingerprint();
   await step('Bundling the app', () => bundle(['--platform', 'web', '--output-dir', WEB_DIR], TREE_SHAKING));
   await step('Compressing it for the browser', () => {
-    mergeChunks(WEB_DIR);
+    compileAhead(WEB_DIR, mergeChunks(WEB_DIR));
     compressWeb();
   });
   writeFileSync(STAMP, stamp);

@@ -37,9 +37,9 @@ const writePreloads = (scripts: string[]) => `if (localStorage.getItem('credenti
 /**
  * Metro gives each set of screens that share some code a script for it: hundreds, most of them tiny, and every
  * `import()` lists dozens. Here they become a few, so that a start makes few requests, and a further screen adds next
- * to nothing to the first script.
+ * to nothing to the first script. Gives the addresses of those that the dashboard needs.
  */
-export function mergeChunks(webDir: string): void {
+export function mergeChunks(webDir: string): string[] {
   const files = globSync('_expo/static/js/web/*.js', { cwd: webDir }).sort();
   const texts = new Map(files.map((file) => [basename(file, '.js'), readFileSync(join(webDir, file), 'utf8')]));
   const lists = new Map<string, string[]>();
@@ -71,7 +71,8 @@ export function mergeChunks(webDir: string): void {
   }
 
   const dashboard = [...lists.keys()].filter((list) => DASHBOARD.test(lists.get(list)?.[0] ?? '')).map(rename);
-  const preloads = writePreloads([...new Set(dashboard.flatMap((list) => JSON.parse(list) as string[]))]);
+  const dashboardScripts = [...new Set(dashboard.flatMap((list) => JSON.parse(list) as string[]))];
+  const preloads = writePreloads(dashboardScripts);
   const preloadFile = `_expo/static/js/web/preload-${hash(preloads)}.js`;
   writeFileSync(join(webDir, preloadFile), preloads);
 
@@ -83,4 +84,5 @@ export function mergeChunks(webDir: string): void {
   ];
   const page = join(webDir, 'index.html');
   writeFileSync(page, rename(readFileSync(page, 'utf8')).replace('</head>', `${head.join('')}</head>`));
+  return dashboardScripts;
 }

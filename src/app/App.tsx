@@ -2,7 +2,6 @@ import type { ComponentType, PropsWithChildren } from 'react';
 import { LogBox } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { ApolloProvider } from '@apollo/client/react';
-import { Settings } from 'luxon';
 import { Provider } from 'react-redux';
 import { PersistGate } from 'redux-persist/integration/react';
 import { AwayCover } from '@/components/privacy/AwayCover';
@@ -16,7 +15,6 @@ import { GestureRoot } from '@/platform/gestures';
 import { ThemeProvider } from '@/theme/ThemeProvider';
 import { persistor, store } from './store';
 
-Settings.defaultLocale = 'en-US';
 LogBox.ignoreAllLogs();
 
 type AppProps = PropsWithChildren<{ FlagProvider?: ComponentType<PropsWithChildren> }>;

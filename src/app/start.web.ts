@@ -5,6 +5,8 @@ const nextTask = () => new Promise((resolve) => setTimeout(resolve));
 
 /** The app's code takes a cheap phone most of a second to evaluate, so it comes in steps. */
 async function start() {
+  if (window.location.pathname === '/') require('./askFirst');
+  await nextTask();
   require('./App');
   await nextTask();
   require('./features');

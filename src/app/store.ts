@@ -1,3 +1,4 @@
+import { Settings } from 'luxon';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { navigationV2Middleware } from '@/navigation/navigationV2Middleware';
 import { createStore } from '@/state/createStore';
@@ -14,6 +15,9 @@ import { screenshotMiddleware } from '@/state/middlewares/screenshotMiddleware';
 import { sharedStorageMiddleware } from '@/state/middlewares/sharedStorageMiddleware';
 import { startPersisting } from '@/state/persistence/persistRoot';
 import { setPersistor, setStore } from '@/state/storeRef';
+
+// The app speaks one language. Set before the first date is made, which would ask for the device's, and wait for it.
+Settings.defaultLocale = 'en-US';
 
 export const store = createStore({
   api: apiGroups,

@@ -44,8 +44,8 @@ const whenDashboardIsReady = () =>
     });
   });
 
-/** The first screen and its data go first, but not for ever. */
-const giveHeadStart = once(() => Promise.race([whenDashboardIsReady(), delay(HEAD_START_MS)]));
+/** Ends when the first screen stands with its data, or has had its time. */
+export const giveHeadStart = once(() => Promise.race([whenDashboardIsReady(), delay(HEAD_START_MS)]));
 
 /** Fetches the dashboard while start-up still waits for other things. After a failure, the screen tries again. */
 export function preloadDashboard() {

@@ -1,5 +1,5 @@
 // The first screens move on CSS and on redrawing single views. This spares them Reanimated, the largest library of all.
-import { clamp, kebabCase, mapValues } from 'es-toolkit';
+import { clamp, mapValues } from 'es-toolkit';
 import { useLayoutEffect, useReducer, useState, type ComponentType } from 'react';
 import { Easing, StyleSheet, View } from 'react-native';
 
@@ -122,6 +122,8 @@ function getKeyframes(animationKeyframes: object) {
   return sheet;
 }
 
+const toCssName = (property: string) => property.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
+
 const toTimes = (value: unknown) => (typeof value === 'number' ? `${value}ms` : value);
 
 /** Reanimated's CSS properties in the browser's terms. A style without any stays itself, as its class depends on that. */
@@ -130,7 +132,7 @@ function toBrowserStyle(style: Props): unknown {
   if (!animationName && !transitionProperty) return style;
   const css = mapValues(rest, (value, name) => (/(Duration|Delay)$/.test(String(name)) ? toTimes(value) : value));
   if (transitionProperty)
-    css.transitionProperty = [transitionProperty as string | string[]].flat().map(kebabCase).join();
+    css.transitionProperty = [transitionProperty as string | string[]].flat().map(toCssName).join();
   return animationName ? [css, getKeyframes(animationName)] : css;
 }
 

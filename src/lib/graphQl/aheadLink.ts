@@ -9,13 +9,16 @@ import { objToKey } from './objToKey';
 /** A screen that comes later asks for itself. */
 const LIFETIME_MS = 5000;
 
+const answers = new Map<string, Observable<ApolloLink.Result>>();
+
+/** Whoever asks next is answered anew. */
+export const forgetAhead = () => answers.clear();
+
 /** Gives the first query that repeats one of `sendAhead` the same answer. */
 export function createAheadLink() {
-  const answers = new Map<string, Observable<ApolloLink.Result>>();
-
   return new ApolloLink((operation, forward) => {
     // What was read before a write may be out of date.
-    if (operation.operationType === OperationTypeNode.MUTATION) answers.clear();
+    if (operation.operationType === OperationTypeNode.MUTATION) forgetAhead();
     if (operation.operationType !== OperationTypeNode.QUERY) return forward(operation);
 
     const key = objToKey({ token: getSession().token, name: operation.operationName, variables: operation.variables });

@@ -14,7 +14,7 @@ test('the first to ask gets what was sent ahead, on its way or there, and the ne
   createTestStore({ user: { id: '1', token: 'first' } });
   const requests = stubFetch(() => ({ body: { data: { hasAccounts: requests.length === 1 } } }));
 
-  sendAhead(READ);
+  void sendAhead(READ);
   expect(await ask()).toEqual({ hasAccounts: true });
   expect(requests).toHaveLength(1);
   expect(await ask()).toEqual({ hasAccounts: false });
@@ -28,7 +28,7 @@ test.each([
   createTestStore({ user: { id: '1', token: 'first' } });
   const requests = stubFetch(() => ({ body: { data: { hasAccounts: true, save: true } } }));
 
-  sendAhead(READ);
+  void sendAhead(READ);
   await change();
   await ask();
   expect(requests.filter(({ body }) => body?.includes('query Read'))).toHaveLength(2);

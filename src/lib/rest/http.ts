@@ -36,8 +36,10 @@ export async function fetchWithTimeout(
   signal?.addEventListener('abort', abort);
   try {
     const response = await fetch(url, { ...request, signal: controller.signal });
-    // The body can stall or break off too, so it is read here. A 204 may not be given one, even an empty one.
-    return new Response((await response.text()) || null, { status: response.status, headers: response.headers });
+    // The body can stall or break off too, so it is read here.
+    const text = await response.text();
+    response.text = () => Promise.resolve(text);
+    return response;
   } catch (error) {
     throw signal?.aborted ? error : new NetworkError(error);
   } finally {

@@ -1,10 +1,14 @@
 import { useMemo, type ComponentType } from 'react';
+import { createLoader, useLoader } from '@/lib/loader';
 import { CrashBoundary } from '../CrashBoundary';
 import { NavigationContext } from '../NavigationContext';
 import { FIRST_TAB_STACK_ID, STACK_ID } from '../tabs';
+import { giveHeadStart } from '../preloadScreens';
 import { useShownRoot } from './shownRoot';
 
 const duties: ComponentType[] = [];
+
+const headStart = createLoader(() => giveHeadStart().then(() => true));
 
 /** Has a hook run once, whichever screen is in front, for as long as a signed-in root stands. */
 export function registerRootDuty(useDuty: () => void) {
@@ -14,12 +18,13 @@ export function registerRootDuty(useDuty: () => void) {
   });
 }
 
-/** Each duty is a component of its own, so one that redraws costs the others nothing. */
+/** Each duty is a component of its own, so one that redraws costs the others nothing. They begin after the first screen. */
 export function RootDuties() {
   const root = useShownRoot();
+  const { value: isTime } = useLoader(headStart, root?.userId !== undefined);
   const componentId = root?.tabs ? FIRST_TAB_STACK_ID : STACK_ID;
   const context = useMemo(() => ({ componentId, routeName: '' }), [componentId]);
-  if (root?.userId === undefined) return null;
+  if (root?.userId === undefined || !isTime) return null;
   return (
     <NavigationContext key={root.userId} value={context}>
       <CrashBoundary>

@@ -3,6 +3,8 @@ import { useEffect } from 'react';
 import { TabRoute } from '@common/constants/navigation';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { ALL_WIDGETS_READY } from '@/lib/events/eventNames';
+import { events } from '@/lib/events/events';
 import { setFatalErrorHasOccurred, setUserNeedsToAuthenticateLocally } from '@/state/appState/slice';
 import { setNetInfo } from '@/state/netInfo/slice';
 import { setNavigationPreference, setUiThemePreference } from '@/state/persistentUi/slice';
@@ -215,6 +217,8 @@ describe('the root on screen', () => {
     });
     expect(runs).toEqual([]);
     await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
+    expect(runs).toEqual([]);
+    await settle(() => events.emit(ALL_WIDGETS_READY, {}));
     await settle(() => store.dispatch(setNavigationPreference({ tabs: [], sideMenu: [] })));
     await settle(() => store.dispatch(logout()));
     expect(runs).toEqual(['start', 'stop']);

@@ -5,6 +5,7 @@ import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
+import { useLoader } from '@/lib/loader';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isWeb } from '@/platform/device';
@@ -17,6 +18,7 @@ import { ConnectAccountPanel } from './ConnectAccountPanel';
 import { DashboardContent } from './DashboardContent';
 import { DashboardScrollProvider } from './DashboardScrollContext';
 import { DashboardWidgetList } from './DashboardWidgetList';
+import { firstAnswers } from './firstAnswers';
 import { Greeting } from './Greeting';
 import { InlineInAppMessage } from './messages/InlineInAppMessage';
 import { OutageBanner } from './messages/OutageBanner';
@@ -27,7 +29,7 @@ import { useDashboardRefresh } from './useDashboardRefresh';
 import { ReportsAnnouncement } from './whatsNew/ReportsAnnouncement';
 import { WhatsNewDashboardCard } from './whatsNew/WhatsNewDashboardCard';
 
-function Cards() {
+function Cards({ hasWaited }: { hasWaited: boolean }) {
   const [config, , { refetch: refetchConfig }] = useDashboardConfig('mobile');
   const layout = useMemo(() => getWidgetOrder(config), [config]);
   const hasReviewButton = useSelector(getReviewTransactionsDashboardButtonEnabled);
@@ -43,7 +45,7 @@ function Cards() {
   if (hasAccounts === undefined && !error) return <LoadingArea className="mt-4xl" />;
 
   return (
-    <RevealWhenReady>
+    <RevealWhenReady hasWaited={hasWaited}>
       <OutageBanner />
       <InlineInAppMessage />
       {showEmptyState ? <ConnectAccountPanel /> : hasReviewButton && <ReviewTransactionsDashboardButton />}
@@ -57,6 +59,7 @@ function Cards() {
 export function DashboardScreen() {
   const { showModal } = useNavigation();
   const { day, isRefreshing, refresh } = useDashboardRefresh();
+  const { value: hasWaited } = useLoader(firstAnswers);
   useYearlyReviewPrompt();
 
   return (
@@ -77,7 +80,7 @@ export function DashboardScreen() {
         <DashboardContent isRefreshing={isRefreshing} onRefresh={refresh}>
           <Fragment key={day}>
             <Greeting />
-            <Cards />
+            {hasWaited === undefined ? <LoadingArea className="mt-4xl" /> : <Cards hasWaited={hasWaited} />}
           </Fragment>
         </DashboardContent>
       </DashboardScrollProvider>

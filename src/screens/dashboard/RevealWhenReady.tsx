@@ -14,8 +14,11 @@ const RevealContext = createContext(true);
 /** False while the cards that are in view load unseen. */
 export const useIsRevealed = () => use(RevealContext);
 
-/** Lets the cards load unseen for a moment, so that they appear together instead of pushing each other about. */
-export function RevealWhenReady({ children }: PropsWithChildren) {
+/**
+ * Lets the cards load unseen for a moment, so that they appear together instead of pushing each other about. After
+ * `firstAnswers` they need no moment more.
+ */
+export function RevealWhenReady({ hasWaited = false, children }: PropsWithChildren<{ hasWaited?: boolean }>) {
   const [isShown, setIsShown] = useState(false);
   // A layout effect, because cards whose data is there already report from their first effects.
   useLayoutEffect(() => {
@@ -26,7 +29,7 @@ export function RevealWhenReady({ children }: PropsWithChildren) {
   useTimeoutIf(() => setIsShown(true), LONGEST_WAIT_MS, !isShown);
 
   return (
-    <Animated.View aria-busy={!isShown} style={[FADE, { opacity: isShown ? 1 : 0 }]}>
+    <Animated.View aria-busy={!isShown} style={[FADE, { opacity: isShown || hasWaited ? 1 : 0 }]}>
       <RevealContext value={isShown}>{children}</RevealContext>
     </Animated.View>
   );
