@@ -17,7 +17,7 @@ test('the widgets show the household’s own figures, and each keeps what it is 
   await app.open();
   await openSettings(page, 'Debug');
   await button(page, 'Preview Widgets').click();
-  await expect(page.getByText('Most recent')).toBeVisible();
+  await expect(page.getByRole('dialog').getByText('Most recent')).toBeVisible();
   await app.expectAccessible();
 
   await configure(page, /^Configure .*Transactions/, /Select Filter/, 'Uncategorized');

@@ -38,8 +38,10 @@ export async function fetchWithTimeout(
     const response = await fetch(url, { ...request, signal: controller.signal });
     // The body can stall or break off too, so it is read here.
     const text = await response.text();
-    response.text = () => Promise.resolve(text);
-    return response;
+    return Object.assign(response, {
+      text: () => Promise.resolve(text),
+      json: () => Promise.resolve(text).then(JSON.parse),
+    });
   } catch (error) {
     throw signal?.aborted ? error : new NetworkError(error);
   } finally {

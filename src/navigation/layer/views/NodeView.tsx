@@ -1,6 +1,8 @@
 import { Platform, useWindowDimensions, View } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { createDrawerNavigator, useDrawerStatus } from '@react-navigation/drawer';
+import { cn } from '@/theme/classNames';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { getShape } from '../build';
 import { getFrontId } from '../events';
@@ -18,6 +20,13 @@ const DRAWER_WIDTH = 304;
 /** Enough of the page stays in sight to be pressed. */
 const DRAWER_MIN_GAP = 56;
 
+const STACK = <StackView />;
+
+/** A browser spends nothing on a tab that is out of sight. Unlike `display: none`, this keeps how far it was scrolled. */
+function TabStack() {
+  return <View className={cn('flex-1', !useIsFocused() && 'web:[content-visibility:hidden]')}>{STACK}</View>;
+}
+
 function TabsView({ id, stackIds }: { id: string; stackIds: string[] }) {
   return (
     <Tabs.Navigator
@@ -26,7 +35,7 @@ function TabsView({ id, stackIds }: { id: string; stackIds: string[] }) {
       tabBar={({ state, insets }) => <TabBar id={id} state={state} insets={insets} />}
     >
       {stackIds.map((stackId) => (
-        <Tabs.Screen key={stackId} name={stackId} component={StackView} />
+        <Tabs.Screen key={stackId} name={stackId} component={TabStack} />
       ))}
     </Tabs.Navigator>
   );

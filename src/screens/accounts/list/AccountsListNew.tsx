@@ -30,7 +30,8 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-const NO_SECTIONS: Section[] = [];
+/** Of each card. Under the chart, a phone's window holds no more, and the others come a moment later. */
+const ROWS_AT_FIRST = 4;
 
 /** "Other" can stand on both sides. */
 const getSectionKey = ({ key, isAsset }: Section) => `${isAsset ? 'asset' : 'liability'}:${key}`;
@@ -44,10 +45,8 @@ function useSectionFlags() {
 export function AccountsListNew(props: Props) {
   const { header, groups, previousAmountsByAccountType: startAmounts, isLoading, isRefreshing, onRefresh } = props;
   const { color } = useTheme();
-  const latestSections = useMemo(() => groups.map(accountGroupToSection), [groups]);
-  // The rows are the costly part, so the bar and the header show, and their requests leave, ahead of them.
-  const sections = useDeferredValue(latestSections, NO_SECTIONS);
-  const areRowsDue = sections.length === 0 && latestSections.length > 0;
+  const sections = useMemo(() => groups.map(accountGroupToSection), [groups]);
+  const rowLimit = useDeferredValue(Infinity, ROWS_AT_FIRST);
   // Kept here, since a card that scrolls far away is unmounted.
   const [collapsed, toggleCollapsed] = useSectionFlags();
   const [revealed, toggleRevealed] = useSectionFlags();
@@ -55,6 +54,7 @@ export function AccountsListNew(props: Props) {
   const renderSection = ({ item: section }: { item: Section }) => {
     const key = getSectionKey(section);
     const openAccounts = section.data.filter((account) => !isAccountHidden(account));
+    const rows = revealed[key] ? section.data : openAccounts;
     return (
       <View className="mx-gutter mb-default overflow-hidden rounded-lg bg-background-primary shadow-sm">
         <AccountListHeaderNew
@@ -69,7 +69,7 @@ export function AccountsListNew(props: Props) {
           onPressShare={props.onPressShare}
         />
         <ExpandableView expanded={!collapsed[key]}>
-          {(revealed[key] ? section.data : openAccounts).map((account) => (
+          {rows.slice(0, rowLimit).map((account) => (
             <AccountListItemNew key={account.id} account={account} onPress={props.onPressAccount} />
           ))}
           <AccountSectionListFooter
@@ -84,7 +84,6 @@ export function AccountsListNew(props: Props) {
 
   function renderFooter() {
     if (isLoading) return <LoadingArea />;
-    if (areRowsDue) return undefined;
     return (
       <View className="mx-gutter">
         <PlaceholderCard title="Add an account" onPress={props.onPressAddAccount} />
