@@ -17,12 +17,24 @@ test('the owner removes a member, whose accounts and transactions stay and becom
     me: { financialProfile: { relationshipToOwner: 'partner' } },
   });
   const account = { type: 'depository', subtype: 'checking', name: 'Wallet', ownerUserId: robin.id };
-  await home.graphql(
+  const { createManualAccount } = await home.graphql(
     `mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }`,
     {
       input: { ...account, includeInNetWorth: true, displayBalance: 10 },
     },
   );
+  const { createTransaction } = await robin.graphql(
+    `mutation ($input: CreateTransactionMutationInput!) { createTransaction(input: $input) { transaction { id } } }`,
+    { input: { accountId: createManualAccount?.account?.id, amount: -3, merchantName: 'Mill', date: '2026-01-05' } },
+  );
+  const id = createTransaction?.transaction?.id;
+  const readReview = async () =>
+    (await home.graphql('query ($id: UUID!) { getTransaction(id: $id) { reviewedAt } }', { id })).getTransaction;
+  await robin.graphql(
+    'mutation ($input: UpdateTransactionMutationInput!) { updateTransaction(input: $input) { errors { message } } }',
+    { input: { id, reviewed: true } },
+  );
+  expect(await readReview()).toEqual({ reviewedAt: expect.any(String) });
 
   expect(await home.graphql(REMOVE, { userId: robin.id })).toMatchObject({
     deleteUserFromHousehold: { deleted: true },
@@ -32,6 +44,8 @@ test('the owner removes a member, whose accounts and transactions stay and becom
     myHousehold: { users: [{ id: home.user.id }] },
     accounts: [{ name: 'Wallet', ownedByUser: null }],
   });
+  // Without a name, it would pass for a rule's.
+  expect(await readReview()).toEqual({ reviewedAt: null });
   // The address can be invited again.
   await joinHousehold(server, home, 'robin.reed@example.com');
 });

@@ -60,3 +60,14 @@ export const releaseFrom = (column: Assignment): References => ({
     );
   },
 });
+
+const owned = releaseFrom('ownerUserId');
+
+export const userReferences: References = {
+  ...owned,
+  async move(scope, id) {
+    // A review by nobody would pass for one by a rule.
+    await scope.db.updateTable('transaction').set({ reviewedAt: null }).where('reviewedByUserId', '=', id).execute();
+    await owned.move(scope, id);
+  },
+};

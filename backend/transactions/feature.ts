@@ -1,5 +1,5 @@
 import type { Feature } from '../frame/feature.ts';
-import { followAccount, releaseFrom } from './assignments.ts';
+import { followAccount, releaseFrom, userReferences } from './assignments.ts';
 import { categoryReferences } from './categoryReferences.ts';
 import { merchantReferences } from './merchantList.ts';
 import { resolvers } from './resolvers.ts';
@@ -16,7 +16,7 @@ export const transactions: Feature = {
   references: {
     category: categoryReferences,
     merchant: merchantReferences,
-    user: releaseFrom('ownerUserId'),
+    user: userReferences,
     businessEntity: releaseFrom('businessEntityId'),
   },
 };

@@ -58,7 +58,7 @@ test('the app lock turns itself off again while no face or finger is set up', as
   expect(values).toEqual([true, false]);
 });
 
-test('a refused deletion of the household is told in its words and signs nobody out', async () => {
+test('a refused deletion of the household is told and signs nobody out', async () => {
   const alert = jest.spyOn(Alert, 'alert');
   const { store, requestsOf } = await renderWithApp(<SecuritySettingsScreen />, {
     answers: [
@@ -71,7 +71,7 @@ test('a refused deletion of the household is told in its words and signs nobody 
   });
   await userEvent.press(await screen.findByRole('button', { name: 'Delete household' }));
   await act(() => choose(alert, 'Delete account'));
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Not today.'));
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Error deleting household'));
   expect(requestsOf(Common_DeleteHouseholdDocument)).toEqual([{ input: { householdId: 'home' } }]);
   expect(store.getState().user.id).toBe('1');
 });

@@ -1,4 +1,5 @@
-import { alertFailedWrite } from '@/lib/errors/alerts';
+import { alertGeneralError } from '@/lib/errors/alerts';
+import { GraphQlMutationError } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { showAlert } from '@/platform/alert';
@@ -22,7 +23,8 @@ export function useDeleteHouseholdWithConfirmation() {
     try {
       await deleteHousehold({ input: { householdId } });
     } catch (error) {
-      return alertFailedWrite(error);
+      if (error instanceof GraphQlMutationError) return showAlert('Error deleting household');
+      return alertGeneralError(error);
     }
     showAlert('Your household has been deleted.');
     dispatch(logout());
