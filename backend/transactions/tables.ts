@@ -222,4 +222,8 @@ export const migrations = {
           = (new.householdId, new.merchantId, new.accountId, new.hideFromReports);
     end;
   `,
+  byBusiness: `
+    create index transactionByBusiness on "transaction" (businessEntityId, householdId, hasSplits)
+      where businessEntityId is not null;
+  `,
 };

@@ -6,16 +6,19 @@ import { registerRootDuty } from '@/navigation/roots/rootDuties';
 export interface Feature {
   /** All that its `routes.ts` exports. Other features open these by the route, or by a name where they can't import it. */
   routes?: Record<string, Route<never>>;
-  /** Hooks that run, whichever screen is in front, for as long as a signed-in root stands. */
+  /** Hooks that run, whichever screen is in front, for as long as a signed-in root stands. The first screen comes first. */
   rootDuties?: (() => void)[];
+  /** The same, for what is seen beside the first screen. They begin with the root. */
+  frameDuties?: (() => void)[];
   /** Called once, before the stored state is back: the place for `onAppStart`, `onLogout` and the like. */
   addListeners?: () => unknown;
 }
 
 export function registerFeatures(features: readonly Feature[]): void {
-  for (const { routes = {}, rootDuties = [], addListeners } of features) {
+  for (const { routes = {}, rootDuties = [], frameDuties = [], addListeners } of features) {
     for (const route of Object.values(routes)) registerRoute(route);
-    rootDuties.forEach(registerRootDuty);
+    for (const useDuty of frameDuties) registerRootDuty(useDuty, { isUrgent: true });
+    for (const useDuty of rootDuties) registerRootDuty(useDuty);
     addListeners?.();
   }
 }

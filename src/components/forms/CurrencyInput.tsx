@@ -32,6 +32,8 @@ export function CurrencyInput({
     <MaskedNumberInput
       keyboardType={allowNegativeValues ? SIGNED_KEYBOARD : unsignedKeyboard}
       minValue={allowNegativeValues ? undefined : 0}
+      // What is typed replaces the amount, wherever in the field the press was.
+      selectTextOnFocus
       {...props}
       value={value ?? emptyValue}
       onChangeValue={(amount) => onChange?.(amount ?? emptyValue)}

@@ -9,27 +9,39 @@ import { objToKey } from './objToKey';
 /** A screen that comes later asks for itself. */
 const LIFETIME_MS = 5000;
 
-const answers = new Map<string, Observable<ApolloLink.Result>>();
-
-/** Whoever asks next is answered anew. */
-export const forgetAhead = () => answers.clear();
+/** Comes along in the context of a query that `sendAhead` sends. */
+export interface AheadTicket {
+  /** Whoever asks next is answered anew. */
+  forget: () => void;
+  /** A write has begun since, of which the answer may not know. */
+  isOutdated: boolean;
+}
 
 /** Gives the first query that repeats one of `sendAhead` the same answer. */
 export function createAheadLink() {
+  const answers = new Map<string, Observable<ApolloLink.Result>>();
+  const tickets = new Set<AheadTicket>();
+
   return new ApolloLink((operation, forward) => {
-    // What was read before a write may be out of date.
-    if (operation.operationType === OperationTypeNode.MUTATION) forgetAhead();
+    if (operation.operationType === OperationTypeNode.MUTATION) {
+      answers.clear();
+      for (const ticket of tickets) ticket.isOutdated = true;
+      tickets.clear();
+    }
     if (operation.operationType !== OperationTypeNode.QUERY) return forward(operation);
 
     const key = objToKey({ token: getSession().token, name: operation.operationName, variables: operation.variables });
     const answer = answers.get(key);
     answers.delete(key);
     if (answer) return answer;
-    if (!operation.getContext().isSentAhead) return forward(operation);
+    const { ahead } = operation.getContext() as { ahead?: AheadTicket };
+    if (!ahead) return forward(operation);
 
     const shared = forward(operation).pipe(shareReplay(1));
     answers.set(key, shared);
-    setTimeout(() => answers.delete(key), LIFETIME_MS);
+    tickets.add(ahead);
+    ahead.forget = () => void answers.delete(key);
+    setTimeout(ahead.forget, LIFETIME_MS);
     return shared;
   });
 }

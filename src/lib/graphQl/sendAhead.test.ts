@@ -21,6 +21,21 @@ test('the first to ask gets what was sent ahead, on its way or there, and the ne
   expect(requests).toHaveLength(2);
 });
 
+test('an answer that a write has overtaken, or that turns out to be of no use, stays out of the cache', async () => {
+  await client.clearStore();
+  createTestStore({ user: { id: '1', token: 'first' } });
+  stubFetch(() => ({ body: { data: { hasAccounts: true, save: true } } }));
+
+  const overtaken = sendAhead(READ);
+  await client.mutate({ mutation: gql('mutation Write { save }') });
+  expect([await overtaken, await sendAhead(READ, {}, Promise.resolve(false))]).toEqual([undefined, undefined]);
+  expect(client.readQuery({ query: READ })).toBeNull();
+
+  void sendAhead(READ);
+  await ask();
+  expect(client.readQuery({ query: READ })).toEqual({ hasAccounts: true });
+});
+
 test.each([
   ['a write', () => client.mutate({ mutation: gql('mutation Write { save }') })],
   ['another sign-in', () => void createTestStore({ user: { id: '2', token: 'second' } })],

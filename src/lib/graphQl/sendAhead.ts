@@ -1,22 +1,32 @@
 import type { ApolloClient, OperationVariables, TypedDocumentNode } from '@apollo/client';
+import { noop } from 'es-toolkit';
+import type { DocumentNode } from 'graphql';
 
+import type { AheadTicket } from './aheadLink';
 import { client } from './client';
 
-/** Asks for what a screen is about to ask for, while its code still loads. Gives nothing after a failure. */
+/**
+ * Asks for what a screen is about to ask for, while its code still loads, and puts the answer into the cache. It is
+ * dropped unless `isOfUse`, and after a write. Gives nothing then, nor after a failure.
+ */
 export async function sendAhead<TData, TVariables extends OperationVariables>(
   query: TypedDocumentNode<TData, TVariables>,
   variables?: NoInfer<TVariables>,
+  isOfUse: boolean | Promise<boolean> = true,
 ): Promise<TData | undefined> {
+  const ahead: AheadTicket = { forget: noop, isOutdated: false };
   // Left to itself, the client would join the screen's query to this one, and its answer would wait for another.
-  const context = { isSentAhead: true, queryDeduplication: false };
-  const options = { query, variables, context, fetchPolicy: 'network-only' } as ApolloClient.QueryOptions<
+  const context = { ahead, queryDeduplication: false };
+  const options = { query, variables, context, fetchPolicy: 'no-cache' } as ApolloClient.QueryOptions<
     TData,
     TVariables
   >;
-  try {
-    return (await client.query(options)).data;
-  } catch {
-    // The screen's own query tells of it.
-    return undefined;
-  }
+  // The screen's own query tells of a failure.
+  const { data } = await client.query(options).catch(() => ({ data: undefined }));
+  const isWelcome = await isOfUse;
+  if (!isWelcome) ahead.forget();
+  if (!isWelcome || !data || ahead.isOutdated) return undefined;
+  const document: DocumentNode = query;
+  client.writeQuery({ query: document, variables, data });
+  return data;
 }

@@ -1,8 +1,7 @@
 import { delay } from 'es-toolkit';
-import { forgetAhead } from '@/lib/graphQl/aheadLink';
-import { client } from '@/lib/graphQl/client';
 import { sendAhead } from '@/lib/graphQl/sendAhead';
 import { createLoader } from '@/lib/loader';
+import { getWaitingFilters } from '@/screens/transactions/waitingFilters';
 import { getHasAddedAccounts } from '@/state/accounts/selectors';
 import { getShouldPromptLocalAuth } from '@/state/appState/selectors';
 import { getDeepLinkToOpen } from '@/state/linking/selectors';
@@ -10,10 +9,14 @@ import { getStore } from '@/state/storeRef';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
 import {
   Common_GetAggregateSnapshotsDocument,
+  Common_GetBusinessEntitiesDocument,
+  Common_LegacyGoalsMigrationQueryDocument,
   Common_OnboardingChecklistDocument,
+  Common_UserDevicesUsageDocument,
   GetDashboardConfigDocument,
   Mobile_GetAccountsDocument,
   Mobile_GetHasAccountsDocument,
+  Mobile_ReviewTransactionsDashboardButtonDocument,
 } from '@common/generated/graphql';
 import { getAccountFilters } from '@common/lib/accounts/accountFilters';
 import { getDateRanges } from '@common/lib/accounts/dateRanges';
@@ -22,28 +25,28 @@ import { getSnapshotsVariables } from './netWorth/snapshotsVariables';
 /** After this long, the cards had better show that they are loading. */
 const LONGEST_WAIT_MS = 800;
 
-async function askForFigures() {
-  const figures = Promise.all([
-    sendAhead(Common_GetAggregateSnapshotsDocument, getSnapshotsVariables(getDateRanges()[0])),
-    sendAhead(Mobile_GetAccountsDocument, { filters: getAccountFilters() }),
-  ]);
-  if (getHasAddedAccounts(getStore().getState())) return figures;
-
+/** While it is unknown, the figures are asked for all the same. Without accounts, samples stand in for them. */
+async function hasAccounts() {
+  if (getHasAddedAccounts(getStore().getState())) return true;
   const answer = await sendAhead(Mobile_GetHasAccountsDocument);
-  await figures;
-  if (answer?.hasAccounts !== false) return;
-  // Samples stand in, and the first account must not be met with these answers.
-  forgetAhead();
-  client.cache.evict({ fieldName: 'aggregateSnapshots' });
+  return answer?.hasAccounts !== false;
 }
 
 async function ask() {
   const state = getStore().getState();
   if (!getUserIsLoggedIn(state) || getShouldPromptLocalAuth(state) || getDeepLinkToOpen(state)) return false;
+
+  const areFiguresOfUse = hasAccounts();
   await Promise.all([
+    sendAhead(Common_GetAggregateSnapshotsDocument, getSnapshotsVariables(getDateRanges()[0]), areFiguresOfUse),
+    sendAhead(Mobile_GetAccountsDocument, { filters: getAccountFilters() }, areFiguresOfUse),
     sendAhead(GetDashboardConfigDocument),
+    sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() }),
+    // All that the checklist's ticks depend on.
     sendAhead(Common_OnboardingChecklistDocument),
-    askForFigures(),
+    sendAhead(Common_GetBusinessEntitiesDocument),
+    sendAhead(Common_UserDevicesUsageDocument),
+    sendAhead(Common_LegacyGoalsMigrationQueryDocument),
   ]);
   return true;
 }

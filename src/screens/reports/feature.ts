@@ -2,4 +2,4 @@ import type { Feature } from '@/app/feature';
 import * as routes from './routes';
 import { useReportsTabTitle } from './useReportsTabTitle';
 
-export const reports = { routes, rootDuties: [useReportsTabTitle] } satisfies Feature;
+export const reports = { routes, frameDuties: [useReportsTabTitle] } satisfies Feature;

@@ -9,10 +9,10 @@ export const ONBOARDING_CHECKLIST_QUERY_NAME = 'Common_OnboardingChecklist';
 /** A new household's first steps, each ticked off by what the server knows. */
 export function useOnboardingChecklist(options?: ChecklistOptions) {
   const { data, error, isLoadingInitialData, refetch } = useQuery(Common_OnboardingChecklistDocument);
-  const { businessEntities } = useBusinessEntities();
+  const businesses = useBusinessEntities();
 
   const me = data?.me;
-  const items = getChecklistItems({ ...data, hasBusiness: businessEntities.length > 0 }, options);
+  const items = getChecklistItems({ ...data, hasBusiness: businesses.businessEntities.length > 0 }, options);
   const displayName = me?.displayName || me?.name.split(' ')[0] || undefined;
 
   return {
@@ -24,9 +24,9 @@ export function useOnboardingChecklist(options?: ChecklistOptions) {
     collaboratesWithPartner: getCollaboratesWithPartnerFromFinancesDetailedValue(
       me?.profile.collaboratesOnFinancesDetailed,
     ),
-    isLoadingInitialData,
+    isLoadingInitialData: isLoadingInitialData || businesses.isLoadingInitialData,
     /** There is nothing to tick the steps off by. */
     hasFailed: !!error && !data,
-    refetch,
+    refetch: () => Promise.allSettled([refetch(), businesses.refetch()]),
   };
 }

@@ -46,7 +46,10 @@ export function DateCell(props: DateCellProps) {
       {band && <View className="absolute inset-y-0" style={band} />}
       {hasDot && <View className="absolute" style={[styles.dot, { backgroundColor: range?.circleColor }]} />}
       {icon && !isOutside ? (
-        <Icon name={icon} size={24} color={hasDot ? 'textWhite' : range?.circleColor} />
+        // In a browser, the dot would lie over an icon without a view of its own.
+        <View>
+          <Icon name={icon} size={24} color={hasDot ? 'textWhite' : range?.circleColor} />
+        </View>
       ) : (
         <QelText
           size="xs"

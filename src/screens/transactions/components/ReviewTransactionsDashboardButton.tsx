@@ -9,22 +9,17 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
 import { spacePx } from '@/theme/tokens';
 import { RapidReviewEventNames } from '@common/constants/analytics';
-import { Mobile_ReviewTransactionsDashboardButtonDocument, TransactionVisibility } from '@common/generated/graphql';
-import { INITIAL_RAPID_TRANSACTION_REVIEW_FILTERS } from '@common/lib/transactionFilters/formValues';
-import { convertFilterFormValuesToQueryInput } from '@common/lib/transactionFilters/queryInput';
+import { Mobile_ReviewTransactionsDashboardButtonDocument } from '@common/generated/graphql';
 import { RapidTransactionReviewScreenRoute } from '../review/routes';
+import { getWaitingFilters, WITH_HIDDEN } from '../waitingFilters';
 
-const WITH_HIDDEN = { transactionVisibility: TransactionVisibility.ALL_TRANSACTIONS };
 const MAX_SHOWN_COUNT = 100;
 const PRESS_GUARD_MS = 500;
-
-const getFilters = () =>
-  convertFilterFormValuesToQueryInput({ ...INITIAL_RAPID_TRANSACTION_REVIEW_FILTERS, ...WITH_HIDDEN });
 
 /** Invites to the rapid review while any transaction of the last 60 days needs it, whatever the review's own filters. */
 export function ReviewTransactionsDashboardButton() {
   const { push } = useNavigation();
-  const [filters, setFilters] = useState(getFilters);
+  const [filters, setFilters] = useState(getWaitingFilters);
   const { data, refetch } = useQuery(Mobile_ReviewTransactionsDashboardButtonDocument, { variables: { filters } });
   const { totalCount, results } = data?.allTransactions ?? {};
 
@@ -37,7 +32,7 @@ export function ReviewTransactionsDashboardButton() {
 
   function reload() {
     // The 60 days move on while the app stays open.
-    const current = getFilters();
+    const current = getWaitingFilters();
     if (current.endDate === filters.endDate) void refetch();
     else setFilters(current);
   }
