@@ -1,4 +1,5 @@
 import { gql } from '@apollo/client';
+import { delay } from 'es-toolkit';
 
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
@@ -21,14 +22,22 @@ test('the first to ask gets what was sent ahead, on its way or there, and the ne
   expect(requests).toHaveLength(2);
 });
 
-test('an answer that a write has overtaken, or that turns out to be of no use, stays out of the cache', async () => {
+test('an answer that a write or another sign-in has overtaken, or that is of no use, stays out of the cache', async () => {
   await client.clearStore();
-  createTestStore({ user: { id: '1', token: 'first' } });
+  createTestStore({ user: { id: '1', token: 'early' } });
   stubFetch(() => ({ body: { data: { hasAccounts: true, save: true } } }));
 
   const overtaken = sendAhead(READ);
   await client.mutate({ mutation: gql('mutation Write { save }') });
   expect([await overtaken, await sendAhead(READ, {}, Promise.resolve(false))]).toEqual([undefined, undefined]);
+  const ofAnother = sendAhead(
+    READ,
+    {},
+    delay(50).then(() => true),
+  );
+  await delay(20);
+  createTestStore({ user: { id: '2', token: 'late' } });
+  expect(await ofAnother).toBeUndefined();
   expect(client.readQuery({ query: READ })).toBeNull();
 
   void sendAhead(READ);

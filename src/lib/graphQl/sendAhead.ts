@@ -2,18 +2,21 @@ import type { ApolloClient, OperationVariables, TypedDocumentNode } from '@apoll
 import { noop } from 'es-toolkit';
 import type { DocumentNode } from 'graphql';
 
+import { getSession } from '@/lib/rest/session';
+
 import type { AheadTicket } from './aheadLink';
 import { client } from './client';
 
 /**
  * Asks for what a screen is about to ask for, while its code still loads, and puts the answer into the cache. It is
- * dropped unless `isOfUse`, and after a write. Gives nothing then, nor after a failure.
+ * dropped unless `isOfUse`, after a write, and when somebody else has signed in. Gives nothing then, nor after a failure.
  */
 export async function sendAhead<TData, TVariables extends OperationVariables>(
   query: TypedDocumentNode<TData, TVariables>,
   variables?: NoInfer<TVariables>,
   isOfUse: boolean | Promise<boolean> = true,
 ): Promise<TData | undefined> {
+  const { token } = getSession();
   const ahead: AheadTicket = { forget: noop, isOutdated: false };
   // Left to itself, the client would join the screen's query to this one, and its answer would wait for another.
   const context = { ahead, queryDeduplication: false };
@@ -25,7 +28,7 @@ export async function sendAhead<TData, TVariables extends OperationVariables>(
   const { data } = await client.query(options).catch(() => ({ data: undefined }));
   const isWelcome = await isOfUse;
   if (!isWelcome) ahead.forget();
-  if (!isWelcome || !data || ahead.isOutdated) return undefined;
+  if (!isWelcome || !data || ahead.isOutdated || token !== getSession().token) return undefined;
   const document: DocumentNode = query;
   client.writeQuery({ query: document, variables, data });
   return data;
