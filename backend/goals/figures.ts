@@ -5,6 +5,7 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import { loadAllocationsOfGoal, readCents, type Allocation } from './allocations.ts';
+import { readContributedCents } from './contributions.ts';
 import { isPayingDown, type EarlierGoal } from './earlierGoals.ts';
 import { loadPlans, plannedOnwards } from './plans.ts';
 
@@ -40,14 +41,17 @@ export async function estimateCompletion(scope: Scope, goal: EarlierGoal) {
   return months === null ? null : addMonths(startOfMonth(scope.today()), months);
 }
 
-async function readMonthStartCents(scope: Scope, { accountId, cents, monthStartCents, changedMonth }: Allocation) {
+async function readMonthStartCents(scope: Scope, allocation: Allocation) {
+  const { accountId, cents, monthStartCents, changedMonth } = allocation;
   const month = startOfMonth(scope.today());
   if (changedMonth === month) return monthStartCents;
-  const account = cents === null && (await loadAccount(scope, accountId));
-  return account ? readBalanceCents(scope, account, shiftDay(month, { days: -1 })) : cents;
+  // A share that nobody has changed since holds this month's contributions already.
+  if (cents !== null) return cents - (await readContributedCents(scope, allocation));
+  const account = await loadAccount(scope, accountId);
+  return account ? readBalanceCents(scope, account, shiftDay(month, { days: -1 })) : 0;
 }
 
 export async function readMonthChange(scope: Scope, allocation: Allocation) {
-  const [before, now] = [(await readMonthStartCents(scope, allocation)) ?? 0, await readCents(scope, allocation)];
+  const [before, now] = [await readMonthStartCents(scope, allocation), await readCents(scope, allocation)];
   return { cents: now - before, percent: before === 0 ? null : (100 * (now - before)) / Math.abs(before) };
 }

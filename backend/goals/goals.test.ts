@@ -6,6 +6,7 @@ const server = setUpTestServer();
 interface Allocation {
   currentAmount: number;
   useEntireAccountBalance: boolean;
+  currentMonthChange: { amount: number };
   account: { id: string; displayName: string; displayBalance: number; availableBalanceForGoals: number };
 }
 
@@ -28,7 +29,7 @@ interface Goal {
 const FIELDS = `id name type priority archivedAt completedAt newGoalId currentAmount completionPercent
   plannedMonthlyContribution plannedContributions { month amount }
   monthlyContributionSummaries { month sum plannedAmount }
-  accountAllocations { currentAmount useEntireAccountBalance
+  accountAllocations { currentAmount useEntireAccountBalance currentMonthChange { amount }
     account { id displayName displayBalance availableBalanceForGoals } }`;
 
 const list = async (home: TestHousehold) =>
@@ -121,6 +122,11 @@ test('a month of the budget has its own amount, and the bars equal the transacti
   const ofMonth = allTransactions.results.filter(({ date }) => date.startsWith(busy?.month.slice(0, 7) ?? '-'));
   expect(ofMonth.length).toBeGreaterThan(0);
   expect(sumOf(ofMonth.map(({ amount }) => amount))).toBe(busy?.sum);
+
+  const savers = [await named(home, 'Emergency Fund'), await named(home, 'Norway by Train')];
+  const contributed = savers.map((goal) => goal.monthlyContributionSummaries.at(-1)?.sum ?? 0);
+  expect(sum(contributed)).toBeGreaterThan(0);
+  expect(savers.map((goal) => goal.accountAllocations[0]?.currentMonthChange.amount)).toEqual(contributed);
 
   const month = months.at(-1)?.month ?? '';
   await send(home, 'createOrUpdateGoalPlannedContribution', 'CreateOrUpdateGoalPlannedContributionInput', {

@@ -9,7 +9,7 @@ import { fromCents } from '../frame/money.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { listItems } from '../recurring/items.ts';
 import { groupItems, isCounted } from '../recurring/summaries.ts';
-import { readSpending, readTotals } from '../reviews/figures.ts';
+import { readSpending, readTotals, readTotalsBefore } from '../reviews/figures.ts';
 import type { Period } from '../reviews/period.ts';
 import { listTransactions } from '../transactions/transactions.ts';
 import { weekFrom } from './week.ts';
@@ -57,7 +57,7 @@ export async function readFigures(scope: Scope, week: Period) {
   return {
     week,
     totals: await readTotals(scope, week),
-    before: await readTotals(scope, weekFrom(shiftDay(startDate, { days: -7 }))),
+    before: await readTotalsBefore(scope, weekFrom(shiftDay(startDate, { days: -7 })), 1),
     spending: await readSpending(scope, week, categories),
     largest: await readLargestPurchase(scope, week),
     netWorth: await readAggregateSnapshots(scope, { startDate: dayBefore, endDate }),

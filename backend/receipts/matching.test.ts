@@ -109,7 +109,8 @@ describe('a matched transaction', () => {
       input: { vendor: 'user_import', shouldCategorizeAndSplitTransactions, shouldUpdateTransactionsNotes },
     });
 
-  test('gets the picture, and nothing else unless the household wants it', async () => {
+  test('gets the picture, and nothing else where the household wants it so', async () => {
+    await wish(false);
     const id = await purchase();
     const { attachments, id: receiptId } = await home.scan();
     expect(await read(id)).toMatchObject({ notes: null, category: { name: 'Shopping' }, splitTransactions: [] });

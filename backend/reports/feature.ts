@@ -10,6 +10,7 @@ export const reports: Feature = {
     'reports-mobile': { treatment: 'on' },
     // The sheet that tells of the reports.
     'reports-mobile-announcement-v1': { treatment: 'off' },
+    'feat-reports-sankey-two-column-mobile': { treatment: 'on' },
   },
   migrations,
   resolvers,

@@ -12,19 +12,31 @@ import type { Period, ReviewedPeriod } from './period.ts';
 /** The bars of the net worth, the reviewed month's included. A year shows its own twelve. */
 const MONTHS_OF_NET_WORTH = 6;
 
+type Days = { startDate?: string; endDate: string };
+
 const report = (
   scope: Scope,
-  { startDate, endDate }: Period,
+  { startDate, endDate }: Days,
   groupBy: ReportsGroupByEntity[] = [],
   groupByTimeframe?: ReportsGroupByTimeframe,
 ) => readReport(scope, { filters: { startDate, endDate }, groupBy, groupByTimeframe });
 
 export type Totals = Awaited<ReturnType<typeof readTotals>>;
 
-export async function readTotals(scope: Scope, period: Period) {
+export async function readTotals(scope: Scope, period: Days) {
   const [total] = await report(scope, period);
   const { count = 0, sumIncome = 0, sumExpense = 0, savings = 0, savingsRate = 0 } = total?.summary ?? {};
   return { count, income: sumIncome, spending: 0 - sumExpense, savings, savingsRate };
+}
+
+/**
+ * The totals of an earlier period to compare with. There are none where the household's first transaction came more than
+ * `latestStartDays` into it: such a period is known only in part.
+ */
+export async function readTotalsBefore(scope: Scope, before: Period, latestStartDays: number) {
+  const start = await readTotals(scope, { endDate: shiftDay(before.startDate, { days: latestStartDays }) });
+  const totals = start.count > 0 ? await readTotals(scope, before) : undefined;
+  return totals?.count ? totals : undefined;
 }
 
 async function readNetWorth(scope: Scope, { startDate, endDate, unit }: ReviewedPeriod) {
@@ -83,7 +95,7 @@ export async function readFigures(scope: Scope, period: ReviewedPeriod) {
   return {
     categories,
     totals: await readTotals(scope, period),
-    before: await readTotals(scope, period.before),
+    before: await readTotalsBefore(scope, period.before, 7),
     spending: await readSpending(scope, period, byId),
     merchants: await readMerchants(scope, period),
     netWorth: await readNetWorth(scope, period),

@@ -93,6 +93,18 @@ describe('a review', () => {
     expect(JSON.stringify(review)).not.toMatch(/[1-9]\d\d+%/);
   });
 
+  test('compares with the month before only if the transactions reach back over all of it', async () => {
+    const ledger = await createLedger(server);
+    const listBars = async () => {
+      const { named } = await readReview(ledger, '2026-02-01', '2026-02-28');
+      return (named('cash_flow')?.blocks?.[0] as Answered | undefined)?.bars;
+    };
+    for (const day of ['2026-01-27', '2026-02-03']) await ledger.add('Castle Shop', -100, 'groceries', { date: day });
+    expect(await listBars()).toHaveLength(2);
+    await ledger.add('Castle Shop', -100, 'groceries', { date: '2025-11-20' });
+    expect(await listBars()).toHaveLength(4);
+  });
+
   test('of a time without transactions says so, and shows nothing that it would have to make up', async () => {
     const { review, named } = await readReview(home, '2010-02-01', '2010-02-28');
     expect(review.pages).toHaveLength(1);

@@ -1,9 +1,12 @@
+/** Holds where a language model answers: fixed rules learn nothing. */
+export const LEARNING_MESSAGE = { message: 'Answers will improve over time based on your feedback', maxWidth: 300 };
+
 /** What a person new to the assistant reads while it introduces itself, with the width that breaks each line well. */
 export const ASSISTANT_WELCOME_MESSAGES = [
   { message: 'Nice to meet you!', maxWidth: 300 },
   { message: 'Explore spending trends, net worth changes, and more', maxWidth: 320 },
   { message: 'Ask anything confidently–your chats are protected and in your control', maxWidth: 346 },
-  { message: 'Answers will improve over time based on your feedback', maxWidth: 300 },
+  LEARNING_MESSAGE,
   { message: 'Ask anything about your money', maxWidth: 400 },
 ] as const;
 

@@ -37,7 +37,7 @@ picture('account-close', async ({ page, app }) => {
   await openAccount(page, app, 'Wallet');
   await openAccountEditor(page);
   await page.getByRole('button', { name: 'Close account' }).click();
-  await page.getByRole('button', { name: 'next' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
 });
 
 picture('account-types', async ({ page, app }) => {

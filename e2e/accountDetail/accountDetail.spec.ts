@@ -176,12 +176,12 @@ test.describe('editing', () => {
     const value = await balance(page).innerText();
     await openAccountEditor(page);
     await button(page, 'Close account').click();
-    await button(page, 'next').click();
+    await button(page, 'Next').click();
     await app.expectAccessible();
     await controls.fail(UPDATE);
-    await button(page, 'close').click();
+    await button(page, 'Close').click();
     await expectAlert(page, /./);
-    await button(page, 'close').click();
+    await button(page, 'Close').click();
     await expect(page.getByText(/This account was closed on/)).toBeVisible();
     await expect(balance(page)).toHaveText('$0.00');
 

@@ -64,7 +64,7 @@ test('every screen shows the same amounts after each change to an account', asyn
   await accountRow(page, 'Jar').click();
   await chooseFromMenu(page, 'Add transaction');
   const transaction = transactionDetail(page, app);
-  await transaction.amount.pressSequentially('2500');
+  await transaction.amount.pressSequentially('25');
   await field(page, 'Merchant').fill('Aspen Market');
   await transaction.chooseCategory('Groceries');
   await button(page, 'Add Transaction').click();
@@ -91,7 +91,7 @@ test('every screen shows the same amounts after each change to an account', asyn
   await edit(
     "Sam's Roth IRA",
     async () => {
-      for (const step of ['Close account', 'next', 'close']) await button(page, step).click();
+      for (const step of ['Close account', 'Next', 'Close']) await button(page, step).click();
     },
     '$0.00',
   );

@@ -63,6 +63,22 @@ for (const [width, viewport, find] of [
   });
 }
 
+test('an address opens its screen where it belongs, and the sidebar marks that', async ({ app, page }) => {
+  await page.setViewportSize(TABLET);
+  await app.open('/scanned-receipts');
+  await expect(link(page, 'Receipts')).toHaveAttribute('aria-current', 'page');
+
+  await page.goto('/settings/tags');
+  await expect(button(page, 'Settings')).toHaveAttribute('aria-current', 'page');
+  await expect(link(page, 'Dashboard')).not.toHaveAttribute('aria-current');
+
+  await page.goto('/recurring/bill-sync');
+  await expect(heading(page, 'Bill sync')).toBeVisible();
+  await expect(link(page, 'Recurring')).toHaveAttribute('aria-current', 'page');
+  await button(page, 'Back').click();
+  await expect(heading(page, 'Recurring')).toBeVisible();
+});
+
 test('a sidebar item is a link, which a click with Ctrl opens in a new tab', async ({ app, page }) => {
   await page.setViewportSize(TABLET);
   await app.open();

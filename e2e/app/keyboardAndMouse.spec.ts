@@ -30,7 +30,7 @@ for (const viewport of [PHONE, TABLET]) {
       await button(page, 'Add Transaction').press('Enter');
       await expect(field(page, 'Merchant')).toBeFocused();
       await field(page, 'Amount').focus();
-      await page.keyboard.type('1250');
+      await page.keyboard.type('12.50');
       await page.keyboard.press('Enter');
       await expect(field(page, 'Merchant')).toBeFocused();
       await page.keyboard.type('Corner Shop');
@@ -44,6 +44,30 @@ for (const viewport of [PHONE, TABLET]) {
     });
   });
 }
+
+test('an amount is typed as people write it, also in its middle', async ({ page, app }) => {
+  await app.open('/transactions');
+  await button(page, /^Add/).click();
+  const amount = field(page, 'Amount');
+  await expect(amount).toBeFocused();
+  for (const [keys, shown] of [
+    [['8', '0', '0', '0'], '$8,000'],
+    [['.', '5', '0', '5'], '$8,000.50'],
+    [['Home', 'ArrowRight', 'ArrowRight', '1', '2', '3'], '$8,123,000.50'],
+    [['Backspace', 'Backspace', 'Backspace', 'Backspace', '9'], '$9,000.50'],
+  ] as const) {
+    for (const key of keys) await page.keyboard.press(key);
+    await expect(amount).toHaveValue(shown);
+  }
+  await field(page, 'Merchant').focus();
+  await expect(amount).toHaveValue('$9,000.50');
+
+  // A press beside the old amount is no place in it.
+  await amount.click({ position: { x: 5, y: 10 } });
+  await page.keyboard.type('8000');
+  await field(page, 'Merchant').focus();
+  await expect(amount).toHaveValue('$8,000.00');
+});
 
 test('the mouse is told what an icon does, and a stray click never closes a form that holds something', async ({
   page,
@@ -66,7 +90,7 @@ test('the mouse is told what an icon does, and a stray click never closes a form
   await clickBeside();
   await button(page, /^Category/).click();
   await clickBeside();
-  await expect(field(page, 'Amount')).toHaveValue('$0.05');
+  await expect(field(page, 'Amount')).toHaveValue('$5.00');
   await page.keyboard.press('Escape');
   await expect(dialog).toBeHidden();
 
@@ -93,7 +117,7 @@ test('the keyboard alone adds an account, and a menu starts at what is chosen', 
   await page.keyboard.press('Enter');
   await expect(button(page, /^Type ?Money Market/)).toBeFocused();
   await page.keyboard.press('Tab');
-  await page.keyboard.type('5000');
+  await page.keyboard.type('50');
   await page.keyboard.press('Enter');
   await expect(button(page, /^Rainy days/)).toBeVisible();
 });

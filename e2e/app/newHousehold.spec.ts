@@ -93,11 +93,11 @@ test('a household begins with nothing, sets everything up on its screens, and ke
     await openFromMenu('Goals');
     await button(page, 'Add a goal').last().click();
     await button(page, 'Vacation').click();
-    await page.getByPlaceholder('No target').fill('300000');
+    await page.getByPlaceholder('No target').fill('3000');
     await button(page, 'Continue').click();
     await button(page, 'Add account').click();
     await page.getByText('Tidewell Savings').last().click();
-    await field(page, 'Amount from Tidewell Savings').fill('50000');
+    await field(page, 'Amount from Tidewell Savings').fill('500');
     await button(page, 'Continue').click();
     await expect(field(page, 'Monthly amount, Tidewell Savings')).toBeVisible();
     await button(page, 'Continue').click();

@@ -47,7 +47,7 @@ test('a damaged stored record gives a clean start', async ({ page }) => {
   await expectRoot(page, /LoggedOut/);
 });
 
-test('a token that the server no longer accepts ends the sign-in', async ({
+test('a token that the server no longer accepts ends the sign-in, and the app says so', async ({
   app,
   page,
   household,
@@ -57,5 +57,6 @@ test('a token that the server no longer accepts ends the sign-in', async ({
   household.user.token = 'revoked';
   await app.open();
   await expectRoot(page, /LoggedOut/);
+  await expect(page.getByText('Your session has ended.')).toBeVisible();
   await expect.poll(() => page.evaluate(() => localStorage.getItem('credentials:userToken'))).toBeNull();
 });

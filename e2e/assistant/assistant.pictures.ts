@@ -9,7 +9,7 @@ picture('assistant-consent', async ({ page, app }) => {
 
 picture('assistant-new', async ({ page, app }) => {
   await openAssistant(page, app);
-  await button(page, 'Skip the introduction').click();
+  await button(page, /\?$/).first().waitFor();
 });
 
 picture('assistant-chat', async ({ page, app }) => {

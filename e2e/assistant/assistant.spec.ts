@@ -19,9 +19,7 @@ test('a new member consents, asks by a prompt card, and finds the chat again', a
   await app.expectAccessible();
   await button(page, 'Continue').click();
 
-  await button(page, 'Skip the introduction').click();
-  await expect(heading(page, 'Ask anything about your money')).toBeVisible();
-  await app.expectAccessible();
+  await expect(heading(page, 'Nice to meet you!')).toBeVisible();
   const prompt = page.getByRole('button', { name: /\?$/ }).first();
   const question = (await prompt.getAttribute('aria-label')) ?? '';
   await prompt.click();
@@ -37,6 +35,7 @@ test('a new member consents, asks by a prompt card, and finds the chat again', a
 
   await choose(page, 'New chat');
   await expect(heading(page, 'Ask anything about your money')).toBeVisible();
+  await app.expectAccessible();
   await choose(page, 'View full chat history');
   await app.expectAccessible();
   await button(page, subject).click();
@@ -79,8 +78,7 @@ test('a message that is not sent goes back into the field, and a chat stays unti
   await expectAlert(page, 'Delete chat', 'Delete');
   await expect(heading(page, 'Ask anything about your money')).toBeVisible();
   await app.restart();
-  await button(page, 'Skip the introduction').click();
-  await expect(heading(page, 'Ask anything about your money')).toBeVisible();
+  await expect(heading(page, 'Nice to meet you!')).toBeVisible();
 });
 
 test('an answer can be stopped and taken up again, and one that fails asked for once more', async ({

@@ -25,7 +25,7 @@ test('a goal is added step by step, with what an account holds for it and a mont
   await button(page, 'Car').click();
 
   await page.getByRole('textbox', { name: 'Name' }).fill('Camper van');
-  await page.getByPlaceholder('No target').fill('600000');
+  await page.getByPlaceholder('No target').fill('6000');
   await choose(page, 'Month', 'June');
   await choose(page, 'Year', String(new Date().getFullYear() + 2));
   await button(page, 'Continue').click();
@@ -33,10 +33,10 @@ test('a goal is added step by step, with what an account holds for it and a mont
   await button(page, 'Add account').click();
   await page.getByText('Rainy Day Savings').last().click();
   const amount = page.getByRole('textbox', { name: 'Amount from Rainy Day Savings' });
-  await amount.fill('99999999');
+  await amount.fill('999999');
   await expect(page.getByRole('alert')).toHaveText(/^Only \$[\d,.]+ is available$/);
   await expect(button(page, 'Continue')).toBeDisabled();
-  await amount.fill('50000');
+  await amount.fill('500');
   await app.expectAccessible();
   await button(page, 'Continue').click();
 
@@ -58,14 +58,14 @@ test('a goal is added step by step, with what an account holds for it and a mont
   await button(page, 'Back').click();
   await button(page, 'Add account').click();
   await page.getByText('Rainy Day Savings').last().click();
-  await amount.fill('50000');
+  await amount.fill('500');
   await button(page, 'Continue').click();
 
   const plan = page.getByRole('textbox', { name: 'Monthly amount, Rainy Day Savings' });
   await expect(plan).not.toHaveValue('$0.00');
-  await plan.fill('100');
+  await plan.fill('1');
   await expect(page.getByText('At risk').last()).toBeVisible();
-  await plan.fill('90000');
+  await plan.fill('900');
   await button(page, 'Continue').click();
 
   await expect(page.getByText('Congrats!')).toBeVisible();

@@ -15,7 +15,7 @@ test('a goal is changed, set aside, taken up again and deleted', async ({ app, p
   await button(page, 'Save').click();
   await expect(page.getByText('Name is required')).toBeVisible();
   await field(page, 'Name').fill('New Roof');
-  await field(page, 'Monthly amount, General contribution').fill('30000');
+  await field(page, 'Monthly amount, General contribution').fill('300');
   await controls.refuse('Common_UpdateSavingsGoal', { message: 'Not now.' });
   await button(page, 'Save').click();
   await expectAlert(page, 'Not now.');

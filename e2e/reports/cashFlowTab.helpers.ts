@@ -10,9 +10,16 @@ export async function openCashFlowBars(page: Page, app: App) {
   await expect(heading(page, 'Summary')).toBeVisible();
 }
 
+/** A phone offers the charts in a sheet of buttons, a wide window in a menu. */
+export async function chooseChart(page: Page, name: string) {
+  await button(page, /^Chart: /).click();
+  await button(page, name)
+    .or(page.getByRole('menuitem', { name, exact: true }))
+    .click();
+}
+
 export async function openCashFlowDiagram(page: Page, app: App) {
   await openCashFlowBars(page, app);
-  await button(page, 'Chart: Bar').click();
-  await button(page, 'Flow').click();
+  await chooseChart(page, 'Flow');
   await expect(button(page, 'Expand')).toBeVisible();
 }

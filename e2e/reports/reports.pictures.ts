@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { App } from '../support/fixtures.ts';
 import { button } from '../support/page.ts';
 import { picture } from '../support/picture.ts';
-import { expectCharts } from './cashFlowTab.helpers.ts';
+import { chooseChart, expectCharts } from './cashFlowTab.helpers.ts';
 
 async function openTab(page: Page, app: App, tab: 'Spending' | 'Income') {
   await app.open('/reports');
@@ -12,8 +12,7 @@ async function openTab(page: Page, app: App, tab: 'Spending' | 'Income') {
 }
 
 async function showBars(page: Page) {
-  await button(page, 'Chart: Pie').click();
-  await button(page, 'Bar').click();
+  await chooseChart(page, 'Bar');
   await page
     .getByRole('button', { name: /^\w+ \d{4}, \$/ })
     .first()

@@ -33,6 +33,29 @@ test('the window decides between drawer and split view, and either leads to the 
   await expect(heading(page, 'Settings')).toBeVisible();
 });
 
+test('Back from a screen of the menu leads to the tab that was left', async ({ app, page }) => {
+  await app.open('/budget');
+  for (const goBack of [() => button(page, 'Back').click(), () => page.goBack()]) {
+    await button(page, 'Open menu').click();
+    await page.getByRole('link', { name: 'Recurring' }).click();
+    await expect(heading(page, 'Recurring')).toBeVisible();
+    await goBack();
+    await expect(heading(page, 'Budget')).toBeVisible();
+    await expect(page.getByRole('tab', { name: 'Budget' })).toHaveAttribute('aria-selected', 'true');
+  }
+  await page.getByRole('tab', { name: 'Dashboard' }).click();
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+});
+
+test('the own name in the menu leads to the profile', async ({ app, page }) => {
+  await page.setViewportSize(TABLET);
+  await app.open();
+  await page.getByRole('navigation').getByRole('button', { name: /^Alex/ }).click();
+  await expect(heading(page, 'Profile')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(heading(page, 'Settings')).toBeVisible();
+});
+
 test('a new window size keeps the open screens', async ({ app, page }) => {
   await app.open('/accounts');
   await page.getByRole('button', { name: /^Joint Checking/ }).click();

@@ -143,7 +143,7 @@ test('a transaction is added once, with its tags, and moves a manual balance', a
   await app.open('/transactions');
   await button('Add transaction').click();
   await expect(detail.amount).toBeFocused();
-  await detail.amount.pressSequentially('2500');
+  await detail.amount.pressSequentially('25');
   await button('Add Transaction').click();
   await expect(page.getByRole('alert')).toHaveText([/^Merchant/, /^Account/, /^Category/]);
 

@@ -12,13 +12,6 @@ jest.mock('expo-notifications', () => ({ setNotificationHandler: jest.fn() }));
 
 registerFeatures(features.map((feature: Feature) => ({ routes: feature.routes })));
 
-/** Pages of the web app alone. */
-const NOT_IN_THE_APP: string[] = [
-  NAVIGATION_PATHS.FORECAST,
-  NAVIGATION_PATHS.INVESTMENTS_ADVANCED_FUNDS,
-  NAVIGATION_PATHS.INVESTMENTS_ADVANCED_GAINS_AND_LOSSES,
-];
-
 /** Follows a link as far as the store: the screen it is to open, or what else it asks for. */
 function follow(link: string) {
   const store = createTestStore();
@@ -36,7 +29,8 @@ test('no screen stands in the way of another at its address', () => {
 
 test('every path that the app names leads somewhere', () => {
   const dead = Object.values(NAVIGATION_PATHS).filter((path) => follow(`/links/${path}`) === undefined);
-  expect(dead).toEqual(NOT_IN_THE_APP);
+  // A page of the web app alone, of which nothing is here.
+  expect(dead).toEqual([NAVIGATION_PATHS.FORECAST]);
 });
 
 test.each([
@@ -53,6 +47,7 @@ test.each([
   ['/links/transactions?swipeToReview=true', 'RapidTransactionReviewScreen'],
   ['/settings/contact-support', 'ContactSupportScreen'],
   ['/advice/insight', 'AdviceScreen'],
+  ['/investments/advanced/funds', 'Investments'],
 ])('%s asks for %s', (link, screen) => {
   expect(follow(link)).toBe(screen);
 });

@@ -1,6 +1,9 @@
+import { noop } from 'es-toolkit';
 import { analytics } from '@/lib/analytics/analytics';
+import { client } from '@/lib/graphQl/client';
 import { connectWriteKeys } from '@/lib/graphQl/writeKeys';
 import { appRequests } from '@/lib/links/appRequests';
+import { onOutageEnd } from '@/lib/rest/outage';
 import { settings } from '@/lib/settings';
 import { getFrontId, onLayerEvent } from '@/navigation/layer/events';
 import { getItem } from '@/navigation/layer/items';
@@ -14,6 +17,12 @@ export function connectClients(): void {
   appRequests.connect({ openLogin: () => navigation.navigate('Login'), openLink: handleDeepLink });
 
   connectWriteKeys(() => getItem(getFrontId() ?? '')?.identity);
+
+  // What failed while the server was out of reach comes back with it, on whichever screen.
+  onOutageEnd(() => {
+    const failed = [...client.getObservableQueries()].filter((query) => query.getCurrentResult().error);
+    for (const query of failed) query.refetch().catch(noop);
+  });
 
   onLayerEvent('didAppear', ({ componentName, passProps: { source } }) => {
     if (!getRouteForName(componentName)) return;

@@ -48,7 +48,8 @@ export const TAB_ROUTE_TO_STACK_ROUTE = {
 export const getTabOf = (routeName?: string) =>
   routeName === 'Reports' ? TabRoute.CashFlow : TAB_ROUTES.find((tab) => TAB_ROUTE_TO_STACK_ROUTE[tab] === routeName);
 
-export const isDestination = (routeName: string) => getTabOf(routeName) !== undefined;
+/** Whether the menu leads there. Of these screens, only the receipts can't be a tab. */
+export const isDestination = (routeName: string) => routeName === 'MagicImports' || getTabOf(routeName) !== undefined;
 
 interface Arrangement {
   tabs: TabRoute[];

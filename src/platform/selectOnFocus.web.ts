@@ -12,9 +12,15 @@ export function selectOnFocus({ selectTextOnFocus, onFocus }: Props): Props {
     onFocus(event) {
       const input = event.target as unknown as HTMLInputElement;
       const { value } = input;
+      const selectAgain = () =>
+        setTimeout(() => {
+          const hasCaret = document.activeElement === input && input.selectionStart === input.selectionEnd;
+          if (hasCaret && input.value === value) input.select();
+        });
       input.select();
-      // A press sets the caret after this.
-      setTimeout(() => document.activeElement === input && input.value === value && input.select());
+      // A press sets the caret after this, and so does the first one on an input that has the focus from the start.
+      selectAgain();
+      input.addEventListener('click', selectAgain, { once: true });
       onFocus?.(event);
     },
   };

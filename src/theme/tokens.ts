@@ -32,6 +32,8 @@ export const radiusPx = {
 /** The widest that a column grows on a large screen, under the names that classes use ("max-w-form"). */
 export const columnPx = {
   page: 880,
+  /** As wide as the cards of a page. */
+  list: 880 - 2 * spacePx.gutter,
   form: 560,
   /** A few lines and a button or two. */
   prompt: 440,

@@ -169,6 +169,11 @@ describe('what it understands, on March 18, 2026', () => {
     ['Which bills are due next week?', 'listRecurring 2026-03-23 2026-03-29'],
     ['How is my emergency fund doing?', 'readGoals Emergency Fund'],
     ['How much do I owe on my credit cards?', 'listBalances credit true'],
+    ['What is my biggest debt?', 'listBalances true'],
+    [
+      'Compare dining out this month and last month',
+      'sumMoney Restaurants 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending',
+    ],
     ['How much do we still owe on the car?', 'listBalances auto true'],
     ['How much do I owe on my house?', 'listBalances mortgage home_equity true'],
     ['How has my mortgage changed this year?', 'readNetWorth mortgage 2026-01-01 2026-12-31'],

@@ -20,7 +20,7 @@ function describe({ income, spending }: Figures['totals']) {
 /** What came in, what went out and what was left. */
 export const intro: MakeCard = ({ totals, before, spending: [first] }) => {
   const { count, income, spending, savings } = totals;
-  const metrics = { income, spending, savings, spendingBefore: before.spending };
+  const metrics = { income, spending, savings, spendingBefore: before?.spending ?? 0 };
   if (count === 0) {
     return { headline: 'Last week was quiet.', message: ['No money came in or went out.'], metrics };
   }
@@ -35,7 +35,7 @@ export const intro: MakeCard = ({ totals, before, spending: [first] }) => {
     message: [
       describe(totals),
       isExplained && `${first.category.name} alone took ${money(first.amount)}.`,
-      before.count > 0 && compare(spending, before.spending),
+      before && compare(spending, before.spending),
     ],
     sentiment: savings < 0 ? 'slightly_negative' : 'positive',
     metrics,

@@ -8,8 +8,8 @@ import { linkToList, money, percent, type MakePage } from './page.ts';
 /** Beside a month with hardly any spending, a percentage says nothing. */
 const MAX_TOLD_RATIO = 5;
 
-function compare({ spending }: Totals, before: Totals, whenBefore: string) {
-  if (before.spending <= 0 || spending < 0) return { title: 'What came in, and what went out' };
+function compare({ spending }: Totals, before: Totals | undefined, whenBefore: string) {
+  if (!before || before.spending <= 0 || spending < 0) return { title: 'What came in, and what went out' };
   const change = spending - before.spending;
   const ratio = Math.abs(change) / before.spending;
   const share = ratio > MAX_TOLD_RATIO ? 'far' : percent(ratio);
@@ -26,10 +26,10 @@ const SIDES = [
   { type: 'expense', key: 'spending', label: 'Spending' },
 ] as const;
 
-/** Income and spending beside those of the period before. */
+/** Income and spending, beside those of the period before if they compare. */
 export const cashFlowPage: MakePage = ({ totals, before, categories }, period) => {
   if (totals.count === 0) return undefined;
-  const largest = Math.max(totals.income, totals.spending, before.income, before.spending);
+  const largest = Math.max(...[totals, before].flatMap((of) => (of ? [of.income, of.spending] : [])));
 
   const bars = SIDES.flatMap(({ type, key, label }) => {
     const toBar = (of: Period, amount: number, barColor: string): HorizontalBarChartBar => {
@@ -41,7 +41,7 @@ export const cashFlowPage: MakePage = ({ totals, before, categories }, period) =
     };
     return [
       toBar(period, totals[key], TINTS[type].now),
-      ...(before.count > 0 ? [toBar(period.before, before[key], TINTS[type].before)] : []),
+      ...(before ? [toBar(period.before, before[key], TINTS[type].before)] : []),
     ];
   });
 

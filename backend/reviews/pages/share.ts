@@ -10,7 +10,7 @@ export const sharePage: MakePage = ({ totals, before, merchants }, { name, title
   if (count === 0) return undefined;
   // Refunds that outweigh the purchases would make more than a whole of either share.
   const hasSpent = spending >= 0;
-  const lessSpent = hasSpent && before.spending > 0 ? 1 - spending / before.spending : 0;
+  const lessSpent = hasSpent && before && before.spending > 0 ? 1 - spending / before.spending : 0;
   const facts = compact([
     hasSpent && savings > 0 && { value: percent(savingsRate), label: 'of income kept' },
     lessSpent >= 0.005 && { value: percent(lessSpent), label: `less spent than the ${unit} before` },

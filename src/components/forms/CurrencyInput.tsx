@@ -27,13 +27,9 @@ export function CurrencyInput({
   ...props
 }: CurrencyInputProps) {
   const emptyValue = allowNegativeValues || allowNullableValues ? null : 0;
-  const unsignedKeyboard = allowCents ? 'decimal-pad' : 'number-pad';
   return (
     <MaskedNumberInput
-      keyboardType={allowNegativeValues ? SIGNED_KEYBOARD : unsignedKeyboard}
-      minValue={allowNegativeValues ? undefined : 0}
-      // What is typed replaces the amount, wherever in the field the press was.
-      selectTextOnFocus
+      {...(allowNegativeValues ? { keyboardType: SIGNED_KEYBOARD } : { minValue: 0 })}
       {...props}
       value={value ?? emptyValue}
       onChangeValue={(amount) => onChange?.(amount ?? emptyValue)}

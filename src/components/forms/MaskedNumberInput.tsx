@@ -1,5 +1,16 @@
+import { clamp } from 'es-toolkit';
 import { useState, type ReactNode } from 'react';
-import { formatMaskedNumber, readMaskedNumber, type NumberMask } from './numberMask';
+import { keepCaretInNumber } from '@/platform/caret';
+import { decimalMark } from '@/platform/localization';
+import {
+  formatTypedNumber,
+  readDecimalComma,
+  readEdit,
+  toNumber,
+  toTypedNumber,
+  type NumberMask,
+  type TypedNumber,
+} from './numberMask';
 import { TextInput, type TextInputBaseProps } from './TextInput';
 
 export type MaskedTextProps = TextInputBaseProps & { value: string; onChangeText: (text: string) => void };
@@ -12,38 +23,45 @@ export type MaskedNumberInputProps = TextInputBaseProps &
     renderTextInput?: (props: MaskedTextProps) => ReactNode;
   };
 
-/** A number input whose typed digits fill from the right, as on a till. */
+/** A number input that takes what people write, and shows the number in full once it is left. */
 export function MaskedNumberInput({
   value = null,
   onChangeValue,
   prefix,
   suffix,
-  precision,
+  precision = 0,
   minValue = -Infinity,
-  maxValue,
+  maxValue = Infinity,
   signPosition,
   renderTextInput = (props) => <TextInput {...props} />,
   ...inputProps
 }: MaskedNumberInputProps) {
-  const [hasTypedMinus, setHasTypedMinus] = useState(false);
-  const mask = { prefix, suffix, precision, minValue, maxValue, signPosition };
-  const isNegative = minValue < 0 && (value ? value < 0 : hasTypedMinus);
-  const text = formatMaskedNumber({ value: Number.isFinite(value) ? value : null, isNegative }, mask);
+  const [draft, setDraft] = useState<TypedNumber & { value: number | null }>();
+  // A value from elsewhere takes the place of what was typed. An emptied input may be worth 0.
+  const isUntouched = !draft || (draft.value ?? 0) !== (value ?? 0);
+  const mask = { prefix, suffix, precision, minValue, signPosition };
+  const shown = formatTypedNumber(isUntouched ? toTypedNumber(value, precision) : draft, mask);
 
   return renderTextInput({
-    keyboardType: 'number-pad',
+    keyboardType: precision > 0 ? 'decimal-pad' : 'number-pad',
     autoCorrect: false,
     autoComplete: 'off',
+    // What is typed replaces the number, wherever in the field the press was.
+    selectTextOnFocus: true,
     ...inputProps,
-    value: text,
+    value: shown,
     onChangeText(edited) {
-      const entry = readMaskedNumber(edited, text, mask);
-      if (!entry) return;
-      setHasTypedMinus(entry.isNegative);
-      onChangeValue?.(entry.value);
+      const typed = readEdit(decimalMark === ',' ? readDecimalComma(edited, shown) : edited, shown, mask, isUntouched);
+      if (!typed) return;
+      keepCaretInNumber();
+      const size = toNumber(typed);
+      const newValue = size === null ? null : clamp(size, minValue, maxValue);
+      // A number below the least may still grow.
+      setDraft({ ...(size !== null && size > maxValue ? toTypedNumber(maxValue, precision) : typed), value: newValue });
+      onChangeValue?.(newValue);
     },
     onBlur(event) {
-      setHasTypedMinus(false);
+      setDraft(undefined);
       inputProps.onBlur?.(event);
     },
   });

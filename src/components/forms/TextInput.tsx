@@ -75,13 +75,15 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
   const accessoryId = isIOS && accessoryView ? ACCESSORY_ID_PREFIX + accessoryViewIdSuffix : undefined;
 
   // The privacy mask holds no digits, so each keystroke on it would start the amount afresh.
-  const [isTypingAmount, setIsTypingAmount] = useState(false);
-  const format = isTypingAmount ? formatUnmaskedMoney : formatMoney;
+  const [typing, setTyping] = useState<{ point: '' | '.' }>();
+  const format = typing ? formatUnmaskedMoney : formatMoney;
 
   function handleChangeText(text: string) {
     if (isMoneyInput) {
-      setIsTypingAmount(true);
-      onChangeText?.(Number(text.replace(/\D/g, '').slice(0, MAX_DIGITS)));
+      // The point stays, so that the cents typed behind it don't count as dollars.
+      const [dollars = '', cents] = text.split('.');
+      setTyping({ point: cents === undefined ? '' : '.' });
+      onChangeText?.(Number(dollars.replace(/\D/g, '').slice(0, MAX_DIGITS)));
     } else {
       onChangeText?.(TRIMMED_CONTENT_TYPES.includes(props.textContentType) ? text.trim() : text);
     }
@@ -95,10 +97,10 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
         inputAccessoryViewID={accessoryId}
         {...inputProps}
         {...selectOnFocus({ selectTextOnFocus, onFocus })}
-        value={typeof value === 'number' ? format(value, { decimalCount: 0 }) : value}
+        value={typeof value === 'number' ? format(value, { decimalCount: 0 }) + (typing?.point ?? '') : value}
         onChangeText={handleChangeText}
         onBlur={(event) => {
-          setIsTypingAmount(false);
+          setTyping(undefined);
           props.onBlur?.(event);
         }}
         keyboardType={isMoneyInput ? 'number-pad' : props.keyboardType}

@@ -1,4 +1,4 @@
-import { clamp, round } from 'es-toolkit';
+import { groupThousands } from '@common/lib/numbers';
 
 /** Beyond this a number no longer holds every digit. */
 export const MAX_DIGITS = 15;
@@ -13,20 +13,25 @@ export type NumberMask = {
   signPosition?: 'beforePrefix' | 'afterPrefix';
 };
 
-/** The sign is kept apart, so that a minus typed ahead of the digits isn't lost. */
-export type MaskedEntry = { value: number | null; isNegative: boolean };
+/** A number as far as it is typed: "", "12", "12." or "12.5". A minus may stand alone. */
+export type TypedNumber = { digits: string; isNegative: boolean };
 
-const digitsOf = (text: string) => text.replace(/\D/g, '');
+export function toTypedNumber(value: number | null, precision = 0): TypedNumber {
+  if (value === null || !Number.isFinite(value)) return { digits: '', isNegative: false };
+  return { digits: Math.abs(value).toFixed(precision), isNegative: value < 0 };
+}
 
-export function formatMaskedNumber({ value, isNegative }: MaskedEntry, mask: NumberMask): string {
-  const { prefix = '', suffix = '', precision = 0, signPosition = 'beforePrefix' } = mask;
+export function toNumber({ digits, isNegative }: TypedNumber): number | null {
+  if (digits === '') return null;
+  const size = Number(`0${digits}`);
+  return isNegative && size > 0 ? -size : size;
+}
+
+export function formatTypedNumber({ digits, isNegative }: TypedNumber, mask: NumberMask): string {
+  const { prefix = '', suffix = '', signPosition = 'beforePrefix' } = mask;
   const sign = isNegative ? '-' : '';
-  if (value === null) return sign;
-
-  const digits = Math.abs(value)
-    .toFixed(precision)
-    .replace(/^\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ','));
-  return (signPosition === 'beforePrefix' ? sign + prefix : prefix + sign) + digits + suffix;
+  if (digits === '') return sign;
+  return (signPosition === 'beforePrefix' ? sign + prefix : prefix + sign) + groupThousands(digits) + suffix;
 }
 
 /** What `text` holds in place of the stretch of `previous` that was edited. */
@@ -39,44 +44,40 @@ function findInsertion(text: string, previous: string): string {
   return text.slice(head, text.length - tail);
 }
 
-/** A pasted "12.5" means twelve and a half, whereas typed digits fill from the right. */
-function readPastedDigits(text: string, insertion: string, precision: number): string | undefined {
-  if (insertion.length < 2 || !insertion.includes('.')) return undefined;
-  const pasted = (text.indexOf('.') === text.lastIndexOf('.') ? text : insertion).replace(/[^\d.]/g, '');
-  const decimals = pasted.length - pasted.indexOf('.') - 1;
-  // More decimals than that are keystrokes which outran the formatting.
-  if (decimals > Math.max(precision, 2) || !Number.isFinite(Number(pasted))) return undefined;
-  return digitsOf(round(Number(pasted), precision).toFixed(precision));
+/** Turns a comma that was typed for the decimals into a point. Those between thousands stay. */
+export function readDecimalComma(text: string, previous: string): string {
+  const isTyped = findInsertion(text, previous).includes(',') && !text.includes('.');
+  return isTyped ? text.replace(/,(?=\d{0,2}\D*$)/, '.') : text;
 }
 
-function readDigits(text: string, previous: string, { prefix = '', suffix = '', precision = 0 }: NumberMask): string {
+/**
+ * The number that an edit turned the shown text `previous` into, or nothing for an edit that must be refused.
+ * `isUntouched` tells that `previous` is an old number, of which nothing was typed yet.
+ */
+export function readEdit(
+  text: string,
+  previous: string,
+  mask: NumberMask,
+  isUntouched = false,
+): TypedNumber | undefined {
+  const { prefix = '', suffix = '', precision = 0, minValue = -Infinity } = mask;
   const insertion = findInsertion(text, previous);
-  const previousDigits = digitsOf(previous);
-  const isOneKey = insertion.length === 1 && text.length === previous.length + 1;
-  const isSuffixErased = suffix !== '' && text + suffix === previous;
+  // A letter that is typed over a selected number must not erase it.
+  if (insertion && !(minValue < 0 ? /[\d.-]/ : /[\d.]/).test(insertion)) return undefined;
 
-  // A tap beside the figure leaves the caret ahead of it, where a digit was not meant to go.
-  const isAheadOfFigure = Number(previousDigits) === 0 || (prefix !== '' && text.endsWith(previous));
-  if (isOneKey && isAheadOfFigure) return previousDigits + digitsOf(insertion);
+  // A press beside an old number may leave the caret there. What is typed replaces the number all the same.
+  const isBeside = (prefix !== '' && text.endsWith(previous)) || (precision > 0 && text.startsWith(previous));
+  const typed = isUntouched && isBeside && /[\d.]/.test(insertion) ? insertion : text;
 
-  const digits = isSuffixErased
-    ? previousDigits.slice(0, -1)
-    : (readPastedDigits(text, insertion, precision) ?? digitsOf(text));
-  const isZeroErased = insertion === '' && Number(previousDigits) === 0;
-  return isZeroErased ? '' : digits;
-}
-
-/** The number that an edit turned the shown text `previous` into, or nothing for an edit that must be refused. */
-export function readMaskedNumber(text: string, previous: string, mask: NumberMask): MaskedEntry | undefined {
-  const { prefix = '', precision = 0, minValue = -Infinity, maxValue = Infinity } = mask;
-  const digits = readDigits(text, previous, mask);
-  if (digits.replace(/^0+/, '').length > MAX_DIGITS) return undefined;
+  const [whole = '', decimals, ...rest] = typed.replace(/[^\d.]/g, '').split('.');
+  if (rest.length > 0) return undefined;
+  // Erasing the 8 of 8,000 leaves the zeros to the 9 that comes next.
+  const significant = insertion ? whole.replace(/^0+(?=\d)/, '') : whole;
+  const digits = decimals === undefined ? significant : `${significant}.${decimals.slice(0, precision)}`;
+  if (digits.length > MAX_DIGITS) return undefined;
 
   // A minus in the prefix is decoration; each other one turns the sign.
-  const minuses = (prefix.includes('-') ? text.replace('-', '') : text).split('-').length - 1;
-  const isNegative = minValue < 0 && minuses % 2 === 1;
-  if (digits === '') return { value: null, isNegative };
-
-  const size = Number(digits) / 10 ** precision;
-  return { value: clamp(isNegative && size > 0 ? -size : size, minValue, maxValue), isNegative };
+  const minuses = (prefix.includes('-') ? typed.replace('-', '') : typed).split('-').length - 1;
+  const isSuffixErased = suffix !== '' && text + suffix === previous;
+  return { digits: isSuffixErased ? digits.slice(0, -1) : digits, isNegative: minValue < 0 && minuses % 2 === 1 };
 }

@@ -1,3 +1,5 @@
+import { noop } from 'es-toolkit';
+
 import { APIError } from '@/lib/errors/errors';
 import { captureMessage, errorReports } from '@/lib/errors/errorService';
 import { trackCustomerIOLinkClicked } from '@/lib/links/trackCustomerIOLinkClicked';
@@ -11,6 +13,7 @@ import { stubFetch } from '@test/stubFetch';
 import { api } from './api';
 import { apiGroups } from './apiGroups';
 import { fetchWithTimeout } from './http';
+import { onOutageEnd } from './outage';
 
 const API = 'https://api.test';
 
@@ -78,6 +81,27 @@ test('a refusal carries its body, and its breadcrumb no secret', async () => {
   const breadcrumb = errorReports.getRecent().at(-1)?.breadcrumbs.at(-1);
   expect(breadcrumb).toMatchObject({ message: 'API error', data: { responseCode: 400 } });
   expect(JSON.stringify(breadcrumb)).not.toContain('secret');
+});
+
+test.each([
+  // how the server's requests go, times that its return is told
+  ['down down up', 0],
+  ['down down down up up', 1],
+  ['502 503 504 200', 1],
+  ['500 500 500 200', 0],
+  ['elsewhere elsewhere elsewhere up', 0],
+])('after "%s" the server has returned %d times', async (outcomes, times) => {
+  stubFetch(({ url }) =>
+    /down|elsewhere/.test(url) ? Promise.reject(new TypeError()) : { status: +url.slice(-3) || 200 },
+  );
+  const onReturn = jest.fn();
+  const unfollow = onOutageEnd(onReturn);
+  for (const outcome of outcomes.split(' ')) {
+    const host = outcome === 'elsewhere' ? 'https://elsewhere.test' : API;
+    await fetchWithTimeout(`${host}/${outcome}`).catch(noop);
+  }
+  unfollow();
+  expect(onReturn).toHaveBeenCalledTimes(times);
 });
 
 test.each(['headers', 'body'])('a request that stalls at the %s ends after 40 seconds', async (part) => {

@@ -1,5 +1,7 @@
 import { NetworkError } from '@/lib/errors/errors';
 
+import { noteOutcome } from './outage';
+
 const DEFAULT_TIMEOUT_MS = 40_000;
 
 export type UploadProgress = { loaded: number; total: number };
@@ -38,12 +40,16 @@ export async function fetchWithTimeout(
     const response = await fetch(url, { ...request, signal: controller.signal });
     // The body can stall or break off too, so it is read here.
     const text = await response.text();
+    // A gateway answers in the place of a server that is down.
+    noteOutcome(url, ![502, 503, 504].includes(response.status));
     return Object.assign(response, {
       text: () => Promise.resolve(text),
       json: () => Promise.resolve(text).then(JSON.parse),
     });
   } catch (error) {
-    throw signal?.aborted ? error : new NetworkError(error);
+    if (signal?.aborted) throw error;
+    noteOutcome(url, false);
+    throw new NetworkError(error);
   } finally {
     clearTimeout(timer);
   }

@@ -1,4 +1,5 @@
 import { getActAsUserId, getApiUrl } from '@/state/appSettings/selectors';
+import { setWasSignedOut } from '@/state/register/slice';
 import { getStore } from '@/state/storeRef';
 import { getUserIsLoggedIn, getUserToken } from '@/state/user/selectors';
 import { logout } from '@/state/user/slice';
@@ -19,6 +20,8 @@ export function signOut() {
 
 /** Answers a 401. The refusal of a token that has since been replaced says nothing about the new one. */
 export function signOutIfTokenIsCurrent(sentToken: string) {
-  const state = getStore().getState();
-  if (getUserIsLoggedIn(state) && sentToken === getUserToken(state)) signOut();
+  const { dispatch, getState } = getStore();
+  if (!getUserIsLoggedIn(getState()) || sentToken !== getUserToken(getState())) return;
+  signOut();
+  dispatch(setWasSignedOut(true));
 }

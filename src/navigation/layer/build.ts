@@ -1,6 +1,17 @@
 import { DrawerRouter, StackRouter, TabRouter } from '@react-navigation/native';
 import { addComponent, addNode, forgetItems, getOptions, newId } from './items';
-import { firstScreenOf, idOf, STACK_ROUTE_NAMES, stateKeyOf, type Tree, type TreeRoute } from './tree';
+import {
+  editState,
+  firstScreenOf,
+  idOf,
+  pathTo,
+  popTarget,
+  STACK_ROUTE_NAMES,
+  stateKeyOf,
+  withRoutes,
+  type Tree,
+  type TreeRoute,
+} from './tree';
 import type { Layout, SideMenuLayout, SplitViewLayout, StackLayout, TabsLayout } from './types';
 
 /** How an id is drawn, with the ids of the parts that the navigation state does not hold. */
@@ -26,6 +37,21 @@ export function tabsState(key: string, routes: TreeRoute[], index: number): Tree
   const names = routes.map((route) => route.name);
   const state = TabRouter({ backBehavior: 'none' }).getInitialState(routerConfig(names));
   return { ...state, key, routes, index, history: [{ type: 'route', key: routes[index]?.key }] };
+}
+
+/** The state after a pop; nothing when there is none to make. From a detour it leads back to the tab that was left. */
+export function withPop(tree: Tree, id: string): Tree | undefined {
+  const target = popTarget(tree, id);
+  if (!target) return undefined;
+  const routes = target.state.routes.filter((route) => route !== target.route);
+  const popped = editState(tree, target.state.key, (stack) => withRoutes(stack, routes));
+
+  const screenId = idOf(target.route);
+  const tabs = pathTo(tree, screenId).find(({ state }) => state.detour?.screenId === screenId)?.state;
+  const left = tabs?.routes.findIndex(({ key }) => key === tabs.detour?.tabKey) ?? -1;
+  return tabs && left >= 0
+    ? editState(popped, tabs.key, ({ key, routes: stacks }) => tabsState(key, stacks, left))
+    : popped;
 }
 
 export function menuState(key: string, center: TreeRoute, isOpen: boolean): Tree {

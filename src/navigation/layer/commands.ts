@@ -1,6 +1,7 @@
 import { Platform } from 'react-native';
-import { getShape, menuState, tabsState, toPage, toRoute, withTabsOf, type Shape } from './build';
+import { getShape, menuState, tabsState, toPage, toRoute, withPop, withTabsOf, type Shape } from './build';
 import { commit, readTree, withTree } from './container';
+import { getFrontId } from './events';
 import { getItem, getOptions, mergeItemOptions, mergeItemProps } from './items';
 import { addOverlay, removeOverlays } from './overlays';
 import { prepareLayout } from './processors';
@@ -9,7 +10,6 @@ import {
   frontOf,
   idOf,
   pathTo,
-  popTarget,
   stackOf,
   trimGonePages,
   withRoutes,
@@ -77,12 +77,25 @@ export const layer = {
     });
   },
 
+  /** Pushes onto the first tab's stack and selects that tab. Back then leads to the tab that was left. */
+  pushOntoFirstTab(id: string, pushed: Layout) {
+    const layout = prepareLayout(pushed, CommandName.Push);
+    withTree((tree) => {
+      const tabs = nearest(tree, id, 'tabs')?.state;
+      const [first, ...others] = tabs?.routes ?? [];
+      if (!tabs || !first?.state) return;
+      const route = toRoute(layout);
+      const stack = withRoutes(first.state, [...first.state.routes, route]);
+      const next = tabsState(tabs.key, [{ ...first, state: stack }, ...others], 0);
+      const detour = tabs.index > 0 ? { screenId: idOf(route), tabKey: tabs.routes[tabs.index]?.key } : tabs.detour;
+      commit(editState(tree, tabs.key, () => ({ ...next, detour })));
+    });
+  },
+
   pop(id: string) {
     withTree((tree) => {
-      const target = popTarget(tree, id);
-      if (!target) return;
-      const routes = target.state.routes.filter((route) => route !== target.route);
-      commit(editState(tree, target.state.key, (stack) => withRoutes(stack, routes)));
+      const popped = withPop(tree, id);
+      if (popped) commit(popped);
     });
   },
 
@@ -154,6 +167,9 @@ export const layer = {
       return name ? { id, name, passProps, identity } : [];
     });
   },
+
+  /** True until something of the root that stands has been drawn. */
+  isRootNew: () => pathTo(readTree(), getFrontId() ?? '').length === 0,
 
   /** True for a screen that is open, but not the one in front. */
   isCovered(id: string) {

@@ -1,4 +1,4 @@
-import { tabsState } from './build';
+import { tabsState, withPop } from './build';
 import { commit, readTree } from './container';
 import type { Cover, Guide, Page } from './history';
 import { getItem, getOptions } from './items';
@@ -137,7 +137,8 @@ function showEntry(tree: Tree, from: number) {
   const entry = entries[index];
   const openId = entry && listScreens(tree).find((id) => identityOf(id) === entry.subject);
   if (openId) {
-    const next = reveal(tree, openId);
+    const popped = withPop(tree, frontOf(tree.routes.at(-1)) ?? '');
+    const next = popped && frontOf(popped.routes.at(-1)) === openId ? popped : reveal(tree, openId);
     const kept = new Set(listScreens(next));
     const left = [frontOf(tree.routes.at(-1)) ?? '', ...listScreens(tree).filter((id) => !kept.has(id))];
     if (!left.some(forbidsLeaving)) commit(next);

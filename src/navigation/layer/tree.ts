@@ -28,6 +28,8 @@ export interface Tree {
   routes: TreeRoute[];
   history?: unknown[];
   stale: false;
+  /** On a tab bar: the screen for which another tab was left. Selecting a tab forgets it. */
+  detour?: { screenId: string; tabKey?: string };
 }
 
 /** A route with the state that holds it. */

@@ -58,7 +58,7 @@ const guide: Guide = {
     const theme = getTheme(getStore().getState());
     const screens = (place ?? []) as OpenScreen[];
     const top = screens.at(-1);
-    if (!top) openPath(address, theme);
+    if (!top) openPath(address, theme, { isAddress: true });
     else if (passesPrivacyGate(top.route.routeName)) openPlace(screens, theme);
   },
 };

@@ -10,7 +10,7 @@ import { settle } from '@test/renderNavigation';
 import { layer } from '../layer/commands';
 import { navigation } from '../navigation';
 import { disableGestures } from '../presets';
-import { expectFront, isMounted, startApp } from '../roots/sampleApp.fixtures';
+import { expectFront, isMounted, showFirstRoot, startApp } from '../roots/sampleApp.fixtures';
 import { handleDeepLink } from './handleDeepLink';
 import { buildQueryString, formatQueryString } from './parseLink';
 
@@ -88,7 +88,8 @@ describe('opening a link', () => {
     ['/goals', 'GoalsScreen', { backButton: true }],
     ['/goals/debt/', 'GoalsScreen', { activeTab: 'debt' }],
     ['/plan', 'Budget', {}],
-    ['/accounts/7/nothing', 'Dashboard', {}],
+    ['/accounts/7/nothing', 'Accounts', {}],
+    ['/nothing', 'Dashboard', {}],
     ['/login', 'Dashboard', {}],
     ['file:///tmp/My%20Card.csv', 'AppleCardLoadingScreen', { filepath: '/tmp/My Card.csv' }],
   ])('%s shows %s', async (url, routeName, passProps) => {
@@ -113,6 +114,18 @@ describe('opening a link', () => {
     await settle(() => layer.showModal({ component: { name: 'CustomizeDashboardScreen', options: disableGestures } }));
     await follow('/accounts/7');
     expectFront('CustomizeDashboardScreen');
+  });
+
+  test('at the start it opens above the main screen that it belongs to, and later above what is in front', async () => {
+    await startApp({}, { showsRoot: false });
+    await follow('/accounts/7');
+    await showFirstRoot();
+    const names = () => layer.getRootScreens().map(({ name }) => name);
+    expect(names()).toEqual(['Accounts', 'AccountDetail']);
+
+    await follow('/budget');
+    await follow('/accounts/7');
+    expect(names()).toEqual(['Budget', 'AccountDetail']);
   });
 
   test('it waits for the unlock', async () => {

@@ -36,7 +36,7 @@ const rank = ({ route }: RouteMatch) =>
     .map((segment) => (segment.startsWith(':') ? 'b' : 'a'))
     .join('');
 
-/** The route that a link's path means; failing that, the tab whose web page has this path. */
+/** The route that a link's path means; failing that, the main screen of the subject that it begins with. */
 export function matchRoute(path: string): RouteMatch | undefined {
   const [best] = [...getRoutesByName().values()]
     .flatMap((route) => {
@@ -48,5 +48,8 @@ export function matchRoute(path: string): RouteMatch | undefined {
 
   const tab = TAB_ROUTES.find((candidate) => matchPattern(TAB_INFO[candidate].path, path));
   const route = tab && getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[tab]);
-  return route && { route, params: {} };
+  if (route) return { route, params: {} };
+
+  const [subject, ...rest] = segmentsOf(path);
+  return subject && rest.length > 0 ? matchRoute(subject) : undefined;
 }

@@ -1,5 +1,7 @@
+import { TabRoute } from '@common/constants/navigation';
 import { NavigationLayoutIdentifier } from '@/state/appState/slice';
 import { getTransformedLinkAdditionalNavigationArgs } from '@/lib/links/getTransformedLink';
+import { isRouteAllowedInDemoMode } from '@/lib/privacy/routeGate';
 import { getShouldPromptLocalAuth } from '@/state/appState/selectors';
 import { getDeepLinkToOpen } from '@/state/linking/selectors';
 import { setDeepLinkToOpen } from '@/state/linking/slice';
@@ -11,19 +13,32 @@ import { makeLayoutComponentFromRoute, makeStackLayout } from '../layouts';
 import { passesPrivacyGate } from '../privacyGate';
 import { openDestination } from '../roots/openDestination';
 import { getShownRoot } from '../roots/shownRoot';
-import { isDestination } from '../tabs';
+import { getRouteForName } from '../routeRegistry';
+import { getTabOf, isDestination, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
 import { matchRoute, type RouteMatch } from './matchRoute';
 
 const SIGN_IN_PATH = /^(log-?in|sign-?in|sign-?up|register)(\/|$)/;
 const PASSWORD_PATH = /^(password|forgot-password)(\/|$)/;
 
-/** Opens the screen of a path, unless privacy mode keeps it closed. */
-export function openPath(path: string, theme: BaseTheme) {
-  const match = matchRoute(path);
-  if (match && passesPrivacyGate(match.route.routeName)) open(match, path, theme);
+/** The main screen that a path belongs to: "recurring/add" to the recurring items. The assistant would cover it all. */
+function findSection(path: string) {
+  const { backRouteName } = getTransformedLinkAdditionalNavigationArgs(path);
+  const [subject = ''] = path.split('/').filter(Boolean);
+  const route = backRouteName ? getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[backRouteName]) : matchRoute(subject)?.route;
+  const isSection = route && isDestination(route.routeName) && getTabOf(route.routeName) !== TabRoute.Assistant;
+  return isSection && isRouteAllowedInDemoMode(route.routeName) ? route : undefined;
 }
 
-function open({ route, params }: RouteMatch, path: string, theme: BaseTheme) {
+/**
+ * Opens the screen of a path, unless privacy mode keeps it closed. It comes above what is in front, or, for an address
+ * that nobody has come to from another screen, above the main screen that it belongs to.
+ */
+export function openPath(path: string, theme: BaseTheme, { isAddress = false } = {}) {
+  const match = matchRoute(path);
+  if (match && passesPrivacyGate(match.route.routeName)) open(match, path, theme, isAddress);
+}
+
+function open({ route, params }: RouteMatch, path: string, theme: BaseTheme, isAddress: boolean) {
   // A modal that may not be left, such as the forced update, stays in front of whatever a link brings up.
   const isHeld = layer.isHeldByModal();
   if (!isHeld) layer.dismissAllModals();
@@ -31,8 +46,11 @@ function open({ route, params }: RouteMatch, path: string, theme: BaseTheme) {
 
   const passProps = { ...getTransformedLinkAdditionalNavigationArgs(path), ...params };
   const component = makeLayoutComponentFromRoute(route, { theme, passProps });
-  if (route.ipadModalSize && !isHeld) layer.showModal({ stack: makeStackLayout(component) });
-  else layer.pushOntoRoot({ component });
+  if (route.ipadModalSize && !isHeld) return layer.showModal({ stack: makeStackLayout(component) });
+
+  const section = isAddress ? findSection(path) : undefined;
+  if (section) openDestination(section, theme);
+  layer.pushOntoRoot({ component });
 }
 
 /** Opens the stored link if the root that stands can show it; otherwise the link keeps waiting. */
@@ -49,5 +67,5 @@ export function openWaitingLink(theme: BaseTheme) {
 
   // Only this field: the opened screen has yet to read `openedDeepLink`.
   dispatch(setDeepLinkToOpen(null));
-  if (!isSignedIn || !isSignInLink) openPath(link.path, theme);
+  if (!isSignedIn || !isSignInLink) openPath(link.path, theme, { isAddress: layer.isRootNew() });
 }

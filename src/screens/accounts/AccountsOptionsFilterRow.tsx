@@ -8,11 +8,12 @@ export function AccountsOptionsFilterRow({
   filters,
   ...props
 }: FormOptionsFilterRowProps & { filters?: AccountFilters }) {
-  const { options, isLoadingInitialData } = useAccountSelectOptions({ filters });
+  const { options, isLoadingInitialData, error, refetch } = useAccountSelectOptions({ filters });
   return (
     <FormOptionsFilterRow
       options={options}
       isLoadingOptions={isLoadingInitialData}
+      onRetryOptions={error && options.length === 0 ? refetch : undefined}
       subtitle={
         <FormFilterPill<AccountOption['fields']>
           fieldName={props.name}

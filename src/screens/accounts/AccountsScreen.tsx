@@ -47,13 +47,15 @@ export function AccountsScreen({ initialFilters }: Props) {
   const addAccount = useLinkAccount();
   const [isEmpty] = useShowEmptyState();
   const isPrivacyMode = useSelector(getIsPrivacyMode);
-  const { refetch: refetchHasAccounts } = useHasAccounts();
+  const { hasAccounts, isLoadingInitialData: isAsking, refetch: refetchHasAccounts } = useHasAccounts();
   const hasOwners = !!useHouseholdPreferences().householdPreferences?.collaborationToolsEnabled;
 
   const filtering = useAccountFilters({ showOwnershipFilter: hasOwners, initialFilters });
   const filters = { ownershipSet: filtering.ownershipSet, businessEntitySet: filtering.businessEntitySet };
   const overview = useAccountsOverview(filters, isEmpty);
   const { groups, refetch } = overview;
+  // A household without accounts is about to get samples.
+  const isAwaitingSamples = hasAccounts === undefined && isAsking && groups.length === 0;
   const { isRefreshOperationInProgress, handleForceRefresh } = useRefreshAll(groups);
   const [isPulled, handlePull] = useLoading(refetch);
 
@@ -74,7 +76,7 @@ export function AccountsScreen({ initialFilters }: Props) {
             onChangeSelectedAccountType={overview.setAccountType}
             selectedDateRange={overview.dateRange}
             setSelectedDateRange={overview.setDateRange}
-            isLoading={overview.isLoadingSnapshots}
+            isLoading={overview.isLoadingSnapshots || isAwaitingSamples}
             failure={chartFailure}
           />
           {!isEmpty && <SharedViewsInvitation />}
@@ -83,7 +85,7 @@ export function AccountsScreen({ initialFilters }: Props) {
       groups={groups}
       previousAmountsByAccountType={overview.startAmounts}
       timeframeDisplay={overview.dateRange.longDisplay}
-      isLoading={overview.isLoading}
+      isLoading={overview.isLoading || isAwaitingSamples}
       isRefreshing={isPulled}
       onRefresh={() => void handlePull()}
       onPressAccount={openAccount}

@@ -14,19 +14,19 @@ import { GradientText } from '@/components/kit/text/GradientText';
 import { CUSTOM_EASE_IN_OUT_BACK } from '@/screens/aiFeatures/motion';
 import { primitive } from '@/theme/palettes';
 import { sizes } from '@/theme/typography';
+import { useTheme } from '@/theme/useTheme';
 
-const GRADIENT = {
-  direction: 'vertical',
-  startColor: primitive['red-9'].light,
-  startOffset: 20,
-  endColor: primitive['orange-9'].light,
-  endOffset: 80,
-} as const;
+/** Red to orange. On a dark page the steps that are made for text. */
+const COLORS = {
+  light: { startColor: primitive['red-9'].light, endColor: primitive['orange-9'].light },
+  dark: { startColor: primitive['red-11'].dark, endColor: primitive['orange-11'].dark },
+};
 
 const TURN = { duration: 300, easing: CUSTOM_EASE_IN_OUT_BACK };
 
 /** The top bar's title while no chat is open. Its sparkles turn once as the assistant introduces itself. */
 export function AssistantGradientTitleContent({ isFirstWelcomeMessage = false }: { isFirstWelcomeMessage?: boolean }) {
+  const { uiTheme } = useTheme();
   const turn = useSharedValue(0);
   const isMotionReduced = useReducedMotion();
 
@@ -45,7 +45,7 @@ export function AssistantGradientTitleContent({ isFirstWelcomeMessage = false }:
       <Animated.View style={style}>
         <Icon name="sparkles" size={sizes.large} color="content.brand" />
       </Animated.View>
-      <GradientText size="large" {...GRADIENT}>
+      <GradientText size="large" direction="vertical" startOffset={20} endOffset={80} {...COLORS[uiTheme]}>
         AI Assistant
       </GradientText>
     </View>

@@ -12,7 +12,7 @@ const toOption = (category: Category) => ({
 
 /** The categories for a list-select screen: one section for each group. */
 export function useCategorySelectOptions() {
-  const { categoryGroups, getCategory, isLoadingInitialData } = useCategories();
+  const { categoryGroups, getCategory, isLoadingInitialData, data, error, refetch } = useCategories();
 
   const options = useMemo(
     () =>
@@ -26,5 +26,5 @@ export function useCategorySelectOptions() {
     [categoryGroups, getCategory],
   );
 
-  return { options, isLoadingInitialData };
+  return { options, isLoadingInitialData, hasFailed: !data && !!error, refetch };
 }

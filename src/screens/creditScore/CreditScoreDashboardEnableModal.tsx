@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
-import { NavButton } from '@/navigation/bars/NavButton';
+import { QelButton } from '@/components/qel/QelButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { CREDIT_SCORE } from '@common/copy/creditScore';
 import { CreditScoreDashboardChart } from './CreditScoreDashboardChart';
@@ -35,7 +35,11 @@ export function CreditScoreDashboardEnableModal() {
   return (
     <SlideOverModal
       title="Credit score"
-      headerRight={<NavButton small title="Done" color="blue" onPress={() => dismissModal()} />}
+      headerRight={
+        <QelButton variant="text" onPress={() => dismissModal()}>
+          Done
+        </QelButton>
+      }
     >
       <ScrollView alwaysBounceVertical={false} className="shrink grow-0">
         <View className="w-full max-w-prompt gap-default self-center p-xl pb-3xl">

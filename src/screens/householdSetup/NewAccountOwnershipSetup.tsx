@@ -7,6 +7,7 @@ import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { OwnershipRadioGroup } from '@/screens/household/OwnershipRadioGroup';
+import { spacePx } from '@/theme/tokens';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import type { AssignmentValues } from './useAccountAssignments';
 import { useChoices } from './useChoices';
@@ -55,6 +56,7 @@ export function NewAccountOwnershipSetup({ accountIds }: { accountIds: readonly 
             subtitle="Set one owner for these accounts. (Note: account owner applies to all transactions by default.)"
             value={wantsSameOwner}
             onValueChange={changeSwitch}
+            style={{ padding: spacePx.default }}
           />
           {hasSameOwner && (
             <View className="flex-row items-center justify-between gap-sm border-t border-divider-primary px-default py-sm">

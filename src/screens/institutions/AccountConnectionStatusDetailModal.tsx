@@ -36,7 +36,7 @@ export function AccountConnectionStatusDetailModal({ dataProviderDisplay, health
   return (
     <SlideOverModal
       title={dataProviderDisplay}
-      headerRight={<NavButton small icon="x" color="textLight" onPress={() => dismissModal()} />}
+      headerRight={<NavButton icon="x" color="content.primary" onPress={() => dismissModal()} />}
     >
       <ScrollView
         alwaysBounceVertical={false}

@@ -50,8 +50,12 @@ export function LinkAccountDataProviderSelectionModal({
   return (
     <SlideOverModal
       title="Connection options"
-      headerLeft={<NavButton small icon="arrow-left" color="blue" onPress={close} />}
-      headerRight={<NavButton small title="Done" color="blue" onPress={close} />}
+      headerLeft={<NavButton icon="arrow-left" color="content.primary" onPress={close} />}
+      headerRight={
+        <QelButton variant="text" onPress={close}>
+          Done
+        </QelButton>
+      }
     >
       <ScrollView
         alwaysBounceVertical={false}

@@ -1,6 +1,7 @@
 import { captureException } from '@/lib/errors/errorService';
 import { lightTheme } from '@/theme/Theme';
 import { DataProviderLegacy } from '@common/generated/graphql';
+import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 import { sortCredentials } from './credentials';
 import { getInstitutionDataProviders, getOrderedInstitutionDataProviders } from './dataProviders';
@@ -18,6 +19,8 @@ import { getNoticeForInstitution } from './notices';
 jest.mock('@/lib/errors/errorService');
 
 const { PLAID, MX, FINICITY, COINBASE } = DataProviderLegacy;
+
+beforeEach(() => createTestStore());
 
 type Health = InstitutionStatus | null;
 const connect = (dataProvider: DataProviderLegacy, [balanceStatus, transactionsStatus, status]: Health[]) =>

@@ -12,7 +12,7 @@ import { useReloadOn } from '@/navigation/useReloadOn';
 import { OnboardingToast } from '@/screens/accounts/components/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { INVESTMENTS_EMPTY_STATE_TITLE_NEW } from '@common/copy/investments';
 import { useInvestmentsFilters } from './filters/useInvestmentsFilters';
 import { HoldingsListContainer } from './holdings/HoldingsListContainer';
@@ -59,7 +59,7 @@ export function InvestmentsScreen() {
       <ScrollView
         tabIndex={isEmpty ? 0 : undefined}
         contentContainerClassName="gap-xs"
-        contentContainerStyle={PAGE_COLUMN}
+        contentContainerStyle={LIST_COLUMN}
       >
         {hasFailed ? (
           <View className="bg-background-primary">
@@ -73,22 +73,18 @@ export function InvestmentsScreen() {
             disabled={isEmpty}
           />
         )}
-        <View>
-          <HoldingsListContainer
-            useMockData={isEmpty}
-            disabled={isEmpty}
-            onPressHoldingAggregate={(holdingAggregate) =>
-              push(HoldingAggregateDetailScreenRoute, { holdingAggregate })
-            }
-          />
-          {!isEmpty && (
-            <View className="h-24 bg-background-primary">
-              <View className="w-full max-w-[480px] flex-1 justify-center self-center px-default">
+        <HoldingsListContainer
+          useMockData={isEmpty}
+          disabled={isEmpty}
+          footer={
+            !isEmpty && (
+              <View className="h-24 w-full max-w-[480px] justify-center self-center px-default">
                 {addHoldingButton}
               </View>
-            </View>
-          )}
-        </View>
+            )
+          }
+          onPressHoldingAggregate={(holdingAggregate) => push(HoldingAggregateDetailScreenRoute, { holdingAggregate })}
+        />
       </ScrollView>
       {isEmpty && !isPrivacyMode && (
         <OnboardingToast

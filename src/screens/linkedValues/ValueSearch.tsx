@@ -9,7 +9,7 @@ import { SearchHeader } from '@/components/kit/lists/SearchHeader';
 import { QelText } from '@/components/qel/QelText';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { isIOS } from '@/platform/device';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { TYPEAHEAD_DEBOUNCE_TIME_MS } from '@common/constants/time';
 
 interface Props<Result> {
@@ -41,7 +41,7 @@ export function ValueSearch<Result>({ useResults, ...props }: Props<Result>) {
     if (results.length > 0) {
       return (
         <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag">
-          <View className="w-full self-center py-xs" style={PAGE_COLUMN}>
+          <View className="w-full self-center py-xs" style={LIST_COLUMN}>
             {results.map((result) => (
               <View key={props.getKey(result)}>{props.renderResult(result)}</View>
             ))}

@@ -62,7 +62,11 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
 
   return (
     <Screen screenError={screenError}>
-      <NavBar title="Edit merchant" right={!hideOptions && merchant ? { component: menu } : undefined} />
+      <NavBar
+        title="Edit merchant"
+        left={!hideOptions && merchant ? { component: menu } : null}
+        right={{ icon: 'x', onPress: () => goBack() }}
+      />
       {!data && <LoadingArea />}
       {data && !merchant && <Empty icon="search" title="Nothing found" subtitle="It may have been deleted." />}
       {merchant && (

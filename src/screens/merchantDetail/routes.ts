@@ -28,5 +28,10 @@ export const DeleteMerchantScreenRoute = createNavigationRoute(
 
 export const MerchantSelectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./MerchantSelectScreen').then((m) => m.MerchantSelectScreen)),
-  { routeName: 'MerchantSelectScreen', path: 'merchantSelect', backgroundColor: 'background.page' },
+  {
+    routeName: 'MerchantSelectScreen',
+    path: 'merchantSelect',
+    title: 'Select a merchant',
+    backgroundColor: 'background.page',
+  },
 );

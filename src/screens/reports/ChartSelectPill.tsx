@@ -8,7 +8,7 @@ export type ChartSelectPillProps = {
   label: string;
   /** The current choice. */
   value: string;
-  onPress: () => void;
+  onPress?: () => void;
   disabled?: boolean;
 };
 

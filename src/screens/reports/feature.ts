@@ -1,5 +1,9 @@
 import type { Feature } from '@/app/feature';
 import * as routes from './routes';
-import { useReportsTabTitle } from './useReportsTabTitle';
+import { expectReports, useReportsTabTitle } from './useReportsTabTitle';
 
-export const reports = { routes, frameDuties: [useReportsTabTitle] } satisfies Feature;
+export const reports = {
+  routes,
+  addListeners: expectReports,
+  frameDuties: [useReportsTabTitle],
+} satisfies Feature;

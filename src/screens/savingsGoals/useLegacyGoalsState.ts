@@ -23,5 +23,8 @@ export function useLegacyGoalsState() {
     return () => clearTimeout(timer);
   }, [data, error, refetch]);
 
-  return useMemo(() => getLegacyGoalsState(data), [data]);
+  return useMemo(
+    () => ({ ...getLegacyGoalsState(data), error: data ? undefined : error, refetch }),
+    [data, error, refetch],
+  );
 }

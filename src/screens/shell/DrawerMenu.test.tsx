@@ -2,6 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { Dimensions } from 'react-native';
 import { registerRoute } from '@/navigation/createNavigationRoute';
 import { layer } from '@/navigation/layer/commands';
+import { getFrontId } from '@/navigation/layer/events';
 import { navigation } from '@/navigation/navigation';
 import { expectFront, isMounted, startApp } from '@/navigation/roots/sampleApp.fixtures';
 import { settle } from '@test/renderNavigation';
@@ -19,7 +20,7 @@ registerRoute(DrawerMenuRoute);
 
 beforeEach(() => jest.useFakeTimers());
 
-test('with tabs it lists the other destinations, which open above the dashboard from any tab', async () => {
+test('with tabs it lists the other destinations, which open above the dashboard and lead back to the tab left', async () => {
   setWidth(600);
   await startApp();
   expect(row('Accounts')).toBeNull();
@@ -28,6 +29,21 @@ test('with tabs it lists the other destinations, which open above the dashboard 
   await choose('Investments');
   expectFront('Investments', { backButton: true });
   expect(screen.getByRole('tab', { selected: true })).toHaveAccessibleName('Dashboard');
+
+  const goBack = () => settle(() => layer.pop(getFrontId() ?? ''));
+  await settle(() => layer.pushOntoRoot({ component: { name: 'AccountDetail' } }));
+  await goBack();
+  expectFront('Investments');
+  await goBack();
+  expectFront('Accounts');
+
+  // Whoever has been elsewhere since then comes to what lies beneath.
+  await choose('Investments');
+  await settle(() => fireEvent.press(screen.getByRole('tab', { name: 'Accounts' })));
+  await settle(() => fireEvent.press(screen.getByRole('tab', { name: 'Dashboard' })));
+  expectFront('Investments');
+  await goBack();
+  expectFront('Dashboard');
 });
 
 test('on the split view a row replaces the whole detail stack and is marked', async () => {

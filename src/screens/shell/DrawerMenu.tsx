@@ -3,9 +3,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { TabRoute } from '@common/constants/navigation';
 import { Badge } from '@/components/kit/feedback/Badge';
 import { Logo } from '@/components/kit/media/Logo';
+import { QelPressable } from '@/components/qel/QelPressable';
 import { useIsFinancialAgentsEnabled } from '@/lib/flags/useIsFinancialAgentsEnabled';
 import { layer } from '@/navigation/layer/commands';
-import { useFirstScreenName } from '@/navigation/layer/useFirstScreenName';
+import { useFirstScreenName, useTopScreenName } from '@/navigation/layer/useFirstScreenName';
+import { makeLayoutComponentFromRoute, makeStackLayout } from '@/navigation/layouts';
 import { getAddress } from '@/navigation/links/address';
 import { passesPrivacyGate } from '@/navigation/privacyGate';
 import { openDestination } from '@/navigation/roots/openDestination';
@@ -29,6 +31,15 @@ import { useTheme } from '@/theme/useTheme';
 import { DrawerMenuItem } from './DrawerMenuItem';
 import { UserAvatar } from './UserAvatar';
 
+const SETTINGS_PATH = /^(settings\/|demo-mode$)/;
+
+/** What the split view's column marks: the settings while one of their screens is open, or where the stack began. */
+function useActiveRouteName() {
+  const first = useFirstScreenName(STACK_ID);
+  const top = getRouteForName(useTopScreenName(STACK_ID) ?? '');
+  return SETTINGS_PATH.test(top?.path ?? '') ? 'Settings' : first;
+}
+
 function Destination({ tab, isActive, name }: { tab: TabRoute; isActive: boolean; name?: string }) {
   const theme = useTheme();
   const { icon, badge } = TAB_INFO[tab];
@@ -51,9 +62,8 @@ function Destination({ tab, isActive, name }: { tab: TabRoute; isActive: boolean
 }
 
 /** The one entry that no tab can be. */
-function ReceiptsItem() {
+function ReceiptsItem({ isActive }: { isActive: boolean }) {
   const theme = useTheme();
-  const isActive = useFirstScreenName(STACK_ID) === MagicImportsScreenRoute.routeName;
 
   function open() {
     if (passesPrivacyGate(MagicImportsScreenRoute.routeName)) openDestination(MagicImportsScreenRoute, theme);
@@ -69,15 +79,41 @@ function ReceiptsItem() {
   );
 }
 
-function SettingsItem() {
+const closeDrawer = () => layer.mergeOptions(BOTTOM_TABS_ID, { sideMenu: { left: { visible: false } } });
+
+/** The person's own row, which leads to their profile among the settings. */
+function ProfileItem() {
+  const theme = useTheme();
+
+  function open() {
+    if (!passesPrivacyGate('ProfileSettings')) return;
+    const [settings, profile] = (['Settings', 'ProfileSettings'] as const).flatMap((name) => {
+      const route = getRouteForName(name);
+      return route ? makeLayoutComponentFromRoute(route, { theme }) : [];
+    });
+    closeDrawer();
+    if (settings && profile) layer.showModal({ stack: makeStackLayout(settings, undefined, [{ component: profile }]) });
+  }
+
+  return (
+    <QelPressable
+      onPress={open}
+      className="mx-xs h-[46px] flex-row items-center rounded-lg pl-[13px] active:bg-background-secondary-hover web:hover:bg-background-secondary"
+    >
+      <UserAvatar />
+    </QelPressable>
+  );
+}
+
+function SettingsItem({ isActive }: { isActive: boolean }) {
   const { showModalByName } = useNavigation();
 
   function open() {
-    layer.mergeOptions(BOTTOM_TABS_ID, { sideMenu: { left: { visible: false } } });
+    closeDrawer();
     showModalByName('Settings');
   }
 
-  return <DrawerMenuItem title="Settings" icon="settings" onPress={open} />;
+  return <DrawerMenuItem title="Settings" icon="settings" isActive={isActive} onPress={open} />;
 }
 
 /** The phone's drawer, with what the tab bar has no room for; on the split view, the column with every destination. */
@@ -87,7 +123,8 @@ export function DrawerMenu() {
   const { tabs, sideMenu } = getArrangement(useSelector(getNavigationPreference), {
     offersAdvice: useIsFinancialAgentsEnabled(),
   });
-  const activeTab = getTabOf(useFirstScreenName(STACK_ID));
+  const activeRouteName = useActiveRouteName();
+  const activeTab = getTabOf(activeRouteName);
   const { isAiFeaturesEnabled, isLoading } = useAiFeaturesEnabled();
   // Until it is known the row keeps its place, so that those below it stay in theirs.
   const hasAssistantRow = (isAiFeaturesEnabled || isLoading) && ![...tabs, ...sideMenu].includes(TabRoute.Assistant);
@@ -109,13 +146,11 @@ export function DrawerMenu() {
         {hasAssistantRow && (
           <Destination tab={TabRoute.Assistant} name="AI Assistant" isActive={activeTab === TabRoute.Assistant} />
         )}
-        <ReceiptsItem />
+        <ReceiptsItem isActive={activeRouteName === MagicImportsScreenRoute.routeName} />
       </ScrollView>
       <View className="border-t border-divider-primary py-xs">
-        <View className="h-[46px] flex-row items-center pl-[21px] pr-sm">
-          <UserAvatar />
-        </View>
-        <SettingsItem />
+        <ProfileItem />
+        <SettingsItem isActive={activeRouteName === 'Settings'} />
       </View>
     </View>
   );

@@ -5,7 +5,7 @@ import { Radio } from '@/components/forms/Radio';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { NavButton } from '@/navigation/bars/NavButton';
+import { QelButton } from '@/components/qel/QelButton';
 import { useNavigation } from '@/navigation/useNavigation';
 
 type Value = string | number | boolean | null;
@@ -32,7 +32,14 @@ export function SelectSlideOverModal({ title, options, value, onChange }: Select
   }
 
   return (
-    <SlideOverModal title={title} headerRight={<NavButton small title="Done" color="blue" onPress={dismissModal} />}>
+    <SlideOverModal
+      title={title}
+      headerRight={
+        <QelButton variant="text" onPress={dismissModal}>
+          Done
+        </QelButton>
+      }
+    >
       <ScrollView role="radiogroup" aria-label={title} contentContainerStyle={{ paddingBottom: bottom }}>
         {options.map((option) => (
           <QelPressable

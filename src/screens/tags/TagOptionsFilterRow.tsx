@@ -5,7 +5,7 @@ import { DOT_SIZE_PT, type TransactionTag } from './tags';
 import { useTransactionTags } from './useTransactionTags';
 
 export function TagOptionsFilterRow(props: FormOptionsFilterRowProps) {
-  const { tags, isLoadingInitialData } = useTransactionTags();
+  const { tags, isLoadingInitialData, hasFailed, refetch } = useTransactionTags();
   return (
     <FormOptionsFilterRow
       options={tags.map((tag) => ({
@@ -15,6 +15,7 @@ export function TagOptionsFilterRow(props: FormOptionsFilterRowProps) {
         fields: tag,
       }))}
       isLoadingOptions={isLoadingInitialData}
+      onRetryOptions={hasFailed ? refetch : undefined}
       subtitle={
         <FormFilterPill<TransactionTag>
           fieldName={props.name}

@@ -12,7 +12,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { pluralize } from '@/lib/privacy/formatNumbers';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { includesIgnoreCase } from '@common/lib/strings';
 import { EmptyTagSearch } from './EmptyTagSearch';
 import { UpsertTagScreenRoute } from './routes';
@@ -51,7 +51,7 @@ export function TagSettingsScreen() {
           keyExtractor={({ id }) => id}
           canDrag={() => !search}
           activationDistance={5}
-          contentContainerStyle={[PAGE_COLUMN, { paddingBottom: bottom }]}
+          contentContainerStyle={[LIST_COLUMN, { paddingBottom: bottom }]}
           refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
           onDragEnd={({ from, to }) => moveTag(from, to)}
           ListEmptyComponent={<EmptyTagSearch searchValue={search} resetSearch={() => setSearch('')} />}

@@ -18,6 +18,8 @@ interface RegisterState {
   shouldShowPartnerInvite: boolean;
   shouldShowInitialBiometricSetup: boolean;
   isBiometricSetupInProgress: boolean;
+  /** The server has ended the sign-in, and not the person. */
+  wasSignedOut: boolean;
 }
 
 const INITIAL_STATE: RegisterState = {
@@ -29,6 +31,7 @@ const INITIAL_STATE: RegisterState = {
   shouldShowPartnerInvite: false,
   shouldShowInitialBiometricSetup: false,
   isBiometricSetupInProgress: false,
+  wasSignedOut: false,
 };
 
 export const setRegistrationEmail = createAction<string>('REGISTER/SET_REGISTRATION_EMAIL');
@@ -44,6 +47,7 @@ export const setShouldShowInitialBiometricSetup = createAction<boolean>(
   'REGISTER/SET_SHOULD_SHOW_INITIAL_BIOMETRIC_SETUP',
 );
 export const setBiometricSetupInProgress = createAction<boolean>('REGISTER/SET_BIOMETRIC_SETUP_IN_PROGRESS');
+export const setWasSignedOut = createAction<boolean>('REGISTER/SET_WAS_SIGNED_OUT');
 
 export const registerReducer = createReducer(INITIAL_STATE, (builder) => {
   builder
@@ -75,5 +79,8 @@ export const registerReducer = createReducer(INITIAL_STATE, (builder) => {
     })
     .addCase(setBiometricSetupInProgress, (state, { payload }) => {
       state.isBiometricSetupInProgress = payload;
+    })
+    .addCase(setWasSignedOut, (state, { payload }) => {
+      state.wasSignedOut = payload;
     });
 });

@@ -1,3 +1,4 @@
+import { maxBy } from 'es-toolkit';
 import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
@@ -135,7 +136,7 @@ export const equity: Subject = {
 /** What is in the accounts now, or owed on them. */
 export const balances: Subject = {
   about: [['balance'], ['have'], ['owed'], ['name', 'worth']],
-  also: ['howMuch'],
+  also: ['howMuch', 'largest'],
   nameKinds: ACCOUNT_NAMES,
   async answer({ has, names, runTool }) {
     const isOwed = (has('owed') && !has('have', 'balance')) || undefined;
@@ -146,9 +147,18 @@ export const balances: Subject = {
     const { accounts, assets, cash, owed } = data;
     const isOnlyOwed = isOwed ?? (accounts.length > 0 && accounts.every((account) => account.isOwed));
     const isOnlyHeld = accounts.every((account) => !account.isOwed);
+    const largest = has('largest') && maxBy(accounts, ({ balance }) => balance);
     const phrase = describePlaces(names, isOnlyOwed);
     if (accounts.length === 0) {
       return compose('Accounts', [isOwed ? `You owe nothing${phrase}.` : `You have no accounts${phrase} here.`]);
+    }
+    if (largest) {
+      const whole = isOnlyOwed && accounts.length > 1 && `You owe ${formatDollars(owed)}${phrase || ' in all'}.`;
+      return compose(
+        'Accounts',
+        [`The largest is ${toMarkdown(largest.name)} (${bold(largest.balance)}).`, whole],
+        blocks,
+      );
     }
     if (isOnlyOwed) return compose('What you owe', [`You owe ${bold(owed)}${phrase || ' in all'}.`], blocks);
     const rest = isOnlyHeld ? '.' : `, and you owe ${bold(owed)}.`;

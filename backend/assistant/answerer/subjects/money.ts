@@ -232,6 +232,7 @@ export const money: Subject = {
     ['byTag'],
     ['byMember'],
     ['byBusiness'],
+    ['name', 'compare', 'secondPeriod'],
   ],
   also: [
     'howMuch',

@@ -79,10 +79,13 @@ export function layOutStackedBars(
   const grid = { top: totalDataKey ? 22 : 10, right, bottom: 26, left };
 
   const hasActiveBar = activeBarIndex >= 0;
+  // The largest total is the one that people look for.
+  const tops = bars.map(({ top }) => top);
+  const tallestIndex = tops.indexOf(Math.max(...tops));
   const isLabelled = thinLabels(
     texts,
     (width - left - right) / bars.length,
-    hasActiveBar ? activeBarIndex : bars.length - 1,
+    hasActiveBar ? activeBarIndex : totalDataKey ? tallestIndex : bars.length - 1,
   );
   const getInk = (index?: number) => (index === activeBarIndex ? theme.color.text : theme.color.textLight);
 

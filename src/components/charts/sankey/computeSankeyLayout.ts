@@ -9,9 +9,10 @@ import {
   type SankeyNodeData,
 } from '@common/lib/sankey/sankeyData';
 import type { BaseTheme } from '@/theme/Theme';
-import type { BusinessEntityLayout, SankeyGraph } from './graph';
+import { getColumns, type BusinessEntityLayout, type SankeyGraph, type SankeyNode } from './graph';
 import { assignBusinessEntitySankeyNodeColors, assignNodeColors } from './nodeColors';
 import { computeNodePercentages, computeNodeSpacing, resortLinksAfterNodeSpacing } from './nodeSpacing';
+import { countFacingSteps } from './pages';
 
 const NODE_WIDTH = 12;
 
@@ -36,6 +37,20 @@ function canBeLaidOut(nodes: readonly SankeyNodeData[], links: readonly SankeyLi
 function rankTarget(target: SankeyNodeData | string | number) {
   if (typeof target !== 'object') return 0;
   return target.id === SAVINGS_NODE_ID ? Number.MAX_VALUE : Math.abs(target.value);
+}
+
+/** Widens the gap between the halves, in which the texts of two columns face each other. */
+function spreadHalves(nodes: readonly SankeyNode[], totalWidth: number) {
+  const columns = getColumns(nodes);
+  const steps = countFacingSteps(columns.length);
+  const firstOnTheRight = Math.floor(columns.length / 2);
+  columns.forEach((column, index) => {
+    const step = index < firstOnTheRight ? index : steps - (columns.length - 1 - index);
+    for (const node of column) {
+      node.x0 = ((totalWidth - NODE_WIDTH) / steps) * step;
+      node.x1 = node.x0 + NODE_WIDTH;
+    }
+  });
 }
 
 /** Places, spaces and colours a copy of the graph. Null when the links make no diagram. */
@@ -66,6 +81,7 @@ export function computeSankeyLayout({
   // The routine fills in every field that its own types leave optional.
   const graph = routine(cloneDeep({ nodes: [...nodes], links: [...links] })) as SankeyGraph;
 
+  if (businessEntityLayout) spreadHalves(graph.nodes, totalWidth);
   computeNodeSpacing(graph.nodes, businessEntityLayout);
   if (businessEntityLayout) {
     resortLinksAfterNodeSpacing(graph.nodes);

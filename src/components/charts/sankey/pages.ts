@@ -14,6 +14,12 @@ const BYTES_PER_PIXEL = 4;
 
 export type SankeyPage = { pageIndex: number; viewBox: ViewBox };
 
+/**
+ * How many steps wide a diagram of businesses is. The gap between its halves takes two, or three to keep the number even.
+ * Elsewhere the income stands in the middle, which has no texts.
+ */
+export const countFacingSteps = (columnCount: number) => 2 * Math.ceil(columnCount / 2);
+
 export function getSankeyColumnLayout(columnCount: number, screenWidth: number, columnsPerPage = 1) {
   const pageWidth = screenWidth - 2 * PEEK_WIDTH;
   const numPages = Math.ceil(Math.max(1, columnCount - 1) / columnsPerPage);

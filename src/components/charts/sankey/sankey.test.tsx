@@ -75,6 +75,12 @@ describe('the layout', () => {
     expect(node('entity_1_expense_clay').percent).toBeCloseTo(400 / 1500);
   });
 
+  test('where the texts of two business columns face each other, the gap has room for both', () => {
+    const [first, second, third, fourth] = getColumns(layOut(businessSankey).nodes).map(([node]) => node?.x0 ?? 0);
+    expect(third! - second!).toBeCloseTo(2 * (second! - first!));
+    expect(fourth! - third!).toBeCloseTo(second! - first!);
+  });
+
   test.each([
     ['no links', []],
     ['an unknown id', [{ source: 'paycheck', target: 'nowhere', value: 1 }]],

@@ -2,18 +2,18 @@ import { useMemo } from 'react';
 import { useSafeAreaDimensions } from '@/lib/hooks/useSafeAreaDimensions';
 import { useTheme } from '@/theme/useTheme';
 import { computeSankeyLayout, type SankeyInput } from './computeSankeyLayout';
-import { getSankeyColumnLayout, getSankeyDiagramHeight, getSankeyPages } from './pages';
+import { countFacingSteps, getSankeyColumnLayout, getSankeyDiagramHeight, getSankeyPages } from './pages';
 
 /** The share of the screen's height that a diagram starts with. Spacing its nodes makes it taller. */
 const DIAGRAM_HEIGHT_RATIO = 0.6;
-/** The least room between two columns in which their texts do not meet. */
-const MIN_COLUMN_WIDTH = 300;
+/** A wide page shows as much as several of a phone's. */
+const PHONE_PAGE_WIDTH = 310;
 
 export type SankeyChartInput = SankeyInput & { howManySankeyColumns: number; columnsPerPage?: number };
 
 export type SankeyChartLayout = ReturnType<typeof useSankeyChartLayout>;
 
-/** Lays a diagram out as pages of the screen's width, or of `width` where it has less room. Wide pages hold more columns. */
+/** Lays a diagram out as pages of the screen's width, or of `width` where it has less room. */
 export function useSankeyChartLayout({
   nodes,
   links,
@@ -29,11 +29,10 @@ export function useSankeyChartLayout({
   const safeArea = useSafeAreaDimensions();
   const screenWidth = width ?? safeArea.width;
   const initialDiagramHeight = Math.round(safeArea.height * heightRatio);
-  const fittingColumns = Math.floor(screenWidth / MIN_COLUMN_WIDTH);
   const { numPages, pageWidth, totalWidth } = getSankeyColumnLayout(
-    howManySankeyColumns,
+    businessEntityLayout ? countFacingSteps(howManySankeyColumns) + 1 : howManySankeyColumns,
     screenWidth,
-    Math.max(columnsPerPage, fittingColumns),
+    columnsPerPage * Math.max(1, Math.floor(screenWidth / PHONE_PAGE_WIDTH)),
   );
 
   const graph = useMemo(() => {

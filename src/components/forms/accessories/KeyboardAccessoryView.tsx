@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from 'react';
 import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
-import { NavButton } from '@/navigation/bars/NavButton';
+import { QelButton } from '@/components/qel/QelButton';
 
 type Props = PropsWithChildren<{ showDoneButton?: boolean; style?: StyleProp<ViewStyle> }>;
 
@@ -10,7 +10,9 @@ export function KeyboardAccessoryView({ showDoneButton = true, style, children }
     <View className="w-full flex-row items-center justify-between p-default" style={style}>
       {children}
       {showDoneButton && (
-        <NavButton small title="Done" color="blue" style={{ marginLeft: 'auto' }} onPress={() => Keyboard.dismiss()} />
+        <QelButton variant="text" className="ml-auto" onPress={() => Keyboard.dismiss()}>
+          Done
+        </QelButton>
       )}
     </View>
   );

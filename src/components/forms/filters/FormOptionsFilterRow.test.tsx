@@ -36,3 +36,15 @@ test('a filter from a link gets its pills once the options load, and is stored w
   await fireEvent.press(screen.getByRole('button', { name: 'Apply' }));
   expect(onSubmit).toHaveBeenCalledWith({ tags: [{ title: 'Gift', value: 'gift' }] });
 });
+
+test('options that could not be loaded are asked for again, and open no empty list', async () => {
+  const retry = jest.fn();
+  const { opened } = await renderWithApp(
+    <Form initialValues={{ tags: [] }} onSubmit={jest.fn()}>
+      <FormOptionsFilterRow name="tags" options={[]} onRetryOptions={retry} />
+    </Form>,
+  );
+  await fireEvent.press(screen.getByText("Couldn't load the list. Try again"));
+  expect(retry).toHaveBeenCalledTimes(1);
+  expect(opened).toEqual([]);
+});

@@ -15,6 +15,8 @@ export type OptionsFilterRowProps = ListSelectScreenProps & {
   subtitle?: ReactNode;
   emptySubtitle?: string;
   isLoadingOptions?: boolean;
+  /** Given when the options couldn't be loaded: a press asks for them again. */
+  onRetryOptions?: () => unknown;
   arrowColor?: string;
   titleStyle?: StyleProp<TextStyle>;
   style?: StyleProp<ViewStyle>;
@@ -32,6 +34,7 @@ export function OptionsFilterRow({
   subtitle,
   emptySubtitle = `All ${name}`,
   isLoadingOptions,
+  onRetryOptions,
   arrowColor,
   titleStyle,
   style,
@@ -43,6 +46,21 @@ export function OptionsFilterRow({
   const selected = listProps.selected ?? [];
   const hasChoice = selected.length > 0;
   const shown = isLoadingOptions ? 'Loading...' : (subtitle ?? (hasChoice ? summarize(selected) : emptySubtitle));
+
+  if (onRetryOptions && !isLoadingOptions) {
+    return (
+      <SegwayLink
+        title={title}
+        subtitle="Couldn't load the list. Try again"
+        subtitleStyle={{ color: color.redText }}
+        showRightIcon={false}
+        onPress={() => void Promise.allSettled([onRetryOptions()])}
+        titleStyle={titleStyle}
+        style={style}
+        className={className}
+      />
+    );
+  }
 
   return (
     <View>

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { Text as GlyphText, View } from 'react-native';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelSpinner } from '@/components/qel/QelSpinner';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useTheme } from '@/theme/useTheme';
 import { Touchable } from '../buttons/Touchable';
 import { InlineError } from '../feedback/InlineError';
@@ -102,16 +102,14 @@ export function EmojiSelector({
 
   return (
     <View className="w-full flex-1">
-      <View className="min-h-12 flex-row-reverse items-center justify-between border-b border-divider-primary px-default">
-        <NavButton small title="Close" color="blue" onPress={onCancel} />
+      <View className="min-h-12 flex-row-reverse items-center justify-between border-b border-divider-primary px-2xs">
+        <QelButton variant="text" onPress={onCancel}>
+          Close
+        </QelButton>
         {allowClear && (
-          <NavButton
-            small
-            title="Remove"
-            color="textLight"
-            style={{ marginLeft: 0 }}
-            onPress={() => onEmojiSelected('')}
-          />
+          <QelButton variant="text" colorScheme="secondary" onPress={() => onEmojiSelected('')}>
+            Remove
+          </QelButton>
         )}
       </View>
       {showTabs && (

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { Text } from '../text/Text';
 
 type Props = {
@@ -14,7 +14,7 @@ export function ListBand({ title, right }: Props) {
   return (
     <View
       className="flex-row items-center justify-between gap-default bg-background-secondary px-default"
-      style={[PAGE_COLUMN, { height: ListBand.heightPx }]}
+      style={[LIST_COLUMN, { height: ListBand.heightPx }]}
     >
       <Text
         role="heading"

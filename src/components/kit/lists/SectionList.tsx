@@ -1,6 +1,6 @@
 import { useMemo, type Ref } from 'react';
 import { SectionList as NativeSectionList, type SectionListProps as NativeSectionListProps } from 'react-native';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 
 type AnySection = { data: readonly unknown[]; [key: string]: unknown };
 
@@ -46,7 +46,7 @@ export function SectionList<Item, Section extends { data: readonly unknown[] } =
   return (
     <NativeSectionList
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={PAGE_COLUMN}
+      contentContainerStyle={LIST_COLUMN}
       getItemLayout={cells && ((_, index) => cells[index] ?? { index, length: 0, offset: 0 })}
       onEndReached={hasNextPage ? () => onRequestNextPage?.() : undefined}
       {...props}

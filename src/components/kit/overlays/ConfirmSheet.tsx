@@ -1,6 +1,6 @@
 import { useRef, type PropsWithChildren } from 'react';
 import { useUnmount } from '@/lib/hooks/useUnmount';
-import { NavButton } from '@/navigation/bars/NavButton';
+import { QelButton } from '@/components/qel/QelButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SlideOverModal } from './SlideOverModal';
 
@@ -33,14 +33,15 @@ export function ConfirmSheet({ title, action, isDangerous = false, onConfirm, on
   return (
     <SlideOverModal
       title={title}
-      headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={() => answer(onCancel)} />}
+      headerLeft={
+        <QelButton variant="text" colorScheme="secondary" onPress={() => answer(onCancel)}>
+          Cancel
+        </QelButton>
+      }
       headerRight={
-        <NavButton
-          small
-          title={action}
-          color={isDangerous ? 'content.danger' : 'content.info'}
-          onPress={() => answer(onConfirm)}
-        />
+        <QelButton variant={isDangerous ? 'danger' : 'primary'} onPress={() => answer(onConfirm)}>
+          {action}
+        </QelButton>
       }
     >
       {children}

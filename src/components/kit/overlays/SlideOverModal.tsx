@@ -1,9 +1,9 @@
 import type { PropsWithChildren, ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { QelText } from '@/components/qel/QelText';
 import { useModalFit } from '@/navigation/useModalFit';
 import { useModalLabel } from '@/navigation/useModalLabel';
 import { Screen } from '../layout/Screen';
-import { Text } from '../text/Text';
 
 export type SlideOverModalProps = PropsWithChildren<{
   title?: string;
@@ -20,20 +20,14 @@ export function SlideOverModal({ title, headerLeft, headerRight, containerStyle,
     <Screen>
       <View {...fit} className="shrink rounded-t-xl bg-background-primary" style={[fit?.style, containerStyle]}>
         {Boolean(title || headerLeft || headerRight) && (
-          <View className="h-14 flex-row items-center justify-between gap-xs border-b border-divider-primary px-xl">
-            <View className="min-w-14 items-start">{headerLeft}</View>
+          <View className="h-14 flex-row items-center justify-between gap-xs border-b border-divider-primary px-default">
+            <View className="min-w-18 items-start">{headerLeft}</View>
             {!!title && (
-              <Text
-                role="heading"
-                size="xxsmall"
-                fontStyle="bold"
-                lines={2}
-                style={{ flex: 1, textAlign: 'center', textTransform: 'uppercase' }}
-              >
+              <QelText role="heading" weight="medium" numberOfLines={2} className="flex-1 text-center">
                 {title}
-              </Text>
+              </QelText>
             )}
-            <View className="min-w-14 items-end">{headerRight}</View>
+            <View className="min-w-18 items-end">{headerRight}</View>
           </View>
         )}
         {children}

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { errorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { Touchable } from '../buttons/Touchable';
 import { Text } from '../text/Text';
@@ -53,7 +53,7 @@ function ActionButton({ displayText, onPress, disabled, dismissAfterPress, showS
       {isRunning && showSpinner ? (
         <QelSpinner />
       ) : (
-        <Text fontStyle="medium" color={isDisabled ? 'textLight' : 'blue'}>
+        <Text fontStyle="medium" color={isDisabled ? 'textLight' : 'content.link'}>
           {displayText}
         </Text>
       )}
@@ -75,7 +75,11 @@ export function TooltipModal({
   return (
     <SlideOverModal
       title={title}
-      headerRight={<NavButton small title="Done" color="blue" onPress={() => dismissModal()} />}
+      headerRight={
+        <QelButton variant="text" onPress={() => dismissModal()}>
+          Done
+        </QelButton>
+      }
     >
       <ScrollView alwaysBounceVertical={false} className="shrink grow-0">
         {textRows?.map(({ left, right }, index) => (

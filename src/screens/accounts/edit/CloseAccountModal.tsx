@@ -7,11 +7,11 @@ import { getTodayISODate } from '@common/lib/dates';
 import { InputRow } from '@/components/forms/InputRow';
 import { Icon } from '@/components/kit/media/Icon';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { alertGeneralError } from '@/lib/errors/alerts';
 import { GraphQlMutationError } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
@@ -60,13 +60,21 @@ export function CloseAccountModal({ account, onClosed }: Props) {
 
   return (
     <SlideOverModal
-      title="close account"
-      headerLeft={<NavButton small title="cancel" color="textLight" onPress={() => dismissModal()} />}
+      title="Close account"
+      headerLeft={
+        <QelButton variant="text" colorScheme="secondary" onPress={() => dismissModal()}>
+          Cancel
+        </QelButton>
+      }
       headerRight={
         isDateChosen ? (
-          <NavButton small title="close" color="redText" disabled={isClosing} onPress={() => void close()} />
+          <QelButton variant="danger" disabled={isClosing} onPress={() => void close()}>
+            Close
+          </QelButton>
         ) : (
-          <NavButton small title="next" color="content.info" onPress={() => setIsDateChosen(true)} />
+          <QelButton variant="primary" onPress={() => setIsDateChosen(true)}>
+            Next
+          </QelButton>
         )
       }
     >

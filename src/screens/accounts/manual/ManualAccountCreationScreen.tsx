@@ -17,6 +17,18 @@ import { addManualAccountFormSchema, type ManualAccountFormValues } from './manu
 import { useCachedAccountTypeOptions } from './useCachedAccountTypeOptions';
 import { useCreateManualAccount } from './useCreateManualAccount';
 
+/** How one account is spoken of, by the name of its type: in the title, and in the example of a name. */
+const ONE_ACCOUNT: Partial<Record<string, { title: string; label: string }>> = {
+  Cash: { title: 'a cash account', label: 'Cash' },
+  Investments: { title: 'an investment account', label: 'Investment' },
+  'Real Estate': { title: 'real estate', label: 'Real Estate' },
+  Vehicles: { title: 'a vehicle', label: 'Vehicle' },
+  Valuables: { title: 'valuables', label: 'Valuables' },
+  'Credit Cards': { title: 'a credit card', label: 'Credit Card' },
+  Loans: { title: 'a loan', label: 'Loan' },
+  Other: { title: 'another account', label: 'Other' },
+};
+
 interface ManualAccountCreationScreenProps {
   accountType: string;
   accountSubtype?: string | null;
@@ -36,6 +48,7 @@ export function ManualAccountCreationScreen({ accountType, headerTitle, ...props
   const { accountTypes, getSubtypeOptions, isLoadingInitialData, error, refetch } = useCachedAccountTypeOptions();
   const { screenError } = useScreenRetry({ error, retryFn: refetch });
   const type = accountTypes.find(({ name }) => name === accountType);
+  const typeName = type?.display ?? headerTitle;
 
   const initialValues: ManualAccountFormValues = {
     name: props.accountName ?? '',
@@ -57,7 +70,7 @@ export function ManualAccountCreationScreen({ accountType, headerTitle, ...props
 
   return (
     <Screen screenError={screenError}>
-      <NavBar title={`Add ${headerTitle}`} />
+      <NavBar title={`Add ${ONE_ACCOUNT[headerTitle]?.title ?? headerTitle}`} />
       {isLoadingInitialData ? (
         <LoadingArea />
       ) : (
@@ -70,7 +83,7 @@ export function ManualAccountCreationScreen({ accountType, headerTitle, ...props
             onSubmit={submit}
           >
             <AddManualAccountInnerForm
-              accountTypeOption={{ value: accountType, label: type?.display ?? headerTitle }}
+              accountTypeOption={{ value: accountType, label: ONE_ACCOUNT[typeName]?.label ?? typeName }}
               subtypeChoices={getSubtypeOptions(accountType)}
               zpid={props.zpid}
               vin={props.vin}

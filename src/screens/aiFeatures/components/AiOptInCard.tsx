@@ -8,7 +8,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { AI_PRIVACY_POINT, ASSISTANT, getLocalPrivacyPoint, LOCAL_PRIVACY_DISCLAIMER } from '@common/copy/assistant';
+import { ASSISTANT, getLocalPrivacyPoint, LOCAL_PRIVACY_DISCLAIMER } from '@common/copy/assistant';
 import { RECAP } from '@common/copy/recap';
 import { Common_GetAssistantAnswererDocument, Common_UpdateUserProfileDocument } from '@common/generated/graphql';
 import { AnswererLine } from './AnswererLine';
@@ -46,9 +46,10 @@ export function AiOptInCard({ variant, onConfirm, isLoading = false }: Props) {
 
   const copy = variant === 'assistant' ? ASSISTANT.PERSISTENT_OPT_IN : RECAP.OPT_IN;
   const localAnswerer = data?.isAssistantLocal ? data.assistantAnswerer : undefined;
-  const points = copy.BULLET_POINTS.map((point) =>
-    localAnswerer && point === AI_PRIVACY_POINT ? getLocalPrivacyPoint(localAnswerer) : point,
-  );
+  // The last point is about learning from feedback, which fixed rules don't.
+  const points = localAnswerer
+    ? [...copy.BULLET_POINTS.slice(0, 1), getLocalPrivacyPoint(localAnswerer)]
+    : copy.BULLET_POINTS;
   return (
     <View className="w-full max-w-[420px] flex-1 self-center">
       <ScrollView className="flex-1" contentContainerClassName="gap-xl p-xl">

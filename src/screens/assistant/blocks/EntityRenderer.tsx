@@ -1,3 +1,5 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText, type QelTextProps } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -6,6 +8,7 @@ import { CategoryDetailContainerRoute } from '@/screens/budget/routes';
 import { useCategories } from '@/screens/categories/useCategories';
 import { MerchantDetailContainerRoute } from '@/screens/merchantDetail/routes';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { cn } from '@/theme/classNames';
 import { Common_GetMerchantEntityDocument } from '@common/generated/graphql';
 
 interface EntityProps {
@@ -17,11 +20,33 @@ interface EntityProps {
 
 const LINK = 'max-w-full flex-row items-center gap-xs self-start rounded-xs active:opacity-60 web:hover:opacity-80';
 
+const ICON_WIDTH_PT = 18;
+
+/** A name with the room for its icon, so that the names of a column stand under each other. */
+function Name({ icon, textStyle, children }: Pick<EntityProps, 'textStyle'> & { icon?: ReactNode; children: string }) {
+  return (
+    <>
+      <View className="items-center" style={{ width: ICON_WIDTH_PT }}>
+        {icon}
+      </View>
+      <QelText {...textStyle} className={cn(textStyle.className, 'shrink')}>
+        {children}
+      </QelText>
+    </>
+  );
+}
+
+const Fallback = ({ fallbackText, textStyle }: Omit<EntityProps, 'entityId'>) => (
+  <View className="max-w-full flex-row items-center gap-xs">
+    <Name textStyle={textStyle}>{fallbackText}</Name>
+  </View>
+);
+
 function CategoryEntityRenderer({ entityId, fallbackText, textStyle }: EntityProps) {
   const { push } = useNavigation();
   // One request for all cells of a table.
   const category = useCategories({ fetchPolicy: 'cache-first' }).getCategory(entityId);
-  if (!category) return <QelText {...textStyle}>{fallbackText}</QelText>;
+  if (!category) return <Fallback fallbackText={fallbackText} textStyle={textStyle} />;
   return (
     <QelPressable
       useMinimumArea
@@ -29,10 +54,9 @@ function CategoryEntityRenderer({ entityId, fallbackText, textStyle }: EntityPro
       className={LINK}
       onPress={() => push(CategoryDetailContainerRoute, { categoryId: entityId })}
     >
-      {!!category.icon && <QelText {...textStyle}>{category.icon}</QelText>}
-      <QelText {...textStyle} className="shrink">
+      <Name textStyle={textStyle} icon={!!category.icon && <QelText {...textStyle}>{category.icon}</QelText>}>
         {category.name}
-      </QelText>
+      </Name>
     </QelPressable>
   );
 }
@@ -44,7 +68,7 @@ function MerchantEntityRenderer({ entityId, fallbackText, textStyle }: EntityPro
     fetchPolicy: 'cache-first',
   });
   const merchant = data?.merchant;
-  if (!merchant) return <QelText {...textStyle}>{fallbackText}</QelText>;
+  if (!merchant) return <Fallback fallbackText={fallbackText} textStyle={textStyle} />;
   return (
     <QelPressable
       useMinimumArea
@@ -52,10 +76,9 @@ function MerchantEntityRenderer({ entityId, fallbackText, textStyle }: EntityPro
       className={LINK}
       onPress={() => push(MerchantDetailContainerRoute, { merchantId: entityId })}
     >
-      {!!merchant.logoUrl && <MerchantLogo url={merchant.logoUrl} size={16} />}
-      <QelText {...textStyle} className="shrink">
+      <Name textStyle={textStyle} icon={!!merchant.logoUrl && <MerchantLogo url={merchant.logoUrl} size={16} />}>
         {merchant.name}
-      </QelText>
+      </Name>
     </QelPressable>
   );
 }
@@ -74,5 +97,5 @@ export function EntityRenderer({
 }: Omit<EntityProps, 'entityId'> & { entityType?: string; entityId?: string }) {
   const Entity = ENTITY_RENDERERS.get(entityType);
   if (Entity && entityId) return <Entity {...props} entityId={entityId} />;
-  return <QelText {...props.textStyle}>{props.fallbackText}</QelText>;
+  return <Fallback {...props} />;
 }

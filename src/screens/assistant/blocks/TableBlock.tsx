@@ -72,9 +72,10 @@ function Note({ children }: { children: ReactNode }) {
 
 const formatText = (text: string) => (ISO_DAY.test(text) ? isoDateToAbbreviatedMonthDayAndYear(text) : text);
 
-function Cell({ cell, isLast }: { cell: TableCell; isLast: boolean }) {
+/** A text in a column of entities leaves the same room for an icon. */
+function Cell({ cell, isLast, hasEntities }: { cell: TableCell; isLast: boolean; hasEntities?: boolean }) {
   const textStyle = isLast ? LAST_TEXT : TEXT;
-  if (cell.type === 'text') return <QelText {...textStyle}>{formatText(cell.value)}</QelText>;
+  if (cell.type === 'text' && !hasEntities) return <QelText {...textStyle}>{formatText(cell.value)}</QelText>;
   return (
     <EntityRenderer
       entityType={cell.entityType}
@@ -137,6 +138,7 @@ function Table({ headers, rows, width }: TableProps) {
     return fits ? { flexGrow: columnWidth, flexBasis: columnWidth, flexShrink: 0 } : { width: columnWidth };
   };
   const atRight = columnWidths.map((_, position) => isAtRight(rows, position, columnWidths.length));
+  const hasEntities = columnWidths.map((_, position) => rows.some((row) => (row[position]?.type ?? 'text') !== 'text'));
   const sort = (position: number) =>
     setSorting({
       column: position,
@@ -176,7 +178,7 @@ function Table({ headers, rows, width }: TableProps) {
                 className={cn('min-h-11 justify-center px-sm py-xs', atRight[position] && 'items-end')}
                 style={getColumnStyle(position)}
               >
-                <Cell cell={cell} isLast={isLast} />
+                <Cell cell={cell} isLast={isLast} hasEntities={hasEntities[position]} />
               </View>
             );
           })}

@@ -2,12 +2,9 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import Animated, { useReducedMotion, type CSSAnimationProperties } from 'react-native-reanimated';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
-import { QelPressable } from '@/components/qel/QelPressable';
 import { track } from '@/lib/analytics/analytics';
-import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useIsAssistantRateLimited } from '@/screens/aiFeatures/useIsAssistantRateLimited';
 import { AssistantEventNames } from '@common/constants/analytics';
-import { ASSISTANT_WELCOME_MESSAGES } from '@common/constants/assistant';
 import { useAssistantScreenContext } from '../AssistantScreenContext';
 import { AssistantWelcomeFlow, WelcomeLine } from './AssistantWelcomeFlow';
 import { getTriggerSource } from './getTriggerSource';
@@ -16,7 +13,6 @@ import { SmartPromptCard } from './SmartPromptCard';
 import { useSmartPrompts, useSmartPromptTracking, type SmartPrompt } from './useSmartPrompts';
 
 const PROMPT_COUNT = 5;
-const INVITATION = ASSISTANT_WELCOME_MESSAGES[4].message;
 
 const RISE = {
   animationName: {
@@ -58,24 +54,16 @@ function Prompts() {
   );
 }
 
-/** A new chat: for a person new to the assistant its introduction, and then questions to press. */
+/** A new chat: questions to press, below an introduction for a person new to the assistant. */
 export function AssistantEmptyState({ isNewUser }: { isNewUser: boolean }) {
   const { setIsFirstWelcomeMessage } = useAssistantScreenContext();
   const isMotionReduced = useReducedMotion();
-  const [isWelcoming, setIsWelcoming] = useState(isNewUser && !isMotionReduced);
-  const endWelcome = useStableCallback(() => setIsWelcoming(false));
+  const [isWelcoming] = useState(isNewUser && !isMotionReduced);
 
-  if (isWelcoming) {
-    return (
-      <QelPressable aria-label="Skip the introduction" onPress={endWelcome} className="flex-1 justify-center">
-        <AssistantWelcomeFlow onFirstMessageChange={setIsFirstWelcomeMessage} onAnimationComplete={endWelcome} />
-      </QelPressable>
-    );
-  }
   return (
     <ScrollView className="flex-1" contentContainerClassName="grow" keyboardShouldPersistTaps="handled">
       <View className="w-full max-w-form grow gap-xl self-center p-default">
-        <WelcomeLine>{INVITATION}</WelcomeLine>
+        {isWelcoming ? <AssistantWelcomeFlow onFirstMessageChange={setIsFirstWelcomeMessage} /> : <WelcomeLine />}
         <Animated.View style={!isMotionReduced && RISE}>
           <Prompts />
         </Animated.View>

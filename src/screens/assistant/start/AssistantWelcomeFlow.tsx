@@ -1,47 +1,41 @@
 import { useEffect, useState } from 'react';
-import { type LayoutChangeEvent } from 'react-native';
+import { View } from 'react-native';
 import Animated, { type CSSAnimationProperties } from 'react-native-reanimated';
 import { QelText } from '@/components/qel/QelText';
-import { ASSISTANT_WELCOME_MESSAGES } from '@common/constants/assistant';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { ASSISTANT_WELCOME_MESSAGES, LEARNING_MESSAGE } from '@common/constants/assistant';
+import { Common_GetAssistantAnswererDocument } from '@common/generated/graphql';
 
 const STEP_MS = 3000;
 const FADE_MS = 200;
-/** How long the last line is read before it makes room for the prompts. */
-const LAST_LINE_MS = 1000;
-const SLIDE_MS = 400;
-const TOP_PX = 16;
-/** The lines stand a little above the middle. */
-const OFFSET_PX = -90;
-const LAST_STEP = ASSISTANT_WELCOME_MESSAGES.length - 1;
+const INVITATION = ASSISTANT_WELCOME_MESSAGES[4];
 
 const LINE = { animationDuration: STEP_MS, animationTimingFunction: 'linear', animationFillMode: 'both' } as const;
 const edge = `${(100 * FADE_MS) / STEP_MS}%` as const;
 const end = `${100 - (100 * FADE_MS) / STEP_MS}%` as const;
 
-const getFade = (step: number) =>
+const getFade = (isFirst: boolean, isLast: boolean) =>
   ({
     ...LINE,
     animationName: {
-      from: { opacity: step === 0 ? 1 : 0 },
+      from: { opacity: isFirst ? 1 : 0 },
       [edge]: { opacity: 1 },
       [end]: { opacity: 1 },
-      to: { opacity: step === LAST_STEP ? 1 : 0 },
+      to: { opacity: isLast ? 1 : 0 },
     },
   }) satisfies CSSAnimationProperties;
 
 interface Props {
   /** True while the first line shows. */
   onFirstMessageChange: (isFirst: boolean) => void;
-  /** Runs when the last line has reached the top, where it stays. */
-  onAnimationComplete: () => void;
 }
 
-/** Introduces the assistant, a line at a time. */
-export function AssistantWelcomeFlow({ onFirstMessageChange, onAnimationComplete }: Props) {
+/** Introduces the assistant, a line at a time. The last one stays. */
+export function AssistantWelcomeFlow({ onFirstMessageChange }: Props) {
+  const { data } = useQuery(Common_GetAssistantAnswererDocument);
+  const lines = ASSISTANT_WELCOME_MESSAGES.filter((line) => !data?.isAssistantLocal || line !== LEARNING_MESSAGE);
   const [step, setStep] = useState(0);
-  const [top, setTop] = useState(0);
-  const [hasSlid, setHasSlid] = useState(false);
-  const isLast = step === LAST_STEP;
+  const isLast = step >= lines.length - 1;
 
   useEffect(() => {
     onFirstMessageChange(step === 0);
@@ -49,38 +43,23 @@ export function AssistantWelcomeFlow({ onFirstMessageChange, onAnimationComplete
   }, [step, onFirstMessageChange]);
 
   useEffect(() => {
-    const timer = isLast
-      ? setTimeout(() => setHasSlid(true), FADE_MS + LAST_LINE_MS)
-      : setTimeout(() => setStep(step + 1), STEP_MS);
+    if (isLast) return;
+    const timer = setTimeout(() => setStep(step + 1), STEP_MS);
     return () => clearTimeout(timer);
   }, [step, isLast]);
 
-  useEffect(() => {
-    if (!hasSlid) return;
-    const timer = setTimeout(onAnimationComplete, SLIDE_MS);
-    return () => clearTimeout(timer);
-  }, [hasSlid, onAnimationComplete]);
-
-  const { message, maxWidth } = ASSISTANT_WELCOME_MESSAGES[step] ?? ASSISTANT_WELCOME_MESSAGES[4];
+  const { message, maxWidth } = lines[step] ?? INVITATION;
   return (
-    <Animated.View
-      className="w-full items-center px-default"
-      onLayout={({ nativeEvent }: LayoutChangeEvent) => setTop(nativeEvent.layout.y)}
-      style={{
-        transform: [{ translateY: hasSlid ? TOP_PX - top : OFFSET_PX }],
-        transitionProperty: 'transform',
-        transitionDuration: SLIDE_MS,
-        transitionTimingFunction: 'ease-in-out',
-      }}
-    >
-      <Animated.View key={step} aria-live="polite" style={[{ maxWidth }, getFade(step)]}>
+    // Room for the longest line, so that nothing below moves.
+    <View className="min-h-24 items-center justify-center">
+      <Animated.View key={message} aria-live="polite" style={[{ maxWidth }, getFade(step === 0, isLast)]}>
         <WelcomeLine>{message}</WelcomeLine>
       </Animated.View>
-    </Animated.View>
+    </View>
   );
 }
 
-export function WelcomeLine({ children }: { children: string }) {
+export function WelcomeLine({ children = INVITATION.message }: { children?: string }) {
   return (
     <QelText role="heading" aria-level={2} size="xl" weight="medium" className="text-center">
       {children}

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Banner } from '@/components/kit/feedback/Banner';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { QelText } from '@/components/qel/QelText';
@@ -8,6 +9,8 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { LogoNavTitle } from '@/navigation/bars/titles';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useSelector } from '@/state/hooks';
+import { getWasSignedOut } from '@/state/register/selectors';
 import { spacePx } from '@/theme/tokens';
 import { LinkButton } from '@/components/pages/LinkButton';
 import { SignupButton } from '../components/SignupButton';
@@ -23,6 +26,7 @@ export function WelcomeScreen() {
   const { push } = useNavigation();
   const { bottom } = useSafeAreaInsets();
   const isSignupBlocked = useIsFeatureFlagOn('block-signups-with-message', 'off');
+  const wasSignedOut = useSelector(getWasSignedOut);
   useResumeSurvey();
 
   const signIn = () => push(LoginScreenRoute);
@@ -36,6 +40,13 @@ export function WelcomeScreen() {
           className="w-full max-w-prompt grow justify-center gap-xl self-center"
           style={{ paddingBottom: bottom + spacePx.xl }}
         >
+          {wasSignedOut && (
+            <View role="status">
+              <Banner type="info" icon="info">
+                Your session has ended. Sign in again.
+              </Banner>
+            </View>
+          )}
           <View className="max-h-[340px] min-h-24 grow">
             <WelcomePicture />
           </View>

@@ -4,12 +4,9 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { CategoryGroupType } from '@common/generated/graphql';
-import {
-  formatBudgetAmount,
-  getAvailableDisplayAmount,
-  getGroupTypeActualAmountLabel,
-} from '@common/lib/budget/amounts';
+import { formatBudgetAmount, getGroupTypeActualAmountLabel } from '@common/lib/budget/amounts';
 import { MonthAmountFields, type MonthAmountValues } from '../components/MonthAmountFields';
+import { formatRemaining } from '../components/OverPlan';
 import type { BudgetAmountInputModalProps } from './BudgetAmountInputModal';
 import { HistoricalAmountsBarChart } from './HistoricalAmountsBarChart';
 import { IconAmountRow } from './IconAmountRow';
@@ -27,13 +24,12 @@ export function BudgetAmountFields({ categoryId, isGroup, groupType, amounts, da
   // A month of refunds is no amount to plan.
   const takeAmount = (amount: number) => setAmount(Math.max(0, formatBudgetAmount(amount)));
   const actual = `${formatCurrencyNoCents(amounts.actual)} ${getGroupTypeActualAmountLabel(groupType)}`;
-  const remaining = `${formatCurrencyNoCents(getAvailableDisplayAmount(amounts.available, groupType))} remaining`;
 
   return (
     <>
       <MonthAmountFields date={date}>
         <QelText size="sm" color="secondary" className="tabular-nums">
-          {`${actual} · ${remaining}`}
+          {`${actual} · ${formatRemaining(amounts.available)}`}
         </QelText>
       </MonthAmountFields>
       <RowGroup title="The last 6 months">

@@ -30,6 +30,8 @@ const renderModal = (props?: Partial<BudgetAmountInputModalProps>) =>
           month('food', '2024-02-01', -120),
           month('toys', '2024-01-01', -900),
           month('food', '2024-01-01', -121),
+          month('food', '2023-12-01', 0),
+          month('toys', '2023-12-01', 0),
         ],
       }),
     ],
@@ -53,7 +55,7 @@ test.each([
   ]);
 });
 
-test('the average of the last months can be taken over', async () => {
+test('the average of the months since the first transaction can be taken over', async () => {
   await renderModal();
   await userEvent.press(await screen.findByRole('button', { name: /Monthly average.*\$120/ }));
   expect(screen.getByLabelText('Amount')).toHaveDisplayValue('$120');

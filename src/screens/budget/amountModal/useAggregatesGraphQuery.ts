@@ -9,9 +9,13 @@ import {
   GetAggregatesGraphFlexExpenseDocument,
 } from '@common/generated/graphql';
 import { toISODate } from '@common/lib/dates';
+import type { Maybe } from '@common/lib/guards';
 
 /** A month's first day, and what came in less what went out. */
 export type MonthSum = { month: string; sum: number };
+
+type GroupKeys = { month?: Maybe<string>; category?: Maybe<{ id: string }>; categoryGroup?: Maybe<{ id: string }> };
+type Aggregate = { groupBy?: Maybe<GroupKeys>; summary?: Maybe<{ sum?: Maybe<number> }> };
 
 /**
  * What was spent or earned in each month of a category, a group or the flexible bucket. One answer serves all
@@ -25,18 +29,18 @@ export function useAggregatesGraphQuery(id: string, startDate: DateTime, endDate
   const categories = useQuery(GetAggregatesGraphDocument, { variables, skip: isFlexible || isGroup });
 
   const rows = useMemo((): MonthSum[] => {
-    const found = [
-      ...(flexible.data?.aggregates ?? []),
-      ...(groups.data?.aggregates.filter(({ groupBy }) => groupBy?.categoryGroup?.id === id) ?? []),
-      ...(categories.data?.aggregates.filter(({ groupBy }) => groupBy?.category?.id === id) ?? []),
-    ];
-    return sortBy(
-      found.flatMap(({ groupBy, summary }) =>
-        groupBy?.month ? [{ month: groupBy.month, sum: summary?.sum ?? 0 }] : [],
+    const isWanted = ({ category, categoryGroup }: GroupKeys) => isFlexible || (categoryGroup ?? category)?.id === id;
+    const all: Aggregate[] = (flexible.data ?? groups.data ?? categories.data)?.aggregates ?? [];
+    const months = sortBy(
+      all.flatMap(({ groupBy, summary }) =>
+        groupBy?.month ? [{ month: groupBy.month, sum: summary?.sum ?? 0, isWanted: isWanted(groupBy) }] : [],
       ),
       ['month'],
     );
-  }, [id, flexible.data, groups.data, categories.data]);
+    // The server fills the months before the household's first transaction, too.
+    const firstMonth = months.find(({ sum }) => sum !== 0)?.month ?? '';
+    return months.filter((row) => row.isWanted && row.month >= firstMonth).map(({ month, sum }) => ({ month, sum }));
+  }, [id, isFlexible, flexible.data, groups.data, categories.data]);
 
   const { isLoadingInitialData, error, refetch } = isFlexible ? flexible : isGroup ? groups : categories;
   return [rows, { isLoadingInitialData, error, refetch }] as const;

@@ -3,8 +3,8 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelSpinner } from '@/components/qel/QelSpinner';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 
 type Props = PropsWithChildren<{
@@ -28,19 +28,15 @@ export function DeletionSheet({ action, what, isReady, isDeleting, onConfirm, on
     <SlideOverModal
       title={action || onRetry ? `${action ?? 'Delete'} ${what}` : 'Loading...'}
       headerLeft={
-        <NavButton
-          small
-          title="Cancel"
-          color="content.secondary"
-          disabled={isDeleting}
-          onPress={() => dismissModal()}
-        />
+        <QelButton variant="text" colorScheme="secondary" disabled={isDeleting} onPress={() => dismissModal()}>
+          Cancel
+        </QelButton>
       }
       headerRight={
-        isDeleting ? (
-          <QelSpinner size="sm" />
-        ) : (
-          action && <NavButton small title={action} color="content.danger" disabled={!isReady} onPress={onConfirm} />
+        action && (
+          <QelButton variant="danger" isLoading={isDeleting} disabled={!isReady || isDeleting} onPress={onConfirm}>
+            {action}
+          </QelButton>
         )
       }
     >

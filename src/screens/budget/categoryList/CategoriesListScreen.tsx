@@ -17,7 +17,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { EmptyCategorySearch } from '@/screens/categories/EmptyCategorySearch';
 import { useCategories } from '@/screens/categories/useCategories';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN, PAGE_COLUMN } from '@/theme/pageColumn';
 import { CATEGORY_GROUP_TYPE_TO_TITLE } from '@common/constants/categoryGroups';
 import { CategoryGroupType } from '@common/generated/graphql';
 import { useRestoreCategory } from '../categoryEditor/useRestoreCategory';
@@ -110,7 +110,7 @@ export function CategoriesListScreen() {
           keyExtractor={getRowId}
           canDrag={({ category }) => !search && !!category && !category.isDisabled}
           activationDistance={5}
-          contentContainerStyle={[PAGE_COLUMN, { paddingBottom: bottom }]}
+          contentContainerStyle={[LIST_COLUMN, { paddingBottom: bottom }]}
           onDragEnd={({ data: rows, from, to }) => drop(rows, from, to)}
           ListEmptyComponent={
             search ? (

@@ -21,6 +21,7 @@ import { themeColorToProgressColor } from './budgetColors';
 import { BudgetContainer, RightContainer } from './BudgetContainer';
 import { BudgetRemainingAmount } from './BudgetRemainingAmount';
 import { BudgetRowIconContainer } from './BudgetRowIconContainer';
+import { OverPlan } from './OverPlan';
 import { ROLLOVER_ICON_NAME } from './rolloverIcon';
 import { useBudgetEntityContextActions } from './useBudgetEntityContextActions';
 
@@ -152,6 +153,9 @@ export function Budget(props: Props) {
         )}
         <RightContainer>
           <RightAmount {...props} state={state} />
+          {props.activeColumn === 'remaining' && state.hasOwnAmount && !state.isUnbudgeted && (
+            <OverPlan available={item.amounts?.available} type={item.groupType} />
+          )}
         </RightContainer>
       </BudgetContainer>
       {state.hasMeter && (

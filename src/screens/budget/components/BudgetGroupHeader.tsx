@@ -20,6 +20,7 @@ import type { BudgetColumn } from './Budget';
 import { BudgetAmountInput } from './BudgetAmountInput';
 import { themeColorToProgressColor } from './budgetColors';
 import { RightContainer } from './BudgetContainer';
+import { OverPlan } from './OverPlan';
 import { ROLLOVER_ICON_NAME } from './rolloverIcon';
 import { useBudgetEntityContextActions } from './useBudgetEntityContextActions';
 
@@ -124,6 +125,7 @@ export function BudgetGroupHeader(props: Props) {
               onLongPress={props.onLongPressAmount}
             />
           )}
+          {props.activeColumn !== 'actual' && <OverPlan available={budgetedAmounts.available} type={sectionType} />}
         </RightContainer>
       </View>
       {!hideProgressBar && (

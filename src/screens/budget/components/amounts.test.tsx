@@ -8,6 +8,7 @@ import { passTime } from '@test/passTime';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { BudgetAmountInput } from './BudgetAmountInput';
 import { OnboardingBudgetVariabilityButton } from './OnboardingBudgetVariabilityButton';
+import { OverPlan } from './OverPlan';
 
 jest.mock('@/platform/alert');
 afterEach(() => jest.useRealTimers());
@@ -32,6 +33,18 @@ test('an amount that is edited in place is saved once, and an unchanged one neve
 
   await enter('');
   expect(save.mock.calls).toEqual([[0]]);
+});
+
+test.each([
+  // left, type, what stands below the amount
+  [-406, 'income', '$406 over'],
+  [-50.2, 'savings', '$50 over'],
+  [120, 'savings', null],
+  [-24, 'expense', null],
+] as const)('%d left of %s', async (available, type, text) => {
+  await renderWithApp(<OverPlan available={available} type={type} />);
+  if (text) expect(screen.getByText(text)).toBeOnTheScreen();
+  else expect(screen.queryByText(/over|remaining/)).toBeNull();
 });
 
 test('the last of several taps on a bucket is saved, and makes way for the stored one when that fails', async () => {

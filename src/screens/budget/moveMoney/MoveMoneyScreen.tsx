@@ -2,8 +2,8 @@ import type { DateTime } from 'luxon';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelView } from '@/components/qel/QelView';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { BudgetSectionType } from '@common/lib/budget/amounts';
 import { useBudgetData } from '../useBudgetData';
@@ -29,7 +29,11 @@ export function MoveMoneyScreen({ date, ...pressed }: MoveMoneyScreenProps) {
   return (
     <SlideOverModal
       title="Move money"
-      headerLeft={<NavButton small title="Cancel" color="textLight" onPress={dismissModal} />}
+      headerLeft={
+        <QelButton variant="text" colorScheme="secondary" onPress={dismissModal}>
+          Cancel
+        </QelButton>
+      }
     >
       <QelView className="min-h-[184px] justify-center">
         {error ? <InlineError onRetry={() => refetch()} /> : <LoadingArea />}

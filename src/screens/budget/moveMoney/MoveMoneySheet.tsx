@@ -2,11 +2,11 @@ import { keyBy, mapValues } from 'es-toolkit';
 import { useMemo, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useTimeoutWhen } from '@/lib/hooks/useTimeoutWhen';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
@@ -135,16 +135,20 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
     <SlideOverModal
       title="Move money"
       headerLeft={
-        isEditing && <NavButton small title="Cancel" color="content.secondary" onPress={() => dismissModal()} />
+        isEditing && (
+          <QelButton variant="text" colorScheme="secondary" onPress={() => dismissModal()}>
+            Cancel
+          </QelButton>
+        )
       }
       headerRight={
         step !== 'pending' && (
-          <NavButton
-            small
-            title={isEditing ? 'Move' : 'Done'}
-            color="content.info"
+          <QelButton
+            variant={isEditing ? 'primary' : 'text'}
             onPress={() => (isEditing ? void submit() : dismissModal())}
-          />
+          >
+            {isEditing ? 'Move' : 'Done'}
+          </QelButton>
         )
       }
     >

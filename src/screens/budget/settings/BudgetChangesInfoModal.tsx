@@ -24,10 +24,10 @@ export function BudgetChangesInfoModal() {
           className="flex-row items-center gap-2xs self-start active:opacity-60"
           onPress={() => showModal(BudgetSettingsScreenRoute)}
         >
-          <QelText color="info" weight="medium">
+          <QelText color="link" weight="medium">
             Edit budget settings
           </QelText>
-          <Icon name="chevron-right" size={16} color="content.info" />
+          <Icon name="chevron-right" size={16} color="content.link" />
         </QelPressable>
       </QelView>
     </SlideOverModal>

@@ -1,12 +1,12 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isoDateToMonthAndYear } from '@common/lib/dates';
 import { RESET_ROLLOVER_MUTATION } from './documents';
@@ -38,15 +38,15 @@ export function ResetRolloverScreen({ categoryId, categoryGroupId, startMonth, o
   return (
     <SlideOverModal
       title="Are you sure?"
-      headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={() => dismissModal()} />}
+      headerLeft={
+        <QelButton variant="text" colorScheme="secondary" onPress={() => dismissModal()}>
+          Cancel
+        </QelButton>
+      }
       headerRight={
-        <NavButton
-          small
-          title="Yes, I'm Sure"
-          color="content.info"
-          disabled={isResetting}
-          onPress={() => void reset()}
-        />
+        <QelButton variant="primary" disabled={isResetting} onPress={() => void reset()}>
+          {"Yes, I'm Sure"}
+        </QelButton>
       }
     >
       <QelView className="min-h-24 justify-center p-xl" style={{ marginBottom: bottom }}>

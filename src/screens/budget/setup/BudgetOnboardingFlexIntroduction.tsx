@@ -17,9 +17,9 @@ export function BudgetOnboardingFlexIntroduction({ isExistingUser }: BudgetOnboa
     <BudgetOnboardingScreen
       step={BudgetOnboardingStep.FlexIntroduction}
       title={TITLE}
+      description={<Markdown textColor="content.secondary">{DESCRIPTION.replaceAll(' -- ', ' – ')}</Markdown>}
       onNext={() => push(BudgetOnboardingVariabilitiesRoute, { isExistingUser })}
     >
-      <Markdown textColor="content.secondary">{DESCRIPTION.replaceAll(' -- ', ' – ')}</Markdown>
       <RowGroup>
         <OnboardingFlexIntroduction />
       </RowGroup>

@@ -30,6 +30,7 @@ export function BudgetOnboardingIncome(props: BudgetOnboardingStepProps) {
       step={BudgetOnboardingStep.Income}
       title={TITLE}
       description={DESCRIPTION(isExistingUser)}
+      isFlex={isExistingUser ? undefined : true}
       footer={
         <OnboardingBudgetExpensesFooterAccessory
           title="Total Budgeted Income"

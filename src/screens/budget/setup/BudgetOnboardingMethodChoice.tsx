@@ -82,7 +82,8 @@ export function BudgetOnboardingMethodChoice({ isExistingUser = false }: BudgetO
   });
   const { safeRecalculateExpensesBudget, isLoading } = useBudgetOnboardingActions(isExistingUser);
   const [chosen, setChosen] = useState<BudgetSystem>();
-  const selection = chosen ?? budgetSystem;
+  // Who has no budget yet has never chosen a system: the saved one is merely where everybody begins.
+  const selection = chosen ?? (isExistingUser ? budgetSystem : BudgetSystem.FIXED_AND_FLEX);
 
   async function saveAndContinue() {
     try {
@@ -100,6 +101,7 @@ export function BudgetOnboardingMethodChoice({ isExistingUser = false }: BudgetO
       step={BudgetOnboardingStep.MethodChoice}
       title={TITLE(isExistingUser)}
       description={DESCRIPTION(isExistingUser)}
+      isFlex={selection === BudgetSystem.FIXED_AND_FLEX}
       isPending={updateLoading || isLoading}
       isDisabled={!budgetSystem}
       onNext={saveAndContinue}

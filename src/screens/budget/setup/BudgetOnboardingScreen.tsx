@@ -1,4 +1,5 @@
 import type { PropsWithChildren, ReactNode } from 'react';
+import { View } from 'react-native';
 import { Screen } from '@/components/kit/layout/Screen';
 import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
@@ -19,7 +20,9 @@ type Props = PropsWithChildren<{
   /** Over the heading. */
   picture?: ReactNode;
   title: string;
-  description?: string;
+  description?: ReactNode;
+  /** Which way the progress is measured on, where the household has yet to choose. */
+  isFlex?: boolean;
   /** Over the button. */
   footer?: ReactNode;
   right?: NavBarProps['right'];
@@ -35,15 +38,21 @@ export function BudgetOnboardingScreen({ step, title, description, footer, child
   const { picture, right, nextButtonText = 'Continue', isPending, isDisabled, onNext } = props;
   return (
     <Screen>
-      <NavBarWithProgress title="Budget Setup" right={right} progress={getProgress(step, isFlexBudgeting)} />
+      <NavBarWithProgress
+        title="Budget Setup"
+        right={right}
+        progress={getProgress(step, props.isFlex ?? isFlexBudgeting)}
+      />
       <PageBody>
         {picture}
-        <OnboardingHeader
-          centered={Boolean(picture)}
-          title={title}
-          subtitle={description}
-          style={{ marginVertical: 8 }}
-        />
+        <View className="gap-xs py-xs">
+          <OnboardingHeader
+            centered={Boolean(picture)}
+            title={title}
+            subtitle={typeof description === 'string' ? description : undefined}
+          />
+          {typeof description !== 'string' && description}
+        </View>
         {children}
       </PageBody>
       <PageFooter>

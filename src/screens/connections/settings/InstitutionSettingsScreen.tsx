@@ -115,9 +115,10 @@ export function InstitutionSettingsScreen() {
           <Text size="small">
             Link all of your financial accounts to get a complete view of your finances. For more information about
             institutions we connect to check out our
-            <ExternalLinkText size="small" color="blue" link={HELP_CENTER_CONNECTION_ISSUES_URL}>
+            <ExternalLinkText size="small" link={HELP_CENTER_CONNECTION_ISSUES_URL}>
               {' help center'}
             </ExternalLinkText>
+            .
           </Text>
           {data ? (
             <Connections data={data} reload={() => void refetch()} />

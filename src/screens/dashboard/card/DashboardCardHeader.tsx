@@ -17,6 +17,8 @@ export interface DashboardCardHeaderProps {
   onPress?: () => void;
   /** What a screen reader calls the press; by default the title, if that is a text. */
   pressLabel?: string;
+  /** For a press that folds the card rather than opening a screen. */
+  isExpanded?: boolean;
   showHeaderBorder?: boolean;
   tooltip?: TooltipModalProps;
   contextMenu?: Pick<ContextMenuProps, 'title' | 'actions'>;
@@ -29,6 +31,11 @@ export interface DashboardCardHeaderProps {
 /** The props that give a `QelText` the look of a card's title, and of its subtitle. */
 export const titleStyle = { size: 'base', weight: 'medium' } as const;
 export const subtitleStyle = { size: 'sm', weight: 'medium', color: 'secondary' } as const;
+
+function getChevron({ isExpanded }: DashboardCardHeaderProps) {
+  if (isExpanded === undefined) return 'chevron-right';
+  return isExpanded ? 'chevron-up' : 'chevron-down';
+}
 
 function MoreIcon() {
   return <Icon name="more-horizontal" size={24} color="content.secondary" />;
@@ -57,6 +64,7 @@ export function DashboardCardHeader(props: DashboardCardHeaderProps) {
       {onPress && (
         <QelPressable
           aria-label={props.pressLabel ?? (typeof title === 'string' ? title : undefined)}
+          aria-expanded={props.isExpanded}
           onPress={onPress}
           className="absolute inset-0 rounded-t-lg active:bg-background-primary-hover web:hover:bg-background-primary-hover"
         />
@@ -83,7 +91,7 @@ export function DashboardCardHeader(props: DashboardCardHeaderProps) {
             ) : (
               subtitle
             )}
-            {onPress && <Icon name="chevron-right" size={12} color="content.secondary" />}
+            {onPress && <Icon name={getChevron(props)} size={12} color="content.secondary" />}
           </View>
         )}
         {props.children}

@@ -5,11 +5,12 @@ import { QelChevronRightIcon } from '@/components/qel/QelIcon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { cn } from '@/theme/classNames';
-import type { ChecklistItem } from './checklist';
+import { isOptional, type ChecklistItem } from './checklist';
 
 type Props = { item: ChecklistItem; isNext: boolean; onPress: () => void };
 
-export function ChecklistRow({ item: { title, icon, subheader, completed }, isNext, onPress }: Props) {
+export function ChecklistRow({ item, isNext, onPress }: Props) {
+  const { title, icon, subheader, completed } = item;
   return (
     <QelPressable
       aria-label={`${title}, ${completed ? 'done' : subheader}`}
@@ -38,6 +39,11 @@ export function ChecklistRow({ item: { title, icon, subheader, completed }, isNe
           {isNext && (
             <QelBadge color="yellow" size="sm" className="self-center">
               Next
+            </QelBadge>
+          )}
+          {isOptional(item) && (
+            <QelBadge color="gray-primary" size="sm" className="self-center">
+              Optional
             </QelBadge>
           )}
         </View>

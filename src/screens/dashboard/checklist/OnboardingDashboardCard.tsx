@@ -63,8 +63,7 @@ export function OnboardingDashboardCard() {
     isReviewDue: isDone(ChecklistItemName.AddAccount) && !isDone(ChecklistItemName.ReviewSpending),
   });
   const steps = items.filter(({ name }) => actions[name]);
-  const next = steps.find(({ completed }) => !completed);
-  const { completedCount, titleCopy } = summarizeChecklist(steps, displayName);
+  const { completedCount, stepCount, next, titleCopy } = summarizeChecklist(steps, displayName);
   const isKnown = !isLoadingInitialData && !hasFailed;
 
   function open(itemName: ChecklistItemName) {
@@ -84,7 +83,7 @@ export function OnboardingDashboardCard() {
         title={title}
         subtitle={isKnown && titleCopy}
         subtitleLines={3}
-        headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={steps.length} />}
+        headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={stepCount} />}
         contextMenu={{
           title: 'Guide options',
           actions: [{ title: 'Hide this guide', icon: 'eye-off', onPress: () => void hideGuide() }],

@@ -68,4 +68,16 @@ describe('the checklist', () => {
     const items = getItems({}).map((item) => ({ ...item, completed }));
     expect(summarizeChecklist(items, name).titleCopy).toBe(titleCopy);
   });
+
+  test('is finished without a business, and counts one that is tracked', () => {
+    const items = getItems({}).map((item) => ({ ...item, completed: item.name !== 'track-business' }));
+    const withBusiness = items.map((item) => ({ ...item, completed: true }));
+    const { length } = items;
+    expect(summarizeChecklist(items)).toMatchObject({
+      completedCount: length - 1,
+      stepCount: length - 1,
+      next: undefined,
+    });
+    expect(summarizeChecklist(withBusiness)).toMatchObject({ completedCount: length, stepCount: length });
+  });
 });

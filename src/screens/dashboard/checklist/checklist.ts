@@ -91,12 +91,21 @@ export function getChecklistItems(facts: Facts, options: ChecklistOptions = {}):
   }));
 }
 
-/** How far the given steps have come, as a count and in words. */
+/** A household without a business has finished without this step. */
+export const isOptional = ({ name, completed }: ChecklistItem) =>
+  name === ChecklistItemName.TrackBusiness && !completed;
+
+/** How far the given steps have come, in figures and in words. */
 export function summarizeChecklist(items: readonly ChecklistItem[], displayName?: string) {
-  const completedCount = items.filter(({ completed }) => completed).length;
-  const titleCopy =
-    completedCount === items.length
-      ? `Congratulations${displayName ? ` ${displayName}` : ''}, you've set up your account`
-      : `${displayName ? `${displayName}, let's` : "Let's"} finish setting up your account`;
-  return { completedCount, titleCopy };
+  const steps = items.filter((item) => !isOptional(item));
+  const next = steps.find(({ completed }) => !completed);
+  const titleCopy = !next
+    ? `Congratulations${displayName ? ` ${displayName}` : ''}, you've set up your account`
+    : `${displayName ? `${displayName}, let's` : "Let's"} finish setting up your account`;
+  return {
+    completedCount: steps.filter(({ completed }) => completed).length,
+    stepCount: steps.length,
+    next,
+    titleCopy,
+  };
 }

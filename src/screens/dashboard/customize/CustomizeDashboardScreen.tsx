@@ -3,11 +3,10 @@ import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { DraggableList } from '@/components/kit/lists/DraggableList';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
-import { QelSpinner } from '@/components/qel/QelSpinner';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { ValidationError } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -49,16 +48,20 @@ export function CustomizeDashboardScreen() {
   // Rows made from this device's last copy could overwrite what another member has arranged since.
   const waiting = error ? <InlineError onRetry={refetch} /> : <LoadingArea className="py-4xl" />;
 
-  const applyButton = isSaving ? (
-    <QelSpinner size="sm" />
-  ) : (
-    <NavButton small title="Apply" color="blue" onPress={() => void apply()} />
+  const applyButton = (
+    <QelButton variant="primary" isLoading={isSaving} disabled={isSaving} onPress={() => void apply()}>
+      Apply
+    </QelButton>
   );
 
   return (
     <SlideOverModal
       title="Customize Dashboard"
-      headerLeft={<NavButton small title="Cancel" color="textLight" style={{ marginLeft: 0 }} onPress={dismissModal} />}
+      headerLeft={
+        <QelButton variant="text" colorScheme="secondary" onPress={dismissModal}>
+          Cancel
+        </QelButton>
+      }
       headerRight={isRead && applyButton}
     >
       {isRead ? (

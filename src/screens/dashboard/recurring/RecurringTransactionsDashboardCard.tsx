@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
+import { ContextMenu } from '@/components/kit/overlays/ContextMenu';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { track } from '@/lib/analytics/analytics';
@@ -13,10 +14,12 @@ import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { Mobile_GetDashboardUpcomingRecurringTransactionItemsDocument } from '@common/generated/graphql';
 import { getRecurringWidgetInsightsProps } from '@common/lib/dashboard/insightsPrompts';
-import { getTodayISODate } from '@common/lib/dates';
+import { getTodayISODate, parseISODate } from '@common/lib/dates';
+import { pluralize } from '@common/lib/pluralize';
 import { DATE_RANGE_OPTIONS } from '@common/lib/recurring/dateTexts';
 import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
 import { sortItems } from '@common/lib/recurring/lists';
+import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
 import { RowsSkeleton } from '../card/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
@@ -25,6 +28,7 @@ import type { DashboardWidgetProps } from '../widgetHelpers';
 
 const WIDGET = DashboardWidgetName.RECURRING;
 const ROW_COUNT = 4;
+const RANGE_MENU_TITLE = 'Select date range';
 
 /** From today to the end of the chosen range. Both stay as they are until another range is chosen. */
 function usePeriod() {
@@ -43,13 +47,20 @@ function usePeriod() {
       setEndDate(option.value());
     },
   }));
-  return { startDate, endDate, label: chosen?.label.toLowerCase() ?? '', actions };
+  const days = parseISODate(endDate).diff(parseISODate(startDate), 'days').days;
+  return {
+    startDate,
+    endDate,
+    length: pluralize('day', days, { inclusive: true }),
+    label: chosen?.label.toLowerCase() ?? '',
+    actions,
+  };
 }
 
 /** What is due next, and how much is still to be paid until then. */
 export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
   const open = useOpenFromWidget(WIDGET);
-  const { startDate, endDate, label, actions } = usePeriod();
+  const { startDate, endDate, length, label, actions } = usePeriod();
   const query = useMockableQuery(Mobile_GetDashboardUpcomingRecurringTransactionItemsDocument, shouldUseMockData, {
     variables: { startDate, endDate, includeLiabilities: true, filters: { isCompleted: false } },
   });
@@ -75,7 +86,11 @@ export function RecurringTransactionsDashboardCard({ shouldUseMockData = false }
           source={AppScreenSource.DashboardWidgetRecurring}
         />
       }
-      contextMenu={{ title: 'Select date range', actions }}
+      button={
+        <ContextMenu title={RANGE_MENU_TITLE} actions={actions}>
+          <CardChoiceButton label={RANGE_MENU_TITLE} value={length} />
+        </ContextMenu>
+      }
       getData={() => query.refetch()}
       isLoading={isLoading}
       loadingView={<RowsSkeleton count={ROW_COUNT} rowHeight={RecurringItem.heightPx} />}

@@ -127,6 +127,7 @@ export function ReviewDashboardCard({ shouldUseMockData = false }: DashboardWidg
         subtitleLines={2}
         showHeaderBorder={false}
         onPress={canFold || !isExpanded ? toggle : undefined}
+        isExpanded={isExpanded}
       >
         {isExpanded && (
           <OpenButton size="small" style={styles.button} onPress={openReview}>

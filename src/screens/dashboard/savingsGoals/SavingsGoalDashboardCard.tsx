@@ -51,10 +51,10 @@ export function SavingsGoalDashboardCard({ shouldUseMockData = false }: Dashboar
   const { isOn, status } = useSavingsGoalsFeatureStatus();
   const widget = useSavingsGoalDashboardWidget(shouldUseMockData);
   const { goals, enabledGoalIds } = widget;
-  const isLoading = widget.isLoading || status === 'loading';
+  const isLoading = widget.isLoading || (status === 'loading' && !widget.error);
   // The other cards don't wait for the goals.
   useDashboardWidgetLifecycle(WIDGET, false);
-  if (!isOn && !isLoading) return null;
+  if (!isOn && status !== 'loading') return null;
 
   const shown = goals.filter(({ id }) => enabledGoalIds.includes(id)).slice(0, MAX_DISPLAY_COUNT);
   const openGoals = () => open(GoalsScreenRoute, { backButton: true });

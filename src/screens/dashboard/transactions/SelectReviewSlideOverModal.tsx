@@ -5,7 +5,7 @@ import { ToggleRow } from '@/components/forms/ToggleRow';
 import { Icon } from '@/components/kit/media/Icon';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
-import { NavButton } from '@/navigation/bars/NavButton';
+import { QelButton } from '@/components/qel/QelButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
 import { NEEDS_REVIEW_BY } from '@common/copy/needsReviewBy';
@@ -49,7 +49,14 @@ export function SelectReviewSlideOverModal({ title, value, onChange }: Props) {
   });
 
   return (
-    <SlideOverModal title={title} headerRight={<NavButton small title="Done" color="blue" onPress={dismissModal} />}>
+    <SlideOverModal
+      title={title}
+      headerRight={
+        <QelButton variant="text" onPress={dismissModal}>
+          Done
+        </QelButton>
+      }
+    >
       <ScrollView role="radiogroup" aria-label={title} contentContainerStyle={{ paddingBottom: bottom }}>
         <ToggleRow title="All transactions" {...choice(TransactionsDropdownFilter.All)} />
         <QelText size="sm" weight="medium" color="secondary" className="bg-background-page px-default pb-xs pt-default">

@@ -88,12 +88,12 @@ export function DebtPaydownTimelineChart(props: Props) {
             caption={`Left in ${isoDateToMonthAndYear(scrubbed.date)}`}
           />
         ) : (
-          <Figure value={props.currentDebtPrincipal} caption="Current debt principal" />
+          <Figure value={props.currentDebtPrincipal} caption="Current Debt Principal" />
         )}
         {scrubbed && hasComparisonData ? (
           <Figure isRight value={Number(comparison ?? 0)} caption="Without additional payments" />
         ) : (
-          <Figure isRight value={props.projectedInterest} caption="Projected interest" />
+          <Figure isRight value={props.projectedInterest} caption="Projected Interest" />
         )}
       </View>
       <View style={{ height: DEBT_CHART_HEIGHT }}>

@@ -47,11 +47,11 @@ test('a contribution that is refused can be sent again, and one that is done can
   expect([savings?.displayName, others]).toEqual(['Savings', []]);
   await act(() => savings && onPress(savings));
 
-  await userEvent.type(screen.getByLabelText('Amount'), '9001');
+  await userEvent.type(screen.getByLabelText('Amount'), '90.01');
   await userEvent.press(screen.getByRole('button', { name: 'Save' }));
   expect(await screen.findByText(SAVINGS_GOALS.GOAL_ALLOCATION.ERRORS.AMOUNT_TOO_LARGE_FOR_ACCOUNT)).toBeOnTheScreen();
   await userEvent.clear(screen.getByLabelText('Amount'));
-  await userEvent.type(screen.getByLabelText('Amount'), '2550');
+  await userEvent.type(screen.getByLabelText('Amount'), '25.50');
   await userEvent.press(screen.getByRole('button', { name: 'Save' }));
   await waitFor(() => expect(alert.mock.calls.map(([title]) => title)).toEqual(['Not today.']));
   expect(app.close).not.toHaveBeenCalled();

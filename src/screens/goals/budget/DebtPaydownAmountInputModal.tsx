@@ -11,6 +11,7 @@ import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
 import { MonthAmountFields, type MonthAmountValues } from '@/screens/budget/components/MonthAmountFields';
+import { formatRemaining } from '@/screens/budget/components/OverPlan';
 import { useBudgetSettings } from '@/screens/budget/useBudgetSettings';
 import { useSetDebtPaydownBudgetAmount } from '@/screens/debtPaydown/useSetDebtPaydownBudgetAmount';
 import { DebtPaydownMonthlyBudgetAmountsFieldsFragmentDoc } from '@common/generated/graphql';
@@ -81,7 +82,7 @@ export function DebtPaydownAmountInputModal({ id, amounts, initialAmount, date, 
           <QelView className="flex-row items-center gap-xs">
             <AccountLogo account={account} size={20} />
             <QelText size="sm" color="secondary" className="tabular-nums">
-              {`${formatCurrencyNoCents(actual ?? 0)} paid down · ${formatCurrencyNoCents(available ?? 0)} remaining`}
+              {`${formatCurrencyNoCents(actual ?? 0)} paid down · ${formatRemaining(available)}`}
             </QelText>
           </QelView>
         </MonthAmountFields>

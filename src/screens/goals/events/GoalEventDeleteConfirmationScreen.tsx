@@ -5,7 +5,6 @@ import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { DELETE_SAVINGS_GOAL_EVENT_MUTATION } from '@/screens/savingsGoals/documents';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
@@ -31,7 +30,11 @@ export function GoalEventDeleteConfirmationScreen({ eventId, onDelete }: Props) 
   return (
     <SlideOverModal
       title={CONFIRM}
-      headerLeft={<NavButton small title="Cancel" color="content.secondary" onPress={dismissModal} />}
+      headerLeft={
+        <QelButton variant="text" colorScheme="secondary" onPress={dismissModal}>
+          Cancel
+        </QelButton>
+      }
     >
       <View className="gap-xl p-xl">
         <QelText>{DESCRIPTION}</QelText>

@@ -5,6 +5,7 @@ import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { Screen } from '@/components/kit/layout/Screen';
 import { analytics } from '@/lib/analytics/analytics';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
@@ -17,6 +18,7 @@ import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsG
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { ERROR_MESSAGES } from '@common/copy/errors';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import {
   AddSavingsGoalSelectScreenRoute,
@@ -112,9 +114,16 @@ function GoalsV3Content({ activeTab }: { activeTab?: string }) {
 
 /** The household's goals. */
 export function GoalsScreen({ activeTab }: { activeTab?: string; backButton?: boolean }) {
-  const { status } = useSavingsGoalsFeatureStatus();
+  const { status, error, refetch } = useSavingsGoalsFeatureStatus();
+  const { screenError } = useScreenRetry({ error, retryFn: refetch, description: ERROR_MESSAGES.SAVINGS_GOALS });
 
-  if (status === 'loading') return <LoadingArea />;
+  if (status === 'loading') {
+    return (
+      <Screen screenError={screenError}>
+        <LoadingArea />
+      </Screen>
+    );
+  }
   if (status !== 'on') return <GoalsV2Content />;
   return (
     <Screen>

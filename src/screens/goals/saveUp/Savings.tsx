@@ -30,7 +30,7 @@ export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
   if (isLoading) return <LoadingArea />;
   return (
     <ScrollView
-      contentContainerClassName="gap-sm px-sm pt-sm pb-lg"
+      contentContainerClassName="gap-sm px-gutter pt-sm pb-lg"
       contentContainerStyle={PAGE_COLUMN}
       refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh().catch(noop)} />}
     >

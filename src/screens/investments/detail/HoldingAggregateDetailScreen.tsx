@@ -3,7 +3,7 @@ import { HoldingAggregateFieldsFragmentDoc, type HoldingAggregateFieldsFragment 
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { GET_HOLDINGS_LIST } from '../documents';
 import { HoldingDetailsAccountsList } from './HoldingDetailsAccountsList';
 import { InvestmentDetails } from './InvestmentDetails';
@@ -26,7 +26,7 @@ export function HoldingAggregateDetailScreen({
 
   return (
     <Screen>
-      <ScrollView contentContainerClassName="gap-xs pb-2xl" contentContainerStyle={PAGE_COLUMN}>
+      <ScrollView contentContainerClassName="gap-xs pb-2xl" contentContainerStyle={LIST_COLUMN}>
         <InvestmentDetails
           isHoldingAggregate
           security={security}

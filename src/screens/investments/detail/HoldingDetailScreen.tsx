@@ -16,7 +16,7 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { DELETE_HOLDING_MUTATION } from '../documents';
 import { InvestmentDetails } from './InvestmentDetails';
 
@@ -68,7 +68,7 @@ export function HoldingDetailScreen({ holding: opened, security, showAccountHead
         avoidKeyboard
         keyboardShouldPersistTaps="handled"
         contentContainerClassName="pb-2xl"
-        contentContainerStyle={PAGE_COLUMN}
+        contentContainerStyle={LIST_COLUMN}
       >
         <InvestmentDetails
           security={security}

@@ -27,6 +27,7 @@ interface Props {
   showManualHoldingIndicator?: boolean;
   /** Shown while there are no holdings. */
   fallback?: ReactNode;
+  footer?: ReactNode;
   onPressHolding: (aggregate: ListedAggregate) => void;
 }
 
@@ -87,6 +88,7 @@ export function HoldingsList(props: Props) {
           ))
         )}
         {!loading && sections.length === 0 && fallback}
+        {!loading && props.footer}
       </View>
     </Dimmed>
   );

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, type ReactNode } from 'react';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { QelEmpty } from '@/components/qel/QelEmpty';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
@@ -19,6 +19,8 @@ interface Props {
   useMockData?: boolean;
   disabled?: boolean;
   showManualHoldingIndicator?: boolean;
+  /** Follows the holdings, once they are there. */
+  footer?: ReactNode;
   onPressHoldingAggregate: (holdingAggregate: ListedAggregate) => void;
 }
 

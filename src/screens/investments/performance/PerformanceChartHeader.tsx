@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { formatPercentTwoDecimals } from '@/lib/privacy/formatNumbers';
 import { useTheme } from '@/theme/useTheme';
 import { formatISODate } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
@@ -43,6 +44,9 @@ function getTexts({
   return selectedBenchmark ? { title: span } : { title: formatISODate(selectedPoint.date, LONG_DATE), timeframe: span };
 }
 
+/** The line's dot leaves no room for an arrow, so the sign tells a gain from a loss. */
+const formatReturn = (fraction: number) => formatPercentTwoDecimals(fraction, { showPlus: true });
+
 export function PerformanceChartHeader(props: Props) {
   const { chartData, totalValue, selectedPoint, selectedBenchmark, customTitle, valueLabel } = props;
   const theme = useTheme();
@@ -54,6 +58,7 @@ export function PerformanceChartHeader(props: Props) {
     <TimeframeTrendIndicator
       customTitle={name}
       percentChange={(percent ?? 0) * PERCENT_TO_DECIMAL}
+      percentFormatter={formatReturn}
       timeframeDisplay={timeframe}
       showDot={!!selectedBenchmark}
       dotColor={dotColor}

@@ -61,7 +61,7 @@ export function DirectLinkInstitutionModal({ dataProvider, institutionId }: Prop
   return (
     <SlideOverModal
       title={`Connecting with ${dataProvider}`}
-      headerRight={<NavButton small icon="x" color="textLight" onPress={goBack} />}
+      headerRight={<NavButton icon="x" color="content.primary" onPress={goBack} />}
     >
       <View className="min-h-60">
         {isMissing || hasFailed ? (

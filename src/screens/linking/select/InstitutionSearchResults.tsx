@@ -8,7 +8,7 @@ import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { RequestNewInstitutionRoute } from '../routes';
 
 type Institution = Mobile_InstitutionRowFieldsFragment;
@@ -78,7 +78,7 @@ export function InstitutionSearchResults({
       renderItem={({ item }) => <>{renderItem(item)}</>}
       keyboardDismissMode="on-drag"
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={PAGE_COLUMN}
+      contentContainerStyle={LIST_COLUMN}
     />
   );
 }

@@ -8,7 +8,6 @@ import { Markdown } from '@/components/kit/text/Markdown';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { getOrderedInstitutionDataProviders } from '@/screens/institutions/dataProviders';
 import { getDisplayName } from '@/screens/institutions/institutionStatus';
@@ -48,7 +47,11 @@ export function InstitutionSelectDataProviderModal({
   return (
     <SlideOverModal
       title={message || newConnectionsDisabled ? 'Issues reported' : TITLE}
-      headerRight={<NavButton small title="Done" color="blue" onPress={dismissModal} />}
+      headerRight={
+        <QelButton variant="text" onPress={dismissModal}>
+          Done
+        </QelButton>
+      }
     >
       <QelView className="gap-sm p-xl" style={{ paddingBottom: bottom + spacePx.xl }}>
         {!!message && (

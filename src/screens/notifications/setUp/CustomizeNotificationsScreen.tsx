@@ -33,7 +33,7 @@ export function CustomizeNotificationsScreen() {
   const { push, dismissModal } = useNavigation();
   return (
     <Screen backgroundColor="background.primary">
-      <NavBar right={{ text: 'Skip', color: 'blue', onPress: dismissModal }} />
+      <NavBar right={{ text: 'Skip', color: 'content.link', onPress: dismissModal }} />
       <ScrollView className="flex-1" contentContainerClassName="grow items-center justify-center py-xl">
         <View className="w-full max-w-prompt items-center">
           <SampleNotification />

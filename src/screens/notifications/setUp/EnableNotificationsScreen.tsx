@@ -45,7 +45,11 @@ export function EnableNotificationsScreen() {
       {/* Whoever wants no notifications on the phone can still leave with the choices made here. */}
       <NavBar
         right={
-          permission !== NotificationPermissionsState.Enabled && { text: 'Done', color: 'blue', onPress: dismissModal }
+          permission !== NotificationPermissionsState.Enabled && {
+            text: 'Done',
+            color: 'content.link',
+            onPress: dismissModal,
+          }
         }
       />
       {preferences ? (

@@ -1,4 +1,5 @@
 import { noop } from 'es-toolkit';
+import { View } from 'react-native';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { SettingsToggle } from '@/components/kit/inputs/SettingsToggle';
@@ -41,13 +42,14 @@ export function MagicImportSettingsScreen() {
           <>
             <RowGroup title="Transaction updates">
               {SWITCHES.map(({ setting, ...row }) => (
-                <SettingsToggle
-                  key={setting}
-                  {...row}
-                  value={Boolean(magicImportSettings?.[setting])}
-                  // A failure shows as the switch going back.
-                  onValueChange={(isOn) => void updateMagicImportSettings({ [setting]: isOn }).catch(noop)}
-                />
+                <View key={setting} className="border-b border-divider-primary">
+                  <SettingsToggle
+                    {...row}
+                    value={Boolean(magicImportSettings?.[setting])}
+                    // A failure shows as the switch going back.
+                    onValueChange={(isOn) => void updateMagicImportSettings({ [setting]: isOn }).catch(noop)}
+                  />
+                </View>
               ))}
             </RowGroup>
             {isForwardingOn && <TrustedReceiptSenderList />}

@@ -59,6 +59,9 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
 
   const openDay = useCallback((date: string) => showModal(RecurringDateModalRoute, { date }), [showModal]);
 
+  // With its first answer in, the band of items to review doesn't push down what stands below it.
+  if (!disabled && streams.isLoading) return <LoadingArea className="py-4xl" />;
+
   const header = (
     <>
       {!disabled && <ReviewBand count={streams.pendingStreamsCount} />}
@@ -99,7 +102,7 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
       isDimmed={isFaded || disabled}
       scrollEnabled={!disabled}
       header={header}
-      footer={disabled ? undefined : <AddRecurringButton onPress={onPressAddRecurring} />}
+      footer={disabled || month.isLoading ? undefined : <AddRecurringButton onPress={onPressAddRecurring} />}
       empty={getEmptyView()}
       isRefreshing={isRefreshing}
       onRefresh={() => void refresh()}

@@ -60,7 +60,7 @@ export function AggregateSummaryItem(props: Props) {
     <View className="gap-xs">
       <View className="min-h-6 flex-row flex-wrap items-center justify-between gap-x-sm">
         {/* Broad enough that in three columns every figure goes below its title, and not only the longest. */}
-        <View className="grow basis-36 flex-row items-center gap-2xs">
+        <View className="grow basis-44 flex-row items-center gap-2xs">
           <QelText weight="medium">{title}</QelText>
           <QelPressable
             useMinimumArea

@@ -41,10 +41,9 @@ interface RecurringItemProps {
   style?: StyleProp<ViewStyle>;
 }
 
-function formatAmount({ amount, isApproximate, hasCreditReportLiabilityAccount }: RecurringItemProps) {
+function formatAmount({ amount, hasCreditReportLiabilityAccount }: RecurringItemProps) {
   if (amount == null) return hasCreditReportLiabilityAccount ? 'Pending' : '';
-  const text = formatTransactionAmount(amount);
-  return isApproximate ? `~${text.replace('+', '')}` : text;
+  return formatTransactionAmount(amount);
 }
 
 function Row(props: RecurringItemProps) {
@@ -52,6 +51,7 @@ function Row(props: RecurringItemProps) {
   const day = date ? isoDateToMonthAbbreviationAndDay(date) : undefined;
   const subtitle = props.overrideSubtitle ?? compact([day, props.frequency]).join(' • ');
   const amount = formatAmount(props);
+  const isEstimate = props.isApproximate && props.amount != null;
   const status = isActive ? getItemStatus(props) : undefined;
   const badge = status && (
     <QelBadge size="sm" color={status.color} rounded="pill">
@@ -66,7 +66,7 @@ function Row(props: RecurringItemProps) {
     >
       {/* Behind the content and not around it: one button can't hold another. */}
       <QelPressable
-        aria-label={compact([name, subtitle, amount, status?.label]).join(', ')}
+        aria-label={compact([name, subtitle, isEstimate ? `about ${amount}` : amount, status?.label]).join(', ')}
         role={onPress ? 'button' : 'none'}
         onPress={onPress}
         onLongPress={onLongPress}
@@ -86,6 +86,7 @@ function Row(props: RecurringItemProps) {
           className="tabular-nums"
           style={styles.untouchable}
         >
+          {isEstimate && <QelText color="secondary">~&thinsp;</QelText>}
           {amount}
         </QelText>
         {onPressPaymentStatus ? (

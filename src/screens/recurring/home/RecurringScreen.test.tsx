@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { Mobile_GetHasAccountsDocument } from '@common/generated/graphql';
-import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
+import { Common_GetRecurringStreamsDocument, Mobile_GetHasAccountsDocument } from '@common/generated/graphql';
+import { answer, never, renderWithApp, type AppOptions } from '@test/renderWithApp';
 import { GET_AGGREGATED_RECURRING_ITEMS } from '../documents';
 import { RecurringScreen } from './RecurringScreen';
 
@@ -44,10 +44,11 @@ const MARCH = {
   },
 };
 
-const show = (hasAccounts: boolean, state?: AppOptions['state']) =>
+const show = (hasAccounts: boolean, { state, answers = [] }: AppOptions = {}) =>
   renderWithApp(<RecurringScreen />, {
     state,
     answers: [
+      ...answers,
       answer(Mobile_GetHasAccountsDocument, { hasAccounts }),
       answer(GET_AGGREGATED_RECURRING_ITEMS, ({ startDate }) =>
         startDate === '2026-03-01' ? MARCH : new Error('Out of order'),
@@ -81,13 +82,13 @@ test('a day with items opens, one without does not', async () => {
 });
 
 test('privacy mode leaves no amount in the clear', async () => {
-  await show(true, { persistentUi: { isPrivacyMode: true } });
+  await show(true, { state: { persistentUi: { isPrivacyMode: true } } });
   await screen.findByText('Total completed');
   expect(screen.queryByText(/\$\d/)).toBeNull();
 });
 
 test('a household without accounts sees a sample month and the way to add one', async () => {
-  await show(false);
+  await show(false, { answers: [answer(Common_GetRecurringStreamsDocument, never)] });
   expect(await screen.findByText('Add account')).toBeTruthy();
   expect(await screen.findByText('Netflix', { includeHiddenElements: true })).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Next month' })).toBeNull();

@@ -26,7 +26,7 @@ test('an approval sends the values on the card, and its undo the earlier ones', 
   const { requestsOf } = await openReview();
   const amount = screen.getByLabelText('Recurring amount');
   await userEvent.clear(amount);
-  await userEvent.type(amount, '7000');
+  await userEvent.type(amount, '70');
   await press('Approve');
   await screen.findByText('1 to review');
 

@@ -77,6 +77,15 @@ test('a tapped bar narrows the figures to its period, and a second tap widens th
   await waitFor(() => expect(screen.getAllByText('$1,400')[0]).toBeOnTheScreen());
 });
 
+test('the bars begin one period before the first money', async () => {
+  const rows = [0, 0, 0, 500].map((income, index) => ({
+    groupBy: { date: `2025-0${index + 5}-01` },
+    ...summarize(income, 0),
+  }));
+  await renderTab('changes', { answers: [answer(REPORTS_QUERY, { reports: rows }), BREAKDOWN] });
+  expect(await screen.findAllByRole('button', { name: /: income / })).toHaveLength(2);
+});
+
 test('a report that failed offers another try, and shows no zeros', async () => {
   const { setAnswer } = await renderTab('flow', { answers: [answer(REPORTS_QUERY, new Error('Down'))] });
   const retry = await screen.findByRole('button', { name: /again/i });

@@ -54,6 +54,7 @@ export function SpendingGraph({ timeframes, timeframe, activeDate, onChangeDate,
   return (
     <HorizontalScrollBarChart
       style={[{ height: GRAPH_HEIGHT_PT }, style]}
+      contentContainerClassName="grow justify-center"
       sections={sections}
       activeItemKey={activeDate}
       onPressItem={({ key }) => onChangeDate(key)}

@@ -1,6 +1,11 @@
 import { useRef } from 'react';
+import { useWindowDimensions } from 'react-native';
 import { ActionSheet, type ActionSheetHandle } from '@/components/kit/overlays/ActionSheet';
+import { ContextMenu } from '@/components/kit/overlays/ContextMenu';
 import { ChartSelectPill } from '../ChartSelectPill';
+
+/** From here on, a sheet at the bottom would open far from its pill. */
+const WIDE_WINDOW = 768;
 
 type Props<Value> = {
   label: string;
@@ -9,20 +14,27 @@ type Props<Value> = {
   onChange: (value: Value) => void;
 };
 
-/** A pill with its choices, which open in a sheet. */
+/** A pill with its choices, which open in a sheet, or in a wide window beside it. */
 export function ChoicePill<Value>({ label, options, value, onChange }: Props<Value>) {
   const sheet = useRef<ActionSheetHandle>(null);
+  const isWide = useWindowDimensions().width >= WIDE_WINDOW;
+  const chosen = options.find((option) => option.value === value)?.label ?? '';
+  const actions = options.map((option) => ({ title: option.label, onPress: () => onChange(option.value) }));
+
+  if (isWide) {
+    return (
+      <ContextMenu
+        title={label}
+        actions={actions.map((action) => ({ ...action, state: action.title === chosen ? 'on' : 'off' }))}
+        style={{ flexGrow: 1, flexShrink: 1, minWidth: 0 }}
+      >
+        <ChartSelectPill label={label} value={chosen} />
+      </ContextMenu>
+    );
+  }
   return (
-    <ActionSheet
-      ref={sheet}
-      title={label}
-      options={options.map((option) => ({ title: option.label, onPress: () => onChange(option.value) }))}
-    >
-      <ChartSelectPill
-        label={label}
-        value={options.find((option) => option.value === value)?.label ?? ''}
-        onPress={() => sheet.current?.show()}
-      />
+    <ActionSheet ref={sheet} title={label} options={actions}>
+      <ChartSelectPill label={label} value={chosen} onPress={() => sheet.current?.show()} />
     </ActionSheet>
   );
 }

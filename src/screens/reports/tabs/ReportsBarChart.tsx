@@ -1,4 +1,4 @@
-import { sum } from 'es-toolkit';
+import { dropWhile, sum } from 'es-toolkit';
 import { memo, useMemo } from 'react';
 import { View } from 'react-native';
 import { useIsChartPreview } from '@/components/charts/ChartContext';
@@ -46,11 +46,11 @@ const getHeight = ({ amounts }: ReportsBarRow) => sum(Object.values(amounts).map
 const NOTHING: BarSelection = {};
 
 /**
- * A report over time, the newest bar at the right end. A press chooses a bar, and then one of its segments; the legend
+ * A report over time, from the first period that has an amount. A press chooses a bar, and then one of its segments; the legend
  * chooses a series, of the chosen bar if there is one.
  */
 export const ReportsBarChart = memo(function ReportsBarChart({
-  data,
+  data: allData,
   series,
   timeframe,
   emptyStateText = REPORTS.CHART_PLACEHOLDER_TITLE,
@@ -61,6 +61,7 @@ export const ReportsBarChart = memo(function ReportsBarChart({
 }: Props) {
   const theme = useTheme();
   const isPreview = useIsChartPreview();
+  const data = useMemo(() => dropWhile(allData, ({ total }) => total === 0), [allData]);
   const coloredSeries = useMemo(() => withChartColors(series, theme), [series, theme]);
   const sections = useMemo(
     () =>
@@ -87,6 +88,7 @@ export const ReportsBarChart = memo(function ReportsBarChart({
       />
       <HorizontalScrollBarChart
         style={{ height: GRAPH_HEIGHT_PT }}
+        contentContainerClassName="grow justify-center"
         sections={sections}
         activeItemKey={selectedDate}
         onPressItem={({ date }) => onSelect({ date })}

@@ -27,9 +27,15 @@ export function YearlyReviewPicture() {
   return (
     <View aria-hidden style={StyleSheet.absoluteFill}>
       <LinearGradient colors={SKY} style={StyleSheet.absoluteFill} />
-      {/* Without a place of its own, it would lie under the sky. */}
+      {/* Without a place of its own, a drawing would lie under the sky. The hills stretch, the fireworks stay whole. */}
       <View style={StyleSheet.absoluteFill}>
-        <Svg width="100%" height="100%" viewBox="0 0 360 165" preserveAspectRatio="xMidYMax slice">
+        <Svg width="100%" height="100%" viewBox="0 0 360 165" preserveAspectRatio="none">
+          <Path d="M0 140C60 104 130 128 180 138S300 108 360 128V165H0Z" fill="#ffffff" opacity={0.12} />
+          <Path d="M0 152C80 128 150 158 220 146S320 138 360 150V165H0Z" fill="#ffffff" opacity={0.16} />
+        </Svg>
+      </View>
+      <View style={StyleSheet.absoluteFill}>
+        <Svg width="100%" height="100%" viewBox="0 0 360 165">
           {BURSTS.map(({ x, y, reach, color }) => (
             <Path
               key={x}
@@ -43,8 +49,6 @@ export function YearlyReviewPicture() {
           {[30, 142, 236, 330].map((x, index) => (
             <Circle key={x} cx={x} cy={index % 2 === 0 ? 24 : 88} r={1.6} fill="#ffffff" />
           ))}
-          <Path d="M0 140C60 104 130 128 180 138S300 108 360 128V165H0Z" fill="#ffffff" opacity={0.12} />
-          <Path d="M0 152C80 128 150 158 220 146S320 138 360 150V165H0Z" fill="#ffffff" opacity={0.16} />
         </Svg>
       </View>
     </View>

@@ -47,7 +47,7 @@ export function RulesSettingsScreen() {
       {!data && <LoadingArea />}
       {data && (
         <SectionList<Rule>
-          sections={[{ data: rules }]}
+          sections={rules.length > 0 ? [{ data: rules }] : []}
           keyExtractor={({ id }) => id}
           keyboardDismissMode="on-drag"
           stickySectionHeadersEnabled={false}

@@ -13,7 +13,7 @@ import { TAB_INFO } from '@/navigation/tabs';
 import { getTabTitle, useTabTitle } from '@/navigation/tabTitles';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { SEPARATOR, toNavigationPreference, type TabListItem } from './tabOrder';
 import { useNavigationPreference } from './useNavigationPreference';
 
@@ -75,7 +75,7 @@ export function TabNavigationSettingsScreen() {
         title="Edit navigation"
         right={
           isNavigationCustomized && [
-            { text: 'Apply', color: 'blue', onPress: apply },
+            { text: 'Apply', color: 'content.link', onPress: apply },
             { text: 'Reset', color: 'textLight', onPress: askToReset },
           ]
         }
@@ -85,7 +85,7 @@ export function TabNavigationSettingsScreen() {
         keyExtractor={(item) => item}
         canDrag={(item) => item !== SEPARATOR}
         onDragEnd={({ data, to }) => move(data, to)}
-        contentContainerStyle={[PAGE_COLUMN, { paddingBottom: 40 + bottom }]}
+        contentContainerStyle={[LIST_COLUMN, { paddingBottom: 40 + bottom }]}
         ListHeaderComponent={
           <>
             <ListHeading title="Tab bar navigation" count={`${tabs.length} of ${maximumTabCount}`} />

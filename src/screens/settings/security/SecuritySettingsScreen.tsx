@@ -123,7 +123,7 @@ function AppLockGroup() {
     <RowGroup title="App lock">
       <BiometricToggle
         value={isEnabled}
-        subtitle="Asks for it whenever you open Quorvan on this device"
+        subtitle="Asks for it whenever you open Quorvan on this device."
         onChange={change}
       />
     </RowGroup>

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
-import { QelSpinner } from '@/components/qel/QelSpinner';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
-import { NavButton } from '@/navigation/bars/NavButton';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SETTINGS_DATA } from '@common/copy/settingsData';
 import { countTransactions } from '@common/copy/transactions';
@@ -30,20 +29,14 @@ export function BulkDeleteConfirmationModalScreen({
     <SlideOverModal
       title={`Delete ${countTransactions(selectedCount)}?`}
       headerLeft={
-        <NavButton
-          small
-          title="Cancel"
-          color="content.secondary"
-          disabled={isDeleting}
-          onPress={() => dismissModal()}
-        />
+        <QelButton variant="text" colorScheme="secondary" disabled={isDeleting} onPress={() => dismissModal()}>
+          Cancel
+        </QelButton>
       }
       headerRight={
-        isDeleting ? (
-          <QelSpinner size="sm" />
-        ) : (
-          <NavButton small title="Yes, I'm Sure" color="content.danger" onPress={() => void confirm()} />
-        )
+        <QelButton variant="danger" isLoading={isDeleting} disabled={isDeleting} onPress={() => void confirm()}>
+          {"Yes, I'm Sure"}
+        </QelButton>
       }
     >
       <QelText className="p-xl">{SETTINGS_DATA.DISCLAIMER}</QelText>

@@ -5,11 +5,12 @@ import type { Category } from '@/screens/categories/useCategories';
 import { useCategorySelectOptions } from '@/screens/categories/useCategorySelectOptions';
 
 export function CategoriesOptionsFilterRow(props: FormOptionsFilterRowProps) {
-  const { options, isLoadingInitialData } = useCategorySelectOptions();
+  const { options, isLoadingInitialData, hasFailed, refetch } = useCategorySelectOptions();
   return (
     <FormOptionsFilterRow
       options={options}
       isLoadingOptions={isLoadingInitialData}
+      onRetryOptions={hasFailed ? refetch : undefined}
       subtitle={
         <FormFilterPill<Category>
           fieldName={props.name}

@@ -6,7 +6,7 @@ import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import { OnboardingToast } from '@/screens/accounts/components/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { getTransactionRowProps } from '../components/getTransactionRowProps';
 import { Transaction } from '../components/Transaction';
 import { TRANSACTIONS_LIST_QUERY } from './documents';
@@ -30,7 +30,7 @@ export function PlaceholderTransactions() {
     <View className="flex-1 overflow-hidden">
       <Dimmed disabled>
         {sections.map(({ key, date, data: rows }) => (
-          <View key={key} testID="placeholder-transactions" style={PAGE_COLUMN}>
+          <View key={key} testID="placeholder-transactions" style={LIST_COLUMN}>
             <TransactionSectionHeader date={date} />
             {rows.map((row) => (
               <Transaction key={row.id} {...getTransactionRowProps(row)} showDivider />

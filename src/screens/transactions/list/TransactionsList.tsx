@@ -8,7 +8,7 @@ import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
 import { useProfileFlag } from '@/screens/household/useProfileFlag';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import type { TransactionRowFieldsFragment } from '@common/generated/graphql';
 import type { TransactionSelectionMode } from '../components/Transaction';
 import { SelectCategoryScreenRoute, TransactionDetailScreenRoute } from '../routes';
@@ -124,7 +124,7 @@ export function TransactionsList({
       <FlashSectionListConnected
         {...listProps}
         testID="transactions-list"
-        contentContainerStyle={PAGE_COLUMN}
+        contentContainerStyle={LIST_COLUMN}
         keyExtractor={getKey}
         renderItem={renderItem}
         renderSectionHeader={renderSectionHeader}

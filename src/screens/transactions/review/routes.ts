@@ -7,6 +7,7 @@ export const RapidTransactionReviewScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./RapidTransactionReviewScreen').then((m) => m.RapidTransactionReviewScreen)),
   {
     routeName: 'RapidTransactionReviewScreen',
+    title: 'Review transactions',
     path: NAVIGATION_PATHS.RAPID_TRANSACTION_REVIEW,
     backgroundColor: 'orange6',
     // A swipe to the right reviews the card; it must not leave the screen.

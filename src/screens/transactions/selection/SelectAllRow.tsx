@@ -1,7 +1,7 @@
 import { Checkbox } from '@/components/forms/Checkbox';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import type { BulkSelectionState } from './useBulkUpdateTransactionState';
 
 type Props = { selection: BulkSelectionState; totalCount: number };
@@ -15,7 +15,7 @@ export function SelectAllRow({ selection: { totalSelected, selectAll, deselectAl
       aria-checked={isSome ? 'mixed' : isAll}
       disabled={totalCount === 0}
       onPress={isAll ? deselectAll : selectAll}
-      style={PAGE_COLUMN}
+      style={LIST_COLUMN}
       className="h-12 flex-row items-center gap-lg border-b border-divider-primary bg-background-primary px-default active:bg-background-primary-hover web:hover:bg-background-primary-hover"
     >
       <Checkbox checked={isAll} indeterminate={isSome} disabled={totalCount === 0} />
