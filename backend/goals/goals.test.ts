@@ -160,9 +160,15 @@ const status = async (home: TestHousehold) =>
   home.graphql<{
     migratedToSavingsGoals: boolean;
     savingsGoalMigrationStatus: { status: string } | null;
-    savingsGoals: { id: string; name: string; currentBalance: number; plannedMonthlyContribution: number }[];
+    savingsGoals: {
+      id: string;
+      name: string;
+      currentBalance: number;
+      balanceThisMonth: number;
+      plannedMonthlyContribution: number;
+    }[];
   }>(`{ migratedToSavingsGoals savingsGoalMigrationStatus { status }
-      savingsGoals { id name currentBalance plannedMonthlyContribution } }`);
+      savingsGoals { id name currentBalance balanceThisMonth plannedMonthlyContribution } }`);
 
 const run = async (home: TestHousehold, field: string) =>
   (await home.graphql<{ result: Payload }>(`mutation { result: ${field} { errors { message } } }`)).result.errors
@@ -191,6 +197,7 @@ test('the update carries every amount over, once, and can be left without a trac
       plannedMonthlyContribution,
     ]),
   ).toEqual(carried.map((goal) => toFigures(goal, goal.currentAmount)));
+  expect(after.savingsGoals.every(({ balanceThisMonth }) => balanceThisMonth === 0)).toBe(true);
 
   // Leaving deletes the new goals, and the earlier ones are as they were.
   for (const { id } of after.savingsGoals) {

@@ -182,8 +182,12 @@ function createFigures(scope: Scope, goal: Goal, tallies: Tally[], plans: Plan[]
     withdrawals: ofType('withdrawal'),
     spending: ofType('spending'),
     rebalances: ofType('rebalance', 'price_change', 'transaction_adjustment'),
+    // What the goals update carried over was there before.
     thisMonth: sumOf(
-      tallies.filter(({ month, type }) => month === currentMonth && (goal.isSinkingFund || type !== 'spending')),
+      tallies.filter(
+        ({ month, type }) =>
+          month === currentMonth && type !== 'migration' && (goal.isSinkingFund || type !== 'spending'),
+      ),
     ),
     allocations,
     linkedAccountIds,

@@ -80,7 +80,7 @@ test('money goes from an account into a goal, is spent, covered, released and ta
   expect(await pot()).toMatchObject({ balanceNeedingReconciliation: 90, displayBalance: 5000 });
 
   await home.change('archiveSavingsGoal', 'ArchiveSavingsGoalInput', { id: goalId });
-  expect(await goal()).toMatchObject({ status: 'archived', currentBalance: 410 });
+  expect(await goal()).toMatchObject({ status: 'archived', currentBalance: 0 });
   expect(await pot()).toMatchObject({ goalAllocatedAmount: 0, availableBalanceForGoalsUnmemoized: 4910 });
   expect(await contribute(home, goalId, 1)).toMatch('archived');
   await home.change('unarchiveSavingsGoal', 'UnarchiveSavingsGoalInput', { id: goalId });

@@ -159,7 +159,7 @@ export const resolvers = {
     imageStorageProviderId: ({ imageStorageProviderId }: Goal, _: unknown, context: Context) =>
       pictureUrl(context, imageStorageProviderId),
 
-    currentBalance: money(({ withSpending }) => withSpending),
+    currentBalance: money(({ goal, withSpending }) => (goal.archivedAt ? 0 : withSpending)),
     netContribution: money(({ netContribution }) => netContribution),
     netContributionWithSpending: money(({ withSpending }) => withSpending),
     netContributionWithoutSpending: money(({ withoutSpending }) => withoutSpending),

@@ -53,7 +53,7 @@ test('an amount is typed as people write it, also in its middle', async ({ page,
   for (const [keys, shown] of [
     [['8', '0', '0', '0'], '$8,000'],
     [['.', '5', '0', '5'], '$8,000.50'],
-    [['Home', 'ArrowRight', 'ArrowRight', '1', '2', '3'], '$8,123,000.50'],
+    [['Home', 'ArrowRight', 'ArrowRight', 'x', '1', '2', '3'], '$8,123,000.50'],
     [['Backspace', 'Backspace', 'Backspace', 'Backspace', '9'], '$9,000.50'],
   ] as const) {
     for (const key of keys) await page.keyboard.press(key);

@@ -204,6 +204,11 @@ test.describe('signing up', () => {
     await field(page, 'Email').fill(household.email.toUpperCase());
     await field(page, 'Email').press('Enter');
     await expect(page.getByText('An account with this email already exists.')).toBeVisible();
+    await button(page, 'Already a member? Sign in').click();
+    await expect(field(page, 'Password')).toBeVisible();
+    await expect(field(page, 'Email')).toHaveValue(household.email.toUpperCase());
+    await button(page, 'Back').click();
+    await expect(field(page, 'Password')).toBeHidden();
     await button(page, 'Back').click();
 
     const email = newAddress();

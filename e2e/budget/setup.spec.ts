@@ -173,16 +173,19 @@ test('money is moved between two budgets, once, when the server agrees', async (
   await app.open('/budget');
   await planned(page, 'Groceries').scrollIntoViewIfNeeded();
   await page.getByRole('button', { name: /^-\$/ }).first().click();
+  await expect(heading(page, 'Move money')).toBeVisible();
+  // The budget stays in sight behind the sheet.
+  await expect(page.getByText('Left to budget')).toBeVisible();
 
   await button(page, /^From/).click();
   await page.getByPlaceholder('Search...').fill('Pets');
   await page.getByRole('button', { name: /Pets/ }).click();
+  await field(page, 'Amount').fill('99999');
   await button(page, /^To/).click();
   await page.getByPlaceholder('Search...').fill('Groceries');
   await page.getByRole('button', { name: /Groceries/ }).click();
   await app.expectAccessible();
 
-  await field(page, 'Amount').fill('99999');
   await button(page, 'Move').click();
   await expectAlert(page, /is greater than the \$\d+ remaining/);
 

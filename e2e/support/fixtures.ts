@@ -80,9 +80,14 @@ function createApp(page: Page, server: Server, household: Household) {
     },
 
     async expectAccessible() {
-      const { violations } = await new AxeBuilder({ page }).analyze();
-      const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
-      expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
+      const findViolations = async () => {
+        const { violations } = await new AxeBuilder({ page }).analyze();
+        const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+        return serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)]);
+      };
+      // Text that is still fading in lacks contrast, so only what remains at a second look counts.
+      const found = await findViolations();
+      expect(found.length > 0 ? await findViolations() : found).toEqual([]);
     },
   };
 }

@@ -3,7 +3,9 @@ import { analytics } from '@/lib/analytics/analytics';
 import { client } from '@/lib/graphQl/client';
 import { connectWriteKeys } from '@/lib/graphQl/writeKeys';
 import { appRequests } from '@/lib/links/appRequests';
-import { onOutageEnd } from '@/lib/rest/outage';
+import { fetchWithTimeout } from '@/lib/rest/http';
+import { onOutageEnd, onOutageStart } from '@/lib/rest/outage';
+import { getSession } from '@/lib/rest/session';
 import { settings } from '@/lib/settings';
 import { getFrontId, onLayerEvent } from '@/navigation/layer/events';
 import { getItem } from '@/navigation/layer/items';
@@ -12,17 +14,34 @@ import { navigation } from '@/navigation/navigation';
 import { getRouteForName } from '@/navigation/routeRegistry';
 import { onLogout } from '@/state/listeners';
 
+const PROBE_INTERVAL_MS = 5000;
+
+/** What failed while the server was out of reach comes back with it, on whichever screen. */
+function recoverFromOutages() {
+  let probes: ReturnType<typeof setInterval> | undefined;
+
+  // It goes where the queries go, but needs no sign-in and no work.
+  function probe() {
+    fetchWithTimeout(`${getSession().apiUrl}/graphql`, { method: 'OPTIONS' }, PROBE_INTERVAL_MS).catch(noop);
+  }
+
+  onOutageStart(() => {
+    probes = setInterval(probe, PROBE_INTERVAL_MS);
+  });
+  onOutageEnd(() => {
+    clearInterval(probes);
+    const failed = [...client.getObservableQueries()].filter((query) => query.getCurrentResult().error);
+    for (const query of failed) query.refetch().catch(noop);
+  });
+}
+
 /** Joins the clients and analytics, which know no screen, to navigation and the user's coming and going. */
 export function connectClients(): void {
   appRequests.connect({ openLogin: () => navigation.navigate('Login'), openLink: handleDeepLink });
 
   connectWriteKeys(() => getItem(getFrontId() ?? '')?.identity);
 
-  // What failed while the server was out of reach comes back with it, on whichever screen.
-  onOutageEnd(() => {
-    const failed = [...client.getObservableQueries()].filter((query) => query.getCurrentResult().error);
-    for (const query of failed) query.refetch().catch(noop);
-  });
+  recoverFromOutages();
 
   onLayerEvent('didAppear', ({ componentName, passProps: { source } }) => {
     if (!getRouteForName(componentName)) return;

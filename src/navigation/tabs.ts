@@ -44,9 +44,15 @@ export const TAB_ROUTE_TO_STACK_ROUTE = {
   [TabRoute.Investments]: 'Investments',
 } as const satisfies Record<TabRoute, RouteName>;
 
-/** The tab that a main screen belongs to. The reports have an address of their own and no other place. */
+/** These have an address of their own and no other place. */
+const TAB_OF_FURTHER_ROUTE = new Map<string | undefined, TabRoute>([
+  ['Reports', TabRoute.CashFlow],
+  ['GoalsScreenV2', TabRoute.Goals],
+] satisfies [RouteName, TabRoute][]);
+
+/** The tab that a main screen belongs to. */
 export const getTabOf = (routeName?: string) =>
-  routeName === 'Reports' ? TabRoute.CashFlow : TAB_ROUTES.find((tab) => TAB_ROUTE_TO_STACK_ROUTE[tab] === routeName);
+  TAB_OF_FURTHER_ROUTE.get(routeName) ?? TAB_ROUTES.find((tab) => TAB_ROUTE_TO_STACK_ROUTE[tab] === routeName);
 
 /** Whether the menu leads there. Of these screens, only the receipts can't be a tab. */
 export const isDestination = (routeName: string) => routeName === 'MagicImports' || getTabOf(routeName) !== undefined;

@@ -13,3 +13,9 @@ export function keepCaretInNumber(): void {
     if (caret !== undefined) input.setSelectionRange(caret, caret);
   });
 }
+
+/** Selects again what a refused edit has replaced. A browser leaves the caret at the end. */
+export function restoreSelection(start: number, end: number): void {
+  const input = document.activeElement;
+  if (input instanceof HTMLInputElement) queueMicrotask(() => input.setSelectionRange(start, end));
+}

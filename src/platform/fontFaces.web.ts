@@ -2,13 +2,23 @@ import { memoize } from 'es-toolkit';
 
 const addresses = new Map<FontFace, string>();
 
+const RETRY_DELAY_MS = 10_000;
+
 /** Gives the page a face whose file the browser fetches only once a text needs one of its characters. */
 export function addFontFace(name: string, address: string, unicodeRange: string) {
   // Claiming every weight keeps the browser from thickening a face by itself.
   const face = new FontFace(name, `url("${address}")`, { unicodeRange, weight: '100 900' });
   addresses.set(face, address);
   document.fonts.add(face);
+  // A browser never fetches the file of a face twice.
+  face.loaded.catch(() => setTimeout(() => replaceFace(face, address), RETRY_DELAY_MS));
   return face;
+}
+
+function replaceFace(face: FontFace, address: string) {
+  document.fonts.delete(face);
+  addresses.delete(face);
+  addFontFace(face.family, address, face.unicodeRange);
 }
 
 const readAsDataAddress = memoize(async (address: string) => {

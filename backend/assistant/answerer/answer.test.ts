@@ -422,9 +422,23 @@ describe("the sample household's answers", () => {
 
 test('a household without accounts is told so, and where to add one', async () => {
   const { scope } = await server.createHousehold();
-  const { content } = await ask(scope, 'What is my net worth?');
-  expect(content).toContain('You have no accounts here yet.');
-  expect(content).toContain('Add an account');
+  for (const question of [
+    'What is my net worth?',
+    'How much did I spend this month?',
+    'What are my biggest recent expenses?',
+    'How much did I save last month?',
+    'What subscriptions do I have?',
+  ]) {
+    const { content } = await ask(scope, question);
+    expect(content).toMatch(/^You have no accounts here yet\..*"Add an account"/s);
+  }
+});
+
+test('recurring items that wait for a review are told where nothing is due without them', async () => {
+  const { scope } = await server.createHousehold({ sample: true });
+  await scope.db.updateTable('recurringStream').set({ reviewStatus: 'pending' }).execute();
+  const { content } = await ask(scope, 'What subscriptions do I have?');
+  expect(content).toMatch(/^Nothing recurring is due .* I found \d+ recurring items that .*"\/recurring\/review"/s);
 });
 
 /** The kinds of Markdown in a text, at any depth. */

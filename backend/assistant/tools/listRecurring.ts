@@ -1,9 +1,9 @@
 import { fromCents } from '../../frame/money.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
 import { listItems } from '../../recurring/items.ts';
-import { typeOf } from '../../recurring/streams.ts';
+import { isApproved, listStreams, typeOf } from '../../recurring/streams.ts';
 import { groupItems } from '../../recurring/summaries.ts';
-import { listBlock } from '../blocks/blocks.ts';
+import { linkBlock, listBlock } from '../blocks/blocks.ts';
 import { day, defineTool, flag, listOf, oneOf } from './defineTool.ts';
 
 const MAX_ITEMS = 40;
@@ -32,9 +32,14 @@ export const listRecurring = defineTool({
     const toCome = due.find(({ date, isCompleted }) => !isCompleted && date >= scope.today());
     const items = isNext ? (toCome ? [toCome] : []) : due;
     const { income, expense, creditCard } = groupItems(items, null).aggregatedSummary;
+    const toReview = (await listStreams(scope, { includePending: true })).filter(
+      (stream) => !isApproved(stream),
+    ).length;
     return {
       data: {
         ...span,
+        /** Found among the transactions. None of them is due before a member has approved it. */
+        toReview,
         income,
         expense,
         creditCard,
@@ -46,7 +51,10 @@ export const listRecurring = defineTool({
           isLate,
         })),
       },
-      blocks: listBlock('recurring', [...new Set(items.map(({ stream }) => stream.id))]),
+      blocks:
+        items.length === 0 && toReview > 0
+          ? linkBlock('/recurring/review', 'Review recurring items', 'Approve those that are bills or income')
+          : listBlock('recurring', [...new Set(items.map(({ stream }) => stream.id))]),
     };
   },
 });

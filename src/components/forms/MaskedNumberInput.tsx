@@ -1,8 +1,9 @@
 import { clamp } from 'es-toolkit';
 import { useState, type ReactNode } from 'react';
-import { keepCaretInNumber } from '@/platform/caret';
+import { keepCaretInNumber, restoreSelection } from '@/platform/caret';
 import { decimalMark } from '@/platform/localization';
 import {
+  findEdit,
   formatTypedNumber,
   readDecimalComma,
   readEdit,
@@ -52,7 +53,11 @@ export function MaskedNumberInput({
     value: shown,
     onChangeText(edited) {
       const typed = readEdit(decimalMark === ',' ? readDecimalComma(edited, shown) : edited, shown, mask, isUntouched);
-      if (!typed) return;
+      if (!typed) {
+        const { start, end } = findEdit(edited, shown);
+        restoreSelection(start, end);
+        return;
+      }
       keepCaretInNumber();
       const size = toNumber(typed);
       const newValue = size === null ? null : clamp(size, minValue, maxValue);

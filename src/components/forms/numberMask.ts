@@ -34,19 +34,19 @@ export function formatTypedNumber({ digits, isNegative }: TypedNumber, mask: Num
   return (signPosition === 'beforePrefix' ? sign + prefix : prefix + sign) + groupThousands(digits) + suffix;
 }
 
-/** What `text` holds in place of the stretch of `previous` that was edited. */
-function findInsertion(text: string, previous: string): string {
+/** The stretch of `previous` that was edited, and what `text` holds in its place. */
+export function findEdit(text: string, previous: string): { start: number; end: number; insertion: string } {
   const shorter = Math.min(text.length, previous.length);
   let head = 0;
   while (head < shorter && text[head] === previous[head]) head += 1;
   let tail = 0;
   while (head + tail < shorter && text.at(-1 - tail) === previous.at(-1 - tail)) tail += 1;
-  return text.slice(head, text.length - tail);
+  return { start: head, end: previous.length - tail, insertion: text.slice(head, text.length - tail) };
 }
 
 /** Turns a comma that was typed for the decimals into a point. Those between thousands stay. */
 export function readDecimalComma(text: string, previous: string): string {
-  const isTyped = findInsertion(text, previous).includes(',') && !text.includes('.');
+  const isTyped = findEdit(text, previous).insertion.includes(',') && !text.includes('.');
   return isTyped ? text.replace(/,(?=\d{0,2}\D*$)/, '.') : text;
 }
 
@@ -61,7 +61,7 @@ export function readEdit(
   isUntouched = false,
 ): TypedNumber | undefined {
   const { prefix = '', suffix = '', precision = 0, minValue = -Infinity } = mask;
-  const insertion = findInsertion(text, previous);
+  const { insertion } = findEdit(text, previous);
   // A letter that is typed over a selected number must not erase it.
   if (insertion && !(minValue < 0 ? /[\d.-]/ : /[\d.]/).test(insertion)) return undefined;
 

@@ -1,5 +1,6 @@
 import { createContext, use, useState, type PropsWithChildren } from 'react';
 import { Image, StyleSheet, type ImageSourcePropType } from 'react-native';
+import { usePictureRetry } from '@/lib/hooks/usePictureRetry';
 import { cn } from '@/theme/classNames';
 import { QelDynamicIcon } from './QelIcon';
 import { QelText } from './QelText';
@@ -38,14 +39,16 @@ function getInitials(name: string, size: QelAvatarSize) {
 /** Lies over the fallback, which shows until the picture has loaded, and for good if it never does. */
 function QelAvatarImage({ source }: { source: ImageSourcePropType }) {
   const [isLoaded, setIsLoaded] = useState(false);
+  const { key, noteFailure } = usePictureRetry();
+
+  function handleError() {
+    noteFailure();
+    setIsLoaded(false);
+  }
+
   return (
     <QelView aria-hidden className={cn('absolute inset-0 z-1', isLoaded && 'bg-background-primary')}>
-      <Image
-        source={source}
-        style={styles.picture}
-        onLoad={() => setIsLoaded(true)}
-        onError={() => setIsLoaded(false)}
-      />
+      <Image key={key} source={source} style={styles.picture} onLoad={() => setIsLoaded(true)} onError={handleError} />
     </QelView>
   );
 }

@@ -39,19 +39,30 @@ export function tabsState(key: string, routes: TreeRoute[], index: number): Tree
   return { ...state, key, routes, index, history: [{ type: 'route', key: routes[index]?.key }] };
 }
 
-/** The state after a pop; nothing when there is none to make. From a detour it leads back to the tab that was left. */
+/** The tab bar that is on a detour whose screen has closed. */
+function findEndedDetour(state: Tree): Tree | undefined {
+  if (state.detour && pathTo(state, state.detour.screenId).length === 0) return state;
+  for (const route of state.routes) {
+    const found = route.state && findEndedDetour(route.state);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+/** Once the screen of a detour has closed, leads back to the tab that was left, or only forgets it. */
+export function endDetour(tree: Tree, { leadsBack = true } = {}): Tree {
+  const tabs = findEndedDetour(tree);
+  if (!tabs) return tree;
+  const left = leadsBack ? tabs.routes.findIndex(({ key }) => key === tabs.detour?.tabKey) : -1;
+  return editState(tree, tabs.key, ({ key, routes, index }) => tabsState(key, routes, left >= 0 ? left : index));
+}
+
+/** The state after a pop; nothing when there is none to make. */
 export function withPop(tree: Tree, id: string): Tree | undefined {
   const target = popTarget(tree, id);
   if (!target) return undefined;
   const routes = target.state.routes.filter((route) => route !== target.route);
-  const popped = editState(tree, target.state.key, (stack) => withRoutes(stack, routes));
-
-  const screenId = idOf(target.route);
-  const tabs = pathTo(tree, screenId).find(({ state }) => state.detour?.screenId === screenId)?.state;
-  const left = tabs?.routes.findIndex(({ key }) => key === tabs.detour?.tabKey) ?? -1;
-  return tabs && left >= 0
-    ? editState(popped, tabs.key, ({ key, routes: stacks }) => tabsState(key, stacks, left))
-    : popped;
+  return endDetour(editState(tree, target.state.key, (stack) => withRoutes(stack, routes)));
 }
 
 export function menuState(key: string, center: TreeRoute, isOpen: boolean): Tree {

@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import { sweep } from './build';
+import { endDetour, sweep } from './build';
 import { BLANK_PAGE_ID, commit, readTree, runWaitingCommands } from './container';
 import { announce } from './events';
 import { syncHistory } from './history';
@@ -16,6 +16,9 @@ export function handleTreeDrawn() {
   if (!tree || tree.routes[0]?.key === BLANK_PAGE_ID) return;
   const pages = trimGonePages(tree.routes);
   if (pages !== tree.routes) return commit(withRoutes(tree, pages));
+  // A swipe and the phone's own back arrow pop without a command.
+  const returned = endDetour(tree);
+  if (returned !== tree) return commit(returned);
 
   // Modals that another root sweeps away are not told as dismissed.
   const before = drawn?.routes[0]?.key === pages[0]?.key ? drawn : undefined;

@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import { getShape, menuState, tabsState, toPage, toRoute, withPop, withTabsOf, type Shape } from './build';
+import { endDetour, getShape, menuState, tabsState, toPage, toRoute, withPop, withTabsOf, type Shape } from './build';
 import { commit, readTree, withTree } from './container';
 import { getFrontId } from './events';
 import { getItem, getOptions, mergeItemOptions, mergeItemProps } from './items';
@@ -21,7 +21,9 @@ import { CommandName, type Layout, type Options, type Props } from './types';
 function editStack(id: string, edit: (routes: TreeRoute[]) => TreeRoute[]) {
   withTree((tree) => {
     const stack = stackOf(tree, id);
-    if (stack) commit(editState(tree, stack.key, () => withRoutes(stack, edit(stack.routes))));
+    if (!stack) return;
+    const edited = editState(tree, stack.key, () => withRoutes(stack, edit(stack.routes)));
+    commit(endDetour(edited, { leadsBack: false }));
   });
 }
 

@@ -145,6 +145,18 @@ describe('tabs', () => {
     }
   });
 
+  test.each([
+    ['a command', 'Wallet', () => layer.pop('D')],
+    ['a swipe', 'Wallet', () => fireEvent(nativeScreen('D'), 'dismissed', { nativeEvent: { dismissCount: 1 } })],
+    ['its tab', 'Home', () => fireEvent.press(view.getByRole('tab', { name: 'Home' }))],
+  ])('what was opened above the first tab, closed by %s, leads to %s', async (_how, expected, close) => {
+    await pressTab('Wallet');
+    await settle(() => layer.pushOntoFirstTab('TABS', screen('Detail', { id: 'D' })));
+    await settle(close);
+    expect(appearances().at(-1)).toBe(`did ${expected}`);
+    expectGone('Body Detail');
+  });
+
   test('pressing the selected tab returns to its first screen, which has kept its state', async () => {
     await press('Home count 0');
     await settle(() => layer.push('Home stack', screen('Detail')));

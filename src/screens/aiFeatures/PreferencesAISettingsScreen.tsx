@@ -1,15 +1,20 @@
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody } from '@/components/pages/PageBody';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
+import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { Common_GetAssistantAnswererDocument } from '@common/generated/graphql';
 import { PreferencesAISettings } from './components/PreferencesAISettings';
 
 export function PreferencesAISettingsScreen() {
   const { householdPreferences, updateHouseholdPreferences, error, refetch } = useHouseholdPreferences({
     fetchPolicy: 'cache-and-network',
   });
+  // Its line would push the switch down.
+  const { isLoadingInitialData: isAwaitingLine } = useQuery(Common_GetAssistantAnswererDocument);
   const { screenError } = useScreenRetry({ error: !householdPreferences && error, retryFn: refetch });
   useReloadOn(['household'], refetch);
 
@@ -17,7 +22,11 @@ export function PreferencesAISettingsScreen() {
     <Screen screenError={screenError}>
       <DemoHouseholdOverlay>
         <PageBody>
-          <PreferencesAISettings useCards {...{ householdPreferences, updateHouseholdPreferences }} />
+          {householdPreferences && !isAwaitingLine ? (
+            <PreferencesAISettings useCards {...{ householdPreferences, updateHouseholdPreferences }} />
+          ) : (
+            <LoadingArea />
+          )}
         </PageBody>
       </DemoHouseholdOverlay>
     </Screen>

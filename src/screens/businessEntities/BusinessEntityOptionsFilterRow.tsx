@@ -11,8 +11,10 @@ const renderIcon = ({ value, logoUrl, color }: BusinessEntityOption, size: numbe
 
 /** Drawn only for a household that has a business. */
 export function BusinessEntityOptionsFilterRow(props: Omit<FormOptionsFilterRowProps, 'title'>) {
-  const { options } = useBusinessEntityOptions({ noneOptionLabel: BUSINESS_ENTITY_HOUSEHOLD_LABEL });
-  if (options.length <= 1) return null;
+  const { options, hasFailed, refetch } = useBusinessEntityOptions({
+    noneOptionLabel: BUSINESS_ENTITY_HOUSEHOLD_LABEL,
+  });
+  if (options.length <= 1 && !hasFailed) return null;
 
   return (
     <FormOptionsFilterRow
@@ -22,6 +24,7 @@ export function BusinessEntityOptionsFilterRow(props: Omit<FormOptionsFilterRowP
         fields: entity,
         icon: renderIcon(entity, 24, 14),
       }))}
+      onRetryOptions={hasFailed ? refetch : undefined}
       subtitle={
         <FormFilterPill<BusinessEntityOption>
           fieldName={props.name}

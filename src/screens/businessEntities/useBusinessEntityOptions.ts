@@ -8,7 +8,7 @@ export function useBusinessEntityOptions({
   noneOptionLabel,
   skip,
 }: NoneOptionSettings & { skip?: boolean } = {}) {
-  const { data, isLoadingInitialData, refetch } = useQuery(Common_GetBusinessEntitiesSummaryDocument, {
+  const { data, isLoadingInitialData, error, refetch } = useQuery(Common_GetBusinessEntitiesSummaryDocument, {
     fetchPolicy: 'cache-first',
     skip,
   });
@@ -16,5 +16,5 @@ export function useBusinessEntityOptions({
     () => buildBusinessEntityOptions(data?.businessEntities ?? [], { includeNoneOption, noneOptionLabel }),
     [data, includeNoneOption, noneOptionLabel],
   );
-  return { options, isLoadingInitialData, refetch };
+  return { options, isLoadingInitialData, hasFailed: !data && !!error, refetch };
 }

@@ -14,7 +14,7 @@ const renderAvatar = ({ value, label, profilePictureUrl }: OwnershipOption, size
 );
 
 export function OwnerOptionsFilterRow(props: FormOptionsFilterRowProps) {
-  const { options, isLoadingInitialData } = useOwnershipOptions();
+  const { options, isLoadingInitialData, hasFailed, refetch } = useOwnershipOptions();
   return (
     <FormOptionsFilterRow
       title="Owners"
@@ -25,6 +25,7 @@ export function OwnerOptionsFilterRow(props: FormOptionsFilterRowProps) {
         icon: renderAvatar(owner, 24),
       }))}
       isLoadingOptions={isLoadingInitialData}
+      onRetryOptions={hasFailed ? refetch : undefined}
       subtitle={
         <FormFilterPill<OwnershipOption>
           fieldName={props.name}

@@ -16,13 +16,16 @@ const NO_USERS: HouseholdUser[] = [];
 
 /** The household's members, fetched once: `const [{ users }] = useHouseholdUsers()`. */
 export function useHouseholdUsers({ fetchPolicy = 'cache-first', ...options }: Options = {}) {
-  const { data, isLoadingInitialData } = useQuery(HOUSEHOLD_MEMBERS_QUERY, { ...options, fetchPolicy });
+  const { data, isLoadingInitialData, error, refetch } = useQuery(HOUSEHOLD_MEMBERS_QUERY, { ...options, fetchPolicy });
+  const hasFailed = !data && !!error;
   const users = data?.myHousehold.users ?? NO_USERS;
   const currentUser = data?.me;
   const householdOwner = users.find(isOwner);
   const isCurrentUserOwner = currentUser !== undefined && currentUser.id === householdOwner?.id;
 
-  return [{ users, isLoadingInitialData, currentUser, householdOwner, isCurrentUserOwner }] as const;
+  return [
+    { users, isLoadingInitialData, hasFailed, refetch, currentUser, householdOwner, isCurrentUserOwner },
+  ] as const;
 }
 
 /** The colour that a member chose, or the one that tells them from another member with the same default. */

@@ -9,7 +9,7 @@ const SHARED_OPTION = { value: OWNERSHIP_SHARED_VALUE, label: OWNERSHIP_SHARED_L
 
 /** "Shared", then the signed-in member, then the others by name. */
 export function useOwnershipOptions({ ignoreCache = false }: { ignoreCache?: boolean } = {}) {
-  const [{ users, currentUser, isLoadingInitialData }] = useHouseholdUsers({
+  const [{ users, currentUser, isLoadingInitialData, hasFailed, refetch }] = useHouseholdUsers({
     fetchPolicy: ignoreCache ? 'network-only' : 'cache-first',
   });
   const options = useMemo<OwnershipOption[]>(
@@ -23,5 +23,5 @@ export function useOwnershipOptions({ ignoreCache = false }: { ignoreCache?: boo
     ],
     [users, currentUser],
   );
-  return { options, isLoadingInitialData };
+  return { options, isLoadingInitialData, hasFailed, refetch };
 }

@@ -38,7 +38,14 @@ export function MerchantRecurringFields() {
             alwaysShowChevron
           />
           <Field.Date {...REQUIRED} name="baseDate" label="Starting date" placeholder="Change date..." />
-          <Field.Currency {...REQUIRED} name="amount" label="Amount" allowCents allowNullableValues />
+          <Field.Currency
+            {...REQUIRED}
+            name="amount"
+            label="Amount"
+            placeholder="$0.00"
+            allowCents
+            allowNullableValues
+          />
           <Field.Picker
             {...REQUIRED}
             name="isActive"

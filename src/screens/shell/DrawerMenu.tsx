@@ -31,7 +31,7 @@ import { useTheme } from '@/theme/useTheme';
 import { DrawerMenuItem } from './DrawerMenuItem';
 import { UserAvatar } from './UserAvatar';
 
-const SETTINGS_PATH = /^(settings\/|demo-mode$)/;
+const SETTINGS_PATH = /^(settings\/|assistant\/settings$|demo-mode$)/;
 
 /** What the split view's column marks: the settings while one of their screens is open, or where the stack began. */
 function useActiveRouteName() {

@@ -1,12 +1,13 @@
 import { maxBy } from 'es-toolkit';
 import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
-import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
+import { formatDollars } from '../../blocks/blocks.ts';
 import { listBalances, readNetWorth } from '../../tools/accounts.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import type { NameKind } from '../../tools/lookUpName.ts';
 import { describeNames, joinNames, type Names } from '../findNames.ts';
 import { cutAlike, describePeriod, findCurrent, lastMonths, type Period } from '../periods.ts';
+import { composeNothing } from '../records.ts';
 import { bold, compose, formatDay } from '../sentences.ts';
 import type { Reading, Subject } from '../subject.ts';
 
@@ -54,14 +55,8 @@ async function followBalances(reading: Reading) {
   const phrase = describePlaces(names, isOwed);
   const what = isPart ? `balance${phrase}` : 'net worth';
   if (!data) {
-    const { accounts } = (await useTool(runTool, listBalances, {})).data;
-    return accounts.length > 0
-      ? compose('Net worth', [`I found no balances${phrase} ${describePeriod(period, today)}.`])
-      : compose(
-          'Net worth',
-          ['You have no accounts here yet. Once you add one, I can tell you what you own and what you owe.'],
-          linkBlock('/accounts', 'Add an account', 'Link a bank, or enter a balance yourself'),
-        );
+    const nothing = `I found no balances${phrase} ${describePeriod(period, today)}.`;
+    return composeNothing(runTool, 'Net worth', [nothing]);
   }
   const { first, last, change, largestChanges } = data;
   const when = last.date === today ? '' : ` on ${formatDay(last.date)}`;
@@ -150,7 +145,8 @@ export const balances: Subject = {
     const largest = has('largest') && maxBy(accounts, ({ balance }) => balance);
     const phrase = describePlaces(names, isOnlyOwed);
     if (accounts.length === 0) {
-      return compose('Accounts', [isOwed ? `You owe nothing${phrase}.` : `You have no accounts${phrase} here.`]);
+      const nothing = isOwed ? `You owe nothing${phrase}.` : `You have no accounts${phrase} here.`;
+      return composeNothing(runTool, 'Accounts', [nothing]);
     }
     if (largest) {
       const whole = isOnlyOwed && accounts.length > 1 && `You owe ${formatDollars(owed)}${phrase || ' in all'}.`;
@@ -163,8 +159,9 @@ export const balances: Subject = {
     if (isOnlyOwed) return compose('What you owe', [`You owe ${bold(owed)}${phrase || ' in all'}.`], blocks);
     const rest = isOnlyHeld ? '.' : `, and you owe ${bold(owed)}.`;
     if (names.matches.length === 0 && !has('balance')) {
+      const held = `You have ${bold(cash)} in cash accounts`;
       const whole = `With everything else that you own it is ${bold(assets)}${rest}`;
-      return compose('Accounts', [`You have ${bold(cash)} in cash accounts.`, whole], blocks);
+      return compose('Accounts', cash === assets ? [`${held}${rest}`] : [`${held}.`, whole], blocks);
     }
     return compose(
       names.title || 'Accounts',

@@ -5,7 +5,7 @@ import { difference, type MoneyRow } from '../../tools/readMoney.ts';
 import { sumMoney } from '../../tools/sumMoney.ts';
 import { describePeriod, lastDays, lastMonths, RECENT_DAYS, startWithWholeMonth } from '../periods.ts';
 import { isRecorded } from '../../../transactions/records.ts';
-import { tellOfGap, tellOfNoPast } from '../records.ts';
+import { composeNothing, tellOfGap, tellOfNoPast } from '../records.ts';
 import { bold, compose } from '../sentences.ts';
 import type { Subject } from '../subject.ts';
 import { toComparison, toPair, toSpan, withOnePeriod } from './money.ts';
@@ -44,8 +44,10 @@ export const cashFlow: Subject = {
       by: pair ? undefined : 'month',
     });
     const { total, before, recordsBegin } = data;
-    if (total.count === 0)
-      return compose('Cash flow', [`I found no income or spending${names.phrase} ${describePeriod(now, today)}.`]);
+    if (total.count === 0) {
+      const nothing = `I found no income or spending${names.phrase} ${describePeriod(now, today)}.`;
+      return composeNothing(runTool, 'Cash flow', [nothing]);
+    }
     const noPast = pair && tellOfNoPast(pair.before, recordsBegin);
     const change = before && !noPast ? difference(total.saved, before.saved) : undefined;
     const average = has('average', 'byMonth') ? averageOf(data.rows, today, recordsBegin) : undefined;

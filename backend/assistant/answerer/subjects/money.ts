@@ -22,7 +22,7 @@ import {
   type Period,
 } from '../periods.ts';
 import { isRecorded } from '../../../transactions/records.ts';
-import { tellOfGap, tellOfNoPast } from '../records.ts';
+import { composeNothing, tellOfGap, tellOfNoPast } from '../records.ts';
 import { bold, compose, countOf } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
@@ -157,7 +157,8 @@ async function followMoney(reading: Reading) {
 
 function tellOfNothing(reading: Reading, period: Period) {
   const { kind, phrase, title } = toSide(reading);
-  return compose(title, [`I found no ${kind}${phrase} ${describePeriod(period, reading.today)}.`]);
+  const when = describePeriod(period, reading.today);
+  return composeNothing(reading.runTool, title, [`I found no ${kind}${phrase} ${when}.`]);
 }
 
 const OWN_DIMENSIONS: Partial<Record<NameKind, Dimension>> = { merchant: 'merchant', group: 'group', member: 'member' };
@@ -276,7 +277,7 @@ export const bareName: Subject = {
     const { total } = (await useTool(reading.runTool, sumMoney, filters)).data;
     if (total.count === 0) {
       const when = describePeriod(reading.periods[0] ?? {}, reading.today);
-      return compose(reading.names.title, [`I found nothing${reading.names.phrase} ${when}.`]);
+      return composeNothing(reading.runTool, reading.names.title, [`I found nothing${reading.names.phrase} ${when}.`]);
     }
     return money.answer(total.income > total.spending ? askForIncome(reading) : reading);
   },

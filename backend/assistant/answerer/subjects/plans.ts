@@ -3,7 +3,7 @@ import { DateTime } from 'luxon';
 import { shiftDay } from '../../../frame/dates.ts';
 import { startOfMonth } from '../../../frame/months.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
-import { formatDollars } from '../../blocks/blocks.ts';
+import { formatDollars, linkBlock } from '../../blocks/blocks.ts';
 import { difference } from '../../tools/readMoney.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { listRecurring } from '../../tools/listRecurring.ts';
@@ -13,6 +13,7 @@ import { readGoals } from '../../tools/readGoals.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import { describeNames, joinNames } from '../findNames.ts';
 import { describePeriod } from '../periods.ts';
+import { composeNothing } from '../records.ts';
 import { bold, compose, countOf } from '../sentences.ts';
 import type { Subject } from '../subject.ts';
 
@@ -83,6 +84,9 @@ async function findCategory(runTool: RunTool, name: 'subscriptions' | 'paychecks
 const describeItem = ({ name, date, amount }: { name: string; date: string; amount: number | null }) =>
   `${toMarkdown(name)} on ${DateTime.fromISO(date).toFormat('LLLL d')}${amount === null ? '' : ` (${formatDollars(Math.abs(amount))})`}`;
 
+const tellOfReview = ({ toReview }: { toReview: number }) =>
+  toReview > 0 && `I found ${countOf(toReview, 'recurring item')} that nobody has reviewed yet.`;
+
 const nextYear = (today: string) => ({ startDate: today, endDate: shiftDay(today, { years: 1 }) });
 
 /** The next paycheck; other income only where there is none, since nobody is paid by interest. */
@@ -120,11 +124,9 @@ export const nextDue: Subject = {
         : await useTool(runTool, listRecurring, { ...filters, ...names.filters });
     const [next] = data.items;
     const what = kind === 'income' ? 'income' : isNamed ? 'payment' : 'bill';
-    return compose(
-      'Recurring',
-      [next ? `Next is ${describeItem(next)}.` : `I know of no recurring ${what}${phrase} in the next 12 months.`],
-      blocks,
-    );
+    if (next) return compose('Recurring', [`Next is ${describeItem(next)}.`], blocks);
+    const nothing = `I know of no recurring ${what}${phrase} in the next 12 months.`;
+    return composeNothing(runTool, 'Recurring', [nothing, tellOfReview(data)], blocks);
   },
 };
 
@@ -150,7 +152,10 @@ export const recurring: Subject = {
       kind,
     });
     const when = describePeriod(data, today).replace(/ so far$/, '');
-    if (data.items.length === 0) return compose('Recurring', [`Nothing recurring${phrase} is due ${when}.`]);
+    if (data.items.length === 0) {
+      const nothing = `Nothing recurring${phrase} is due ${when}.`;
+      return composeNothing(runTool, 'Recurring', [nothing, tellOfReview(data)], blocks);
+    }
     const { income, expense, creditCard } = data;
     const sum = (key: 'total' | 'remaining') => Math.round((expense[key] + creditCard[key]) * -100) / 100 + 0;
     const [bills, left] = [sum('total'), sum('remaining')];
@@ -188,7 +193,10 @@ export const goals: Subject = {
   nameKinds: ['goal'],
   async answer({ names, runTool }) {
     const { data, blocks } = await useTool(runTool, readGoals, { goals: names.filters.goals });
-    if (data.length === 0) return compose('Goals', ["You don't have any goals yet."]);
+    if (data.length === 0) {
+      const link = linkBlock('/goals', 'Create a goal', 'Set a target and put money toward it');
+      return compose('Goals', ["You don't have any goals yet."], link);
+    }
     const [goal, ...others] = data;
     if (goal && others.length === 0) {
       const state = goal.status && STATUSES[goal.status] ? `, and it is ${STATUSES[goal.status]}` : '';

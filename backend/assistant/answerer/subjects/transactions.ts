@@ -4,6 +4,7 @@ import { useTool } from '../../tools/defineTool.ts';
 import { ANYONE, findTransactions } from '../../tools/findTransactions.ts';
 import { sumMoney } from '../../tools/sumMoney.ts';
 import { describePeriod, lastDays, RECENT_DAYS } from '../periods.ts';
+import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, formatDay } from '../sentences.ts';
 import type { Reading, Subject } from '../subject.ts';
 import { MONEY_NAMES, toSpan } from './money.ts';
@@ -25,7 +26,7 @@ async function listLargest({ has, names, periods, count, min, max, today, runToo
   });
   const [largest] = data.transactions;
   const when = describePeriod(period, today);
-  if (!largest) return compose('Largest transactions', [`I found no ${kind}${names.phrase} ${when}.`]);
+  if (!largest) return composeNothing(runTool, 'Largest transactions', [`I found no ${kind}${names.phrase} ${when}.`]);
   const shown = data.transactions.length;
   return compose(
     kind === 'income' ? 'Largest income' : 'Largest expenses',
@@ -81,7 +82,9 @@ async function listLatest({ has, names, periods, count, min, max, today, runTool
     limit: count,
   });
   const when = describePeriod(period, today);
-  if (data.count === 0) return compose('Transactions', [`I found no transactions${names.phrase} ${when}.`]);
+  if (data.count === 0) {
+    return composeNothing(runTool, 'Transactions', [`I found no transactions${names.phrase} ${when}.`]);
+  }
   const hasAmounts = min !== undefined || max !== undefined;
   const sums = hasAmounts ? undefined : (await useTool(runTool, sumMoney, filters)).data.total;
   const shown = data.transactions.length;
@@ -103,8 +106,10 @@ async function findLast({ has, names, periods, today, runTool }: Reading) {
   const filters = { ...names.filters, ...toSpan(period), kind, limit: 1 };
   const { data, blocks } = await useTool(runTool, findTransactions, filters);
   const [last] = data.transactions;
-  if (!last)
-    return compose('Transactions', [`I found no transactions${names.phrase} ${describePeriod(period, today)}.`]);
+  if (!last) {
+    const nothing = `I found no transactions${names.phrase} ${describePeriod(period, today)}.`;
+    return composeNothing(runTool, 'Transactions', [nothing]);
+  }
   return compose(
     'Transactions',
     [

@@ -1,6 +1,7 @@
 import { useMemo, type ReactElement } from 'react';
 import { FlatList } from 'react-native';
 import { ListBand } from '@/components/kit/lists/ListBand';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { ToggleRow, type ToggleRowProps } from '../ToggleRow';
 import { isOptionSections, type ListOption, type ListOptions } from './options';
 
@@ -32,6 +33,7 @@ export function OptionList({ options, chosenValues, onPressOption, empty, footer
       extraData={chosenValues}
       initialNumToRender={20}
       keyboardShouldPersistTaps="handled"
+      contentContainerStyle={LIST_COLUMN}
       ListEmptyComponent={empty}
       ListFooterComponent={footer}
       renderItem={({ item }) =>

@@ -1,6 +1,7 @@
 import { Image as SelfSizingImage } from 'expo-image';
 import { useState } from 'react';
 import { Image as NativeImage, View, type ImageProps as NativeImageProps } from 'react-native';
+import { usePictureRetry } from '@/lib/hooks/usePictureRetry';
 
 export type ImageProps = Pick<NativeImageProps, 'style' | 'defaultSource' | 'className' | 'resizeMode' | 'testID'> & {
   onError?: () => void;
@@ -13,11 +14,20 @@ export type ImageProps = Pick<NativeImageProps, 'style' | 'defaultSource' | 'cla
   alt?: string;
 };
 
-export function Image({ auto, width, height, style, alt, ...props }: ImageProps) {
-  if (auto) return <AutoHeightImage width={width} style={style} alt={alt} {...props} />;
+export function Image({ auto, width, height, style, alt, onError, ...props }: ImageProps) {
+  const { key, noteFailure } = usePictureRetry();
+
+  function handleError() {
+    noteFailure();
+    onError?.();
+  }
+
+  if (auto) return <AutoHeightImage key={key} {...{ width, style, alt, ...props }} onError={handleError} />;
   return (
     <NativeImage
+      key={key}
       {...props}
+      onError={handleError}
       aria-label={alt}
       aria-hidden={!alt}
       style={[!!width && { width }, !!height && { height }, style]}

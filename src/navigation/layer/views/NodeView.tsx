@@ -1,5 +1,5 @@
 import { Platform, useWindowDimensions, View } from 'react-native';
-import { useIsFocused } from '@react-navigation/native';
+import { useNavigationState, useRoute } from '@react-navigation/native';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { createDrawerNavigator, useDrawerStatus } from '@react-navigation/drawer';
 import { cn } from '@/theme/classNames';
@@ -22,9 +22,14 @@ const DRAWER_MIN_GAP = 56;
 
 const STACK = <StackView />;
 
-/** A browser spends nothing on a tab that is out of sight. Unlike `display: none`, this keeps how far it was scrolled. */
+/**
+ * A browser spends nothing on a tab that is out of sight. Unlike `display: none`, this keeps how far it was scrolled.
+ * The chosen tab stays in sight behind a sheet.
+ */
 function TabStack() {
-  return <View className={cn('flex-1', !useIsFocused() && 'web:[content-visibility:hidden]')}>{STACK}</View>;
+  const { key } = useRoute();
+  const isChosen = useNavigationState(({ routes, index }) => routes[index]?.key === key);
+  return <View className={cn('flex-1', !isChosen && 'web:[content-visibility:hidden]')}>{STACK}</View>;
 }
 
 function TabsView({ id, stackIds }: { id: string; stackIds: string[] }) {

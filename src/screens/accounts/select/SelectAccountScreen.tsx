@@ -12,6 +12,7 @@ import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { useAccountSelectOptions, type AccountOption } from '../useAccountSelectOptions';
 import { AccountListItem } from './AccountListItem';
 
@@ -70,6 +71,7 @@ export function SelectAccountScreen(props: Props) {
         keyExtractor={({ value }) => value}
         keyboardShouldPersistTaps="handled"
         initialNumToRender={15}
+        contentContainerStyle={LIST_COLUMN}
         ListEmptyComponent={empty}
         renderItem={({ item }) => (
           <AccountListItem

@@ -43,7 +43,7 @@ export function CreatePasswordScreen({ token }: { token: string }) {
           <PasswordField
             {...STACKED_FIELD}
             name="new_password"
-            placeholder="8 or more, with a number"
+            placeholder="8+ characters with a number"
             required
             password
             textContentType="newPassword"

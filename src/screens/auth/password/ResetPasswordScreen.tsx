@@ -45,7 +45,7 @@ export function ResetPasswordScreen({ token }: { token: string }) {
           <PasswordField
             {...STACKED_FIELD}
             name="new_password"
-            placeholder="8 or more, with a number"
+            placeholder="8+ characters with a number"
             required
             password
             textContentType="newPassword"

@@ -1,5 +1,7 @@
 import { object, string } from 'yup';
+import { View } from 'react-native';
 import { Form } from '@/components/forms/hook/Form';
+import { useFormContext } from '@/components/forms/hook/FormContext';
 import { StepPage } from '@/components/pages/StepPage';
 import { track } from '@/lib/analytics/analytics';
 import { useInputFocusOnAppear } from '@/navigation/useFocusOnAppear';
@@ -20,6 +22,17 @@ const SCHEMA = object({
   email: string().trim().lowercase().email('Please enter a valid email').required('Email is required'),
 });
 
+/** Takes along the address typed into the enclosing form. */
+function SignInLink() {
+  const { values } = useFormContext<{ email: string }>();
+  const { push } = useNavigation();
+  return (
+    <LinkButton onPress={() => push(LoginScreenRoute, { username: values.email.trim() })}>
+      Already a member? Sign in
+    </LinkButton>
+  );
+}
+
 export function EmailRegisterScreen() {
   const dispatch = useDispatch();
   const { push } = useNavigation();
@@ -34,17 +47,19 @@ export function EmailRegisterScreen() {
 
   return (
     <StepPage currentStep={1} stepCount={ONBOARDING_STEP_COUNT} title={COPY.TITLE} subtitle={COPY.SUBTITLE}>
-      <Form initialValues={{ email: '' }} overrideValidationSchema={SCHEMA} onSubmit={submit} className="gap-default">
-        <EmailField
-          ref={input}
-          placeholder="you@example.com"
-          textContentType="emailAddress"
-          autoComplete="email"
-          returnKeyType="go"
-        />
-        <SignupSubmitButton>{COPY.BUTTON}</SignupSubmitButton>
+      <Form initialValues={{ email: '' }} overrideValidationSchema={SCHEMA} onSubmit={submit} className="gap-xl">
+        <View className="gap-default">
+          <EmailField
+            ref={input}
+            placeholder="you@example.com"
+            textContentType="emailAddress"
+            autoComplete="email"
+            returnKeyType="go"
+          />
+          <SignupSubmitButton>{COPY.BUTTON}</SignupSubmitButton>
+        </View>
+        <SignInLink />
       </Form>
-      <LinkButton onPress={() => push(LoginScreenRoute)}>Already a member? Sign in</LinkButton>
     </StepPage>
   );
 }

@@ -64,7 +64,13 @@ export function RolloverFormFields({ isCategoryGroup = false }) {
       />
       <ExpandableView expanded={values.rolloverEnabled}>
         <Field.Picker name="rolloverStartMonth" label="Starting month" options={startMonths} />
-        <Field.Currency name="rolloverStartingBalance" label="Starting balance" allowCents allowNegativeValues />
+        <Field.Currency
+          name="rolloverStartingBalance"
+          label="Starting balance"
+          placeholder="$0.00"
+          allowCents
+          allowNegativeValues
+        />
         {isNonMonthlyCategory && <DueDateFields />}
       </ExpandableView>
     </RowGroup>

@@ -6,6 +6,7 @@ export const PlannedAmountField = (props: CurrencyInputProps) => (
   <CurrencyInput
     autoFocus
     aria-label="Amount"
+    placeholder="$0"
     accessoryView={<KeyboardAccessoryView />}
     accessoryViewIdSuffix="planned-amount"
     className="w-full py-2xs text-center font-primary-medium text-2xl tabular-nums"

@@ -54,6 +54,7 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
     const proposal = getInitialFormValues(budget, id, groupType, isGroup, isFlexBudgeting);
     return { ...proposal, amount: Math.floor(proposal.amount) };
   });
+  const [isAmountEntered, setIsAmountEntered] = useState(false);
   const [step, setStep] = useState<'editing' | 'pending' | 'done'>('editing');
   const moveMoney = useMoveMoney(displayBudget, groupType);
   useTimeoutWhen(step === 'done', CLOSE_AFTER_MS, dismissModal);
@@ -92,7 +93,8 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
       showFlexOption: isFlexBudgeting && groupType === CategoryGroupType.EXPENSE && other !== FLEXIBLE_ID,
       onSelectCategory(selectedId) {
         const chosen = { ...values, [field]: selectedId };
-        const suggested = getAvailableAmount(budget, groupType, chosen.fromCategoryId, chosen.toCategoryId);
+        const suggested =
+          !isAmountEntered && getAvailableAmount(budget, groupType, chosen.fromCategoryId, chosen.toCategoryId);
         setValues({ ...chosen, amount: suggested || values.amount });
       },
     });
@@ -159,7 +161,10 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
               <QelView className="h-[84px] items-center justify-center border-b border-divider-primary">
                 <PlannedAmountField
                   value={values.amount}
-                  onChange={(amount) => setValues({ ...values, amount: amount ?? 0 })}
+                  onChange={(amount) => {
+                    setValues({ ...values, amount: amount ?? 0 });
+                    setIsAmountEntered(!!amount);
+                  }}
                   onSubmitEditing={() => void submit()}
                 />
               </QelView>

@@ -1,9 +1,12 @@
-import { lazy, Suspense, useState } from 'react';
+import { lazy, Suspense, useState, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
+import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
+import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
 import { DashboardCard } from '@/screens/dashboard/card/DashboardCard';
+import { subtitleStyle } from '@/screens/dashboard/card/DashboardCardHeader';
 import { RowsSkeleton } from '@/screens/dashboard/card/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '@/screens/dashboard/card/useDashboardWidgetLifecycle';
 import { useDashboardConfig } from '@/screens/dashboard/useDashboardConfig';
@@ -11,6 +14,7 @@ import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsG
 import { getChecklistHeight } from '@/state/dashboard/selectors';
 import { setChecklistHeight } from '@/state/dashboard/slice';
 import { useDispatch, useSelector } from '@/state/hooks';
+import { getUserDisplayName } from '@/state/user/selectors';
 import { OnboardingItemEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
@@ -41,6 +45,13 @@ function useHideGuide() {
     );
 }
 
+/** Holds the room of what isn't known yet, so that nothing moves when it comes. */
+const Room = ({ children }: PropsWithChildren) => (
+  <View className="shrink opacity-0" {...OUT_OF_REACH}>
+    {children}
+  </View>
+);
+
 /** The Getting Started guide. Unlike the other cards it never shows samples: an empty household needs it most. */
 export function OnboardingDashboardCard() {
   const hideGuide = useHideGuide();
@@ -55,6 +66,7 @@ export function OnboardingDashboardCard() {
   const lifecycle = useDashboardWidgetLifecycle(WIDGET, isLoadingInitialData);
   const dispatch = useDispatch();
   const lastHeight = useSelector(getChecklistHeight);
+  const userName = useSelector(getUserDisplayName);
 
   const isDone = (name: ChecklistItemName) => items.some((item) => item.name === name && item.completed);
   const [isForecastingOpen, setIsForecastingOpen] = useState(false);
@@ -63,8 +75,17 @@ export function OnboardingDashboardCard() {
     isReviewDue: isDone(ChecklistItemName.AddAccount) && !isDone(ChecklistItemName.ReviewSpending),
   });
   const steps = items.filter(({ name }) => actions[name]);
-  const { completedCount, stepCount, next, titleCopy } = summarizeChecklist(steps, displayName);
+  const { completedCount, stepCount, next, titleCopy } = summarizeChecklist(steps, displayName ?? userName);
   const isKnown = !isLoadingInitialData && !hasFailed;
+  const isFirstStart = isLoadingInitialData && !lastHeight;
+  const progress = <OnboardingProgressCircle completed={completedCount} total={stepCount} />;
+  const rows = (
+    <View className="gap-2xs p-xs">
+      {steps.map((item) => (
+        <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
+      ))}
+    </View>
+  );
 
   function open(itemName: ChecklistItemName) {
     track(OnboardingItemEventNames.OnboardingItemClicked, { itemName });
@@ -81,23 +102,38 @@ export function OnboardingDashboardCard() {
         {...lifecycle}
         testID="dashboard-getting-started"
         title={title}
-        subtitle={isKnown && titleCopy}
+        subtitle={
+          isFirstStart ? (
+            <Room>
+              <QelText {...subtitleStyle}>{titleCopy}</QelText>
+            </Room>
+          ) : (
+            isKnown && titleCopy
+          )
+        }
         subtitleLines={3}
-        headerAccessory={isKnown && <OnboardingProgressCircle completed={completedCount} total={stepCount} />}
+        headerAccessory={isFirstStart ? <Room>{progress}</Room> : isKnown && progress}
         contextMenu={{
           title: 'Guide options',
           actions: [{ title: 'Hide this guide', icon: 'eye-off', onPress: () => void hideGuide() }],
         }}
         getData={refetch}
         isLoading={isLoadingInitialData}
-        loadingView={<RowsSkeleton count={steps.length} rowHeight={lastHeight ? DONE_STEP_HEIGHT : OPEN_STEP_HEIGHT} />}
+        loadingView={
+          isFirstStart ? (
+            <View>
+              <Room>{rows}</Room>
+              <View className="absolute inset-x-0 top-xs">
+                <RowsSkeleton count={steps.length} rowHeight={OPEN_STEP_HEIGHT} />
+              </View>
+            </View>
+          ) : (
+            <RowsSkeleton count={steps.length} rowHeight={DONE_STEP_HEIGHT} />
+          )
+        }
         widgetError={hasFailed ? LOAD_FAILURE : null}
       >
-        <View className="gap-2xs p-xs">
-          {steps.map((item) => (
-            <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
-          ))}
-        </View>
+        {rows}
         {isForecastingOpen && (
           <Suspense>
             <ForecastingBridgeSheet onDismiss={() => setIsForecastingOpen(false)} />

@@ -12,6 +12,7 @@ import { QelSpinner } from '@/components/qel/QelSpinner';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useNavigation } from '@/navigation/useNavigation';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 import { SecurityListItem } from '../components/SecurityListItem';
 import { AddHoldingScreenRoute } from '../routes';
 
@@ -53,6 +54,7 @@ export function SelectSecurityScreen({ accountId, accountName, accountSubtype, o
         keyboardDismissMode="on-drag"
         initialNumToRender={RESULT_LIMIT}
         contentContainerClassName="grow"
+        contentContainerStyle={LIST_COLUMN}
         ListEmptyComponent={
           <Empty
             icon="search"

@@ -59,7 +59,8 @@ export function PerformanceChartHeader(props: Props) {
       customTitle={name}
       percentChange={(percent ?? 0) * PERCENT_TO_DECIMAL}
       percentFormatter={formatReturn}
-      timeframeDisplay={timeframe}
+      // The percentage would push it aside as it arrives.
+      timeframeDisplay={percent === undefined ? undefined : timeframe}
       showDot={!!selectedBenchmark}
       dotColor={dotColor}
       timeframeTitleStyle={{ color: theme.color.text }}

@@ -62,10 +62,12 @@ export function RecapPages({ recap, onFollowUpPressed }: Props) {
           </View>
         </FadeInView>
       </ScrollView>
-      <ScreenFooter innerClassName={`${COLUMN} p-gutter`}>
-        <PrimaryButton wide size="medium" height={48} onPress={next ? () => setPage(page + 1) : onFollowUpPressed}>
-          {next ? (next.module ? BUTTON_PREVIEW[next.module] : 'Next') : BUTTON_PREVIEW.FOLLOW_UP}
-        </PrimaryButton>
+      <ScreenFooter innerClassName="p-gutter">
+        <View className={COLUMN}>
+          <PrimaryButton wide size="medium" height={48} onPress={next ? () => setPage(page + 1) : onFollowUpPressed}>
+            {next ? (next.module ? BUTTON_PREVIEW[next.module] : 'Next') : BUTTON_PREVIEW.FOLLOW_UP}
+          </PrimaryButton>
+        </View>
       </ScreenFooter>
     </>
   );

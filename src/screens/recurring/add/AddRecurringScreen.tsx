@@ -12,6 +12,7 @@ import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 
 const MIN_SEARCH_LENGTH = 3;
 const SEARCH_HINT = 'Enter a search term above to find merchants with recurring transactions';
@@ -51,7 +52,7 @@ export function AddRecurringScreen() {
         data={merchants}
         keyExtractor={({ id }) => id}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ flexGrow: 1 }}
+        contentContainerStyle={[LIST_COLUMN, { flexGrow: 1 }]}
         ListEmptyComponent={renderEmpty()}
         renderItem={({ item }) => (
           <ChooserRow

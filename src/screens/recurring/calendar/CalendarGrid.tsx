@@ -52,7 +52,7 @@ export const CalendarGrid = memo(function CalendarGrid(props: Props) {
   const today = getTodayISODate();
 
   return (
-    <View className="bg-nav-bar-primary-background px-default pb-default lg:rounded-b-lg">
+    <View className="bg-nav-bar-primary-background px-default pb-default lg:mx-gutter lg:mt-default lg:rounded-lg lg:pt-default">
       <Dimmed disabled={disabled}>
         <View className="flex-row items-center gap-xs pb-sm">
           <QelText role="heading" aria-level={2} aria-live="polite" size="xl" weight="medium" className="flex-1">

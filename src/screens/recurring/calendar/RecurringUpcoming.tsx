@@ -35,7 +35,7 @@ function ReviewBand({ count }: { count: number }) {
   const { push } = useNavigation();
   return (
     <ExpandableView expanded={count > 0} style={{ width: '100%' }}>
-      <View className="bg-nav-bar-primary-background px-default pb-default">
+      <View className="bg-nav-bar-primary-background px-default pb-default lg:bg-transparent lg:pt-default lg:pb-0">
         <ReviewActionButton
           title="Recurring items to review"
           subtitle={`${count} remaining`}

@@ -9,6 +9,7 @@ import { formatTransactionAmount } from '@/screens/transactions/transactionAmoun
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getCollapsedGroupsMap } from '@/state/recurring/selectors';
 import { toggleCollapsedRecurringGroup } from '@/state/recurring/slice';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
 import type { Common_GetAggregatedRecurringItemsQuery } from '@common/generated/graphql';
 import type { CalendarItem } from '../calendar/useRecurringMonth';
@@ -90,6 +91,7 @@ export const RecurringList = memo(function RecurringList({ groups, header, foote
 
   return (
     <SectionList<CalendarItem, Section>
+      contentContainerStyle={PAGE_COLUMN}
       sections={sections}
       // By their place, so that another month's items are drawn in the rows that are there.
       keyExtractor={(_, index) => String(index)}

@@ -1,13 +1,12 @@
 import { noop } from 'es-toolkit';
-import { useState, type ComponentRef, type ReactNode, type Ref } from 'react';
-import { RefreshControl, useWindowDimensions, View, type ScrollView as NativeScrollView } from 'react-native';
+import type { ComponentRef, ReactNode, Ref } from 'react';
+import { RefreshControl, View, type ScrollView as NativeScrollView } from 'react-native';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { TransactionsListContainer } from '@/screens/transactions/components/TransactionsListContainer';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
-import { columnPx, spacePx } from '@/theme/tokens';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 
 type Props = {
@@ -19,19 +18,6 @@ type Props = {
   scrollViewRef?: Ref<ComponentRef<typeof NativeScrollView>>;
   children: ReactNode;
 };
-
-/** The cards over a list. In a wide window its column is as narrow as they are, so their margins lie outside it. */
-function ListHeader({ children }: { children: ReactNode }) {
-  const [width, setWidth] = useState(useWindowDimensions().width);
-  return (
-    <View
-      style={width >= columnPx.list && { marginHorizontal: -spacePx.gutter }}
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-    >
-      {children}
-    </View>
-  );
-}
 
 /** The body of a report's tab. A household without accounts sees a faint sample, which nothing reaches. */
 export function ReportPage({ onRefresh, transactionFilters, clearFilters, scrollViewRef, children }: Props) {
@@ -56,7 +42,7 @@ export function ReportPage({ onRefresh, transactionFilters, clearFilters, scroll
         emptyMessage={clearFilters && 'Nothing matches these filters.'}
         emptyAction={clearFilters && { title: 'Clear filters', onPress: clearFilters }}
         onRefresh={onRefresh}
-        ListHeaderComponent={<ListHeader>{children}</ListHeader>}
+        ListHeaderComponent={<>{children}</>}
       />
     );
   }

@@ -31,7 +31,7 @@ type Props = ChartShareTitles & {
 };
 
 /** The largest groups and the rest. Where refunds outweigh the spending there is no slice, only an entry in the legend. */
-function getSlices(groups: readonly ReportsGroupDetail[], otherColor: string) {
+function getSlices(groups: readonly ReportsGroupDetail[]) {
   const [visible, { otherGroups, total }] = partitionGroups(
     groups.filter((group) => group.total !== 0),
     0,
@@ -41,10 +41,7 @@ function getSlices(groups: readonly ReportsGroupDetail[], otherColor: string) {
     const entity = resolveReportsEntity(group.entities);
     return entity ? [{ ...entity, total: group.total }] : [];
   });
-  const slices =
-    otherGroups.length > 0
-      ? [...named, { id: OTHER_SERIES_ID, label: OTHER_SERIES_LABEL, total, color: otherColor }]
-      : named;
+  const slices = otherGroups.length > 0 ? [...named, { id: OTHER_SERIES_ID, label: OTHER_SERIES_LABEL, total }] : named;
   const sum = sumBy(slices, (slice) => Math.max(0, slice.total));
   return slices.map((slice) => ({ ...slice, share: sum > 0 ? Math.max(0, slice.total) / sum : 0 }));
 }
@@ -60,11 +57,7 @@ export const ReportsPieChart = memo(function ReportsPieChart({
 }: Props) {
   const theme = useTheme();
   const { isPreview, hideAmounts } = useChartContext();
-  const slices = useMemo(() => {
-    // A neutral one: the colour of its place in the palette is also that of one of the largest groups.
-    const otherColor = theme.variables.color.border.primaryHover;
-    return withChartColors(getSlices(groups, otherColor), theme);
-  }, [groups, theme]);
+  const slices = useMemo(() => withChartColors(getSlices(groups), theme), [groups, theme]);
 
   const drawnSlices = useMemo(
     () =>

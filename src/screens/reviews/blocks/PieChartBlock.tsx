@@ -78,7 +78,7 @@ function usePieOption(slices: Slices, total: number) {
               lineHeight: 17,
               fontFamily: Font.medium.fontFamily,
               ...(share < SMALLEST_WIDE_SHARE
-                ? { rotate: 'radial', fontSize: 12 }
+                ? { rotate: 'radial', fontSize: 12, width: 84, overflow: 'truncate' }
                 : { width: 92, height: 34, overflow: 'break', lineOverflow: 'truncate' }),
             },
           };

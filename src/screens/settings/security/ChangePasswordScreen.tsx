@@ -31,7 +31,7 @@ export function ChangePasswordScreen() {
         <RowGroup>
           <PasswordField
             name="new_password"
-            placeholder="8 or more, with a number"
+            placeholder="8+ characters with a number"
             required
             password
             textContentType="newPassword"

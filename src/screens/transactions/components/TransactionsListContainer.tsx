@@ -4,6 +4,7 @@ import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
 import { QelButton } from '@/components/qel/QelButton';
+import { ListHeader } from '@/components/kit/lists/ListHeader';
 import { SearchHeader } from '@/components/kit/lists/SearchHeader';
 import { announceChanges } from '@/lib/graphQl/changes';
 import { useDebounce } from '@/lib/hooks/useDebounce';
@@ -160,7 +161,7 @@ export function TransactionsListContainer({
           onPressTransaction={onPressTransaction}
           onLongPressTransaction={showSearchBar && isCurrent && !onPressTransaction ? bulk.start : undefined}
           ListHeaderComponent={
-            <>
+            <ListHeader>
               {typeof Header === 'function' ? <Header /> : Header}
               {hasFailed && <InlineError message="We couldn't load your transactions." onRetry={list.reload} />}
               {showTotal && hasRows && (
@@ -168,7 +169,7 @@ export function TransactionsListContainer({
                   <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
                 </View>
               )}
-            </>
+            </ListHeader>
           }
           ListEmptyComponent={renderEmpty()}
           ListFooterComponent={renderFooter()}

@@ -21,11 +21,12 @@ const mapGoalsToOptions = (goals: readonly Goal[] = []) =>
 
 /** For a household that still has the goals that came before savings goals. */
 export function GoalOptionsFilterRow(props: FormOptionsFilterRowProps) {
-  const { data, isLoadingInitialData } = useQuery(Mobile_GoalSelectGoalsDocument);
+  const { data, isLoadingInitialData, error, refetch } = useQuery(Mobile_GoalSelectGoalsDocument);
   return (
     <FormOptionsFilterRow
       options={mapGoalsToOptions(data?.goalsV2)}
       isLoadingOptions={isLoadingInitialData}
+      onRetryOptions={!data && error ? refetch : undefined}
       subtitle={
         <FormFilterPill<Goal> fieldName={props.name} renderLeft={({ fields }) => fields && <GoalMark {...fields} />} />
       }

@@ -23,11 +23,12 @@ const mapSavingsGoalsToOptions = (goals: readonly Goal[] = []) =>
   }));
 
 export function SavingsGoalOptionsFilterRow(props: FormOptionsFilterRowProps) {
-  const { data, isLoadingInitialData } = useQuery(Mobile_SavingsGoalFilterOptionsDocument);
+  const { data, isLoadingInitialData, error, refetch } = useQuery(Mobile_SavingsGoalFilterOptionsDocument);
   return (
     <FormOptionsFilterRow
       options={mapSavingsGoalsToOptions(data?.savingsGoals)}
       isLoadingOptions={isLoadingInitialData}
+      onRetryOptions={!data && error ? refetch : undefined}
       subtitle={
         <FormFilterPill<Goal> fieldName={props.name} renderLeft={({ fields }) => fields && <GoalMark {...fields} />} />
       }

@@ -4,7 +4,7 @@ import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from '
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Overlay } from '@/components/kit/overlays/Overlay';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
-import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { LIST_COLUMN } from '@/theme/pageColumn';
 
 const MINIMUM_OVERLAY_HEIGHT_PX = 16;
 
@@ -39,7 +39,7 @@ export function BottomOverlay({ children, isClosing = false, onDidClose, style }
           className="border-t border-divider-secondary bg-background-primary px-xl pt-default shadow-upcast"
           style={[style, { paddingBottom: MINIMUM_OVERLAY_HEIGHT_PX + bottom }]}
         >
-          <View style={PAGE_COLUMN}>{children}</View>
+          <View style={LIST_COLUMN}>{children}</View>
         </View>
       </Animated.View>
     </Overlay>
