@@ -21,6 +21,7 @@ import { InviteMemberBenefits } from '../InviteMemberBenefits';
 import { getSortedHouseholdUsersOwnerFirst, isOwner } from '../members';
 import { MEMBER_SETTINGS_QUERY, type MemberSettings, type MemberWithProfile } from '../memberSettings';
 import { EditMemberScreenRoute } from '../routes';
+import { useProfileFlag } from '../useProfileFlag';
 import { HouseholdMember } from './HouseholdMember';
 import { InvitationRow } from './InvitationRow';
 import { PersonRow } from './PersonRow';
@@ -114,12 +115,14 @@ function Members({ settings, refetch }: Props) {
 export function HouseholdMembersScreen() {
   const { data, error, refetch } = useQuery(MEMBER_SETTINGS_QUERY, { fetchPolicy: 'cache-and-network' });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  // The members' banners wait for it, and would push down what stands below them.
+  const [, , isLoadingFlag] = useProfileFlag('dismissedFinancialProfileBannerForMemberIds');
   useReloadOn(['household', 'profile'], refetch);
 
   return (
     <Screen screenError={screenError}>
       <DemoHouseholdOverlay>
-        {data ? <Members settings={data} refetch={refetch} /> : <LoadingArea />}
+        {data && !isLoadingFlag ? <Members settings={data} refetch={refetch} /> : <LoadingArea />}
       </DemoHouseholdOverlay>
     </Screen>
   );
