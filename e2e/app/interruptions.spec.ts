@@ -65,19 +65,15 @@ test('the second click of a double click does nothing to what the first one open
   await expect(detail.row('Owner')).toContainText('Sam');
 });
 
-test('after a start without the server, one "Try again" brings everything back', async ({
-  app,
-  page,
-  allowConsoleError,
-}) => {
+test('after a start without the server, everything comes back with it', async ({ app, page, allowConsoleError }) => {
   allowConsoleError(/ERR_CONNECTION_REFUSED|WebSocket/);
   await page.route(/\/(graphql|flags|users)\b/, (route) => route.abort('connectionrefused'));
   await app.open();
   const failures = button(page, 'Try again');
   await expect(failures.nth(2)).toBeVisible();
 
+  // Nobody presses any of them.
   await page.unrouteAll();
-  await failures.first().click();
   await expect(button(page, /^Let's review some transactions/)).toBeVisible();
   await expect(failures).toHaveCount(0);
 });
