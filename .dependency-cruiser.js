@@ -14,19 +14,27 @@ const LAYERS = [
 
 /** The names in a list of features, which has one to a line. */
 const readFeatures = (file) =>
-  Array.from(readFileSync(file, 'utf8').matchAll(/^ {2}(\w+),$/gm), ([, feature]) => feature);
+  Array.from(readFileSync(file, 'utf8').matchAll(/^ {2}'?([\w/]+)'?,$/gm), ([, feature]) => feature);
 
 /** The app's features, lowest first. One imports only those before it, and opens the screens of any by their routes. */
 const FEATURES = readFeatures('src/app/features.ts');
 
 const ROUTES = '/routes\\.ts$';
 
+/** The folder of a feature, without the `shared` one in it where that has its own place. */
+const folderOf = (feature) => (FEATURES.includes(`${feature}/shared`) ? `${feature}/(?!shared/)` : `${feature}/`);
+
 const featuresInOrder = FEATURES.slice(0, -1).map((feature, index) => ({
   name: 'features-stand-in-one-order',
   comment:
     'Import only features that stand higher in the list in src/app/features.ts. Open the screens of others by route.',
-  from: { path: `^src/screens/${feature}/` },
-  to: { path: `^src/screens/(${FEATURES.slice(index + 1).join('|')})/`, pathNot: ROUTES },
+  from: { path: `^src/screens/${folderOf(feature)}` },
+  to: {
+    path: `^src/screens/(${FEATURES.slice(index + 1)
+      .map(folderOf)
+      .join('|')})`,
+    pathNot: ROUTES,
+  },
 }));
 
 const oneWay = LAYERS.slice(0, -1).map((layer, index) => ({
@@ -63,9 +71,9 @@ const rules = [
   {
     name: 'other-folders-of-a-feature-are-private',
     comment:
-      'What a feature offers to others lies at its top or in its `components`. Use that, or move the file there.',
+      'What a feature offers to others lies at its top, in `shared` or in `components`. Use that, or move the file there.',
     from: { path: '^src/([^/]+/[^/]+)/' },
-    to: { path: '^src/screens/[^/]+/.+/', pathNot: ['^src/$1/', '^src/screens/[^/]+/components/', ROUTES] },
+    to: { path: '^src/screens/[^/]+/.+/', pathNot: ['^src/$1/', '^src/screens/[^/]+/(shared|components)/', ROUTES] },
   },
   {
     name: 'no-circles',

@@ -10,7 +10,7 @@ import { flags } from './flags/feature.ts';
 import { answeredWrites } from './frame/answeredWrites.ts';
 import type { Feature } from './frame/feature.ts';
 import { jobQueue } from './frame/jobs.ts';
-import { goals } from './goals/feature.ts';
+import { earlierGoals } from './earlierGoals/feature.ts';
 import { goalsUpdate } from './goalsUpdate/feature.ts';
 import { household } from './household/feature.ts';
 import { images } from './images/feature.ts';
@@ -73,7 +73,7 @@ export const features: Feature[] = [
   linkedValues,
   appleCard,
   support,
-  goals,
+  earlierGoals,
   savingsGoals,
   goalsUpdate,
   creditReport,

@@ -3,7 +3,7 @@ import { main } from './lib/run.ts';
 
 await main(async () => {
   const [transactions = '100000', ...options] = process.argv.slice(2);
-  await runInBrowser('bench', ['--workers=1', '--reporter=./e2e/support/benchReporter.ts', ...options], {
+  await runInBrowser('bench', ['--workers=1', '--reporter=./e2e/testing/benchReporter.ts', ...options], {
     QUORVAN_BENCH_TRANSACTIONS: transactions,
   });
 });

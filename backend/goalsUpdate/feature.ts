@@ -1,6 +1,6 @@
 import type { Context } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
-import { readUpdate } from '../goals/updateState.ts';
+import { readUpdate } from '../earlierGoals/updateState.ts';
 import { carryGoalsOver, completeUpdate, startUpdate, takeBack } from './update.ts';
 
 /** Turns a household's earlier goals into savings goals. */

@@ -11,7 +11,7 @@ import type {
   TransactionPreviewListResultsArgs,
   TransactionRulePreviewInput,
 } from '../generated/resolvers.ts';
-import { loadEarlierGoal } from '../goals/earlierGoals.ts';
+import { loadEarlierGoal } from '../earlierGoals/earlierGoals.ts';
 import { loadUser } from '../household/members.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';

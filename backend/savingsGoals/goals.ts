@@ -13,7 +13,7 @@ import type {
   UpdateSavingsGoalsPriorityInput,
 } from '../generated/resolvers.ts';
 import { toStoredPicture } from '../pictures/pictures.ts';
-import { SAVING_OBJECTIVES } from '../goals/goalOptions.ts';
+import { SAVING_OBJECTIVES } from '../earlierGoals/goalOptions.ts';
 import { endOfMonth } from '../frame/months.ts';
 
 export type Goal = Row<'savingsGoal'>;

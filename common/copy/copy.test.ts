@@ -1,5 +1,5 @@
 import { BUDGET } from './budget';
-import { GOALS } from './goals';
+import { GOALS } from './earlierGoals';
 import { NEEDS_REVIEW_BY } from './needsReviewBy';
 import { SETTINGS_DATA } from './settingsData';
 

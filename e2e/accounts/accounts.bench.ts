@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
+import { benchmark } from '../testing/benchmark.ts';
 import { openAccounts } from './accounts.helpers.ts';
 
 const CHART = '[role="group"] svg path';

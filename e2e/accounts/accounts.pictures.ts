@@ -1,4 +1,4 @@
-import { picture } from '../support/picture.ts';
+import { picture } from '../testing/picture.ts';
 import { accountRow, chooseFromMenu, openAccounts, refreshAll } from './accounts.helpers.ts';
 
 picture('accounts', ({ page, app }) => openAccounts(page, app));

@@ -1,5 +1,5 @@
 import { reconnect } from '../connections/connections.helpers.ts';
-import { expect, test, type App } from '../support/fixtures.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
 import {
   accountRow,
   chooseFromMenu,

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { openDashboard } from '../dashboard/dashboard.helpers.ts';
 import { investmentsOn } from '../investments/investments.helpers.ts';
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button, expectAlert, field, heading } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { accountRow, chooseFromMenu, dollars, openAccountEditor, readBalances, sumOf } from './accounts.helpers.ts';
 

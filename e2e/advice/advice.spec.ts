@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 const YEARLY = 'Pay Reelhouse by the year';
 const PHONES = 'Bring your two phone plans together';

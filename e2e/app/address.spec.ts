@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { enableAppLock, expectWelcome, setVisibility, submitSignIn } from '../auth/auth.helpers.ts';
-import { expect, PHONE, TABLET, test } from '../support/fixtures.ts';
-import { button, field, heading } from '../support/page.ts';
+import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
+import { button, field, heading } from '../testing/page.ts';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const link = (page: Page, name: string) => page.getByRole('link', { name, exact: true });

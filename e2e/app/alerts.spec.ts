@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { readToken } from '../auth/auth.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
+import { expect, test } from '../testing/fixtures.ts';
 
 test.use({ householdOptions: { sample: false } });
 

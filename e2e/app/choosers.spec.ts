@@ -1,5 +1,5 @@
-import { expect, test } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 
 test('the keyboard alone finds a choice and takes it', async ({ app, page }) => {
   await app.open('/transactions');

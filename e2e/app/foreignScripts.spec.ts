@@ -1,4 +1,4 @@
-import { expect, test } from '../support/fixtures.ts';
+import { expect, test } from '../testing/fixtures.ts';
 
 test('a script that finds its way into the page is not run', async ({ app, page, allowConsoleError }) => {
   allowConsoleError(/Content Security Policy/);

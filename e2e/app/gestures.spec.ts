@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { openAccounts } from '../accounts/accounts.helpers.ts';
 import { openDashboard } from '../dashboard/dashboard.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
+import { expect, test } from '../testing/fixtures.ts';
 
 test.use({ hasTouch: true });
 

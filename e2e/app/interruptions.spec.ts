@@ -1,6 +1,6 @@
 import { investmentsOn } from '../investments/investments.helpers.ts';
-import { expect, PHONE, TABLET, test } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 

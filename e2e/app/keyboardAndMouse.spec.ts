@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { beginSignUp, newAddress, openSignIn, openWelcome } from '../auth/auth.helpers.ts';
-import { expect, PHONE, TABLET, test } from '../support/fixtures.ts';
-import { button, field } from '../support/page.ts';
+import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
+import { button, field } from '../testing/page.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 
 for (const viewport of [PHONE, TABLET]) {

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import sirv from 'sirv';
 import { ROOT } from '../../scripts/lib/run.ts';
-import { button } from '../support/page.ts';
+import { button } from '../testing/page.ts';
 
 // What only a browser shows of the navigation layer, on the trial screens of its story. The rest is in layer.test.tsx.
 

@@ -5,8 +5,8 @@ import { receiptScreens } from '../receipts/receipts.helpers.ts';
 import { options } from '../recurring/recurring.helpers.ts';
 import { ruleScreens } from '../rules/rules.helpers.ts';
 import { openSettings } from '../settings/settings.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
-import { button, field } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, field } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 

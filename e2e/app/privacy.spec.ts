@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { crashDashboard } from '../dashboard/dashboard.helpers.ts';
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 
 /** Launches the app with privacy mode stored as on, as switching it on does. */
 async function openInPrivacyMode(page: Page, app: App, path: string) {

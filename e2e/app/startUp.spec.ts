@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../support/fixtures.ts';
+import { expect, test } from '../testing/fixtures.ts';
 
 /** A slice as it stands in the browser's storage. */
 const readStoredSlice = (page: Page, name: string) =>

@@ -1,5 +1,5 @@
-import { button } from '../support/page.ts';
-import { expect, test } from '../support/fixtures.ts';
+import { button } from '../testing/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
 
 const STATEMENT = [
   'Transaction Date,Clearing Date,Description,Merchant,Category,Type,Amount (USD)',

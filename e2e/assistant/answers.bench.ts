@@ -1,4 +1,4 @@
-import { benchmark } from '../support/benchmark.ts';
+import { benchmark } from '../testing/benchmark.ts';
 
 const CHAT = `query ($id: ID!) {
   messageThread(id: $id) { messages { ... on AssistantMessage { assistantResponseState } } }

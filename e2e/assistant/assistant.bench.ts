@@ -1,10 +1,10 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
-import { createControls } from '../support/controls.ts';
-import type { App, Household } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
-import type { Server } from '../support/server.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import { createControls } from '../testing/controls.ts';
+import type { App, Household } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
+import type { Server } from '../testing/server.ts';
 import { messageField, openAssistant } from './assistant.helpers.ts';
 
 const QUESTION = 'How much did I spend on groceries last month?';

@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
-import type { App } from '../support/fixtures.ts';
-import { button, field } from '../support/page.ts';
+import type { App } from '../testing/fixtures.ts';
+import { button, field } from '../testing/page.ts';
 
 export const messageField = (page: Page) => field(page, 'Message');
 export const chat = (page: Page) => page.getByRole('log', { name: 'Chat' });

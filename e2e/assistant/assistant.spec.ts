@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, heading } from '../testing/page.ts';
 import { ask, chat, messageField, openAssistant } from './assistant.helpers.ts';
 
 const CREATE_THREAD = 'Common_CreateThreadMutation';

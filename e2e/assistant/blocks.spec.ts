@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 import { ask, chat, openAssistant } from './assistant.helpers.ts';
 
 // Enough to compare this year with the last.

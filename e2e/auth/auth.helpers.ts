@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
-import { createControls } from '../support/controls.ts';
-import { expect } from '../support/fixtures.ts';
-import { button, expectAlert, field } from '../support/page.ts';
+import { createControls } from '../testing/controls.ts';
+import { expect } from '../testing/fixtures.ts';
+import { button, expectAlert, field } from '../testing/page.ts';
 
 export const readToken = (page: Page) => page.evaluate(() => localStorage.getItem('credentials:userToken'));
 

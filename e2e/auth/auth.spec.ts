@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { TOTP } from 'otpauth';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, field } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, field } from '../testing/page.ts';
 import {
   beginSignUp,
   continueWithProvider,

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
-import type { App } from '../support/fixtures.ts';
-import { button, field } from '../support/page.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import type { App } from '../testing/fixtures.ts';
+import { button, field } from '../testing/page.ts';
 
 const CATEGORY = 'Paychecks';
 const PLANNED = `[aria-label^="${CATEGORY}, planned $"]`;

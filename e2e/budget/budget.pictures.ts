@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { App } from '../support/fixtures.ts';
-import { picture } from '../support/picture.ts';
+import type { App } from '../testing/fixtures.ts';
+import { picture } from '../testing/picture.ts';
 
 const showRows = (page: Page) =>
   page

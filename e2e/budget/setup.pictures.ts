@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { picture } from '../support/picture.ts';
-import { button } from '../support/page.ts';
+import { picture } from '../testing/picture.ts';
+import { button } from '../testing/page.ts';
 
 const next = (page: Page) => button(page, 'Continue').click();
 const planned = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}, planned`) });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button, expectAlert, field, heading } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
 
 const planned = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}, planned`) });
 const next = (page: Page) => button(page, 'Continue').click();

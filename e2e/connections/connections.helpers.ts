@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { App } from '../support/fixtures.ts';
-import { button, field } from '../support/page.ts';
+import type { App } from '../testing/fixtures.ts';
+import { button, field } from '../testing/page.ts';
 
 export const WHOLE_REFRESH_MS = 20_000;
 

@@ -1,6 +1,6 @@
 import { openAccount } from '../accounts/accounts.helpers.ts';
-import { button, heading } from '../support/page.ts';
-import { picture } from '../support/picture.ts';
+import { button, heading } from '../testing/page.ts';
+import { picture } from '../testing/picture.ts';
 import { chooseForConnection, loseConnection } from './connections.helpers.ts';
 
 picture('connections-settings', async ({ page, app, controls }) => {

@@ -1,6 +1,6 @@
 import { accountRow, openAccount, openAccounts } from '../accounts/accounts.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
-import { button, field, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, field, heading } from '../testing/page.ts';
 import { chooseForConnection, confirmEnd, loseConnection, reconnect, WHOLE_REFRESH_MS } from './connections.helpers.ts';
 
 test('a broken connection is repaired from its account, and stays repaired', async ({ page, app, controls }) => {

@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
-import { createHousehold } from '../support/fixtures.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import { createHousehold } from '../testing/fixtures.ts';
 
 const TRANSACTIONS = 20_000;
 

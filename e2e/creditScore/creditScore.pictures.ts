@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { picture } from '../support/picture.ts';
-import { button } from '../support/page.ts';
+import { picture } from '../testing/picture.ts';
+import { button } from '../testing/page.ts';
 
 async function showCard(page: Page, text: string | RegExp) {
   const card = page.getByTestId('dashboard-credit-score');

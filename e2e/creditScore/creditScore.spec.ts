@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, heading } from '../testing/page.ts';
 
 const cardOf = (page: Page) => page.getByTestId('dashboard-credit-score');
 const SCORE = /^[5-8]\d\d$/;

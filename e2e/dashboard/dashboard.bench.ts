@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { openSignIn, submitSignIn } from '../auth/auth.helpers.ts';
-import { benchmark } from '../support/benchmark.ts';
+import { benchmark } from '../testing/benchmark.ts';
 import { openDashboard } from './dashboard.helpers.ts';
 
 const FIGURES_MARK = 'dashboard-figures';

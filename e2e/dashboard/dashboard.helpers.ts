@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type App } from '../support/fixtures.ts';
+import { expect, type App } from '../testing/fixtures.ts';
 
 export function dashboard(page: Page) {
   const netWorth = page.getByTestId('dashboard-net-worth');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { picture } from '../support/picture.ts';
+import { picture } from '../testing/picture.ts';
 
 const loaded = (page: Page) => page.getByRole('slider', { name: 'Point on the chart' }).waitFor();
 const scrollTo = (page: Page, testId: string) =>

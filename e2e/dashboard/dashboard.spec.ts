@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert } from '../testing/page.ts';
 import { dashboard, openDashboard } from './dashboard.helpers.ts';
 
 const SNAPSHOTS = 'Common_GetAggregateSnapshots';

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
-import type { App } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import type { App } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 
 const DEBT_COUNT = 10;
 const TIMELINE = '[aria-label="Your debts over time"] svg path';

@@ -1,5 +1,5 @@
-import { picture } from '../support/picture.ts';
-import { button } from '../support/page.ts';
+import { picture } from '../testing/picture.ts';
+import { button } from '../testing/page.ts';
 
 const PATH = '/goals/debt-paydown';
 const TIMELINE = '[aria-label="Your debts over time"] svg';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, field, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
 
 /** A line of the summary, which comes before the charts with some of the same words. */
 const row = (page: Page, label: string) => page.getByText(label, { exact: true }).first().locator('..');

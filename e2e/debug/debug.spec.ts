@@ -1,6 +1,6 @@
 import { openSettings } from '../settings/settings.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, field, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
 
 test('a flag is overridden until the restart, and a refused environment changes nothing', async ({ page, app }) => {
   await app.open();

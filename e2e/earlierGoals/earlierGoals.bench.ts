@@ -1,5 +1,5 @@
-import { benchmark } from '../support/benchmark.ts';
-import { button } from '../support/page.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import { button } from '../testing/page.ts';
 
 benchmark({ name: 'Earlier goals', unit: 'ms', goal: 400, earlierGoals: true }, async ({ page, app }) => {
   await app.open('/');

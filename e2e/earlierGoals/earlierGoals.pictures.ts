@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import type { App, HouseholdOptions } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
-import { picture } from '../support/picture.ts';
+import type { App, HouseholdOptions } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
+import { picture } from '../testing/picture.ts';
 
 const HOUSEHOLD: HouseholdOptions = { sample: true, transactions: 300, earlierGoals: true };
 

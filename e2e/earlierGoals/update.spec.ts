@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button, expectAlert, heading } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button, expectAlert, heading } from '../testing/page.ts';
 
 test.use({ householdOptions: { sample: true, transactions: 300, earlierGoals: true } });
 

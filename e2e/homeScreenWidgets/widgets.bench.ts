@@ -1,6 +1,6 @@
 import { openSettings } from '../settings/settings.helpers.ts';
-import { benchmark } from '../support/benchmark.ts';
-import { expect, type App } from '../support/fixtures.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import { expect, type App } from '../testing/fixtures.ts';
 
 const TRANSACTIONS = `query ($needsReview: Boolean, $isUncategorized: Boolean) {
   allTransactions(filters: { needsReview: $needsReview, isUncategorized: $isUncategorized }) {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { openSettings } from '../settings/settings.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 /** Gives a preview another setting, by the labels of its field and of the choice. */
 async function configure(page: Page, preview: RegExp, field: RegExp, choice: string) {

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { chooseFromMenu, openAccounts } from '../accounts/accounts.helpers.ts';
-import { benchmark } from '../support/benchmark.ts';
+import { benchmark } from '../testing/benchmark.ts';
 
 /** The time from a click until the selector finds something. */
 const clickUntilShown = (target: Locator, selector: string) =>

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectSignedIn, expectWelcome, openSignIn, submitSignIn } from '../auth/auth.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, field } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, field } from '../testing/page.ts';
 
 async function join(page: Page, link: string) {
   await page.goto(link);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { accountRow, chooseFromMenu, openAccounts } from '../accounts/accounts.helpers.ts';
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 const owner = (page: Page, account: string, name: string) =>
   page.getByRole('radiogroup', { name: `Owner of ${account}` }).getByRole('radio', { name });

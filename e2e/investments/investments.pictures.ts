@@ -1,4 +1,4 @@
-import { picture } from '../support/picture.ts';
+import { picture } from '../testing/picture.ts';
 import { investmentsOn } from './investments.helpers.ts';
 
 type Scene = Parameters<Parameters<typeof picture>[1]>[0];

@@ -1,5 +1,5 @@
-import { expect, test } from '../support/fixtures.ts';
-import { expectAlert } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { expectAlert } from '../testing/page.ts';
 import { investmentsOn } from './investments.helpers.ts';
 
 const toAmount = (text: string) => Number(/\$([\d,]+\.\d\d)/.exec(text)?.[1]?.replaceAll(',', ''));

@@ -1,6 +1,6 @@
 import { openAccount, openAccountEditor } from '../accounts/accounts.helpers.ts';
-import { button, field } from '../support/page.ts';
-import { expect, test } from '../support/fixtures.ts';
+import { button, field } from '../testing/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
 
 test('a home is found by its address, and follows its estimate', async ({ page, app }) => {
   await app.open('/accounts');

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
+import { benchmark } from '../testing/benchmark.ts';
 import { openAccounts } from '../accounts/accounts.helpers.ts';
 import { openAddAccount } from './linking.helpers.ts';
 

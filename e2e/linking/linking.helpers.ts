@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, type App } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { expect, type App } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 
 /** The page of the provider, or of what stands in for it. */
 export const bankPage = (page: Page) => page.frameLocator('iframe');

@@ -1,4 +1,4 @@
-import { picture } from '../support/picture.ts';
+import { picture } from '../testing/picture.ts';
 import { bankPage, chooseInstitution, connect, openAddAccount } from './linking.helpers.ts';
 
 picture('linking-groups', ({ page, app }) => openAddAccount(page, app));

@@ -1,5 +1,5 @@
-import { expect, test } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 import { bankPage, chooseInstitution, connect, openAddAccount } from './linking.helpers.ts';
 
 test.use({ householdOptions: { sample: false } });

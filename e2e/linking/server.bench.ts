@@ -1,6 +1,6 @@
 import { createClient } from '../../backend/testing/client.ts';
 import { connectAtPlaid, exchange } from '../../backend/testing/visitBank.ts';
-import { benchmark } from '../support/benchmark.ts';
+import { benchmark } from '../testing/benchmark.ts';
 
 benchmark({ name: 'Server: three accounts linked', unit: 'ms', goal: 500 }, async ({ household, server }) => {
   const client = createClient(server.url, { deviceId: 'benchmark', token: household.user.token });

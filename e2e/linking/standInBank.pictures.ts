@@ -1,5 +1,5 @@
 import { openPlaid } from '../../backend/testing/visitBank.ts';
-import { picture } from '../support/picture.ts';
+import { picture } from '../testing/picture.ts';
 
 picture(
   'stand-in-bank',

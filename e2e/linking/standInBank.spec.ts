@@ -1,5 +1,5 @@
 import { openPlaid } from '../../backend/testing/visitBank.ts';
-import { expect, test } from '../support/fixtures.ts';
+import { expect, test } from '../testing/fixtures.ts';
 import { showInFrame } from './standInBank.helpers.ts';
 
 test.use({ householdOptions: {} });

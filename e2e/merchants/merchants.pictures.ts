@@ -1,4 +1,4 @@
-import { picture } from '../support/picture.ts';
+import { picture } from '../testing/picture.ts';
 
 picture('merchants', async ({ app, page }) => {
   await app.open('/settings/merchants');

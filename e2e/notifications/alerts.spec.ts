@@ -1,5 +1,5 @@
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 
 interface BudgetData {

@@ -1,4 +1,4 @@
-import { benchmark } from '../support/benchmark.ts';
+import { benchmark } from '../testing/benchmark.ts';
 import { fillCentreOnce } from './manyNotifications.ts';
 
 /** By then the app has fetched, unasked, the screens that are likely to be opened. */

@@ -1,5 +1,5 @@
-import { expect, test } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 test('the bell leads to what is new, and what was read, cleared or switched off stays so', async ({ page, app }) => {
   await app.open();

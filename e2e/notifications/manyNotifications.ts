@@ -1,6 +1,6 @@
-import { createControls } from '../support/controls.ts';
-import type { Household } from '../support/fixtures.ts';
-import type { Server } from '../support/server.ts';
+import { createControls } from '../testing/controls.ts';
+import type { Household } from '../testing/fixtures.ts';
+import type { Server } from '../testing/server.ts';
 
 const COUNT = 5000;
 

@@ -1,7 +1,7 @@
 import { chooseInstitution, connect, openAddAccount } from '../linking/linking.helpers.ts';
-import { expect } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
-import { picture } from '../support/picture.ts';
+import { expect } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
+import { picture } from '../testing/picture.ts';
 
 picture('notifications', async ({ app, page }) => {
   await app.open('/notifications');

@@ -1,5 +1,5 @@
-import { benchmark } from '../support/benchmark.ts';
-import type { App } from '../support/fixtures.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import type { App } from '../testing/fixtures.ts';
 import { fillCentreOnce } from './manyNotifications.ts';
 
 const EDITS = 15;

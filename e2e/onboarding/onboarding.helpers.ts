@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect } from '../support/fixtures.ts';
-import { button, field, heading } from '../support/page.ts';
+import { expect } from '../testing/fixtures.ts';
+import { button, field, heading } from '../testing/page.ts';
 
 export const priority = (page: Page, name: string) => page.getByRole('checkbox', { name });
 export const guide = (page: Page) => page.getByTestId('dashboard-getting-started');

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { signUpByEmail } from '../auth/auth.helpers.ts';
 import { choosePriority, fillProfile, guide, priority, reachProfile } from './onboarding.helpers.ts';
-import { test } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
-import { picture } from '../support/picture.ts';
+import { test } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
+import { picture } from '../testing/picture.ts';
 
 function afterSignUp(name: string, show: (page: Page) => Promise<unknown>) {
   picture(

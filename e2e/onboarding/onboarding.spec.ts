@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { continueWithProvider, newAddress, openWelcome, signUpByEmail } from '../auth/auth.helpers.ts';
-import { createControls } from '../support/controls.ts';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, field, heading } from '../support/page.ts';
+import { createControls } from '../testing/controls.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
 import { answer, choosePriority, fillProfile, guide, priority, reachProfile } from './onboarding.helpers.ts';
 
 /** Asks the API as whoever has signed up in this page. */

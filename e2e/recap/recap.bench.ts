@@ -1,4 +1,4 @@
-import { benchmark } from '../support/benchmark.ts';
+import { benchmark } from '../testing/benchmark.ts';
 
 const DAY_MS = 24 * 3_600_000;
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { App } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import type { App } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 export const recapCard = (page: Page) => button(page, 'Your Weekly Recap');
 

@@ -1,5 +1,5 @@
-import { picture } from '../support/picture.ts';
-import { button } from '../support/page.ts';
+import { picture } from '../testing/picture.ts';
+import { button } from '../testing/page.ts';
 import { openRecap, overview, recapCard } from './recap.helpers.ts';
 
 const HOUSEHOLD = { sample: true, transactions: 2500 };

@@ -1,5 +1,5 @@
-import { expect, test } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 import { openRecap, overview, recapCard } from './recap.helpers.ts';
 
 const GET_RECAP = 'Common_GetWeeklyRecap';

@@ -1,8 +1,8 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert } from '../testing/page.ts';
 import { drawReceipt, receiptScreens } from './receipts.helpers.ts';
 
 // What the browser takes for a camera has to be there when it starts.

@@ -1,7 +1,7 @@
-import { benchmark } from '../support/benchmark.ts';
-import { expect, type App, type Household } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
-import type { Server } from '../support/server.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import { expect, type App, type Household } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
+import type { Server } from '../testing/server.ts';
 
 const RECEIPTS = 500;
 

@@ -1,7 +1,7 @@
 import type { FileChooser, Page } from '@playwright/test';
 import sharp from 'sharp';
-import { expect, type App } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { expect, type App } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 
 export interface PaperReceipt {
   merchant: string;

@@ -1,6 +1,6 @@
 import { resolve } from 'node:path';
-import { picture } from '../support/picture.ts';
-import { button } from '../support/page.ts';
+import { picture } from '../testing/picture.ts';
+import { button } from '../testing/page.ts';
 import { receiptScreens } from './receipts.helpers.ts';
 
 type Receipts = ReturnType<typeof receiptScreens>;

@@ -2,9 +2,9 @@ import { execFileSync } from 'node:child_process';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { expect } from '@playwright/test';
 import sharp from 'sharp';
-import { benchmark } from '../support/benchmark.ts';
-import type { App, Household } from '../support/fixtures.ts';
-import type { Server } from '../support/server.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import type { App, Household } from '../testing/fixtures.ts';
+import type { Server } from '../testing/server.ts';
 import { drawReceipt } from './receipts.helpers.ts';
 
 interface Scene {

@@ -1,6 +1,6 @@
 import { openAccount, openAccountEditor } from '../accounts/accounts.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert } from '../testing/page.ts';
 
 const CARD = 'Everyday Rewards Card';
 

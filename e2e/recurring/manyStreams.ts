@@ -1,4 +1,4 @@
-import type { App } from '../support/fixtures.ts';
+import type { App } from '../testing/fixtures.ts';
 
 const STREAMS = 100;
 

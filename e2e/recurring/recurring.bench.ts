@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
-import { button } from '../support/page.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import { button } from '../testing/page.ts';
 import { addManyStreams } from './manyStreams.ts';
 import { openRecurring } from './recurring.helpers.ts';
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { App } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import type { App } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 /** Waits for the month, and for the dashboard beneath, which loads as well. */
 export async function waitForMonth(page: Page) {

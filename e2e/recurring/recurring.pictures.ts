@@ -1,4 +1,4 @@
-import { picture } from '../support/picture.ts';
+import { picture } from '../testing/picture.ts';
 import { daysOf, openLastMonth, openRecurring, options } from './recurring.helpers.ts';
 
 picture('recurring', async ({ page, app }) => {

@@ -1,5 +1,5 @@
-import { button } from '../support/page.ts';
-import { picture } from '../support/picture.ts';
+import { button } from '../testing/page.ts';
+import { picture } from '../testing/picture.ts';
 
 picture('recurring-review', async ({ page, app }) => {
   await app.open('/recurring/review');

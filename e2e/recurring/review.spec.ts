@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../support/fixtures.ts';
-import { button, field, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, field, heading } from '../testing/page.ts';
 import { openRecurring, options } from './recurring.helpers.ts';
 
 const toReview = (page: Page, count: number) => heading(page, `${count} to review`);

@@ -1,5 +1,5 @@
-import { benchmark } from '../support/benchmark.ts';
-import type { App } from '../support/fixtures.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import type { App } from '../testing/fixtures.ts';
 import { addManyStreams } from './manyStreams.ts';
 
 const ITEM = `date amount amountDiff isPast isMissed isCompleted

@@ -1,4 +1,4 @@
-import { picture } from '../support/picture.ts';
+import { picture } from '../testing/picture.ts';
 
 const BREAKDOWN_ROW = /\(\d+\.\d%\)$/;
 

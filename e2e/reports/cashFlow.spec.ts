@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
-import { expect, test } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 /** The first amount that an element names, in whole dollars. */
 async function readAmount(element: Locator) {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, type App } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, type App } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 /** A chart is busy until the browser has fetched what it is drawn with. */
 export const expectCharts = (page: Page) => expect(page.locator('[aria-busy=true]')).toHaveCount(0);

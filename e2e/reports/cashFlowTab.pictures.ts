@@ -1,5 +1,5 @@
-import { picture } from '../support/picture.ts';
-import { button } from '../support/page.ts';
+import { picture } from '../testing/picture.ts';
+import { button } from '../testing/page.ts';
 import { expectCharts, openCashFlowBars, openCashFlowDiagram } from './cashFlowTab.helpers.ts';
 
 picture('cash-flow-bars', ({ page, app }) => openCashFlowBars(page, app));

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button, field, heading } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button, field, heading } from '../testing/page.ts';
 import { openCashFlowBars, openCashFlowDiagram } from './cashFlowTab.helpers.ts';
 
 const format = (amount: number, options?: Intl.NumberFormatOptions) =>

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
-import type { App } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import type { App } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 const LEGEND_ENTRY = '[aria-pressed]';
 const CASH_FLOW_BAR = '[aria-label*=": income "]';

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import type { App } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
-import { picture } from '../support/picture.ts';
+import type { App } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
+import { picture } from '../testing/picture.ts';
 import { chooseChart, expectCharts } from './cashFlowTab.helpers.ts';
 
 async function openTab(page: Page, app: App, tab: 'Spending' | 'Income') {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 const toAmount = (text: string) => Number(text.replace(/[^\d.]/g, ''));
 

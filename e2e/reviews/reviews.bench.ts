@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
-import { createControls } from '../support/controls.ts';
-import type { App } from '../support/fixtures.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import { createControls } from '../testing/controls.ts';
+import type { App } from '../testing/fixtures.ts';
 import { moveToJanuary, next, openLastMonthCard } from './reviews.helpers.ts';
 
 /** Presses inside the page, and gives the time until a heading that wasn't there is in the page. */

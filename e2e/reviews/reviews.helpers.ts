@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { App, Fixtures } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import type { App, Fixtures } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 
 type Controls = Fixtures['controls'];
 

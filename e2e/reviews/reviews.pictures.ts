@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { picture } from '../support/picture.ts';
-import { button } from '../support/page.ts';
+import { picture } from '../testing/picture.ts';
+import { button } from '../testing/page.ts';
 import { moveToJanuary, next, openLastMonth, openLastMonthCard } from './reviews.helpers.ts';
 
 const PAGES = ['overview', 'cash-flow', 'spending', 'merchants', 'net-worth', 'share', 'success'];

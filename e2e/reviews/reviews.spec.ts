@@ -1,5 +1,5 @@
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 import { moveToJanuary, next, openLastMonth, openLastMonthCard, reviewCard } from './reviews.helpers.ts';
 
 // Whoever asks for less motion sees each page at once, as the checks for accessibility need it.

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
-import type { App } from '../support/fixtures.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import type { App } from '../testing/fixtures.ts';
 
 const RULES = 200;
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { App } from '../support/fixtures.ts';
-import { button, field } from '../support/page.ts';
+import type { App } from '../testing/fixtures.ts';
+import { button, field } from '../testing/page.ts';
 
 type Named = { id: string; name: string };
 

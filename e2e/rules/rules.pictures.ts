@@ -1,5 +1,5 @@
-import { picture } from '../support/picture.ts';
-import { button, field } from '../support/page.ts';
+import { picture } from '../testing/picture.ts';
+import { button, field } from '../testing/page.ts';
 import { ruleScreens } from './rules.helpers.ts';
 
 type Rules = ReturnType<typeof ruleScreens>;

@@ -1,5 +1,5 @@
-import { expect, test as base } from '../support/fixtures.ts';
-import { button, expectAlert, field } from '../support/page.ts';
+import { expect, test as base } from '../testing/fixtures.ts';
+import { button, expectAlert, field } from '../testing/page.ts';
 import { ruleScreens } from './rules.helpers.ts';
 
 const CREATE = 'Common_CreateTransactionRuleMutationV2';

@@ -1,5 +1,5 @@
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, heading } from '../testing/page.ts';
 import { openSettings } from './settings.helpers.ts';
 
 const PREVIEW = `query ($beforeDate: Date!) {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { TOTP } from 'otpauth';
 import { expectSignedIn, expectWelcome, newAddress, openSignIn, signOut, submitSignIn } from '../auth/auth.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, field, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
 import { openSettings } from './settings.helpers.ts';
 
 const openSecurity = (page: Page) => openSettings(page, 'Security');

@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs';
-import { benchmark } from '../support/benchmark.ts';
-import { createHousehold, type Household } from '../support/fixtures.ts';
-import type { Server } from '../support/server.ts';
-import { button } from '../support/page.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import { createHousehold, type Household } from '../testing/fixtures.ts';
+import type { Server } from '../testing/server.ts';
+import { button } from '../testing/page.ts';
 import { openSettings } from './settings.helpers.ts';
 
 const DELETED = 50_000;

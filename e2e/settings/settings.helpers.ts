@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect } from '../support/fixtures.ts';
-import { button, heading } from '../support/page.ts';
+import { expect } from '../testing/fixtures.ts';
+import { button, heading } from '../testing/page.ts';
 
 /** Opens the settings, or one of their screens, on a phone or in a wide window. */
 export async function openSettings(page: Page, title?: string) {

@@ -1,6 +1,6 @@
-import { expect } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
-import { picture } from '../support/picture.ts';
+import { expect } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
+import { picture } from '../testing/picture.ts';
 import { openSettings } from './settings.helpers.ts';
 
 picture('settings', async ({ app, page }) => {

@@ -1,6 +1,6 @@
 import { expectWelcome, signOut } from '../auth/auth.helpers.ts';
-import { expect, test } from '../support/fixtures.ts';
-import { button, expectAlert, field, heading } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
 import { openSettings } from './settings.helpers.ts';
 
 const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';

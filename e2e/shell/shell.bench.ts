@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { openDashboard } from '../dashboard/dashboard.helpers.ts';
-import { benchmark } from '../support/benchmark.ts';
+import { benchmark } from '../testing/benchmark.ts';
 
 /** By then the app has fetched, unasked, the screens that are likely to be opened. */
 const SETTLE_MS = 5000;

@@ -1,6 +1,6 @@
 import { crashDashboard } from '../dashboard/dashboard.helpers.ts';
-import { expect } from '../support/fixtures.ts';
-import { picture } from '../support/picture.ts';
+import { expect } from '../testing/fixtures.ts';
+import { picture } from '../testing/picture.ts';
 
 picture('shell-menu', async ({ app, page }) => {
   await app.open();

@@ -7,8 +7,8 @@ import {
   signOut,
   submitSignIn,
 } from '../auth/auth.helpers.ts';
-import { expect, PHONE, TABLET, test } from '../support/fixtures.ts';
-import { button, field, heading } from '../support/page.ts';
+import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
+import { button, field, heading } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 

@@ -1,8 +1,8 @@
 import { gzipSync } from 'node:zlib';
 import type { Page } from '@playwright/test';
 import { openDashboard } from '../dashboard/dashboard.helpers.ts';
-import { benchmark } from '../support/benchmark.ts';
-import type { App } from '../support/fixtures.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import type { App } from '../testing/fixtures.ts';
 
 /** Makes this machine about as slow as a cheap phone. */
 const CHEAP_PHONE = 4;

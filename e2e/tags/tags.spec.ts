@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 
 const rows = (page: Page) => page.getByRole('button', { name: /\d+ transactions?$/i });
 const row = (page: Page, name: string) => rows(page).filter({ hasText: name });

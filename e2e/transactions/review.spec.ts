@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type App } from '../support/fixtures.ts';
-import { button } from '../support/page.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
 
 const MARK = 'Common_MarkTransactionAsReviewed';
 const SAVE_CHOICE = 'Mobile_UpdateTransactionChoice';

@@ -1,6 +1,6 @@
 import { resolve } from 'node:path';
 import type { Page } from '@playwright/test';
-import { expect, type App } from '../support/fixtures.ts';
+import { expect, type App } from '../testing/fixtures.ts';
 import { transactionsList } from './transactionsList.helpers.ts';
 
 export const RECEIPT = resolve('src/catalogue/images/tax-forms-with-calculator.jpg');

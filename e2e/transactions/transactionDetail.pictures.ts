@@ -1,5 +1,5 @@
-import { expect } from '../support/fixtures.ts';
-import { picture } from '../support/picture.ts';
+import { expect } from '../testing/fixtures.ts';
+import { picture } from '../testing/picture.ts';
 import { RECEIPT, transactionDetail } from './transactionDetail.helpers.ts';
 
 type Detail = ReturnType<typeof transactionDetail>;

@@ -1,5 +1,5 @@
-import { expect, test as base } from '../support/fixtures.ts';
-import { expectAlert } from '../support/page.ts';
+import { expect, test as base } from '../testing/fixtures.ts';
+import { expectAlert } from '../testing/page.ts';
 import { RECEIPT, transactionDetail } from './transactionDetail.helpers.ts';
 
 const UPDATE = 'Mobile_UpdateTransactionDetailScreen';

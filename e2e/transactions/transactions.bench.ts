@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import type { Locator, Page } from '@playwright/test';
-import { benchmark } from '../support/benchmark.ts';
-import type { App } from '../support/fixtures.ts';
+import { benchmark } from '../testing/benchmark.ts';
+import type { App } from '../testing/fixtures.ts';
 import { transactionsList } from './transactionsList.helpers.ts';
 
 const ROW = '[data-testid="transactions-list"] button[aria-label*="$"]';

@@ -1,4 +1,4 @@
-import { picture } from '../support/picture.ts';
+import { picture } from '../testing/picture.ts';
 import { transactionsList } from './transactionsList.helpers.ts';
 
 picture('transactions-list', async ({ app, page }) => {

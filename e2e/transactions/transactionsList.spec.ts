@@ -1,4 +1,4 @@
-import { expect, test, type App } from '../support/fixtures.ts';
+import { expect, test, type App } from '../testing/fixtures.ts';
 import { transactionsList } from './transactionsList.helpers.ts';
 
 const LIST = 'Mobile_GetTransactionsList';

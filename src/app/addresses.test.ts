@@ -4,13 +4,13 @@ import { getRoutesByName } from '@/navigation/routeRegistry';
 import { INITIAL_STATE } from '@/state/linking/slice';
 import { createTestStore } from '@test/createTestStore';
 import { NAVIGATION_PATHS } from '@common/constants/navigation';
-import { registerFeatures, type Feature } from './feature';
+import { registerFeatures } from './feature';
 import { features } from './features';
 
 // It warns as it loads.
 jest.mock('expo-notifications', () => ({ setNotificationHandler: jest.fn() }));
 
-registerFeatures(features.map((feature: Feature) => ({ routes: feature.routes })));
+registerFeatures(features);
 
 /** Follows a link as far as the store: the screen it is to open, or what else it asks for. */
 function follow(link: string) {

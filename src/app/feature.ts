@@ -14,7 +14,13 @@ export interface Feature {
   addListeners?: () => unknown;
 }
 
-export function registerFeatures(features: readonly Feature[]): void {
+/** The `shared` folder of a feature has a place among the imports, and nothing to register. */
+type SharedPart = `${string}/shared`;
+
+export type FeatureList = readonly (Feature | SharedPart)[];
+
+export function registerFeatures(list: FeatureList): void {
+  const features = list.filter((entry) => typeof entry !== 'string');
   for (const { routes = {}, rootDuties = [], frameDuties = [], addListeners } of features) {
     for (const route of Object.values(routes)) registerRoute(route);
     for (const useDuty of frameDuties) registerRootDuty(useDuty, { isUrgent: true });

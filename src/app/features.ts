@@ -1,16 +1,13 @@
 import { components } from '@/components/feature';
-import { accountDetail } from '@/screens/accountDetail/feature';
 import { accounts } from '@/screens/accounts/feature';
 import { appReview } from '@/screens/appReview/feature';
 import { auth } from '@/screens/auth/feature';
 import { budget } from '@/screens/budget/feature';
 import { businessEntities } from '@/screens/businessEntities/feature';
-import { businessSetup } from '@/screens/businessSetup/feature';
 import { categories } from '@/screens/categories/feature';
 import { dashboard } from '@/screens/dashboard/feature';
 import { debug } from '@/screens/debug/feature';
 import { household } from '@/screens/household/feature';
-import { householdSetup } from '@/screens/householdSetup/feature';
 import { institutions } from '@/screens/institutions/feature';
 import { investments } from '@/screens/investments/feature';
 import { merchants } from '@/screens/merchants/feature';
@@ -22,8 +19,6 @@ import { settings } from '@/screens/settings/feature';
 import { shell } from '@/screens/shell/feature';
 import { tags } from '@/screens/tags/feature';
 import { transactions } from '@/screens/transactions/feature';
-import { goals } from '@/screens/goals/feature';
-import { merchantDetail } from '@/screens/merchantDetail/feature';
 import { recurring } from '@/screens/recurring/feature';
 import { rules } from '@/screens/rules/feature';
 import { linkedValues } from '@/screens/linkedValues/feature';
@@ -42,40 +37,44 @@ import { recap } from '@/screens/recap/feature';
 import { advice } from '@/screens/advice/feature';
 import { creditScore } from '@/screens/creditScore/feature';
 import { homeScreenWidgets } from '@/screens/homeScreenWidgets/feature';
-import type { Feature } from './feature';
+import type { FeatureList } from './feature';
 
-/** Lowest first. A feature imports only those before it, and opens the screens of any: the import rules read this list. */
+/**
+ * Lowest first. A feature imports only those before it, and opens the screens of any: the import rules read this list.
+ * What earlier features need of a later one lies in its `shared` folder, which has a place of its own.
+ */
 export const features = [
   components,
   appReview,
-  savingsGoals,
-  household,
+  'savingsGoals/shared',
+  'household/shared',
   aiFeatures,
-  businessEntities,
+  'businessEntities/shared',
   institutions,
   notifications,
   tags,
-  categories,
-  merchants,
+  'categories/shared',
+  'merchants/shared',
   linkedValues,
-  accounts,
-  householdSetup,
+  'accounts/shared',
+  household,
   transactions,
   support,
   appleCard,
-  businessSetup,
+  businessEntities,
   investments,
   linking,
   connections,
-  accountDetail,
+  accounts,
   recurring,
   debtPaydown,
   earlierGoals,
   reports,
-  merchantDetail,
+  merchants,
   rules,
   budget,
-  goals,
+  categories,
+  savingsGoals,
   goalsUpdate,
   assistant,
   receipts,
@@ -90,4 +89,4 @@ export const features = [
   dashboard,
   shell,
   debug,
-] as const satisfies readonly Feature[];
+] as const satisfies FeatureList;

@@ -5,7 +5,7 @@ import { listBusinessEntities } from '../../businessEntities/businessEntities.ts
 import { listCategories, listCategoryGroups } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import { toNameKey } from '../../frame/search.ts';
-import { listEarlierGoals } from '../../goals/earlierGoals.ts';
+import { listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listTags } from '../../tags/tags.ts';

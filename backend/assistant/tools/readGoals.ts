@@ -1,8 +1,8 @@
 import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
-import { isPayingDown, listEarlierGoals } from '../../goals/earlierGoals.ts';
-import { readCompletion, readCurrentCents } from '../../goals/figures.ts';
-import { hasEarlierGoals } from '../../goals/updateState.ts';
+import { isPayingDown, listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
+import { readCompletion, readCurrentCents } from '../../earlierGoals/figures.ts';
+import { hasEarlierGoals } from '../../earlierGoals/updateState.ts';
 import { loadFigures } from '../../savingsGoals/figures.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listBlock } from '../blocks/blocks.ts';

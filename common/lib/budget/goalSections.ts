@@ -10,7 +10,7 @@ import {
 } from '../../constants/budget';
 import type { Common_GetJointPlanningDataQuery as PlanningData } from '../../generated/graphql';
 import { toISODate } from '../dates';
-import { filterOutGoalsArchivedBeforeDate, sortGoalsByPriority } from '../goals/goalsOfMonth';
+import { filterOutGoalsArchivedBeforeDate, sortGoalsByPriority } from '../savingsGoals/goalsOfMonth';
 import type { Maybe } from '../guards';
 import { sumBudgetAmountFields, type BudgetAmounts } from './amounts';
 import type { DisplayBudgetGroup, DisplayBudgetItem, Goal } from './displayTypes';

@@ -19,7 +19,7 @@ import {
   type Common_GetJointPlanningDataQuery as PlanningData,
 } from '../../generated/graphql';
 import { toISODate } from '../dates';
-import { filterOutGoalsArchivedBeforeDate, isGoalActiveAtDate } from '../goals/goalsOfMonth';
+import { filterOutGoalsArchivedBeforeDate, isGoalActiveAtDate } from '../savingsGoals/goalsOfMonth';
 import type { Maybe } from '../guards';
 import { formatBudgetAmount as round, type BudgetAmounts, type BudgetSectionType } from './amounts';
 import { getDebtPaydownAmounts, getGoalsV2Amounts, getSavingsGoalAmounts } from './goalAmounts';

@@ -1,4 +1,4 @@
-import { GOALS } from '@common/copy/goals';
+import { GOALS } from '../../copy/earlierGoals';
 import type { Maybe } from '@common/lib/guards';
 
 /** What an option to choose from, or one of the earlier goals, is for. */

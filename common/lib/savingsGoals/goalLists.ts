@@ -1,5 +1,5 @@
 import { orderBy, partition } from 'es-toolkit';
-import { sortGoalsByPriority } from '@common/lib/goals/goalsOfMonth';
+import { sortGoalsByPriority } from './goalsOfMonth';
 import type { Maybe } from '@common/lib/guards';
 
 type Archivable = { archivedAt?: Maybe<string> };

@@ -1,9 +1,9 @@
 import { screen, userEvent } from '@testing-library/react-native';
 import { Common_GetAggregateSnapshotsDocument, type AccountFieldsFragment } from '@common/generated/graphql';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
-import { CREDIT, makeAccount } from './accounts.fixtures';
+import { CREDIT, makeAccount } from './shared/accounts.fixtures';
 import { AccountsScreen } from './AccountsScreen';
-import { GET_ACCOUNTS } from './documents';
+import { GET_ACCOUNTS } from './shared/documents';
 import { GET_DISPLAY_BALANCE_AT_DATE_QUERY } from './netWorth/documents';
 
 const card = (overrides: Partial<AccountFieldsFragment>) =>

@@ -69,3 +69,8 @@ export const NetWorthMilestoneScreenRoute = createNavigationRoute(
     options: hideHeader,
   },
 );
+
+export const AccountDetailScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./detail/AccountDetailScreen').then((m) => m.AccountDetailScreen)),
+  { routeName: 'AccountDetail', backgroundColor: 'background.page' },
+);

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { passTime } from '@test/passTime';
 import { answer, createTestApp } from '@test/renderWithApp';
-import { FORCE_REFRESH_ACCOUNT_MUTATION, FORCE_REFRESH_ACCOUNT_QUERY } from './refresh/documents';
-import { SYNC_POLL_INTERVAL_MS } from './refresh/useSyncWatch';
+import { FORCE_REFRESH_ACCOUNT_MUTATION, FORCE_REFRESH_ACCOUNT_QUERY } from './shared/refresh/documents';
+import { SYNC_POLL_INTERVAL_MS } from './shared/refresh/useSyncWatch';
 import { useForceRefreshAccount } from './useForceRefreshAccount';
 
 beforeEach(() => jest.useFakeTimers());

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import type { ForceRefreshSource } from '@common/constants/accounts';
-import { FORCE_REFRESH_ACCOUNT_MUTATION, FORCE_REFRESH_ACCOUNT_QUERY } from './refresh/documents';
-import { getRefreshFailure, type RefreshFailure } from './refresh/refreshFailure';
-import { useSyncWatch } from './refresh/useSyncWatch';
+import { FORCE_REFRESH_ACCOUNT_MUTATION, FORCE_REFRESH_ACCOUNT_QUERY } from './shared/refresh/documents';
+import { getRefreshFailure, type RefreshFailure } from './shared/refresh/refreshFailure';
+import { useSyncWatch } from './shared/refresh/useSyncWatch';
 
 interface Options {
   source: ForceRefreshSource;

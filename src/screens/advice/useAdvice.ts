@@ -2,7 +2,7 @@ import { noop } from 'es-toolkit';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { AgenticEventNames, type AgenticSource } from '@common/constants/analytics';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { ALL_VISIBLE_STATUSES, isActive } from './constants';

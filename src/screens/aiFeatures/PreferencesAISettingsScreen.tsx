@@ -5,7 +5,7 @@ import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay'
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { Common_GetAssistantAnswererDocument } from '@common/generated/graphql';
 import { PreferencesAISettings } from './components/PreferencesAISettings';
 

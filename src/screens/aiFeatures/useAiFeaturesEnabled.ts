@@ -1,4 +1,4 @@
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 
 /** Whether the household has its AI features on. Off until that is known. */
 export function useAiFeaturesEnabled() {

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getBudgetOverviewTab } from '@/state/persistentUi/selectors';
 import { setBudgetOverviewTab } from '@/state/persistentUi/slice';

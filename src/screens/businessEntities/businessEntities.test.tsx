@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
-import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/useHouseholdUsers';
+import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import {
   Common_GetBusinessEntitiesBannerProfileDocument,
   Common_GetBusinessEntitiesDocument,
@@ -10,12 +10,12 @@ import {
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { answer, createTestApp } from '@test/renderWithApp';
-import { darkenColor, lightenColor } from './colors';
+import { darkenColor, lightenColor } from './shared/colors';
 import { useBusinessEntitiesBanner } from './useBusinessEntitiesBanner';
 import { useBusinessEntityMutations } from './useBusinessEntityMutations';
-import { useBusinessEntityOptions } from './useBusinessEntityOptions';
-import { useExistingFilters } from './useExistingFilters';
-import { useSelectBusinessEntityScreen } from './useSelectBusinessEntityScreen';
+import { useBusinessEntityOptions } from './shared/useBusinessEntityOptions';
+import { useExistingFilters } from './shared/useExistingFilters';
+import { useSelectBusinessEntityScreen } from './shared/useSelectBusinessEntityScreen';
 
 const STUDIO = { id: '1', name: 'Studio' };
 const BAKERY = { id: '2', name: 'Bakery' };

@@ -1,3 +1,4 @@
 import type { Feature } from '@/app/feature';
+import * as routes from './routes';
 
-export const businessEntities = {} satisfies Feature;
+export const businessEntities = { routes } satisfies Feature;

@@ -3,7 +3,7 @@ import { fn } from 'storybook/test';
 import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
 import { mockAnswer } from '@common/mocks/answerDocument';
-import { SAMPLE_GROUPS } from './categories.fixtures';
+import { SAMPLE_GROUPS } from './shared/categories.fixtures';
 import { SELECT_BUDGET_CATEGORY_QUERY, SelectBudgetCategoryScreen } from './SelectBudgetCategoryScreen';
 
 const mocks = [mockAnswer(SELECT_BUDGET_CATEGORY_QUERY, { categoryGroups: SAMPLE_GROUPS })];

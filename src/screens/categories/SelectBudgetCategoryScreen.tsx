@@ -14,8 +14,8 @@ import {
   type BudgetCategoryChoices,
   type CategoryRow,
   type CategorySection,
-} from './categorySections';
-import { EmptyCategorySearch } from './EmptyCategorySearch';
+} from './shared/categorySections';
+import { EmptyCategorySearch } from './shared/EmptyCategorySearch';
 
 const ROW_HEIGHT = 60;
 

@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { registerRoute } from '@/navigation/createNavigationRoute';
 import { LinkInstitutionSelectScreenRoute } from '@/screens/linking/routes';
-import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/useHouseholdUsers';
+import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import { Common_ForceRefreshAccountsQueryDocument } from '@common/generated/graphql';
 import { GET_INSTITUTION_SETTINGS_QUERY } from './documents';
 import { validateInstitutionNameConfirmation } from './ending/confirmation';

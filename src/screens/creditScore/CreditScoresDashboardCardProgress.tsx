@@ -4,7 +4,7 @@ import { QelMeter } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { shouldMaskValues } from '@/lib/privacy/formatMasks';
 import { maskPointsChange, maskScore, maskSegmentLabel } from '@/lib/privacy/maskLabels';
-import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
+import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
 import { useTheme } from '@/theme/useTheme';
 import {
   categorizeScore,

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
-import { useLinkAccount } from '@/screens/accounts/useLinkAccount';
+import { useLinkAccount } from '@/screens/accounts/shared/useLinkAccount';
 import { DASHBOARD_AI_INSIGHTS, DASHBOARD_SAMPLES_NOTE } from '@common/copy/dashboard';
 
 const ACCOUNT_ICONS = ['landmark', 'credit-card', 'trending-up'] as const;

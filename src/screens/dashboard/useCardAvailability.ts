@@ -1,9 +1,9 @@
 import { useCallback } from 'react';
 import { useIsFinancialAgentsEnabled } from '@/lib/flags/useIsFinancialAgentsEnabled';
 import { useAiFeaturesEnabled } from '@/screens/aiFeatures/useAiFeaturesEnabled';
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
+import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { useCreditScoreEnabled } from '@/screens/creditScore/useCreditScoreEnabled';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import type { CardName } from './widgets';
 

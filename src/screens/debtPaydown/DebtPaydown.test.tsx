@@ -1,7 +1,7 @@
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
-import { UPDATE_ACCOUNT } from '@/screens/accounts/documents';
-import { LEGACY_GOALS_MIGRATION_QUERY } from '@/screens/savingsGoals/documents';
+import { UPDATE_ACCOUNT } from '@/screens/accounts/shared/documents';
+import { LEGACY_GOALS_MIGRATION_QUERY } from '@/screens/savingsGoals/shared/documents';
 import { getSavingsCalculatorState } from '@/state/persistentUi/selectors';
 import { getStore } from '@/state/storeRef';
 import { DebtPaydownMethod } from '@common/generated/graphql';

@@ -14,11 +14,11 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { OnboardingToast } from '@/screens/accounts/components/OnboardingToast';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
-import { GOALS } from '@common/copy/goals';
+import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
+import { GOALS } from '@common/copy/earlierGoals';
 import type { Mobile_GoalsScreenV2Query as GoalsAnswer } from '@common/generated/graphql';
-import { sortGoalsByPriority } from '@common/lib/goals/goalsOfMonth';
+import { sortGoalsByPriority } from '@common/lib/savingsGoals/goalsOfMonth';
 import { GoalCard } from './components/GoalCard';
 import { GET_EARLIER_GOALS } from './documents';
 import {

@@ -4,7 +4,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useLegacyGoalsState } from '@/screens/savingsGoals/useLegacyGoalsState';
+import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
 import { getSavingsMigrationFinish } from '@common/copy/goalsUpdate';
 import { Common_LegacyGoalsMigrationQueryDocument as LEGACY_GOALS_MIGRATION_QUERY } from '@common/generated/graphql';
 import { SavingsGoalsMigrateIntroLayout } from './components/SavingsGoalsMigrateIntroLayout';

@@ -3,7 +3,7 @@ import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { showAlert } from '@/platform/alert';
-import { useLegacyGoalsState } from '@/screens/savingsGoals/useLegacyGoalsState';
+import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { Common_DeleteSavingsGoalDocument } from '@common/generated/graphql';
 import { useLeaveUpdate } from './useLeaveUpdate';

@@ -8,7 +8,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
-import { getLegacyGoalsState } from '@/screens/savingsGoals/legacyGoals';
+import { getLegacyGoalsState } from '@/screens/savingsGoals/shared/legacyGoals';
 import { SavingsGoalsEventNames } from '@common/constants/analytics';
 import {
   Common_LegacyGoalsMigrationQueryDocument as LEGACY_GOALS_MIGRATION_QUERY,

@@ -1,7 +1,7 @@
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { useLegacyGoalsState } from '@/screens/savingsGoals/useLegacyGoalsState';
+import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
 
 const GET_NEW_GOALS = gql(`
   query Mobile_GetNewSavingsGoals {

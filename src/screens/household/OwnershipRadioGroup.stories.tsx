@@ -5,7 +5,7 @@ import { inColumn } from '@/catalogue/specimens';
 import { StorybookMockedProvider } from '@/catalogue/StorybookMockedProvider';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { OwnershipRadioGroup, type OwnershipRadioGroupProps } from './OwnershipRadioGroup';
-import { HOUSEHOLD_MEMBERS_QUERY } from './useHouseholdUsers';
+import { HOUSEHOLD_MEMBERS_QUERY } from './shared/useHouseholdUsers';
 
 type Args = OwnershipRadioGroupProps & { numHouseholdMembers: number };
 

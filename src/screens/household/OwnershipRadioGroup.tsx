@@ -5,9 +5,9 @@ import { Text } from '@/components/kit/text/Text';
 import { arrowKeyProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { OWNERSHIP_SHARED_LABEL } from '@common/lib/ownershipSet';
-import { OwnershipAvatar } from './OwnershipAvatar';
-import { useOwnershipOptions, type OwnershipOption } from './useOwnershipOptions';
-import { useSelectOwnershipScreen } from './useSelectOwnershipScreen';
+import { OwnershipAvatar } from './shared/OwnershipAvatar';
+import { useOwnershipOptions, type OwnershipOption } from './shared/useOwnershipOptions';
+import { useSelectOwnershipScreen } from './shared/useSelectOwnershipScreen';
 
 const MAX_COLUMNS = 3;
 

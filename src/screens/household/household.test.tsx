@@ -10,10 +10,10 @@ import {
   OWNERSHIP_SHARED_VALUE,
 } from '@common/lib/ownershipSet';
 import { answer, createTestApp, never, renderWithApp } from '@test/renderWithApp';
-import { AVATAR_COLORS, getDefaultAvatarColorIndex } from './avatarColors';
+import { AVATAR_COLORS, getDefaultAvatarColorIndex } from './shared/avatarColors';
 import { OwnershipRadioGroup } from './OwnershipRadioGroup';
-import { useHouseholdPreferences } from './useHouseholdPreferences';
-import { HOUSEHOLD_MEMBERS_QUERY, useHouseholdMemberAvatarColor, useHouseholdUsers } from './useHouseholdUsers';
+import { useHouseholdPreferences } from './shared/useHouseholdPreferences';
+import { HOUSEHOLD_MEMBERS_QUERY, useHouseholdMemberAvatarColor, useHouseholdUsers } from './shared/useHouseholdUsers';
 
 /** A household whose first member owns it, seen by Zoe. */
 const householdOf = (...names: string[]) =>

@@ -9,7 +9,7 @@ import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { OnboardingToast } from '@/screens/accounts/components/OnboardingToast';
+import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { LIST_COLUMN } from '@/theme/pageColumn';

@@ -15,7 +15,7 @@ import { useUnmount } from '@/lib/hooks/useUnmount';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { isAndroid, isIpad, isWeb } from '@/platform/device';
-import { GET_HAS_SYNCED_ACCOUNTS } from '@/screens/accounts/documents';
+import { GET_HAS_SYNCED_ACCOUNTS } from '@/screens/accounts/shared/documents';
 import { ManualAccountCreationScreenRoute } from '@/screens/accounts/routes';
 import { getInstitutionDataProviders } from '@/screens/institutions/dataProviders';
 import { ZillowPropertySearchScreenRoute } from '@/screens/linkedValues/routes';

@@ -1,30 +1,38 @@
 import { gql } from '@/lib/graphQl/gql';
 
 export {
-  Mobile_GetSelectMerchantScreenHouseholdMerchantsDocument as GET_HOUSEHOLD_MERCHANTS,
-  Mobile_GetSelectMerchantScreenRecommendedMerchantsDocument as GET_RECOMMENDED_MERCHANTS,
+  Common_DeleteMerchantDocument as DELETE_MERCHANT_MUTATION,
+  Common_SetMerchantLogoDocument as SET_MERCHANT_LOGO,
+  Common_UpdateMerchantDocument as UPDATE_MERCHANT,
+  Mobile_GetMerchantsListScreenDocument as GET_MERCHANTS_QUERY,
 } from '@common/generated/graphql';
 
-export const GET_TRANSACTION_MERCHANT = gql(`
-  query Mobile_GetSelectMerchantScreenTransactionDetails($transactionId: UUID!) {
-    getTransaction(id: $transactionId) {
+export const GET_MERCHANT_QUERY = gql(`
+  query Mobile_GetEditMerchant($merchantId: ID!) {
+    merchant(id: $merchantId) {
       id
-      dataProviderDescription
-      merchant {
+      name
+      logoUrl
+      transactionCount
+      ruleCount
+      canBeDeleted
+      hasActiveRecurringStreams
+      recurringTransactionStream {
         id
-        name
-        logoUrl
+        frequency
+        amount
+        baseDate
+        isActive
       }
     }
   }
 `);
 
-export const GET_MERCHANTS_SEARCH_WITH_LOGO = gql(`
-  query Mobile_GetMerchantsSearchWithLogo($search: String, $limit: Int, $includeIds: [ID!]) {
-    merchants(search: $search, limit: $limit, includeIds: $includeIds, includeMerchantsWithoutTransactions: false) {
+export const GET_MERCHANT_NAME = gql(`
+  query Mobile_MerchantDetailContainerQuery($merchantId: ID!) {
+    merchant(id: $merchantId) {
       id
       name
-      logoUrl
     }
   }
 `);

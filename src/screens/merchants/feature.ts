@@ -1,3 +1,4 @@
 import type { Feature } from '@/app/feature';
+import * as routes from './routes';
 
-export const merchants = {} satisfies Feature;
+export const merchants = { routes } satisfies Feature;

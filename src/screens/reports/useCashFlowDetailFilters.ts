@@ -3,7 +3,7 @@ import { omit } from 'es-toolkit';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useExistingFilters } from '@/screens/businessEntities/useExistingFilters';
+import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { DEFAULT_TIMEFRAME } from '@common/constants/timeframes';
 import { TransactionVisibility, type TransactionFilterInput } from '@common/generated/graphql';
 import {

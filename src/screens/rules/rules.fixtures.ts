@@ -1,4 +1,4 @@
-import { GET_CATEGORIES } from '@/screens/categories/documents';
+import { GET_CATEGORIES } from '@/screens/categories/shared/documents';
 import { GET_HOUSEHOLD_TAGS } from '@/screens/tags/documents';
 import { SAMPLE_TAGS } from '@/screens/tags/tags.fixtures';
 import {

@@ -3,7 +3,7 @@ import { Alert } from 'react-native';
 import { Common_GetMeDocument, Common_UpdateMeDocument } from '@common/generated/graphql';
 import { settings } from '@/lib/settings';
 import { registerRoute } from '@/navigation/createNavigationRoute';
-import { CategoriesListScreenRoute, CategoriesTourScreenRoute } from '@/screens/budget/routes';
+import { CategoriesListScreenRoute, CategoriesTourScreenRoute } from '@/screens/categories/routes';
 import { answer, never, renderWithApp } from '@test/renderWithApp';
 import { getPortalAddress } from './hub/featurePortal';
 import { SettingsScreen } from './hub/SettingsScreen';

@@ -2,7 +2,7 @@ import { Mobile_UserAvatarDocument } from '@common/generated/graphql';
 import { Skeleton } from '@/components/kit/feedback/Skeleton';
 import { Text } from '@/components/kit/text/Text';
 import { useQueryWithCacheExpiration } from '@/lib/graphQl/useQueryWithCacheExpiration';
-import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
+import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
 import { useSelector } from '@/state/hooks';
 import { getUserDisplayName, getUserId } from '@/state/user/selectors';
 

@@ -3,7 +3,7 @@ import { EditablePicture } from '@/components/kit/media/EditablePicture';
 import { useImagePicker } from '@/components/kit/media/useImagePicker';
 import { showErrorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { AccountLogo, getAccountPicture, type LogoAccount } from '../components/AccountLogo';
+import { AccountLogo, getAccountPicture, type LogoAccount } from '../shared/AccountLogo';
 import { useDeleteAccountLogo } from './useDeleteAccountLogo';
 import { useUploadAccountLogo } from './useUploadAccountLogo';
 

@@ -2,8 +2,8 @@ import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
-import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
-import { useSelectOwnershipScreen } from '@/screens/household/useSelectOwnershipScreen';
+import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/shared/useSelectBusinessEntityScreen';
+import { useSelectOwnershipScreen } from '@/screens/household/shared/useSelectOwnershipScreen';
 import type { EditAccountValues } from './editAccountForm';
 
 export function OwnerField() {

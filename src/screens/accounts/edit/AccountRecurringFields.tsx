@@ -13,10 +13,10 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
-import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
-import { useGetCategory } from '@/screens/categories/useGetCategory';
 import { SelectAccountScreenRoute } from '../routes';
-import { useGetAccount } from '../useGetAccount';
+import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
+import { useGetCategory } from '@/screens/categories/shared/useGetCategory';
+import { useGetAccount } from '../shared/useGetAccount';
 import { AccountSettingsAction } from './AccountSettingsAction';
 
 type Props = { bill: BillFormValues; lastStatement: Maybe<{ dueDate: string }> };

@@ -6,7 +6,7 @@ import { ListSelectScreenRoute } from '@/components/forms/routes';
 import { errorAlert } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { fromTypeValue, toTypeValue, useCachedAccountTypeOptions } from '../manual/useCachedAccountTypeOptions';
-import { getDerivedAccountFlags } from '../accountFlags';
+import { getDerivedAccountFlags } from '../shared/accountFlags';
 import type { EditableAccount, EditAccountValues } from './editAccountForm';
 
 const GROUP_OPTIONS = [

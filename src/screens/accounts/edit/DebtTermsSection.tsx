@@ -5,7 +5,7 @@ import { useFormContext } from '@/components/forms/FormContext';
 import { PercentageInputField } from '@/components/forms/PercentageInputField';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
-import { CREDIT_LIMIT_FLAG } from '../creditUtilization';
+import { CREDIT_LIMIT_FLAG } from '../shared/creditUtilization';
 import type { EditAccountValues } from './editAccountForm';
 
 const OPTIONAL_AMOUNT = { allowCents: true, allowNullableValues: true, placeholder: 'Not set' };

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { answer, createTestApp } from '@test/renderWithApp';
-import { DELETE_ACCOUNT } from '../documents';
+import { DELETE_ACCOUNT } from '../shared/documents';
 import { useDeleteAccount } from './useDeleteAccount';
 
 test.each([

@@ -2,7 +2,7 @@ import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { setHasAddedAccounts } from '@/state/accounts/slice';
 import { useDispatch } from '@/state/hooks';
-import { DELETE_ACCOUNT } from '../documents';
+import { DELETE_ACCOUNT } from '../shared/documents';
 
 /** The deletion rejects, and `onCompleted` isn't called, unless the server says that the account is gone. */
 export function useDeleteAccount({ onCompleted }: { onCompleted?: () => void } = {}) {

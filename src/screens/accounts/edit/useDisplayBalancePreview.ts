@@ -1,5 +1,5 @@
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { GET_DISPLAY_BALANCE_PREVIEW } from '../documents';
+import { GET_DISPLAY_BALANCE_PREVIEW } from '../shared/documents';
 
 interface BalanceSettings {
   invertSyncedBalance?: boolean;

@@ -1,6 +1,6 @@
 import type { UpdateAccountMutationInput } from '@common/generated/graphql';
 import { useWrite } from '@/lib/graphQl/useWrite';
-import { UPDATE_ACCOUNT } from '../documents';
+import { UPDATE_ACCOUNT } from '../shared/documents';
 
 /** Resolves to the saved account, and rejects when the server refuses. */
 export function useUpdateAccount() {

@@ -2,10 +2,10 @@ import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHea
 import { useFormContext } from '@/components/forms/FormContext';
 import { FilterPage } from '@/components/pages/FilterPage';
 import { FilterScreen } from '@/components/pages/FilterScreen';
-import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
-import { OwnerOptionsFilterRow } from '@/screens/household/OwnerOptionsFilterRow';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/shared/BusinessEntityOptionsFilterRow';
+import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
+import { OwnerOptionsFilterRow } from '@/screens/household/shared/OwnerOptionsFilterRow';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { INITIAL_ACCOUNT_FILTER_FORM_VALUES, type AccountFilterFormValues } from './accountFilterValues';
 
 function FilterRows() {

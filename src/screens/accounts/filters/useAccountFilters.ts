@@ -6,9 +6,9 @@ import { track } from '@/lib/analytics/analytics';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
-import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
-import { useExistingFilters } from '@/screens/businessEntities/useExistingFilters';
+import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
+import { useBusinessEntityOptions } from '@/screens/businessEntities/shared/useBusinessEntityOptions';
+import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { FilterAccountsScreenRoute } from '../routes';
 import { INITIAL_ACCOUNT_FILTER_FORM_VALUES, type AccountFilterFormValues } from './accountFilterValues';
 

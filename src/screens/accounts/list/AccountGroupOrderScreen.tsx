@@ -8,9 +8,9 @@ import { Icon } from '@/components/kit/media/Icon';
 import { CloseBar } from '@/components/pages/CloseBar';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { pluralize } from '@/lib/privacy/formatNumbers';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
-import { getIcon } from '../accountLook';
-import { useAccountGroups } from '../useAccountGroups';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { getIcon } from '../shared/accountLook';
+import { useAccountGroups } from '../shared/useAccountGroups';
 import { useAccountGroupOrder } from './useAccountGroupOrder';
 
 /** Puts the groups of the accounts list into the household's own order. Each drop is saved. */

@@ -5,11 +5,11 @@ import { ExpandableView } from '@/components/kit/layout/ExpandableView';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
-import { isAccountHidden } from '../accountFlags';
-import { accountGroupToSection, type AccountListSection } from '../accountGroups';
-import { AccountListItemNew } from '../components/AccountListItemNew';
+import { isAccountHidden } from '../shared/accountFlags';
+import { accountGroupToSection, type AccountListSection } from '../shared/accountGroups';
+import { AccountListItemNew } from '../shared/AccountListItemNew';
 import { PlaceholderCard } from '../components/PlaceholderCard';
-import type { AccountGroupOverview } from '../useAccountGroups';
+import type { AccountGroupOverview } from '../shared/useAccountGroups';
 import { AccountListHeaderNew } from './AccountListHeaderNew';
 import { AccountSectionListFooter } from './AccountSectionListFooter';
 

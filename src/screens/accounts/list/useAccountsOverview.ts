@@ -3,7 +3,7 @@ import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import type { AccountFilters } from '@common/generated/graphql';
 import { getDateRanges, getRangeStartDate } from '@common/lib/accounts/dateRanges';
 import { useAccountChanges } from '../netWorth/useAccountChanges';
-import { useAccountGroups } from '../useAccountGroups';
+import { useAccountGroups } from '../shared/useAccountGroups';
 
 /** What the Accounts screen shows: the groups, and the history of the chosen type over the chosen period. */
 export function useAccountsOverview(filters: AccountFilters, shouldUseMockData: boolean) {

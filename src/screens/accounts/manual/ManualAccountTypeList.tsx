@@ -6,8 +6,8 @@ import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { QelText } from '@/components/qel/QelText';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { getIcon } from '../accountLook';
-import { ManualAccountTypeListItem } from '../components/ManualAccountTypeListItem';
+import { getIcon } from '../shared/accountLook';
+import { ManualAccountTypeListItem } from '../shared/ManualAccountTypeListItem';
 import { ManualAccountCreationScreenRoute } from '../routes';
 import { useCachedAccountTypeOptions } from './useCachedAccountTypeOptions';
 

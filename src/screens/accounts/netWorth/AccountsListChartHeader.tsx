@@ -5,10 +5,10 @@ import { resolveColor } from '@/theme/colors';
 import { spacePx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
 import { getSnapshotDataForSnapshotGraph, type DateRange, type SnapshotPoint } from '@common/lib/accounts/dateRanges';
-import { getDistinctTitle } from '../accountGroups';
+import { getDistinctTitle } from '../shared/accountGroups';
 import { AccountBalanceHeader, type AccountBalanceHeaderHandle } from '../components/AccountBalanceHeader';
-import { SnapshotsChart } from '../components/SnapshotsChart';
-import type { AccountGroupOverview } from '../useAccountGroups';
+import { SnapshotsChart } from '../shared/SnapshotsChart';
+import type { AccountGroupOverview } from '../shared/useAccountGroups';
 
 interface Props {
   aggregateSnapshots: readonly SnapshotPoint[];

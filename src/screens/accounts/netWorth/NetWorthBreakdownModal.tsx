@@ -8,8 +8,8 @@ import { formatPercentNoDecimals } from '@/lib/privacy/formatNumbers';
 import { useTheme } from '@/theme/useTheme';
 import type { AccountFilters } from '@common/generated/graphql';
 import { sumCurrencyAmounts } from '@common/lib/money';
-import { getAccountColor } from '../accountLook';
-import { useAccountGroups, type AccountGroupOverview } from '../useAccountGroups';
+import { getAccountColor } from '../shared/accountLook';
+import { useAccountGroups, type AccountGroupOverview } from '../shared/useAccountGroups';
 
 const sumGroups = (groups: readonly AccountGroupOverview[]) => sumCurrencyAmounts(groups.map(({ amount }) => amount));
 

@@ -2,7 +2,7 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { ScrollView } from 'react-native';
 import { fn } from 'storybook/test';
 import { inView, Specimen } from '@/catalogue/specimens';
-import { makeProgress } from '../accounts.fixtures';
+import { makeProgress } from '../shared/accounts.fixtures';
 import { RefreshAccountCard } from './RefreshAccountCard';
 
 // Without `startedAt` the steps count from when the card shows, so its picture is always of the first.

@@ -6,9 +6,9 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { InstitutionLogo } from '@/screens/institutions/InstitutionLogo';
 import { cn } from '@/theme/classNames';
-import { getStatusText, isTerminalState, type AccountRefreshProgress } from './refreshProgress';
+import { getStatusText, isTerminalState, type AccountRefreshProgress } from '../shared/refresh/refreshProgress';
 import { RING_SIZE, RotatingArcRing } from './RotatingArcRing';
-import { useSyntheticSyncProgress } from './useSyntheticSyncProgress';
+import { useSyntheticSyncProgress } from '../shared/refresh/useSyntheticSyncProgress';
 
 function AccountBadge({ state, newTransactionCount }: Pick<AccountRefreshProgress, 'state' | 'newTransactionCount'>) {
   if (state === ForceRefreshAccountState.ERRORED) {

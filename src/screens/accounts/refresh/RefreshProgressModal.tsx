@@ -10,7 +10,12 @@ import { getActiveForceRefreshOperationId, getForceRefreshOrderedAccounts } from
 import { useOpenAccount } from '../useOpenAccount';
 import { dismissRefresh } from './dismissRefresh';
 import { RefreshAccountCard } from './RefreshAccountCard';
-import { buildAccountRefreshProgress, getBarPercent, getCompletionSummary, getFailureSummary } from './refreshProgress';
+import {
+  buildAccountRefreshProgress,
+  getBarPercent,
+  getCompletionSummary,
+  getFailureSummary,
+} from '../shared/refresh/refreshProgress';
 import { useForceRefreshOperation } from './useForceRefreshOperation';
 
 interface Props {

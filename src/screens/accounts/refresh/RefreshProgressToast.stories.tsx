@@ -12,8 +12,8 @@ import {
   setForceRefreshOrderedAccounts,
   setForceRefreshRateLimitError,
 } from '@/state/persistentUi/slice';
-import { makeProgress } from '../accounts.fixtures';
-import { FORCE_REFRESH_OPERATION_QUERY } from './documents';
+import { makeProgress } from '../shared/accounts.fixtures';
+import { FORCE_REFRESH_OPERATION_QUERY } from '../shared/refresh/documents';
 import { RefreshProgressToast } from './RefreshProgressToast';
 
 const OPERATION_ID = 'op-story-1';

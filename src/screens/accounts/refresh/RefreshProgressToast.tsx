@@ -18,9 +18,14 @@ import {
 } from '@/state/persistentUi/selectors';
 import { RefreshProgressModalRoute } from '../routes';
 import { dismissRefresh } from './dismissRefresh';
-import { getBarPercent, getCompletionSummary, getFailureSummary, type RefreshOperation } from './refreshProgress';
+import {
+  getBarPercent,
+  getCompletionSummary,
+  getFailureSummary,
+  type RefreshOperation,
+} from '../shared/refresh/refreshProgress';
 import { useForceRefreshOperation } from './useForceRefreshOperation';
-import { announceSync } from './useSyncWatch';
+import { announceSync } from '../shared/refresh/useSyncWatch';
 
 const RATE_LIMIT_LIFE_MS = 5 * MS_PER_SECOND;
 const COMPLETED_LIFE_MS = 10 * MS_PER_SECOND;

@@ -6,7 +6,7 @@ import type { ForceRefreshAccountState } from '@common/generated/graphql';
 import { CircularProgress } from '@/components/kit/feedback/CircularProgress';
 import { RotateView } from '@/components/kit/motion/RotateView';
 import { useTheme } from '@/theme/useTheme';
-import { stagePercent } from './refreshProgress';
+import { stagePercent } from '../shared/refresh/refreshProgress';
 
 export const RING_SIZE = 26;
 const STROKE_WIDTH = 2.5;

@@ -3,8 +3,8 @@ import { MS_PER_SECOND } from '@common/constants/time';
 import { ForceRefreshOperationState } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
-import { FORCE_REFRESH_OPERATION_QUERY } from './documents';
-import { announceSync, SYNC_POLL_TIMEOUT_MS } from './useSyncWatch';
+import { FORCE_REFRESH_OPERATION_QUERY } from '../shared/refresh/documents';
+import { announceSync, SYNC_POLL_TIMEOUT_MS } from '../shared/refresh/useSyncWatch';
 
 const OPERATION_POLL_INTERVAL_MS = 4 * MS_PER_SECOND;
 

@@ -12,12 +12,12 @@ import {
 } from '@/state/persistentUi/slice';
 import { MS_PER_MINUTE } from '@common/constants/time';
 import { ForceRefreshOperationState } from '@common/generated/graphql';
-import type { AccountGroupOverview } from '../useAccountGroups';
+import type { AccountGroupOverview } from '../shared/useAccountGroups';
 import { dismissRefresh } from './dismissRefresh';
-import { LATEST_FORCE_REFRESH_OPERATION_QUERY } from './documents';
-import { getOrderedRefreshAccounts } from './refreshProgress';
+import { LATEST_FORCE_REFRESH_OPERATION_QUERY } from '../shared/refresh/documents';
+import { getOrderedRefreshAccounts } from '../shared/refresh/refreshProgress';
 import { RefreshProgressToast } from './RefreshProgressToast';
-import { useIsSyncTransparencyOn } from './useIsSyncTransparencyOn';
+import { useIsSyncTransparencyOn } from '../shared/refresh/useIsSyncTransparencyOn';
 
 const TOAST_LIFE_MS = 2 * MS_PER_MINUTE;
 

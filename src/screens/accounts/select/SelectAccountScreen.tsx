@@ -13,7 +13,7 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { LIST_COLUMN } from '@/theme/pageColumn';
-import { useAccountSelectOptions, type AccountOption } from '../useAccountSelectOptions';
+import { useAccountSelectOptions, type AccountOption } from '../shared/useAccountSelectOptions';
 import { AccountListItem } from './AccountListItem';
 
 interface Props {

@@ -1,4 +1,4 @@
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import { getInsightDisplayMerchants, type FinancialInsight } from '../insights';
 
 interface Props {

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 
 const LAYOUT = { primaryRatio: 0.75, secondaryRatio: 0.6, offsetRatio: 0.4, ring: 0.5 };
 

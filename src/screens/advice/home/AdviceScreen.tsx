@@ -5,7 +5,7 @@ import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { useLinkAccount } from '@/screens/accounts/useLinkAccount';
+import { useLinkAccount } from '@/screens/accounts/shared/useLinkAccount';
 import { PreferencesAISettingsScreenRoute } from '@/screens/aiFeatures/routes';
 import { AgenticSource } from '@common/constants/analytics';
 import { getStateCardContent, InsightsState } from '../insightsState';

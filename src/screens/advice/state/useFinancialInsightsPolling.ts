@@ -4,7 +4,7 @@ import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
 import { followLink } from '@/navigation/links/followLink';
 import { showAlert } from '@/platform/alert';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { AgenticEventNames } from '@common/constants/analytics';
 import { CONTINUOUS_MONITORING_ONBOARDING as COPY } from '@common/copy/continuousMonitoringOnboarding';
 import { FOUND_MONEY_WIDGET } from '@common/copy/foundMoneyWidget';

@@ -9,7 +9,7 @@ import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useIsFinancialAgentsEnabled } from '@/lib/flags/useIsFinancialAgentsEnabled';
 import { openURL } from '@/lib/links/openURL';
-import type { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import type { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { cn } from '@/theme/classNames';
 import { HELP_CENTER_AI_IN_QUORVAN } from '@common/constants/urls';
 import { PREFERENCES } from '@common/copy/preferences';

@@ -2,7 +2,7 @@ import type { MockedProviderProps } from '@apollo/client/testing/react';
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { inView } from '@/catalogue/specimens';
 import { withMocks } from '@/catalogue/withMocks';
-import { LEGACY_GOALS_MIGRATION_QUERY } from '@/screens/savingsGoals/documents';
+import { LEGACY_GOALS_MIGRATION_QUERY } from '@/screens/savingsGoals/shared/documents';
 import { AssistantResponseState } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import type { MessageListGroupPosition } from '../MessageListGroupContext';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { StackedBarEChart } from '@/components/charts/bars/StackedBarEChart';
 import { Dot } from '@/components/kit/feedback/Dot';
 import { QelText } from '@/components/qel/QelText';
-import { useCategories } from '@/screens/categories/useCategories';
+import { useCategories } from '@/screens/categories/shared/useCategories';
 import { useTheme } from '@/theme/useTheme';
 import { makeBlockRenderer } from '../components/BlockRenderer';
 import { BarChartBlock } from './blockDefinitions';

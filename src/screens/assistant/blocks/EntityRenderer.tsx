@@ -4,10 +4,10 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText, type QelTextProps } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
-import { CategoryDetailContainerRoute } from '@/screens/budget/routes';
-import { useCategories } from '@/screens/categories/useCategories';
-import { MerchantDetailContainerRoute } from '@/screens/merchantDetail/routes';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { CategoryDetailContainerRoute } from '@/screens/categories/routes';
+import { useCategories } from '@/screens/categories/shared/useCategories';
+import { MerchantDetailContainerRoute } from '@/screens/merchants/routes';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import { cn } from '@/theme/classNames';
 import { Common_GetMerchantEntityDocument } from '@common/generated/graphql';
 

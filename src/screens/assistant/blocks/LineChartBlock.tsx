@@ -1,6 +1,6 @@
 import { MultipleLineChart } from '@/components/charts/lines/MultipleLineChart';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { useCategories } from '@/screens/categories/useCategories';
+import { useCategories } from '@/screens/categories/shared/useCategories';
 import { useTheme } from '@/theme/useTheme';
 import { makeBlockRenderer } from '../components/BlockRenderer';
 import { LineChartBlock } from './blockDefinitions';

@@ -1,5 +1,5 @@
 import { sortBy, sumBy } from 'es-toolkit';
-import { useCategories } from '@/screens/categories/useCategories';
+import { useCategories } from '@/screens/categories/shared/useCategories';
 import { useTheme } from '@/theme/useTheme';
 import { makeBlockRenderer } from '../components/BlockRenderer';
 import { PieChartBlock } from './blockDefinitions';

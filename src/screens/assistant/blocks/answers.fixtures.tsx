@@ -1,11 +1,11 @@
 import { noop } from 'es-toolkit';
 import type { PropsWithChildren } from 'react';
-import { makeAccount } from '@/screens/accounts/accounts.fixtures';
-import { COFFEE, GROCERIES } from '@/screens/categories/categories.fixtures';
-import { CATEGORIES_QUERY } from '@/screens/categories/documents';
+import { makeAccount } from '@/screens/accounts/shared/accounts.fixtures';
+import { COFFEE, GROCERIES } from '@/screens/categories/shared/categories.fixtures';
+import { CATEGORIES_QUERY } from '@/screens/categories/shared/documents';
 import { makeEarlierGoal } from '@/screens/earlierGoals/components/earlierGoals.fixtures';
-import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/documents';
-import { savingsGoalsOnAnswer } from '@/screens/savingsGoals/savingsGoals.fixtures';
+import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
+import { savingsGoalsOnAnswer } from '@/screens/savingsGoals/shared/savingsGoals.fixtures';
 import {
   AssistantResponseState,
   Common_GetAssistantFeedbackDocument,

@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { DisplayBudgetItem } from '@common/lib/budget/displayTypes';
-import { AddEditCategoryGroupScreenRoute, AddEditCategoryScreenRoute } from '../routes';
+import { AddEditCategoryGroupScreenRoute, AddEditCategoryScreenRoute } from '@/screens/categories/routes';
 
 type Entity = { type: DisplayBudgetItem['itemType']; id: string; isEarlierGoal?: boolean };
 

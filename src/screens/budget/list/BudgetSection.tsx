@@ -6,7 +6,7 @@ import { useDispatch, useSelector } from '@/state/hooks';
 import { getBudgetListActiveColumn, getCollapsedBudgetGroups } from '@/state/persistentUi/selectors';
 import { toggleBudgetListActiveColumn, toggleCollapsedBudgetGroup } from '@/state/persistentUi/slice';
 import { DEBT_PAYDOWN_SECTION_TYPE, SAVINGS_PLAN_SECTION_TYPE } from '@common/constants/budget';
-import { GOALS } from '@common/copy/goals';
+import { GOALS } from '@common/copy/earlierGoals';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { BudgetVariability } from '@common/generated/graphql';
 import { getAvailableDisplayAmount } from '@common/lib/budget/amounts';

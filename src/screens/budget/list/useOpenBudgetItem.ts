@@ -1,6 +1,6 @@
 import type { DateTime } from 'luxon';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountDetailScreenRoute } from '@/screens/accountDetail/routes';
+import { AccountDetailScreenRoute } from '@/screens/accounts/routes';
 import { CategoryGroupType } from '@common/generated/graphql';
 import type { BudgetAmounts, BudgetSectionType } from '@common/lib/budget/amounts';
 import type { DisplayBudgetItem } from '@common/lib/budget/displayTypes';

@@ -2,7 +2,7 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { DateTime } from 'luxon';
 import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
-import { CATEGORIES_QUERY } from '@/screens/categories/documents';
+import { CATEGORIES_QUERY } from '@/screens/categories/shared/documents';
 import { CategoryGroupType } from '@common/generated/graphql';
 import { makePlan } from '@common/lib/budget/plan.fixtures';
 import { mockAnswer } from '@common/mocks/answerDocument';

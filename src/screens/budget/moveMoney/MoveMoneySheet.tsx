@@ -10,7 +10,7 @@ import { useTimeoutWhen } from '@/lib/hooks/useTimeoutWhen';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
-import { useCategories } from '@/screens/categories/useCategories';
+import { useCategories } from '@/screens/categories/shared/useCategories';
 import { BUDGET_VARIABILITY_TO_TITLE_MAPPING } from '@common/constants/budget';
 import { BudgetTimeframeInput, BudgetVariability, CategoryGroupType } from '@common/generated/graphql';
 import type { DisplayBudget } from '@common/lib/budget/displayTypes';

@@ -7,7 +7,7 @@ import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { getStartOfCurrentMonthISO } from '@common/lib/dates';
-import { confirmRolloverRemoval } from '../categoryEditor/confirmRolloverRemoval';
+import { confirmRolloverRemoval } from '@/screens/categories/shared/confirmRolloverRemoval';
 import { BudgetSettingsFields, type BudgetSettingsValues } from './BudgetSettingsFields';
 import { useBudgetSettings, type BudgetSettings } from '../useBudgetSettings';
 

@@ -12,7 +12,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { BUDGET } from '@common/copy/budget';
 import { BudgetVariability, CategoryGroupType } from '@common/generated/graphql';
 import type { DisplayBudgetItem } from '@common/lib/budget/displayTypes';
-import { useSharedConstants } from '../categoryEditor/useSharedConstants';
+import { useSharedConstants } from '@/screens/categories/shared/useSharedConstants';
 import { BudgetRowIconContainer } from '../components/BudgetRowIconContainer';
 import {
   BudgetAmountInputModalRoute,

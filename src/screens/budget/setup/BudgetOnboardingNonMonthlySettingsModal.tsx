@@ -12,7 +12,7 @@ import { useWrite } from '@/lib/graphQl/useWrite';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useCategories, type Category } from '@/screens/categories/useCategories';
+import { useCategories, type Category } from '@/screens/categories/shared/useCategories';
 import { BUDGET } from '@common/copy/budget';
 import {
   BudgetRolloverFrequency,
@@ -22,7 +22,7 @@ import {
 import { BudgetRolloverPeriodType, getRolloverSuggestedBudgetAmount } from '@common/lib/budget/rollover';
 import { getStartOfCurrentMonthISO } from '@common/lib/dates';
 import { formatCategory } from '@common/lib/strings';
-import { useSharedConstants } from '../categoryEditor/useSharedConstants';
+import { useSharedConstants } from '@/screens/categories/shared/useSharedConstants';
 import { UPDATE_BUDGET_ITEM } from '../documents';
 
 type Values = {

@@ -6,7 +6,7 @@ import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import type { NavBarProps } from '@/navigation/bars/NavBar';
 import { NavBarWithProgress } from '@/navigation/bars/NavBarWithProgress';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { getProgress, type BudgetOnboardingStep } from './steps';
 
 /** What each step hands on to the next. */

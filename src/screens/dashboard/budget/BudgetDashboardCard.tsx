@@ -8,7 +8,7 @@ import { BudgetOverview } from '@/screens/budget/components/BudgetOverview';
 import { BudgetScreenRoute } from '@/screens/budget/routes';
 import { useBudgetData } from '@/screens/budget/useBudgetData';
 import { useBudgetOverviewTabManager } from '@/screens/budget/useBudgetOverviewTabManager';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';

@@ -2,8 +2,11 @@ import { View } from 'react-native';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { BusinessEntityLogo } from '@/screens/businessEntities/BusinessEntityLogo';
-import { BUSINESS_ENTITY_LOGO_SIZES, BUSINESS_ENTITY_STRUCTURE_LABELS } from '@/screens/businessEntities/constants';
+import { BusinessEntityLogo } from '@/screens/businessEntities/shared/BusinessEntityLogo';
+import {
+  BUSINESS_ENTITY_LOGO_SIZES,
+  BUSINESS_ENTITY_STRUCTURE_LABELS,
+} from '@/screens/businessEntities/shared/constants';
 import type { BusinessEntity } from '@common/generated/graphql';
 
 export const BUSINESS_ROW_HEIGHT = 60;

@@ -1,7 +1,7 @@
 import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelEmpty } from '@/components/qel/QelEmpty';
-import { useLinkAccount } from '@/screens/accounts/useLinkAccount';
+import { useLinkAccount } from '@/screens/accounts/shared/useLinkAccount';
 
 interface Props {
   title: string;

@@ -10,7 +10,7 @@ import { subtitleStyle } from '@/screens/dashboard/card/DashboardCardHeader';
 import { RowsSkeleton } from '@/screens/dashboard/card/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '@/screens/dashboard/card/useDashboardWidgetLifecycle';
 import { useDashboardConfig } from '@/screens/dashboard/useDashboardConfig';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { getChecklistHeight } from '@/state/dashboard/selectors';
 import { setChecklistHeight } from '@/state/dashboard/slice';
 import { useDispatch, useSelector } from '@/state/hooks';

@@ -1,5 +1,5 @@
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { useBusinessEntities } from '@/screens/businessEntities/useBusinessEntities';
+import { useBusinessEntities } from '@/screens/businessEntities/shared/useBusinessEntities';
 import { getCollaboratesWithPartnerFromFinancesDetailedValue } from '@/screens/onboarding/collaboration';
 import { Common_OnboardingChecklistDocument } from '@common/generated/graphql';
 import { getChecklistItems, summarizeChecklist, type ChecklistOptions } from './checklist';

@@ -4,7 +4,7 @@ import { inColumn } from '@/catalogue/specimens';
 import { seedStore } from '@/catalogue/seedStore';
 import { withMocks } from '@/catalogue/withMocks';
 import { GET_SPINWHEEL_CREDIT_SCORE_SNAPSHOTS } from '@/screens/creditScore/documents';
-import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/useHouseholdUsers';
+import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import { setPrivacyMode } from '@/state/persistentUi/slice';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { CreditScoreTrackingStatus } from '@common/generated/graphql';

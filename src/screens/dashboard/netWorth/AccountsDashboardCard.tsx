@@ -4,7 +4,7 @@ import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { track } from '@/lib/analytics/analytics';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { AccountsScreenRoute } from '@/screens/accounts/routes';
-import { useAccountGroups } from '@/screens/accounts/useAccountGroups';
+import { useAccountGroups } from '@/screens/accounts/shared/useAccountGroups';
 import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';

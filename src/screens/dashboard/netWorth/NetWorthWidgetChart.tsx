@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { SnapshotsChart } from '@/screens/accounts/components/SnapshotsChart';
+import { SnapshotsChart } from '@/screens/accounts/shared/SnapshotsChart';
 import { resolveColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { getSnapshotDataForSnapshotGraph, type DateRange, type SnapshotPoint } from '@common/lib/accounts/dateRanges';

@@ -1,6 +1,6 @@
 import { screen, userEvent, waitFor } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
-import { GET_SAVINGS_GOALS_WITH_THIS_MONTH_BALANCES } from '@/screens/savingsGoals/documents';
+import { GET_SAVINGS_GOALS_WITH_THIS_MONTH_BALANCES } from '@/screens/savingsGoals/shared/documents';
 import {
   Common_LegacyGoalsMigrationQueryDocument as MIGRATION_QUERY,
   Common_UpdateDashboardConfigDocument as UPDATE_CONFIG,

@@ -3,10 +3,10 @@ import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTren
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { SavingsGoalProgressBar } from '@/screens/goals/components/SavingsGoalProgressBar';
-import { SavingsGoalStatusPill } from '@/screens/goals/components/SavingsGoalStatusPill';
-import { GoalImage } from '@/screens/savingsGoals/GoalImage';
-import { useSavingsGoalStatusInfo } from '@/screens/savingsGoals/useSavingsGoalStatusInfo';
+import { SavingsGoalProgressBar } from '@/screens/savingsGoals/shared/SavingsGoalProgressBar';
+import { SavingsGoalStatusPill } from '@/screens/savingsGoals/shared/SavingsGoalStatusPill';
+import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
+import { useSavingsGoalStatusInfo } from '@/screens/savingsGoals/shared/useSavingsGoalStatusInfo';
 import { Font } from '@/theme/typography';
 import type { DashboardGoal } from './useSavingsGoalDashboardWidget';
 

@@ -4,7 +4,7 @@ import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { GET_SAVINGS_GOALS_WITH_THIS_MONTH_BALANCES } from '@/screens/savingsGoals/documents';
+import { GET_SAVINGS_GOALS_WITH_THIS_MONTH_BALANCES } from '@/screens/savingsGoals/shared/documents';
 import { DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { filterOutArchivedSavingsGoalsAndSortByPriority } from '@common/lib/savingsGoals/goalLists';

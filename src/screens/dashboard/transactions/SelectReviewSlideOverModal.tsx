@@ -7,7 +7,7 @@ import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
 import { QelButton } from '@/components/qel/QelButton';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
+import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
 import { NEEDS_REVIEW_BY } from '@common/copy/needsReviewBy';
 import { ANYONE_VALUE, TransactionsDropdownFilter } from '@common/lib/transactionFilters/reviewStatus';
 import type { ReviewFilter } from './reviewFilter';

@@ -4,7 +4,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
+import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
 import { getTransactionRowProps } from '@/screens/transactions/components/getTransactionRowProps';
 import { NeedsReviewEmpty } from '@/screens/transactions/components/NeedsReviewEmpty';
 import { Transaction } from '@/screens/transactions/components/Transaction';

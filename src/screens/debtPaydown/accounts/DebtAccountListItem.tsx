@@ -4,7 +4,7 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import { EditAccountScreenRoute } from '@/screens/accounts/routes';
 import { cn } from '@/theme/classNames';
 import type { DebtAccount } from '../documents';

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useWrite, type WriteOptions } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { UPDATE_ACCOUNT } from '@/screens/accounts/documents';
+import { UPDATE_ACCOUNT } from '@/screens/accounts/shared/documents';
 
 interface Options {
   refetchQueries?: WriteOptions<object, object>['refetchQueries'];

@@ -7,7 +7,7 @@ import { ConfirmSheet } from '@/components/kit/overlays/ConfirmSheet';
 import { ExternalLinkText } from '@/components/kit/text/ExternalLinkText';
 import { Text } from '@/components/kit/text/Text';
 import { QelText } from '@/components/qel/QelText';
-import { AccountLogo, type LogoAccount } from '@/screens/accounts/components/AccountLogo';
+import { AccountLogo, type LogoAccount } from '@/screens/accounts/shared/AccountLogo';
 import { spacePx } from '@/theme/tokens';
 import { HELP_CENTER_DEBT_PAYDOWN_ARTICLE_URL } from '@common/constants/urls';
 

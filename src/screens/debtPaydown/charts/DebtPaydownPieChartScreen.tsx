@@ -7,7 +7,7 @@ import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercent } from '@/lib/privacy/formatNumbers';
 import { NavBar } from '@/navigation/bars/NavBar';
-import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import type { Maybe } from '@common/lib/guards';
 import type { DebtAccountProjection } from '../documents';
 import { DebtPaydownInterestChart } from './DebtPaydownInterestChart';

@@ -3,7 +3,7 @@ import { Switch } from '@/components/kit/inputs/Switch';
 import { QelText } from '@/components/qel/QelText';
 import { showErrorAlert } from '@/lib/errors/alerts';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import { useDebtAccountGroups } from '../accounts/debtAccountGroups';
 import { useUpdateExcludeFromDebtPaydown } from '../accounts/useUpdateExcludeFromDebtPaydown';
 import type { DebtAccount } from '../documents';

@@ -10,7 +10,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { isIOS } from '@/platform/device';
 import { FinanceKitSync } from '@/platform/financeKitSync';
-import { CategoriesTourScreenRoute } from '@/screens/budget/routes';
+import { CategoriesTourScreenRoute } from '@/screens/categories/routes';
 import { DebugWidgetsScreenRoute } from '@/screens/homeScreenWidgets/routes';
 import { setFlag } from '@/state/flags/slice';
 import { useDispatch, useSelector, useStore } from '@/state/hooks';

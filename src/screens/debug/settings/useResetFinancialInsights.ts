@@ -3,7 +3,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { showAlert } from '@/platform/alert';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { pluralize } from '@common/lib/pluralize';
 
 const GET_INSIGHT_IDS = gql(`

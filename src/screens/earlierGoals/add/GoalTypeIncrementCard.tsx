@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { GoalImage } from '@/screens/savingsGoals/GoalImage';
+import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
 import type { GoalOptionsQuery as OptionsAnswer } from '@common/generated/graphql';
 
 export type GoalOption = OptionsAnswer['goalOptions'][number];

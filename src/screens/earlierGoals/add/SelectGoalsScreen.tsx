@@ -13,7 +13,7 @@ import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { GOALS } from '@common/copy/goals';
+import { GOALS } from '@common/copy/earlierGoals';
 import { COPY_FOR_GOAL_TYPE, GoalType } from '@common/lib/savingsGoals/goalKinds';
 import { CREATE_GOALS, GET_GOAL_OPTIONS } from '../documents';
 import { RankGoalsScreenRoute } from '../routes';

@@ -5,9 +5,9 @@ import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import type { GoalAccountBalanceRowFieldsFragment } from '@common/generated/graphql';
-import { invertAmountIfDebtGoal } from '@common/lib/goals/earlierGoals';
+import { invertAmountIfDebtGoal } from '@common/lib/earlierGoals/earlierGoals';
 import type { Maybe } from '@common/lib/guards';
 import { GoalType } from '@common/lib/savingsGoals/goalKinds';
 

@@ -3,7 +3,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
-import { AccountLogosGroup } from '@/screens/accounts/components/AccountLogosGroup';
+import { AccountLogosGroup } from '@/screens/accounts/shared/AccountLogosGroup';
 import type { GoalAccountsMapRowFieldsFragment } from '@common/generated/graphql';
 import { GoalType } from '@common/lib/savingsGoals/goalKinds';
 import { GoalInfoRow } from './GoalInfoRow';

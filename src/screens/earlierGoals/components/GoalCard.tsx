@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { QelPressable } from '@/components/qel/QelPressable';
-import { AccountLogosGroup } from '@/screens/accounts/components/AccountLogosGroup';
-import { GoalImage } from '@/screens/savingsGoals/GoalImage';
+import { AccountLogosGroup } from '@/screens/accounts/shared/AccountLogosGroup';
+import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
 import { cn } from '@/theme/classNames';
 import type { GoalCardFieldsFragment } from '@common/generated/graphql';
 import { GoalNameProgressBar } from './GoalNameProgressBar';

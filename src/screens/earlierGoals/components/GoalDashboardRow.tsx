@@ -4,14 +4,14 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelProgress } from '@/components/qel/QelProgress';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
-import { GoalImage } from '@/screens/savingsGoals/GoalImage';
+import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
 import type { GoalDashboardRowFieldsFragment } from '@common/generated/graphql';
 import {
   getGoalDisplayAmount,
   getGoalDisplayProgress,
   invertAmountIfDebtGoal,
   sumCurrentMonthChangesForAllocations,
-} from '@common/lib/goals/earlierGoals';
+} from '@common/lib/earlierGoals/earlierGoals';
 import { GoalType } from '@common/lib/savingsGoals/goalKinds';
 
 /** One goal with its progress, and what this month has changed. */

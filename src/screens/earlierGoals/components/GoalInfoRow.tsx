@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { QelText } from '@/components/qel/QelText';
-import { GoalImage } from '@/screens/savingsGoals/GoalImage';
+import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
 import type { GoalInfoRowFieldsFragment } from '@common/generated/graphql';
 
 /** A goal's picture, rank and name. */

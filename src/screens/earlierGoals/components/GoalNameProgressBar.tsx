@@ -10,7 +10,7 @@ import {
   getGoalDisplayProgress,
   getIncompleteGoalSetupLabel,
   isGoalSetupIncomplete,
-} from '@common/lib/goals/earlierGoals';
+} from '@common/lib/earlierGoals/earlierGoals';
 
 interface Props {
   goal: GoalNameProgressBarFieldsFragment;

@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { View } from 'react-native';
-import { resolveGoalsAssetUrl, SAVINGS_GOALS_EMPTY_STATE_IMAGES } from '@/screens/savingsGoals/goalPictures';
+import { resolveGoalsAssetUrl, SAVINGS_GOALS_EMPTY_STATE_IMAGES } from '@/screens/savingsGoals/shared/goalPictures';
 import { useTheme } from '@/theme/useTheme';
 
 /** The drawing of a part of the update. */

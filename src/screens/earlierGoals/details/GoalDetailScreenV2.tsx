@@ -12,13 +12,13 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { GoalImage } from '@/screens/savingsGoals/GoalImage';
+import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import type {
   GoalNameProgressBarFieldsFragment,
   Mobile_GoalDetailScreenV2Query as GoalAnswer,
 } from '@common/generated/graphql';
-import { getGoalDisplayProgress, getGoalRemainingAmount } from '@common/lib/goals/earlierGoals';
+import { getGoalDisplayProgress, getGoalRemainingAmount } from '@common/lib/earlierGoals/earlierGoals';
 import { GoalType } from '@common/lib/savingsGoals/goalKinds';
 import { GoalNameProgressBar } from '../components/GoalNameProgressBar';
 import { GET_EARLIER_GOAL } from '../documents';

@@ -5,7 +5,7 @@ import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import type { GoalDetailsFieldsFragment } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthAndFullYear } from '@common/lib/dates';
-import { getGraphDataFromMonthlyContributionSummaries } from '@common/lib/goals/earlierGoals';
+import { getGraphDataFromMonthlyContributionSummaries } from '@common/lib/earlierGoals/earlierGoals';
 
 const MONTHS_SHOWN = 12;
 

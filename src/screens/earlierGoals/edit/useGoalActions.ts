@@ -4,9 +4,9 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
-import { GOALS } from '@common/copy/goals';
+import { GOALS } from '@common/copy/earlierGoals';
 import type { Maybe } from '@common/lib/guards';
-import { isGoalSetupIncomplete } from '@common/lib/goals/earlierGoals';
+import { isGoalSetupIncomplete } from '@common/lib/earlierGoals/earlierGoals';
 import { ARCHIVE_GOAL, DELETE_GOAL, MARK_GOAL_COMPLETE, MARK_GOAL_INCOMPLETE, UNARCHIVE_GOAL } from '../documents';
 import { CustomizeGoalScreenRoute } from '../routes';
 

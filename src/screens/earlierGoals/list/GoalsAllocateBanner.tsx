@@ -1,6 +1,6 @@
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { AccountLogosGroup } from '@/screens/accounts/components/AccountLogosGroup';
+import { AccountLogosGroup } from '@/screens/accounts/shared/AccountLogosGroup';
 import type { Mobile_GoalsScreenV2Query as GoalsAnswer } from '@common/generated/graphql';
 
 interface Props {

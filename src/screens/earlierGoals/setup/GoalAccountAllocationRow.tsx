@@ -8,7 +8,7 @@ import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import type { AllocationFieldsFragment, GoalAccountAllocationRowFieldsFragment } from '@common/generated/graphql';
 import { pluralizeArray } from '@common/lib/strings';
 import { AmountField } from '../components/AmountField';

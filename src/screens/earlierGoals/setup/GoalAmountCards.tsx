@@ -3,7 +3,7 @@ import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import type { Mobile_GoalsTargetAmountsScreenQuery as AmountsAnswer } from '@common/generated/graphql';
-import { sortGoalsByPriority } from '@common/lib/goals/goalsOfMonth';
+import { sortGoalsByPriority } from '@common/lib/savingsGoals/goalsOfMonth';
 import { AmountField } from '../components/AmountField';
 import { GoalInfoRow } from '../components/GoalInfoRow';
 import { GET_GOAL_AMOUNTS } from '../documents';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useNavigation } from '@/navigation/useNavigation';
 import { ProgressSteps } from '@/screens/institutions/components/ProgressSteps';
-import { GOALS } from '@common/copy/goals';
+import { GOALS } from '@common/copy/earlierGoals';
 
 const STEP_MS = 800;
 

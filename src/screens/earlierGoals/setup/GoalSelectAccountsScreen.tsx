@@ -10,7 +10,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import type { GoalSelectAccountsQuery as AccountsAnswer } from '@common/generated/graphql';
-import { indexAllocationsByAccountId, sumAccountAllocations } from '@common/lib/goals/earlierGoals';
+import { indexAllocationsByAccountId, sumAccountAllocations } from '@common/lib/earlierGoals/earlierGoals';
 import { GoalType } from '@common/lib/savingsGoals/goalKinds';
 import { GoalAccountsMapRow } from '../components/GoalAccountsMapRow';
 import { GET_GOAL_ACCOUNTS } from '../documents';

@@ -5,7 +5,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { cn } from '@/theme/classNames';
-import { GOALS } from '@common/copy/goals';
+import { GOALS } from '@common/copy/earlierGoals';
 import { toISODate } from '@common/lib/dates';
 import { GoalObjective } from '@common/lib/savingsGoals/goalKinds';
 import { SetupPage, type StepProps } from '../components/SetupPage';

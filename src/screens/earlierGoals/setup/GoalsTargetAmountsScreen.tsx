@@ -1,5 +1,5 @@
 import { useNavigation } from '@/navigation/useNavigation';
-import { GOALS } from '@common/copy/goals';
+import { GOALS } from '@common/copy/earlierGoals';
 import { GoalType } from '@common/lib/savingsGoals/goalKinds';
 import { SetupPage, type StepProps } from '../components/SetupPage';
 import { GoalsMapAccountsScreenRoute } from '../routes';

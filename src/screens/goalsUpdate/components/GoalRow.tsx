@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { GoalImage } from '@/screens/savingsGoals/GoalImage';
+import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
 import type { GoalPicture } from '@common/lib/savingsGoals/goalImageUri';
 
 interface Props {

@@ -1,6 +1,6 @@
 import { useNavigation } from '@/navigation/useNavigation';
 import { PayDownAccountSwitches } from '@/screens/debtPaydown/components/PayDownAccountSwitches';
-import { useLegacyGoalsState } from '@/screens/savingsGoals/useLegacyGoalsState';
+import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { StepFrame } from '../components/StepFrame';
 import { SavingsGoalsMigratePayDownAccountDetailsScreenRoute } from '../routes';

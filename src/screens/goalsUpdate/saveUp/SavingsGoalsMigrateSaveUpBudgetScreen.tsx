@@ -1,7 +1,7 @@
 import { useNavigation } from '@/navigation/useNavigation';
-import { SavingsGoalsMigrateBudgetGoalScreenRoute } from '@/screens/goals/routes';
+import { SavingsGoalsMigrateBudgetGoalScreenRoute } from '@/screens/savingsGoals/routes';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
-import { useLegacyGoalsState } from '@/screens/savingsGoals/useLegacyGoalsState';
+import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
 import { GoalRow } from '../components/GoalRow';
 import { StepFrame } from '../components/StepFrame';
 import { SavingsGoalsMigrateFinishScreenRoute, SavingsGoalsMigratePayDownIntroScreenRoute } from '../routes';

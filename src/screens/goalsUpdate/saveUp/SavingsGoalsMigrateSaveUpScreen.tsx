@@ -1,7 +1,7 @@
 import { useNavigation } from '@/navigation/useNavigation';
-import { SavingsGoalsMigrateEditGoalScreenRoute } from '@/screens/goals/routes';
-import { useLegacyGoalsState } from '@/screens/savingsGoals/useLegacyGoalsState';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { SavingsGoalsMigrateEditGoalScreenRoute } from '@/screens/savingsGoals/routes';
+import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { GoalRow } from '../components/GoalRow';
 import { StepFrame } from '../components/StepFrame';

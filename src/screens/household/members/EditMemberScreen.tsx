@@ -22,10 +22,10 @@ import {
   MIN_BIRTHDAY_DATE,
   RELATIONSHIP_OPTIONS,
   TAX_FILING_STATUS_OPTIONS,
-} from '../financialProfile';
-import { getDisplayHouseholdRole, isOwner } from '../members';
-import type { MemberWithProfile } from '../memberSettings';
-import { OwnershipAvatar } from '../OwnershipAvatar';
+} from '../shared/financialProfile';
+import { getDisplayHouseholdRole, isOwner } from '../shared/members';
+import type { MemberWithProfile } from '../shared/memberSettings';
+import { OwnershipAvatar } from '../shared/OwnershipAvatar';
 import { UPDATE_FINANCIAL_PROFILE } from './documents';
 
 type Values = Omit<FinancialProfileFieldsFragment, '__typename' | 'id' | 'numberOfDependents'> & {

@@ -3,9 +3,9 @@ import { Touchable } from '@/components/kit/buttons/Touchable';
 import { Badge } from '@/components/kit/feedback/Badge';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
-import { getDisplayHouseholdRole } from '../members';
-import type { MemberWithProfile } from '../memberSettings';
-import { OwnershipAvatar } from '../OwnershipAvatar';
+import { getDisplayHouseholdRole } from '../shared/members';
+import type { MemberWithProfile } from '../shared/memberSettings';
+import { OwnershipAvatar } from '../shared/OwnershipAvatar';
 import { MemberDetailsBanner } from './MemberDetailsBanner';
 
 type Props = { member: MemberWithProfile; currentUserId: string; onClickEdit: () => void };

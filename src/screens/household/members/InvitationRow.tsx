@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Touchable } from '@/components/kit/buttons/Touchable';
 import { QelText } from '@/components/qel/QelText';
 import { isoDateToMonthDayAndYear } from '@common/lib/dates';
-import type { MemberSettings } from '../memberSettings';
+import type { MemberSettings } from '../shared/memberSettings';
 import { PersonRow } from './PersonRow';
 
 type Props = {

@@ -4,9 +4,9 @@ import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { alertGeneralError } from '@/lib/errors/alerts';
 import { MEMBERS } from '@common/copy/members';
-import { hasUnfilledFinancialProfileFields } from '../financialProfile';
-import type { MemberWithProfile } from '../memberSettings';
-import { useProfileFlag } from '../useProfileFlag';
+import { hasUnfilledFinancialProfileFields } from '../shared/financialProfile';
+import type { MemberWithProfile } from '../shared/memberSettings';
+import { useProfileFlag } from '../shared/useProfileFlag';
 
 type Props = { member: MemberWithProfile; currentUserId: string };
 

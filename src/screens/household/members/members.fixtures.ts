@@ -1,8 +1,8 @@
 import { EmploymentStatus, RelationshipToOwner, TaxFilingStatus, UserHouseholdRole } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
-import { MEMBER_SETTINGS_QUERY, type MemberWithProfile } from '../memberSettings';
-import { HOUSEHOLD_MEMBERS_QUERY } from '../useHouseholdUsers';
-import { USER_PROFILE_FLAGS_QUERY } from '../useProfileFlag';
+import { MEMBER_SETTINGS_QUERY, type MemberWithProfile } from '../shared/memberSettings';
+import { HOUSEHOLD_MEMBERS_QUERY } from '../shared/useHouseholdUsers';
+import { USER_PROFILE_FLAGS_QUERY } from '../shared/useProfileFlag';
 
 export const OWNER: MemberWithProfile = {
   __typename: 'User',

@@ -3,8 +3,8 @@ import { useWrite } from '@/lib/graphQl/useWrite';
 import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
-import { isOwner } from '../members';
-import type { MemberSettings } from '../memberSettings';
+import { isOwner } from '../shared/members';
+import type { MemberSettings } from '../shared/memberSettings';
 import {
   DeleteHouseholdMemberConfirmation,
   InviteHouseholdAdvisorScreenRoute,

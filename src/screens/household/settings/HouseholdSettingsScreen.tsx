@@ -16,7 +16,7 @@ import {
   Common_UpdateMyHouseholdDocument,
   type HouseholdFieldsFragment,
 } from '@common/generated/graphql';
-import { COUNTRY_OPTIONS, getAddressForm } from '../countries';
+import { COUNTRY_OPTIONS, getAddressForm } from '../shared/countries';
 
 type Values = Partial<Omit<HouseholdFieldsFragment, '__typename' | 'id'>>;
 

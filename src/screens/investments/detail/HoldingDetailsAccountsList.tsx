@@ -2,7 +2,7 @@ import type { HoldingFieldsFragment, HoldingSecurityFieldsFragment } from '@comm
 import type { Maybe } from '@common/lib/guards';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import { InvestmentRow } from '../components/InvestmentRow';
 import { formatShares } from '../formatShares';
 import { HoldingDetailScreenRoute } from '../routes';

@@ -3,7 +3,7 @@ import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHea
 import { useFormContext } from '@/components/forms/FormContext';
 import { FilterPage } from '@/components/pages/FilterPage';
 import { FilterScreen } from '@/components/pages/FilterScreen';
-import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
+import { AccountsOptionsFilterRow } from '@/screens/accounts/shared/AccountsOptionsFilterRow';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getInvestmentFilters } from '@/state/investments/selectors';
 import { setInvestmentsFilterValue } from '@/state/investments/slice';

@@ -12,7 +12,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { ManualAccountTypeListItem } from '@/screens/accounts/components/ManualAccountTypeListItem';
+import { ManualAccountTypeListItem } from '@/screens/accounts/shared/ManualAccountTypeListItem';
 import { getOrderedInstitutionDataProviders } from '@/screens/institutions/dataProviders';
 import { InstitutionRow } from '../components/InstitutionRow';
 import { EquityUnavailableScreenRoute, ImportDataScreenRoute, TopInstitutionGroupScreenRoute } from '../routes';

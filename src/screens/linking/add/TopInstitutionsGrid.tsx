@@ -7,7 +7,7 @@ import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { getIcon } from '@/screens/accounts/accountLook';
+import { getIcon } from '@/screens/accounts/shared/accountLook';
 import { getOrderedInstitutionDataProviders } from '@/screens/institutions/dataProviders';
 import { InstitutionRow } from '../components/InstitutionRow';
 import type { ManualAccountShortcut } from './useAddAccount';

@@ -1,7 +1,7 @@
 import { uniqBy } from 'es-toolkit';
 import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
-import { GET_ACCOUNTS } from '@/screens/accounts/documents';
+import { GET_ACCOUNTS } from '@/screens/accounts/shared/documents';
 
 export const CREATE_ACCOUNTS_FROM_PLAID_TOKEN = gql(`
   mutation Common_CreateAccountsFromPlaidToken(

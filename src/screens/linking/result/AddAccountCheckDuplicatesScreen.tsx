@@ -10,7 +10,7 @@ import { PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountComponent } from '@/screens/accounts/components/AccountComponent';
+import { AccountComponent } from '@/screens/accounts/shared/AccountComponent';
 import type { PlaidMetadata } from '../plaid/plaidMetadata';
 import { LinkLoadingScreenRoute } from '../routes';
 import { useCheckForDuplicateCredential } from './useCheckForDuplicateCredential';

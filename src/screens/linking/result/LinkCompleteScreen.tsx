@@ -12,8 +12,8 @@ import { PageFooter } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { track } from '@/lib/analytics/analytics';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
-import { NewAccountOwnershipSetup } from '@/screens/householdSetup/NewAccountOwnershipSetup';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { NewAccountOwnershipSetup } from '@/screens/household/NewAccountOwnershipSetup';
 import { cn } from '@/theme/classNames';
 
 interface Props {

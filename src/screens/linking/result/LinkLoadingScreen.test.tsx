@@ -3,7 +3,7 @@ import { DataProviderLegacy } from '@common/generated/graphql';
 import { passTime } from '@test/passTime';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
 import { showAlert } from '@/platform/alert';
-import { GET_ACCOUNTS, GET_HAS_SYNCED_ACCOUNTS } from '@/screens/accounts/documents';
+import { GET_ACCOUNTS, GET_HAS_SYNCED_ACCOUNTS } from '@/screens/accounts/shared/documents';
 import { CREATE_ACCOUNTS_FROM_PLAID_TOKEN } from '../plaid/useCreateAccountsFromPlaidToken';
 import { LinkLoadingScreen } from './LinkLoadingScreen';
 import { CREATE_COINBASE_ACCOUNT } from './useExchange';

@@ -12,7 +12,7 @@ import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useTimeoutWhen } from '@/lib/hooks/useTimeoutWhen';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
-import { GET_HAS_SYNCED_ACCOUNTS } from '@/screens/accounts/documents';
+import { GET_HAS_SYNCED_ACCOUNTS } from '@/screens/accounts/shared/documents';
 import { InstitutionSyncGraphic } from '@/screens/institutions/components/InstitutionSyncGraphic';
 import { ProgressSteps } from '@/screens/institutions/components/ProgressSteps';
 import { useCoinbaseClientConfig } from '../coinbase/coinbaseConfig';

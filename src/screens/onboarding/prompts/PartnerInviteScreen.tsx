@@ -13,7 +13,7 @@ import { showAlert } from '@/platform/alert';
 import { EmailField } from '@/screens/auth/components/EmailField';
 import { SignupButton } from '@/screens/auth/components/SignupButton';
 import { SignupSubmitButton } from '@/screens/auth/components/SignupSubmitButton';
-import { InviteMemberBenefits } from '@/screens/household/InviteMemberBenefits';
+import { InviteMemberBenefits } from '@/screens/household/shared/InviteMemberBenefits';
 import { useDispatch } from '@/state/hooks';
 import { setShouldShowInitialNotificationPermissionsRequest } from '@/state/register/slice';
 import { AnalyticsEventNames } from '@common/constants/analytics';

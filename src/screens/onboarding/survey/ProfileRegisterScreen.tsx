@@ -6,7 +6,7 @@ import { useExperimentControl } from '@/lib/flags/useExperimentControl';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useInputFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { SignupSubmitButton } from '@/screens/auth/components/SignupSubmitButton';
-import { COUNTRY_OPTIONS, DEFAULT_COUNTRY } from '@/screens/household/countries';
+import { COUNTRY_OPTIONS, DEFAULT_COUNTRY } from '@/screens/household/shared/countries';
 import { useDispatch } from '@/state/hooks';
 import { setManageFinancesWithPartner } from '@/state/register/slice';
 import { updateUser } from '@/state/user/slice';

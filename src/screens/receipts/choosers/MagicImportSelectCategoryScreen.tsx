@@ -1,7 +1,7 @@
 import { Keyboard } from 'react-native';
 import { useNavigation } from '@/navigation/useNavigation';
-import { CategoryChooser } from '@/screens/categories/CategoryChooser';
-import type { CategoryRow } from '@/screens/categories/categorySections';
+import { CategoryChooser } from '@/screens/categories/shared/CategoryChooser';
+import type { CategoryRow } from '@/screens/categories/shared/categorySections';
 
 type Props = {
   onSelect: (category: CategoryRow) => void;

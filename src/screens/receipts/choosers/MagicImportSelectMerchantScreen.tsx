@@ -3,9 +3,9 @@ import { ListBand } from '@/components/kit/lists/ListBand';
 import { SectionList } from '@/components/kit/lists/SectionList';
 import { ChooserPage } from '@/components/pages/ChooserPage';
 import { useNavigation } from '@/navigation/useNavigation';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
-import { MerchantSearchFooter } from '@/screens/merchants/MerchantSearchFooter';
-import { useMerchantSearch } from '@/screens/merchants/useMerchantSearch';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
+import { MerchantSearchFooter } from '@/screens/merchants/shared/MerchantSearchFooter';
+import { useMerchantSearch } from '@/screens/merchants/shared/useMerchantSearch';
 import { equalsIgnoreCase } from '@common/lib/strings';
 
 type Props = { currentMerchantName: string; onSelect: (name: string) => void };

@@ -1,4 +1,4 @@
-import { MEMBER_SETTINGS_QUERY } from '@/screens/household/memberSettings';
+import { MEMBER_SETTINGS_QUERY } from '@/screens/household/shared/memberSettings';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { GET_FORWARDING_ADDRESS, GET_TRUSTED_SENDERS } from '../documents';
 

@@ -2,7 +2,7 @@ import { sortBy } from 'es-toolkit';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { MEMBER_SETTINGS_QUERY } from '@/screens/household/memberSettings';
+import { MEMBER_SETTINGS_QUERY } from '@/screens/household/shared/memberSettings';
 import {
   CREATE_TRUSTED_SENDER,
   DELETE_TRUSTED_SENDER,

@@ -11,7 +11,7 @@ import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 
 const MIN_SEARCH_LENGTH = 3;

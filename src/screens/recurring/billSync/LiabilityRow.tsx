@@ -15,7 +15,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SelectAccountScreenRoute } from '@/screens/accounts/routes';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import { CREATE_SPINWHEEL_ACCOUNT_MAPPING } from './documents';
 
 type Liability = Common_GetSpinwheelCreditReportQuery['creditReportLiabilityAccounts'][number];

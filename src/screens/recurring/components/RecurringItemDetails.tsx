@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { QelText } from '@/components/qel/QelText';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import type { Maybe } from '@common/lib/guards';
 
 interface Props {

@@ -7,7 +7,7 @@ import { useFormContext } from '@/components/forms/FormContext';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { FilterPage } from '@/components/pages/FilterPage';
 import { FilterScreen } from '@/components/pages/FilterScreen';
-import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
+import { AccountsOptionsFilterRow } from '@/screens/accounts/shared/AccountsOptionsFilterRow';
 import { CategoriesOptionsFilterRow } from '@/screens/transactions/components/CategoriesOptionsFilterRow';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getRecurringFilters } from '@/state/recurring/selectors';

@@ -9,7 +9,7 @@ import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
-import { OnboardingToast } from '@/screens/accounts/components/OnboardingToast';
+import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { DEFAULT_TIMEFRAME, TIMEFRAME_OPTIONS, TIMEFRAME_YEAR } from '@common/constants/timeframes';

@@ -3,7 +3,7 @@ import { track } from '@/lib/analytics/analytics';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useExistingFilters } from '@/screens/businessEntities/useExistingFilters';
+import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { FILTERS_APPLIED } from '@common/constants/analytics';
 import { getOptionValues } from '@common/lib/filterOptions';
 import {

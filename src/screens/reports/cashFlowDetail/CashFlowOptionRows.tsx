@@ -1,8 +1,8 @@
-import { AccountsOptionsFilterRow } from '@/screens/accounts/AccountsOptionsFilterRow';
-import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/BusinessEntityOptionsFilterRow';
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
-import { OwnerOptionsFilterRow } from '@/screens/household/OwnerOptionsFilterRow';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { AccountsOptionsFilterRow } from '@/screens/accounts/shared/AccountsOptionsFilterRow';
+import { BusinessEntityOptionsFilterRow } from '@/screens/businessEntities/shared/BusinessEntityOptionsFilterRow';
+import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
+import { OwnerOptionsFilterRow } from '@/screens/household/shared/OwnerOptionsFilterRow';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { TagOptionsFilterRow } from '@/screens/tags/TagOptionsFilterRow';
 
 /** The rows of `CashFlowFilterFormValues`. */

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
-import { useBusinessEntities } from '@/screens/businessEntities/useBusinessEntities';
+import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
+import { useBusinessEntities } from '@/screens/businessEntities/shared/useBusinessEntities';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 import { BREAKDOWN_OPTIONS } from '../breakdown';
 import {

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { BUSINESSES_FLAG } from '@/screens/businessEntities/useAreBusinessesOn';
+import { BUSINESSES_FLAG } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import {
   CategoryGroupType,
   Mobile_GetTransactionsListDocument,

@@ -5,7 +5,7 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatMoney } from '@/lib/privacy/formatCurrency';
 import { formatPercent } from '@/lib/privacy/formatNumbers';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import { resolveColor, rgba } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import type { CashFlowType } from '../breakdown';

@@ -4,7 +4,7 @@ import { Dot } from '@/components/kit/feedback/Dot';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import { useQuickViewFilterDisplayItems, type QuickViewFilterDisplayItem } from './useQuickViewFilterDisplayItems';
 import type { QuickViewFilters as Filters } from './useReportsQuickFilter';
 

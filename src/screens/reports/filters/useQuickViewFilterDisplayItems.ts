@@ -1,8 +1,8 @@
 import { compact } from 'es-toolkit';
 import { useMemo } from 'react';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { useBusinessEntities } from '@/screens/businessEntities/useBusinessEntities';
-import { useCategories } from '@/screens/categories/useCategories';
+import { useBusinessEntities } from '@/screens/businessEntities/shared/useBusinessEntities';
+import { useCategories } from '@/screens/categories/shared/useCategories';
 import { BUDGET_VARIABILITY_TO_TITLE_MAPPING } from '@common/constants/budget';
 import { Common_GetMerchantDocument } from '@common/generated/graphql';
 import { BUSINESS_ENTITY_HOUSEHOLD_LABEL } from '@common/lib/businessEntitySet';

@@ -1,5 +1,5 @@
-import { BusinessEntityLogo } from '@/screens/businessEntities/BusinessEntityLogo';
-import { BUSINESS_ENTITY_LOGO_SIZES } from '@/screens/businessEntities/constants';
+import { BusinessEntityLogo } from '@/screens/businessEntities/shared/BusinessEntityLogo';
+import { BUSINESS_ENTITY_LOGO_SIZES } from '@/screens/businessEntities/shared/constants';
 import type { CashFlowType } from '../breakdown';
 import type { CashFlowGroupMode } from '../saved/viewState';
 import { getBusinessEntityGroupScope, type ProfitLossExpansion } from './expansion';

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
-import { useBusinessEntities } from '@/screens/businessEntities/useBusinessEntities';
+import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
+import { useBusinessEntities } from '@/screens/businessEntities/shared/useBusinessEntities';
 import { ReportsGroupByEntity } from '@common/generated/graphql';
 import { DISPLAY_OPTIONS } from '../saved/viewState';
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { gql } from '@/lib/graphQl/gql';
-import { MerchantListItem } from '@/screens/merchantDetail/MerchantListItem';
+import { MerchantListItem } from '@/screens/merchants/shared/MerchantListItem';
 import { spacePx } from '@/theme/tokens';
 import type { MerchantsListBlockFieldsFragment } from '@common/generated/graphql';
 import type { BlockProps } from './types';

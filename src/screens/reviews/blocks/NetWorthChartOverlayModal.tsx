@@ -9,7 +9,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useOverlayModalMaxHeight } from '@/lib/hooks/useOverlayModalMaxHeight';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useModalLabel } from '@/navigation/useModalLabel';
-import { AccountTypeBalanceRow } from '@/screens/accounts/components/AccountTypeBalanceRow';
+import { AccountTypeBalanceRow } from '@/screens/accounts/shared/AccountTypeBalanceRow';
 import { useTheme } from '@/theme/useTheme';
 import { Mobile_NetWorthChartOverlyQueryDocument } from '@common/generated/graphql';
 import { formatISODate } from '@common/lib/dates';

@@ -9,7 +9,7 @@ import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
 import { useModalLabel } from '@/navigation/useModalLabel';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useProfileFlag } from '@/screens/household/useProfileFlag';
+import { useProfileFlag } from '@/screens/household/shared/useProfileFlag';
 import { cn } from '@/theme/classNames';
 import { spacePx } from '@/theme/tokens';
 import { WEEKLY_REVIEW } from '@common/copy/reviews';

@@ -1,6 +1,6 @@
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import type { RuleField } from '@common/lib/rules/fields';
 import type { RuleRecords } from '@common/lib/rules/describeFields';
 

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
-import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
+import { useBusinessEntityOptions } from '@/screens/businessEntities/shared/useBusinessEntityOptions';
+import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
 import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import type { RuleRecords } from '@common/lib/rules/describeFields';
 import { CREATE_EDIT_RULE_SETTINGS_QUERY } from '../documents';

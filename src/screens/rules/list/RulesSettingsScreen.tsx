@@ -13,7 +13,7 @@ import { pluralize } from '@/lib/privacy/formatNumbers';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import type { TransactionRule as Rule } from '@common/lib/rules/openRule';
 import { CreateEditRuleScreenRoute } from '../routes';
 import { TransactionRule } from './TransactionRule';

@@ -1,5 +1,5 @@
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { getSortedBusinessEntities } from '@/screens/businessEntities/businessEntityOptions';
+import { getSortedBusinessEntities } from '@/screens/businessEntities/shared/businessEntityOptions';
 import { BUSINESS_ENTITY_HOUSEHOLD_LABEL } from '@common/lib/businessEntitySet';
 import { OWNERSHIP_SHARED_LABEL } from '@common/lib/ownershipSet';
 import {

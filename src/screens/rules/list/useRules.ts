@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { getSortedBusinessEntities } from '@/screens/businessEntities/businessEntityOptions';
-import { getSortedHouseholdUsers } from '@/screens/household/members';
-import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
+import { getSortedBusinessEntities } from '@/screens/businessEntities/shared/businessEntityOptions';
+import { getSortedHouseholdUsers } from '@/screens/household/shared/members';
+import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
 import { getFilteredRulesForSearch, getSortedRules } from '@common/lib/rules/searchRules';
 import { RULES_QUERY } from '../documents';
 

@@ -10,10 +10,10 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/documents';
-import { GoalImage } from '@/screens/savingsGoals/GoalImage';
+import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
+import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
-import { sortGoalsByPriority } from '@common/lib/goals/goalsOfMonth';
+import { sortGoalsByPriority } from '@common/lib/savingsGoals/goalsOfMonth';
 
 const NO_GOAL = 'no-goal';
 

@@ -1,7 +1,7 @@
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { GET_CATEGORIES } from '@/screens/categories/documents';
-import { GET_SAVINGS_GOAL_ACCOUNTS } from '@/screens/savingsGoals/documents';
+import { GET_CATEGORIES } from '@/screens/categories/shared/documents';
+import { GET_SAVINGS_GOAL_ACCOUNTS } from '@/screens/savingsGoals/shared/documents';
 import { AccountSubtypeName } from '@common/constants/accounts';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { CategoryGroupType } from '@common/generated/graphql';

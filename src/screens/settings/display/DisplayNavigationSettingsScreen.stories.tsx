@@ -1,7 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
-import { USER_PROFILE_FLAGS_QUERY } from '@/screens/household/useProfileFlag';
+import { USER_PROFILE_FLAGS_QUERY } from '@/screens/household/shared/useProfileFlag';
 import { Common_GetHouseholdPreferencesDocument } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { DisplayNavigationSettingsScreenRoute } from '../routes';

@@ -9,7 +9,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { PreferencesAISettings } from '@/screens/aiFeatures/components/PreferencesAISettings';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import type { UpdateHouseholdPreferencesInput } from '@common/generated/graphql';
 
 interface Preference {

@@ -1,7 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
-import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/useHouseholdUsers';
+import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import { Common_GetMeDocument } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { ProfileSettingsScreenRoute } from '../routes';

@@ -11,7 +11,11 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { BIRTHDAY_DATE_FORMAT, getMaxBirthdayDate, MIN_BIRTHDAY_DATE } from '@/screens/household/financialProfile';
+import {
+  BIRTHDAY_DATE_FORMAT,
+  getMaxBirthdayDate,
+  MIN_BIRTHDAY_DATE,
+} from '@/screens/household/shared/financialProfile';
 import { useDispatch } from '@/state/hooks';
 import { updateUser } from '@/state/user/slice';
 import { Common_GetMeDocument, Common_UpdateMeDocument, type UserFieldsFragment } from '@common/generated/graphql';

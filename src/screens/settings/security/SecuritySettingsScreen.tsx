@@ -18,7 +18,7 @@ import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { showAlert } from '@/platform/alert';
-import { isOwner } from '@/screens/household/members';
+import { isOwner } from '@/screens/household/shared/members';
 import { ContactSupportScreenRoute } from '@/screens/support/routes';
 import { useDispatch } from '@/state/hooks';
 import { sendCreatePasswordEmailAction } from '@/state/user/thunks';

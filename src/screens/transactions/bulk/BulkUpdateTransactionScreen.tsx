@@ -8,7 +8,7 @@ import { useToast } from '@/components/qel/useToast';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { GET_HOUSEHOLD_TAGS } from '@/screens/tags/documents';
 import { countTransactions } from '@common/copy/transactions';
 import { validateGoalLink } from '../goals/bulkGoal';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
-import { BorderedAccountLogo } from '@/screens/accounts/components/BorderedAccountLogo';
+import { BorderedAccountLogo } from '@/screens/accounts/shared/BorderedAccountLogo';
 import { cn } from '@/theme/classNames';
 import type { Common_GetAccountsForTransactionsQuery } from '@common/generated/graphql';
 import { pluralize } from '@common/lib/pluralize';

@@ -1,8 +1,8 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
-import { COFFEE, GROCERIES, SAMPLE_GROUPS } from '@/screens/categories/categories.fixtures';
-import { GET_CATEGORY_GROUPS_WITH_CATEGORIES } from '@/screens/categories/documents';
+import { COFFEE, GROCERIES, SAMPLE_GROUPS } from '@/screens/categories/shared/categories.fixtures';
+import { GET_CATEGORY_GROUPS_WITH_CATEGORIES } from '@/screens/categories/shared/documents';
 import { GetCanRequestReviewDocument } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { GET_RECOMMENDED_CATEGORIES, GET_TRANSACTION_SUMMARY, SelectCategoryScreen } from './SelectCategoryScreen';

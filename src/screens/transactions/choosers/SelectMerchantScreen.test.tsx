@@ -4,7 +4,7 @@ import {
   GET_HOUSEHOLD_MERCHANTS,
   GET_RECOMMENDED_MERCHANTS,
   GET_TRANSACTION_MERCHANT,
-} from '@/screens/merchants/documents';
+} from '@/screens/merchants/shared/documents';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { SelectMerchantScreen } from './SelectMerchantScreen';

@@ -1,8 +1,8 @@
 import { FormFilterPill } from '@/components/forms/filters/FormFilterPill';
 import { FormOptionsFilterRow, type FormOptionsFilterRowProps } from '@/components/forms/filters/FormOptionsFilterRow';
 import { QelText } from '@/components/qel/QelText';
-import type { Category } from '@/screens/categories/useCategories';
-import { useCategorySelectOptions } from '@/screens/categories/useCategorySelectOptions';
+import type { Category } from '@/screens/categories/shared/useCategories';
+import { useCategorySelectOptions } from '@/screens/categories/shared/useCategorySelectOptions';
 
 export function CategoriesOptionsFilterRow(props: FormOptionsFilterRowProps) {
   const { options, isLoadingInitialData, hasFailed, refetch } = useCategorySelectOptions();

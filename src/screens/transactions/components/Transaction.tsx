@@ -10,7 +10,7 @@ import { Text } from '@/components/kit/text/Text';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { formatMoney } from '@/lib/privacy/formatCurrency';
 import { formatPercentNoDecimals } from '@/lib/privacy/formatNumbers';
-import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
+import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
 import { TransactionTagDots } from '@/screens/tags/TransactionTagDots';
 import { cn } from '@/theme/classNames';
 import type { BaseTheme } from '@/theme/Theme';

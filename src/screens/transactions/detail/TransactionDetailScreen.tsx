@@ -8,7 +8,7 @@ import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { TransactionAttachmentsList } from '../attachments/TransactionAttachmentsList';
 import { useTransactionAttachments } from '../attachments/useTransactionAttachments';
 import { DeleteRow } from '@/components/pages/DeleteRow';

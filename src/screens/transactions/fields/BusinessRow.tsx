@@ -1,10 +1,10 @@
 import { InputRow } from '@/components/forms/InputRow';
-import { BusinessEntityIcon } from '@/screens/businessEntities/BusinessEntityIcon';
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
+import { BusinessEntityIcon } from '@/screens/businessEntities/shared/BusinessEntityIcon';
+import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import {
   useSelectBusinessEntityScreen,
   type BusinessListOption,
-} from '@/screens/businessEntities/useSelectBusinessEntityScreen';
+} from '@/screens/businessEntities/shared/useSelectBusinessEntityScreen';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 
 type Props = {

@@ -1,6 +1,6 @@
 import { InputRow } from '@/components/forms/InputRow';
-import { useHouseholdPreferences } from '@/screens/household/useHouseholdPreferences';
-import { useSelectOwnershipScreen, type OwnerListOption } from '@/screens/household/useSelectOwnershipScreen';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { useSelectOwnershipScreen, type OwnerListOption } from '@/screens/household/shared/useSelectOwnershipScreen';
 
 type Props = {
   /** A member's id or `OWNERSHIP_SHARED_VALUE`. */

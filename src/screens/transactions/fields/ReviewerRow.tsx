@@ -1,5 +1,5 @@
 import { InputRow } from '@/components/forms/InputRow';
-import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
+import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
 import { NEEDS_REVIEW_BY } from '@common/copy/needsReviewBy';
 import type { Maybe } from '@common/lib/guards';
 import { ANYONE_VALUE } from '@common/lib/transactionFilters/reviewStatus';

@@ -8,7 +8,7 @@ import { QelText } from '@/components/qel/QelText';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isWeb } from '@/platform/device';
 import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
-import { useGetCategory } from '@/screens/categories/useGetCategory';
+import { useGetCategory } from '@/screens/categories/shared/useGetCategory';
 import { formatCategory } from '@common/lib/strings';
 
 type FieldProps = { placeholder?: string; disabled?: boolean };

@@ -4,8 +4,8 @@ import { FormOptionsFilterRow, type FormOptionsFilterRowProps } from '@/componen
 import { useHydrateSelectedOptions } from '@/components/forms/filters/useHydrateSelectedOptions';
 import { useSelectedOptions } from '@/components/forms/filters/useSelectedOptions';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { GET_MERCHANTS_SEARCH_WITH_LOGO } from '@/screens/merchants/documents';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { GET_MERCHANTS_SEARCH_WITH_LOGO } from '@/screens/merchants/shared/documents';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import type { Mobile_GetMerchantsSearchWithLogoQuery } from '@common/generated/graphql';
 import { getOptionValues } from '@common/lib/filterOptions';
 

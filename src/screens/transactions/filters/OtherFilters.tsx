@@ -4,7 +4,7 @@ import { FilterSectionHeader } from '@/components/forms/filters/FilterSectionHea
 import { useFormContext } from '@/components/forms/FormContext';
 import type { RadioOption } from '@/components/forms/RadioList';
 import { RadioWithHeader } from '@/components/forms/RadioWithHeader';
-import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
+import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
 import { TRANSACTION_VISIBILITY_OPTIONS } from '@common/constants/transactions';
 import type { TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
 import { ANYONE_VALUE } from '@common/lib/transactionFilters/reviewStatus';

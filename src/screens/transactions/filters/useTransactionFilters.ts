@@ -5,7 +5,7 @@ import { createScreenState } from '@/navigation/createScreenState';
 import { CommandName } from '@/navigation/layer/types';
 import { useNavigationContext } from '@/navigation/NavigationContext';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useExistingFilters } from '@/screens/businessEntities/useExistingFilters';
+import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getOpenedDeepLink } from '@/state/linking/selectors';
 import { setOpenedDeepLink } from '@/state/linking/slice';

@@ -5,7 +5,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { fieldProps } from '@/platform/inputProps';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 
 const CAPTION = 'Account to reconcile external goal spending';
 

@@ -1,7 +1,7 @@
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
-import { useGoalsByAccountIds } from '@/screens/savingsGoals/useGoalsByAccountIds';
-import { useSelectGoalsScreen } from '@/screens/savingsGoals/useSelectGoalsScreen';
+import { useGoalsByAccountIds } from '@/screens/savingsGoals/shared/useGoalsByAccountIds';
+import { useSelectGoalsScreen } from '@/screens/savingsGoals/shared/useSelectGoalsScreen';
 import { NO_CHANGE_PLACEHOLDER, NO_CHANGE_VALUE } from '@common/constants/bulkEdit';
 import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
 import type { BulkFormValues } from '../bulk/bulkForm';

@@ -1,9 +1,9 @@
 import { FormFilterPill } from '@/components/forms/filters/FormFilterPill';
 import { FormOptionsFilterRow, type FormOptionsFilterRowProps } from '@/components/forms/filters/FormOptionsFilterRow';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { RoundedGoalImage } from '@/screens/savingsGoals/RoundedGoalImage';
+import { RoundedGoalImage } from '@/screens/savingsGoals/shared/RoundedGoalImage';
 import { Mobile_GoalSelectGoalsDocument, type Mobile_GoalSelectGoalsQuery } from '@common/generated/graphql';
-import { filterOutArchivedAndSortByPriority } from '@common/lib/goals/earlierGoals';
+import { filterOutArchivedAndSortByPriority } from '@common/lib/earlierGoals/earlierGoals';
 
 type Goal = Mobile_GoalSelectGoalsQuery['goalsV2'][number];
 

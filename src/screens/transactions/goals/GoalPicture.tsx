@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Icon, type IconName } from '@/components/kit/media/Icon';
-import { GoalImage } from '@/screens/savingsGoals/GoalImage';
+import { GoalImage } from '@/screens/savingsGoals/shared/GoalImage';
 import type { GoalPicture as Picture } from '@common/lib/savingsGoals/goalImageUri';
 
 /** A goal's picture in a list of choices. */

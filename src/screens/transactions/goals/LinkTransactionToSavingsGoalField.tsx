@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { InputRow } from '@/components/forms/InputRow';
-import { RoundedGoalImage } from '@/screens/savingsGoals/RoundedGoalImage';
+import { RoundedGoalImage } from '@/screens/savingsGoals/shared/RoundedGoalImage';
 import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
 import { LinkingRefusalText } from './LinkingRefusalText';
 import { useTransactionGoal, type TransactionGoalProps } from './useTransactionGoal';

@@ -1,4 +1,4 @@
-import { RoundedGoalImage } from '@/screens/savingsGoals/RoundedGoalImage';
+import { RoundedGoalImage } from '@/screens/savingsGoals/shared/RoundedGoalImage';
 import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
 import { CardField } from '../review/card/CardField';
 import { useTransactionGoalChoice, type TransactionGoalChoice } from './useTransactionGoalChoice';

@@ -1,5 +1,5 @@
 import { QelSpinner } from '@/components/qel/QelSpinner';
-import { RoundedGoalImage } from '@/screens/savingsGoals/RoundedGoalImage';
+import { RoundedGoalImage } from '@/screens/savingsGoals/shared/RoundedGoalImage';
 import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
 import { CardField } from '../review/card/CardField';
 import { LinkingRefusalText } from './LinkingRefusalText';

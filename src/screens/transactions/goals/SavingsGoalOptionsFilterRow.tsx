@@ -1,7 +1,7 @@
 import { FormFilterPill } from '@/components/forms/filters/FormFilterPill';
 import { FormOptionsFilterRow, type FormOptionsFilterRowProps } from '@/components/forms/filters/FormOptionsFilterRow';
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { RoundedGoalImage } from '@/screens/savingsGoals/RoundedGoalImage';
+import { RoundedGoalImage } from '@/screens/savingsGoals/shared/RoundedGoalImage';
 import {
   Mobile_SavingsGoalFilterOptionsDocument,
   type Mobile_SavingsGoalFilterOptionsQuery,

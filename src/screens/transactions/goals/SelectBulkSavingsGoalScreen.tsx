@@ -8,7 +8,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
-import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/documents';
+import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
 import { buildBulkGoalSections, fromSavingsGoalIdValue, toSavingsGoalIdValue, type BulkGoalItem } from './bulkGoal';
 import type { Goal } from './goalChoices';
 import { ChoiceIcon, GoalPicture } from './GoalPicture';

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { useFormContext } from '@/components/forms/FormContext';
 import { InputRow } from '@/components/forms/InputRow';
-import { useGetCategory } from '@/screens/categories/useGetCategory';
-import { RoundedGoalImage } from '@/screens/savingsGoals/RoundedGoalImage';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { useGetCategory } from '@/screens/categories/shared/useGetCategory';
+import { RoundedGoalImage } from '@/screens/savingsGoals/shared/RoundedGoalImage';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import type { Maybe } from '@common/lib/guards';
 import { DEFAULT_NO_GOAL_LABEL, getGoalLinkingSelectError } from '@common/lib/savingsGoals/linking';
 import type { Split } from '../split/splitValues';

@@ -1,5 +1,5 @@
 import { InputRow } from '@/components/forms/InputRow';
-import { RoundedGoalImage } from '@/screens/savingsGoals/RoundedGoalImage';
+import { RoundedGoalImage } from '@/screens/savingsGoals/shared/RoundedGoalImage';
 import { useTransactionGoalChoice, type TransactionGoalChoice } from './useTransactionGoalChoice';
 
 interface Props extends TransactionGoalChoice {

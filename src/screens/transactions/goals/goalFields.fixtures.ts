@@ -1,4 +1,4 @@
-import { GET_SAVINGS_GOAL_ACCOUNT, GET_SAVINGS_GOALS } from '@/screens/savingsGoals/documents';
+import { GET_SAVINGS_GOAL_ACCOUNT, GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
 import { CategoryGroupType } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
 

@@ -1,7 +1,7 @@
 import { NO_CHANGE_VALUE } from '@common/constants/bulkEdit';
 import { CategoryGroupType } from '@common/generated/graphql';
 import { answerDocument } from '@common/mocks/answerDocument';
-import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/documents';
+import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
 import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
 import { buildBulkGoalSections, validateGoalLink, type LinkingEligibility } from './bulkGoal';
 import { getGoalChoices, isExternalSpending, type Goal } from './goalChoices';

@@ -1,5 +1,5 @@
 import { useQuery } from '@/lib/graphQl/useQuery';
-import { TRANSACTION_ELIGIBILITY_FOR_SAVINGS_GOAL_LINKING_QUERY } from '@/screens/savingsGoals/documents';
+import { TRANSACTION_ELIGIBILITY_FOR_SAVINGS_GOAL_LINKING_QUERY } from '@/screens/savingsGoals/shared/documents';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 import type { LinkingEligibility } from './bulkGoal';
 

@@ -1,8 +1,8 @@
 import type { ApolloCache } from '@apollo/client';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { LINK_TRANSACTION_TO_GOAL_MUTATION, SPEND_FROM_GOAL_MUTATION } from '@/screens/savingsGoals/documents';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { LINK_TRANSACTION_TO_GOAL_MUTATION, SPEND_FROM_GOAL_MUTATION } from '@/screens/savingsGoals/shared/documents';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { CategoryGroupType } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import { AccountLogo } from '@/screens/accounts/components/AccountLogo';
-import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/documents';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
 import { CategoryGroupType } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { getGoalChoices, getHoldingAccounts, isExternalSpending } from './goalChoices';

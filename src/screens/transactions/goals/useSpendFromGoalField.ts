@@ -1,7 +1,7 @@
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
-import { GET_SAVINGS_GOAL_ACCOUNT, GET_SAVINGS_GOALS } from '@/screens/savingsGoals/documents';
+import { GET_SAVINGS_GOAL_ACCOUNT, GET_SAVINGS_GOALS } from '@/screens/savingsGoals/shared/documents';
 import type { Maybe } from '@common/lib/guards';
 import { SpendFromGoalScreenRoute } from '../routes';
 import type { GoalTransaction } from './useLinkTransactionToGoal';

@@ -1,5 +1,5 @@
-import { useGoalsByAccountIds } from '@/screens/savingsGoals/useGoalsByAccountIds';
-import { useSelectGoalsScreen } from '@/screens/savingsGoals/useSelectGoalsScreen';
+import { useGoalsByAccountIds } from '@/screens/savingsGoals/shared/useGoalsByAccountIds';
+import { useSelectGoalsScreen } from '@/screens/savingsGoals/shared/useSelectGoalsScreen';
 import type { Maybe } from '@common/lib/guards';
 
 export interface TransactionGoalChoice {

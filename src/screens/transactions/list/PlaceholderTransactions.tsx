@@ -3,7 +3,7 @@ import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useMockedQueryData } from '@/lib/placeholder/useMockableQuery';
 import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
-import { OnboardingToast } from '@/screens/accounts/components/OnboardingToast';
+import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { LIST_COLUMN } from '@/theme/pageColumn';

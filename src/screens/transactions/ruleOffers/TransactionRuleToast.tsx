@@ -1,9 +1,9 @@
 import { isNil, omitBy } from 'es-toolkit';
 import { QelToast } from '@/components/qel/QelToast';
 import { useNavigation } from '@/navigation/useNavigation';
-import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
-import { useGetCategory } from '@/screens/categories/useGetCategory';
-import { useOwnershipOptions } from '@/screens/household/useOwnershipOptions';
+import { useBusinessEntityOptions } from '@/screens/businessEntities/shared/useBusinessEntityOptions';
+import { useGetCategory } from '@/screens/categories/shared/useGetCategory';
+import { useOwnershipOptions } from '@/screens/household/shared/useOwnershipOptions';
 import { BUSINESS_ENTITY_HOUSEHOLD_LABEL } from '@common/lib/businessEntitySet';
 import type { RuleFormValues } from '@common/lib/rules/formValues';
 import { StringOperator } from '@common/lib/rules/options';

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createNavigationRoute, registerRoute } from '@/navigation/createNavigationRoute';
-import { GET_CATEGORIES } from '@/screens/categories/documents';
+import { GET_CATEGORIES } from '@/screens/categories/shared/documents';
 import { Common_GetBusinessEntitiesSummaryDocument, SplitAmountType } from '@common/generated/graphql';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';

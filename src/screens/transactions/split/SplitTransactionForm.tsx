@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { Form, type FormProps } from '@/components/forms/hook/Form';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { QelText } from '@/components/qel/QelText';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import { SPLIT_TRANSACTION_DESCRIPTION } from '@common/copy/transactions';
 import { SplitAmountType } from '@common/generated/graphql';
 import { validateFormValues } from '@common/lib/splitMath';

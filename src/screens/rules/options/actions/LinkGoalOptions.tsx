@@ -1,7 +1,7 @@
 import { InputRow } from '@/components/forms/InputRow';
 import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
-import { useGoalsByAccountIds } from '@/screens/savingsGoals/useGoalsByAccountIds';
-import { toGoalOptions } from '@/screens/savingsGoals/useSelectGoalsScreen';
+import { useGoalsByAccountIds } from '@/screens/savingsGoals/shared/useGoalsByAccountIds';
+import { toGoalOptions } from '@/screens/savingsGoals/shared/useSelectGoalsScreen';
 import { useEditingRule } from '../../editor/useEditingRule';
 
 type Props = { value: string; onChange: (goalId: string) => void };

@@ -1,8 +1,8 @@
 import { InputRow } from '@/components/forms/InputRow';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
-import { GET_SAVINGS_GOAL } from '@/screens/savingsGoals/documents';
-import { RoundedGoalImage } from '@/screens/savingsGoals/RoundedGoalImage';
+import { GET_SAVINGS_GOAL } from '@/screens/savingsGoals/shared/documents';
+import { RoundedGoalImage } from '@/screens/savingsGoals/shared/RoundedGoalImage';
 import { useEditingRule } from '../../editor/useEditingRule';
 import { SelectSavingsGoalScreenRoute } from '../../routes';
 import { useRuleValidation } from '../useRuleValidation';

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
-import { useAccountSelectOptions } from '@/screens/accounts/useAccountSelectOptions';
-import { BusinessEntityIcon } from '@/screens/businessEntities/BusinessEntityIcon';
-import { useBusinessEntityOptions } from '@/screens/businessEntities/useBusinessEntityOptions';
-import { useCategorySelectOptions } from '@/screens/categories/useCategorySelectOptions';
-import type { Category } from '@/screens/categories/useCategories';
-import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
-import { useOwnershipOptions } from '@/screens/household/useOwnershipOptions';
+import { useAccountSelectOptions } from '@/screens/accounts/shared/useAccountSelectOptions';
+import { BusinessEntityIcon } from '@/screens/businessEntities/shared/BusinessEntityIcon';
+import { useBusinessEntityOptions } from '@/screens/businessEntities/shared/useBusinessEntityOptions';
+import { useCategorySelectOptions } from '@/screens/categories/shared/useCategorySelectOptions';
+import type { Category } from '@/screens/categories/shared/useCategories';
+import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
+import { useOwnershipOptions } from '@/screens/household/shared/useOwnershipOptions';
 import { BUSINESS_ENTITY_HOUSEHOLD_LABEL } from '@common/lib/businessEntitySet';
 import { ListCriterion } from './ListCriterion';
 

@@ -1,9 +1,9 @@
-import { BusinessEntityLogo } from '@/screens/businessEntities/BusinessEntityLogo';
-import { useAreBusinessesOn } from '@/screens/businessEntities/useAreBusinessesOn';
-import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/useSelectBusinessEntityScreen';
-import { OwnershipAvatar } from '@/screens/household/OwnershipAvatar';
-import { useHouseholdUsers } from '@/screens/household/useHouseholdUsers';
-import { useSelectOwnershipScreen } from '@/screens/household/useSelectOwnershipScreen';
+import { BusinessEntityLogo } from '@/screens/businessEntities/shared/BusinessEntityLogo';
+import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
+import { useSelectBusinessEntityScreen } from '@/screens/businessEntities/shared/useSelectBusinessEntityScreen';
+import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
+import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
+import { useSelectOwnershipScreen } from '@/screens/household/shared/useSelectOwnershipScreen';
 import type { RapidReviewTransactionFormFieldsFragment } from '@common/generated/graphql';
 import { BUSINESS_ENTITY_HOUSEHOLD_LABEL, BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { OWNERSHIP_SHARED_LABEL, OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';

@@ -3,7 +3,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
-import { MerchantLogo } from '@/screens/merchants/MerchantLogo';
+import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
 import type { RapidReviewTransactionFormFieldsFragment } from '@common/generated/graphql';
 import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
 import { SelectMerchantScreenRoute } from '../../routes';

@@ -3,8 +3,8 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelDynamicIcon } from '@/components/qel/QelIcon';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
-import { AccountDetailScreenRoute } from '@/screens/accountDetail/routes';
-import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/useSavingsGoalsFeatureStatus';
+import { AccountDetailScreenRoute } from '@/screens/accounts/routes';
+import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import type {
   RapidReviewCategoryFieldsFragment,

@@ -1,0 +1,25 @@
+import type { Feature } from '../frame/feature.ts';
+import { loadAllocationsOfAccount } from './allocations.ts';
+import { resolvers } from './resolvers.ts';
+import { addSampleGoals } from './sample.ts';
+import { migrations } from './tables.ts';
+import { onTransactionsAdded, onTransactionsChanged } from './transactionLinks.ts';
+
+/** The goals that households had before savings goals. Only one that hasn't been updated yet sees them. */
+export const earlierGoals: Feature = {
+  // Under another name, the migrations that data folders have already seen would run again.
+  name: 'goals',
+  migrations,
+  resolvers,
+  finishSample: addSampleGoals,
+  onTransactionsAdded,
+  onTransactionsChanged,
+  references: {
+    account: {
+      count: async (scope, id) => (await loadAllocationsOfAccount(scope, id)).length,
+      async move({ db }, id) {
+        await db.deleteFrom('earlierGoalAllocation').where('accountId', '=', id).execute();
+      },
+    },
+  },
+};

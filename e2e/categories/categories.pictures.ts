@@ -1,0 +1,41 @@
+import type { Page } from '@playwright/test';
+import type { App } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
+import { picture } from '../testing/picture.ts';
+
+async function openExpenses(page: Page, app: App) {
+  await app.open('/settings/categories');
+  await page.getByRole('radio', { name: 'Expenses' }).click();
+  await button(page, /Groceries$/).waitFor();
+}
+
+async function openDetail(page: Page, app: App, name: string) {
+  const { categories } = await app.graphql<{ categories: { id: string; name: string }[] }>(
+    '{ categories { id name } }',
+  );
+  await app.open(`/categories/${categories.find((category) => category.name === name)!.id}`);
+  await page.getByText('planned').first().waitFor();
+}
+
+picture('categories', ({ page, app }) => openExpenses(page, app));
+
+picture('categories-edit', async ({ page, app }) => {
+  await openExpenses(page, app);
+  await button(page, /Travel$/).press('Enter');
+  await button(page, 'Disable category').waitFor();
+});
+
+picture('categories-edit-group', async ({ page, app }) => {
+  await openExpenses(page, app);
+  await button(page, 'Shopping').press('Enter');
+  await button(page, 'Delete group').waitFor();
+});
+
+picture('categories-delete', async ({ page, app }) => {
+  await openExpenses(page, app);
+  await button(page, /Groceries$/).press('Enter');
+  await button(page, 'Disable category').click();
+  await page.getByText(/^You have/).waitFor();
+});
+
+picture('categories-detail', ({ page, app }) => openDetail(page, app, 'Entertainment'));

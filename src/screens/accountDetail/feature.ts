@@ -1,4 +1,0 @@
-import type { Feature } from '@/app/feature';
-import * as routes from './routes';
-
-export const accountDetail = { routes } satisfies Feature;

@@ -1,0 +1,26 @@
+import { FormFilterPill } from '@/components/forms/filters/FormFilterPill';
+import { FormOptionsFilterRow, type FormOptionsFilterRowProps } from '@/components/forms/filters/FormOptionsFilterRow';
+import type { AccountFilters } from '@common/generated/graphql';
+import { AccountLogo } from './AccountLogo';
+import { useAccountSelectOptions, type AccountOption } from './useAccountSelectOptions';
+
+export function AccountsOptionsFilterRow({
+  filters,
+  ...props
+}: FormOptionsFilterRowProps & { filters?: AccountFilters }) {
+  const { options, isLoadingInitialData, error, refetch } = useAccountSelectOptions({ filters });
+  return (
+    <FormOptionsFilterRow
+      options={options}
+      isLoadingOptions={isLoadingInitialData}
+      onRetryOptions={error && options.length === 0 ? refetch : undefined}
+      subtitle={
+        <FormFilterPill<AccountOption['fields']>
+          fieldName={props.name}
+          renderLeft={({ fields }) => fields && <AccountLogo account={fields} size={16} />}
+        />
+      }
+      {...props}
+    />
+  );
+}

@@ -1,0 +1,28 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { fn } from 'storybook/test';
+import { withMocks } from '@/catalogue/withMocks';
+import { withModalContext } from '@/catalogue/withModalContext';
+import { CATEGORIES_QUERY } from '../shared/documents';
+import { BudgetSystem, Common_GetHouseholdPreferencesDocument } from '@common/generated/graphql';
+import { mockAnswer } from '@common/mocks/answerDocument';
+import { SAMPLE_CATEGORIES } from '../list/categories.fixtures';
+import { AddEditCategoryScreenRoute } from '../routes';
+
+const mocks = [
+  mockAnswer(CATEGORIES_QUERY, SAMPLE_CATEGORIES),
+  mockAnswer(Common_GetHouseholdPreferencesDocument, { budgetSystem: BudgetSystem.FIXED_AND_FLEX }),
+];
+
+const meta = {
+  component: AddEditCategoryScreenRoute,
+  args: { afterSubmit: fn() },
+  parameters: { layout: 'fullscreen' },
+  decorators: [withMocks(mocks), withModalContext],
+} satisfies Meta<typeof AddEditCategoryScreenRoute>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+export const Editing: Story = { args: { categoryId: 'garden' } };
+export const Disabled: Story = { args: { categoryId: 'coffee' } };

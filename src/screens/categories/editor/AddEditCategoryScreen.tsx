@@ -1,0 +1,107 @@
+import { useMemo } from 'react';
+import { Banner } from '@/components/kit/feedback/Banner';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { CloseBar } from '@/components/pages/CloseBar';
+import { DeleteRow } from '@/components/pages/DeleteRow';
+import { EditorForm } from '@/components/pages/EditorForm';
+import { QelButton } from '@/components/qel/QelButton';
+import { alertFailedWrite, alertUnlessRefused } from '@/lib/errors/alerts';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useCategories } from '../shared/useCategories';
+import { CategoryDeleteModalScreenRoute } from '../routes';
+import { CategoryFields } from './CategoryFields';
+import {
+  categoryFormValidationSchema,
+  getCategoryFormInitialValues,
+  type CategoryFormValues,
+} from './categoryFormValues';
+import { confirmRolloverRemoval } from '../shared/confirmRolloverRemoval';
+import { useRestoreCategory } from './useRestoreCategory';
+import { useSaveCategory } from './useSaveCategory';
+
+interface Props {
+  /** Without one, a category is added. */
+  categoryId?: string;
+  initialValues?: Partial<CategoryFormValues>;
+  /** `newCategoryName` is set after adding a category. Nothing is passed after deleting or disabling one. */
+  afterSubmit?: (result?: { newCategoryName?: string }) => void;
+}
+
+export function AddEditCategoryScreen({ categoryId, initialValues, afterSubmit }: Props) {
+  const { goBack, showModal } = useNavigation();
+  const { data, error, refetch, categoryGroups, getCategory } = useCategories({
+    variables: { includeSystemDisabledCategories: true },
+  });
+  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  const category = getCategory(categoryId);
+  const startValues = useMemo(
+    () => ({ ...getCategoryFormInitialValues(category), ...initialValues }),
+    [category, initialValues],
+  );
+  const saveCategory = useSaveCategory(category?.id);
+  const restoreCategory = useRestoreCategory();
+
+  function finish(result?: { newCategoryName?: string }) {
+    afterSubmit?.(result);
+    goBack();
+  }
+
+  async function save(values: CategoryFormValues) {
+    if (startValues.rolloverEnabled && !values.rolloverEnabled && !(await confirmRolloverRemoval())) return;
+    await saveCategory(values).catch(alertUnlessRefused);
+    finish({ newCategoryName: category ? undefined : values.name.trim() });
+  }
+
+  const [isRestoring, restore] = useLoading(async (id: string) => {
+    try {
+      await restoreCategory(id);
+      finish({});
+    } catch (failure) {
+      alertFailedWrite(failure);
+    }
+  });
+
+  const openDeletion = () =>
+    category && showModal(CategoryDeleteModalScreenRoute, { categoryId: category.id, afterDelete: () => finish() });
+
+  return (
+    <>
+      <CloseBar title={category ? 'Edit category' : 'Add category'} />
+      <Screen screenError={screenError}>
+        {data ? (
+          <EditorForm<CategoryFormValues>
+            submitTitle="Save"
+            initialValues={startValues}
+            enableReinitialize
+            overrideValidationSchema={categoryFormValidationSchema}
+            onSubmit={save}
+          >
+            {category?.isSystemCategory && !category.isDisabled && (
+              <Banner type="info" icon="info">
+                {`This category has automatic rules for transactions that are matched with ${category.name}.`}
+              </Banner>
+            )}
+            <CategoryFields groups={categoryGroups} isNew={!category} isDisabled={!!category?.isDisabled} />
+            {category && !category.isProtected && !category.isDisabled && (
+              <DeleteRow
+                title={category.isSystemCategory ? 'Disable category' : 'Delete category'}
+                icon={category.isSystemCategory ? 'eye-off' : 'trash'}
+                onPress={openDeletion}
+              />
+            )}
+            {category?.isDisabled && !category.isProtected && (
+              <QelButton size="lg" isLoading={isRestoring} disabled={isRestoring} onPress={() => restore(category.id)}>
+                Enable category
+              </QelButton>
+            )}
+          </EditorForm>
+        ) : (
+          <LoadingArea />
+        )}
+      </Screen>
+    </>
+  );
+}

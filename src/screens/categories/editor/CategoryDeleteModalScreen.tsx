@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { InputRow } from '@/components/forms/InputRow';
+import { QelText } from '@/components/qel/QelText';
+import { QelView } from '@/components/qel/QelView';
+import { showErrorAlert } from '@/lib/errors/alerts';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useNavigation } from '@/navigation/useNavigation';
+import { evictCategoryLists } from '../shared/evictCategoryLists';
+import { SelectBudgetCategoryScreenRoute } from '../routes';
+import { useCategories } from '../shared/useCategories';
+import { cn } from '@/theme/classNames';
+import {
+  Mobile_DeleteCategoryMutationDocument,
+  Mobile_GetCategoryDeletionInfoDocument,
+} from '@common/generated/graphql';
+import { pluralize } from '@common/lib/pluralize';
+import { formatCategory } from '@common/lib/strings';
+import { DeletionSheet } from './DeletionSheet';
+
+interface Props {
+  categoryId: string;
+  /** Called before the sheet closes. */
+  afterDelete?: () => void;
+}
+
+/** Deletes a category, or disables one of the system's. What uses it goes to another category. */
+export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
+  const { dismissModal, showModal } = useNavigation();
+  // Counted anew each time: a category that only seemed unused would leave its transactions without one.
+  const { data, error, refetch } = useQuery(Mobile_GetCategoryDeletionInfoDocument, {
+    variables: { id: categoryId },
+    fetchPolicy: 'network-only',
+  });
+  const { getCategory } = useCategories();
+  const [successorId, setSuccessorId] = useState<string>();
+  const successor = getCategory(successorId);
+
+  const info = data?.categoryDeletionInfo;
+  const category = info?.category;
+  const transactionsCount = info?.transactionsCount ?? 0;
+  const rulesCount = info?.rulesCount ?? 0;
+  const isInUse = transactionsCount > 0 || rulesCount > 0;
+
+  const deleteCategory = useWrite(Mobile_DeleteCategoryMutationDocument, { update: evictCategoryLists });
+  const [isDeleting, confirm] = useLoading(async () => {
+    try {
+      await deleteCategory({ id: categoryId, moveToCategoryId: isInUse ? successor?.id : undefined });
+      afterDelete?.();
+      dismissModal();
+    } catch (failure) {
+      showErrorAlert(failure);
+    }
+  });
+
+  const chooseSuccessor = () =>
+    showModal(SelectBudgetCategoryScreenRoute, {
+      title: 'Recategorize transactions',
+      filters: { excludeIds: { [categoryId]: true } },
+      onSelectCategory: setSuccessorId,
+    });
+
+  const name = formatCategory(category);
+  const transactions = pluralize('transaction', transactionsCount, { inclusive: true });
+  const rules = pluralize('rule', rulesCount, { inclusive: true });
+  return (
+    <DeletionSheet
+      what="category"
+      action={category ? (category.isSystemCategory ? 'Disable' : 'Delete') : undefined}
+      isReady={!isInUse || !!successor}
+      isDeleting={isDeleting}
+      onConfirm={confirm}
+      onRetry={!category && (error || data) ? refetch : undefined}
+    >
+      <QelView className={cn('gap-sm p-xl', isInUse && 'border-b border-divider-primary')}>
+        <QelText>
+          {`You will no longer see ${name} as a category anywhere in our app, including budgets, cash flow, or transactions.`}
+        </QelText>
+        {isInUse && (
+          <>
+            <QelText>
+              {`You have ${transactions} and ${rules} for ${name}. Existing transactions and rules will be assigned to the category you select below.`}
+            </QelText>
+            <QelText weight="medium">Where should we reassign these transactions and rules?</QelText>
+          </>
+        )}
+      </QelView>
+      {isInUse && (
+        <InputRow.Button
+          title="Recategorize as"
+          placeholder="Select a category..."
+          value={successor ? formatCategory(successor) : ''}
+          alwaysShowChevron
+          disabled={isDeleting}
+          onPress={chooseSuccessor}
+        />
+      )}
+    </DeletionSheet>
+  );
+}

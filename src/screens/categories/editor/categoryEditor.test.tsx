@@ -1,0 +1,67 @@
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { CATEGORIES_QUERY } from '../shared/documents';
+import {
+  Mobile_DeleteCategoryMutationDocument as DELETE_CATEGORY,
+  Mobile_GetCategoryDeletionInfoDocument as GET_DELETION_INFO,
+  Mobile_UpdateCategoryMutationDocument as UPDATE_CATEGORY,
+} from '@common/generated/graphql';
+import { answer, renderWithApp } from '@test/renderWithApp';
+import { SAMPLE_CATEGORIES } from '../list/categories.fixtures';
+import { AddEditCategoryScreen } from './AddEditCategoryScreen';
+import { CategoryDeleteModalScreen } from './CategoryDeleteModalScreen';
+
+const alert = jest.spyOn(Alert, 'alert');
+beforeEach(() => alert.mockReset());
+
+const rolloverPeriod = { id: 'period', startMonth: '2026-01-01', startingBalance: 20, frequency: 'monthly' };
+const categories = answer(CATEGORIES_QUERY, {
+  ...SAMPLE_CATEGORIES,
+  categories: SAMPLE_CATEGORIES.categories.map((each) => (each.id === 'rent' ? { ...each, rolloverPeriod } : each)),
+});
+
+const pressSave = () => userEvent.press(screen.getByRole('button', { name: 'Save' }));
+
+test('turning a rollover off asks first', async () => {
+  const { requestsOf, close } = await renderWithApp(<AddEditCategoryScreen categoryId="rent" />, {
+    answers: [categories],
+  });
+  await fireEvent(await screen.findByRole('switch', { name: /rollover fund/ }), 'press');
+
+  alert.mockImplementation((_title, _message, buttons) => buttons?.find(({ text }) => text === 'Cancel')?.onPress?.());
+  await pressSave();
+  expect(alert).toHaveBeenCalledWith('Delete Rollover', expect.anything(), expect.anything(), expect.anything());
+  expect(requestsOf(UPDATE_CATEGORY)).toEqual([]);
+
+  alert.mockImplementation((_title, _message, buttons) => buttons?.find(({ text }) => text === 'Delete')?.onPress?.());
+  await pressSave();
+  await waitFor(() => expect(close).toHaveBeenCalled());
+  expect(requestsOf(UPDATE_CATEGORY)).toMatchObject([{ input: { id: 'rent', rolloverEnabled: false } }]);
+});
+
+test('a save that answers no category is a failure', async () => {
+  const { close } = await renderWithApp(<AddEditCategoryScreen categoryId="garden" />, {
+    answers: [categories, answer(UPDATE_CATEGORY, { updateCategory: { category: null, errors: null } })],
+  });
+  await screen.findByDisplayValue('Garden');
+  await pressSave();
+  await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
+  expect(close).not.toHaveBeenCalled();
+});
+
+test('nothing is deleted before its use is known', async () => {
+  const { requestsOf, setAnswer, close } = await renderWithApp(<CategoryDeleteModalScreen categoryId="garden" />, {
+    answers: [answer(GET_DELETION_INFO, new Error('Down'))],
+  });
+  const retry = await screen.findByRole('button', { name: 'Try again' });
+  expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
+
+  const category = { id: 'garden', name: 'Garden', icon: '🌻', isSystemCategory: false };
+  setAnswer(answer(GET_DELETION_INFO, { categoryDeletionInfo: { category, transactionsCount: 0, rulesCount: 0 } }));
+  setAnswer(answer(DELETE_CATEGORY, { deleteCategory: { deleted: false, errors: null } }));
+  await userEvent.press(retry);
+  await userEvent.press(await screen.findByRole('button', { name: 'Delete' }));
+  await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
+  expect(requestsOf(DELETE_CATEGORY)).toEqual([{ id: 'garden' }]);
+  expect(close).not.toHaveBeenCalled();
+});

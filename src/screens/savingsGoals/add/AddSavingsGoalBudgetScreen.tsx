@@ -1,0 +1,125 @@
+import { noop } from 'es-toolkit';
+import { DateTime } from 'luxon';
+import { useState } from 'react';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { PageBody, PageFooter } from '@/components/pages/PageBody';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelText } from '@/components/qel/QelText';
+import { QelView } from '@/components/qel/QelView';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useSavingsGoalsFeatureStatus } from '../shared/useSavingsGoalsFeatureStatus';
+import { GoalStatus, type GoalSummaryFieldsFragment } from '@common/generated/graphql';
+import { roundToNearestCent, sumCurrencyAmounts } from '@common/lib/money';
+import type { ContributionValue, PlannedContribution } from '@common/lib/savingsGoals/monthlyPlan';
+import { SavingsGoalPlannedContributionInputs } from '../components/SavingsGoalPlannedContributionInputs';
+import { SavingsGoalPreviewCard } from '../components/SavingsGoalPreviewCard';
+import { useSavingsGoalsBudgetContributions } from '../components/useSavingsGoalsBudgetContributions';
+import { AddSavingsGoalSuccessScreenRoute } from '../routes';
+import { ExitAddGoalBar } from './ExitAddGoalBar';
+import { useAddedGoal } from './useAddedGoal';
+
+const sumRecommended = (contributions: readonly PlannedContribution[]) =>
+  sumCurrencyAmounts(contributions.map(({ recommendedAmount }) => recommendedAmount));
+
+/** What was entered, else what is planned already, else what the target needs. */
+function getValues(contributions: readonly PlannedContribution[], entered: readonly ContributionValue[]) {
+  const hasPlan = contributions.some(({ plannedAmount }) => plannedAmount > 0);
+  return contributions.map(({ accountId, plannedAmount, recommendedAmount }) => ({
+    accountId,
+    amount:
+      entered.find((value) => value.accountId === accountId)?.amount ??
+      (hasPlan ? plannedAmount : (recommendedAmount ?? 0)),
+  }));
+}
+
+/** Only growth makes it matter from which account the money comes. Without it, the general amount covers all. */
+const mergeRecommendations = (contributions: readonly PlannedContribution[]) =>
+  contributions
+    .filter(({ accountId }) => !accountId)
+    .map((general) => ({ ...general, recommendedAmount: sumRecommended(contributions) }));
+
+/** How the goal would do with these amounts; null without a target to say it by. */
+function getStatus(contributions: readonly PlannedContribution[], values: readonly ContributionValue[]) {
+  if (contributions.every(({ recommendedAmount }) => recommendedAmount === null)) return null;
+  const planned = sumCurrencyAmounts(values.map(({ amount }) => amount));
+  return planned < sumRecommended(contributions) ? GoalStatus.AT_RISK : GoalStatus.ON_TRACK;
+}
+
+function Plan({ goal, refetchGoal }: { goal: GoalSummaryFieldsFragment; refetchGoal: () => Promise<unknown> }) {
+  const { push } = useNavigation();
+  const { isGrowthRatesEnabled } = useSavingsGoalsFeatureStatus();
+  const plan = useSavingsGoalsBudgetContributions({ goalId: goal.id, isNewGoal: true });
+  const [entered, setEntered] = useState<ContributionValue[]>([]);
+  const { screenError } = useScreenRetry({
+    error: plan.contributions.length === 0 && plan.error,
+    retryFn: plan.refetch,
+  });
+
+  const contributions = isGrowthRatesEnabled ? plan.contributions : mergeRecommendations(plan.contributions);
+  const values = getValues(contributions, entered);
+
+  const [isSaving, save] = useLoading(async () => {
+    const changed = values.filter(({ accountId, amount }) => {
+      const before = contributions.find((contribution) => contribution.accountId === accountId);
+      return roundToNearestCent(amount) !== roundToNearestCent(before?.plannedAmount ?? 0);
+    });
+    const month = DateTime.now().startOf('month');
+    await Promise.all(changed.map((value) => plan.setBudgetContribution({ ...value, month })));
+    // The next step shows how the goal does with this plan, and asks again if this fails.
+    await refetchGoal().catch(noop);
+    push(AddSavingsGoalSuccessScreenRoute, { goalId: goal.id });
+  });
+
+  if (screenError) return <ErrorScreen screenError={screenError} />;
+  return (
+    <>
+      <PageBody>
+        <SavingsGoalPreviewCard showEditTargetButton goal={goal} status={getStatus(contributions, values)} />
+        <QelView>
+          <QelText role="heading" aria-level={1} size="lg" weight="medium">
+            How much will you save each month?
+          </QelText>
+          <QelText size="sm" color="secondary">
+            This becomes part of your budget, from this month on.
+          </QelText>
+        </QelView>
+        <SavingsGoalPlannedContributionInputs
+          contributions={contributions}
+          values={values}
+          isLoading={plan.isLoading}
+          onAmountChange={(accountId, amount) =>
+            setEntered((latest) => [...latest.filter((value) => value.accountId !== accountId), { accountId, amount }])
+          }
+          onGrowthRateUpdated={() => void plan.refetch()}
+        />
+      </PageBody>
+      <PageFooter>
+        <QelButton
+          variant="primary"
+          size="lg"
+          isLoading={isSaving}
+          disabled={isSaving || plan.isLoading}
+          onPress={() => save().catch(alertFailedWrite)}
+        >
+          Continue
+        </QelButton>
+      </PageFooter>
+    </>
+  );
+}
+
+/** The fourth step of adding a goal: its share of the budget. */
+export function AddSavingsGoalBudgetScreen({ goalId }: { goalId: string }) {
+  const { goal, screenError, refetch } = useAddedGoal(goalId);
+  return (
+    <Screen screenError={screenError}>
+      <ExitAddGoalBar goalId={goalId} />
+      {goal ? <Plan goal={goal} refetchGoal={refetch} /> : <LoadingArea />}
+    </Screen>
+  );
+}

@@ -1,0 +1,165 @@
+import { useState } from 'react';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { PageBody, PageFooter } from '@/components/pages/PageBody';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelPlusIcon } from '@/components/qel/QelIcon';
+import { QelText } from '@/components/qel/QelText';
+import { QelToast } from '@/components/qel/QelToast';
+import { QelView } from '@/components/qel/QelView';
+import { useToast } from '@/components/qel/useToast';
+import { ListSelectionScreen } from '@/components/routes';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useReloadOn } from '@/navigation/useReloadOn';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import {
+  CREATE_INITIAL_CONTRIBUTIONS_MUTATION,
+  SAVINGS_GOAL_ACCOUNT_INITIAL_CONTRIBUTIONS_QUERY,
+} from '../shared/documents';
+import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
+import { ERROR_MESSAGES } from '@common/copy/errors';
+import { getGoalAccountSections } from '@common/lib/savingsGoals/goalAccounts';
+import { SavingsGoalPreviewCard } from '../components/SavingsGoalPreviewCard';
+import { AddSavingsGoalBudgetScreenRoute } from '../routes';
+import { ContributionAccountCard } from './ContributionAccountCard';
+import { ExitAddGoalBar } from './ExitAddGoalBar';
+import {
+  canFund,
+  getAvailable,
+  getChangedContributions,
+  getSavedContributions,
+  type FundingAccount,
+  type InitialContribution,
+} from './initialContributions';
+import { useAddedGoal } from './useAddedGoal';
+
+const getAccountSelectionSections = (entries: readonly FundingAccount[]) =>
+  getGoalAccountSections(entries.map(({ account }) => account)).map(({ title, accounts }) => ({
+    title,
+    data: accounts.map((account) => ({
+      title: account.displayName,
+      subtitle: `Current balance: ${formatCurrency(account.displayBalance)}`,
+      value: account.id,
+      icon: <AccountLogo account={account} size={40} />,
+    })),
+  }));
+
+function Contributions({ goal, entries }: { goal: GoalSummaryFieldsFragment; entries: readonly FundingAccount[] }) {
+  const { push, showModal } = useNavigation();
+  const toast = useToast(QelToast);
+  const saveContribution = useWrite(CREATE_INITIAL_CONTRIBUTIONS_MUTATION);
+  const [saved, setSaved] = useState(() => getSavedContributions(entries, goal.id));
+  const [contributions, setContributions] = useState(saved);
+
+  const chosen = contributions.flatMap((contribution) => {
+    const entry = entries.find(({ account }) => account.id === contribution.accountId);
+    return entry ? [{ entry, contribution }] : [];
+  });
+  const candidates = entries.filter(
+    (entry) => canFund(entry, goal.id) && !chosen.some(({ entry: { account } }) => account.id === entry.account.id),
+  );
+  const isTooMuch = chosen.some(
+    ({ entry, contribution }) => !contribution.useEntireBalance && contribution.amount > getAvailable(entry, goal.id),
+  );
+
+  const addAccount = () =>
+    showModal(ListSelectionScreen, {
+      title: 'Select an account',
+      sections: getAccountSelectionSections(candidates),
+      onSelect: ({ value }) =>
+        setContributions((latest) => [...latest, { accountId: value, amount: 0, useEntireBalance: false }]),
+    });
+  const change = (changed: InitialContribution) =>
+    setContributions((latest) => latest.map((old) => (old.accountId === changed.accountId ? changed : old)));
+  const remove = (accountId: string) =>
+    setContributions((latest) => latest.filter((contribution) => contribution.accountId !== accountId));
+
+  const [isSaving, save] = useLoading(async () => {
+    // One after another, since what one account brings in changes what the goal still needs.
+    for (const contribution of getChangedContributions(saved, contributions)) {
+      const { accountId, amount, useEntireBalance } = contribution;
+      const { userNotice } = await saveContribution({
+        input: {
+          accountId,
+          contributedGoals: [
+            {
+              goalId: goal.id,
+              contributionAmount: useEntireBalance ? null : amount,
+              useEntireBalance,
+              overrideInitialContribution: true,
+            },
+          ],
+        },
+      });
+      setSaved((latest) => [...latest.filter((old) => old.accountId !== accountId), contribution]);
+      if (userNotice) toast.open({ title: userNotice });
+    }
+    push(AddSavingsGoalBudgetScreenRoute, { goalId: goal.id });
+  });
+
+  return (
+    <>
+      <PageBody>
+        <SavingsGoalPreviewCard showEditTargetButton goal={goal} />
+        <QelView>
+          <QelText role="heading" aria-level={1} size="lg" weight="medium">
+            What have you saved so far?
+          </QelText>
+          <QelText size="sm" color="secondary">
+            Choose the accounts that already hold money for this goal. You can also do this later.
+          </QelText>
+        </QelView>
+        {chosen.map(({ entry, contribution }) => (
+          <ContributionAccountCard
+            key={entry.account.id}
+            entry={entry}
+            goalId={goal.id}
+            contribution={contribution}
+            onChange={change}
+            onRemove={() => remove(entry.account.id)}
+          />
+        ))}
+        {candidates.length > 0 && (
+          <QelButton size="md" icon={<QelPlusIcon />} onPress={addAccount}>
+            Add account
+          </QelButton>
+        )}
+      </PageBody>
+      <PageFooter>
+        <QelButton
+          variant="primary"
+          size="lg"
+          isLoading={isSaving}
+          disabled={isSaving || isTooMuch}
+          onPress={() => save().catch(alertFailedWrite)}
+        >
+          Continue
+        </QelButton>
+      </PageFooter>
+    </>
+  );
+}
+
+/** The third step of adding a goal: the money that is there already. */
+export function AddSavingsGoalContributionsScreen({ goalId }: { goalId: string }) {
+  const { goal, screenError: goalError } = useAddedGoal(goalId);
+  const { data, error, refetch } = useQuery(SAVINGS_GOAL_ACCOUNT_INITIAL_CONTRIBUTIONS_QUERY);
+  useReloadOn(['goals'], refetch);
+  const { screenError } = useScreenRetry({
+    error: !data && error,
+    retryFn: refetch,
+    description: ERROR_MESSAGES.ACCOUNTS,
+  });
+  return (
+    <Screen screenError={goalError ?? screenError}>
+      <ExitAddGoalBar goalId={goalId} />
+      {goal && data ? <Contributions goal={goal} entries={data.goalAccountsForInitialContribution} /> : <LoadingArea />}
+    </Screen>
+  );
+}

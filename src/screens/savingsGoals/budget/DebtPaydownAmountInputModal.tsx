@@ -1,0 +1,92 @@
+import type { DateTime } from 'luxon';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { EditorForm } from '@/components/pages/EditorForm';
+import { QelText } from '@/components/qel/QelText';
+import { QelView } from '@/components/qel/QelView';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
+import { useReadFragment } from '@/lib/graphQl/useReadFragment';
+import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
+import { useNavigation } from '@/navigation/useNavigation';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { MonthAmountFields, type MonthAmountValues } from '@/screens/budget/components/MonthAmountFields';
+import { formatRemaining } from '@/screens/budget/components/OverPlan';
+import { useBudgetSettings } from '@/screens/budget/useBudgetSettings';
+import { useSetDebtPaydownBudgetAmount } from '@/screens/debtPaydown/useSetDebtPaydownBudgetAmount';
+import { DebtPaydownMonthlyBudgetAmountsFieldsFragmentDoc } from '@common/generated/graphql';
+import type { BudgetAmounts } from '@common/lib/budget/amounts';
+
+interface Props {
+  /** Of the budget's row. */
+  id: string;
+  amounts: BudgetAmounts;
+  initialAmount: number;
+  /** The first day of the month to plan. */
+  date: DateTime;
+  /** Called once a new amount is saved. */
+  onUpdate?: () => unknown;
+}
+
+/** Plans what the budget pays toward one debt in a month. */
+export function DebtPaydownAmountInputModal({ id, amounts, initialAmount, date, onUpdate }: Props) {
+  const { goBack } = useNavigation();
+  const row = useReadFragment({
+    id: `DebtPaydownMonthlyBudgetAmounts:${id}`,
+    fragment: DebtPaydownMonthlyBudgetAmountsFieldsFragmentDoc,
+    fragmentName: 'DebtPaydownMonthlyBudgetAmountsFields',
+  });
+  const account = row?.account;
+  const setBudgetAmount = useSetDebtPaydownBudgetAmount();
+  const settings = useBudgetSettings({ fetchPolicy: 'cache-first' });
+
+  if (!account) {
+    return (
+      <Screen>
+        <Empty icon="credit-card" title="This account is no longer in your budget" />
+      </Screen>
+    );
+  }
+  if (!settings.data && !settings.error) {
+    return (
+      <Screen>
+        <LoadingArea />
+      </Screen>
+    );
+  }
+
+  async function save({ amount, applyToFuture }: MonthAmountValues) {
+    // Written again, it would replace what is planned for later months.
+    if (amount !== initialAmount || applyToFuture !== undefined) {
+      await setBudgetAmount({
+        date,
+        accountId: account!.id,
+        amount: amount ?? 0,
+        applyToFuture: applyToFuture ?? settings.budgetApplyToFutureMonthsDefault,
+      }).catch(alertUnlessRefused);
+      await onUpdate?.();
+    }
+    goBack();
+  }
+
+  const { actual, available } = amounts;
+  return (
+    <Screen>
+      <EditorForm<MonthAmountValues>
+        title={account.displayName}
+        submitTitle="Save"
+        initialValues={{ amount: initialAmount }}
+        onSubmit={save}
+      >
+        <MonthAmountFields date={date}>
+          <QelView className="flex-row items-center gap-xs">
+            <AccountLogo account={account} size={20} />
+            <QelText size="sm" color="secondary" className="tabular-nums">
+              {`${formatCurrencyNoCents(actual ?? 0)} paid down · ${formatRemaining(available)}`}
+            </QelText>
+          </QelView>
+        </MonthAmountFields>
+      </EditorForm>
+    </Screen>
+  );
+}

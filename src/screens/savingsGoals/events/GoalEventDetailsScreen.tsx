@@ -1,0 +1,186 @@
+import { isEqual } from 'es-toolkit';
+import { useRef } from 'react';
+import { View } from 'react-native';
+import { KeyboardAccessoryView } from '@/components/forms/accessories/KeyboardAccessoryView';
+import { Field } from '@/components/forms/Field';
+import { Form, type FormHandle } from '@/components/forms/Form';
+import { InputRow } from '@/components/forms/InputRow';
+import { RowGroup } from '@/components/forms/RowGroup';
+import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { CloseBar } from '@/components/pages/CloseBar';
+import { DeleteRow } from '@/components/pages/DeleteRow';
+import { PageBody } from '@/components/pages/PageBody';
+import { QelText } from '@/components/qel/QelText';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { formatCurrencyWithPlusForIncome } from '@/lib/privacy/formatCurrency';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useOnRouteBlur } from '@/navigation/useOnRouteFocus';
+import { AccountDetailScreenRoute } from '@/screens/accounts/routes';
+import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { UPDATE_SAVINGS_GOAL_EVENT_MUTATION } from '../shared/documents';
+import { GoalImage } from '../shared/GoalImage';
+import { ERROR_MESSAGES } from '@common/copy/errors';
+import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
+import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
+import { getTodayISODate, isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
+import { getGoalEventLabel, isAdjustmentEventType } from '@common/lib/savingsGoals/events';
+import { GoalEventDeleteConfirmationScreenRoute } from '../routes';
+import type { FullGoalEvent } from './eventContent';
+import { useGoalEvent } from './useGoalEvent';
+
+const LEADS_ON = { transform: [{ rotate: '-90deg' }] };
+
+function EventHeader({ goal, amount }: { goal: GoalSummaryFieldsFragment; amount: number }) {
+  return (
+    <View className="flex-row items-center gap-sm rounded-lg bg-background-primary p-default shadow-sm">
+      <GoalImage {...goal} size="medium" showGradient={false} className="size-12 rounded-sm bg-background-secondary" />
+      <View className="flex-1">
+        <QelText size="lg" numberOfLines={1}>
+          {goal.name}
+        </QelText>
+        <QelText size="sm" weight="medium" color={amount > 0 ? 'success' : 'primary'} className="tabular-nums">
+          {formatCurrencyWithPlusForIncome(amount)}
+        </QelText>
+      </View>
+    </View>
+  );
+}
+
+function TypeAndAccount({ event }: { event: FullGoalEvent }) {
+  const { push } = useNavigation();
+  const { account } = event;
+  return (
+    <>
+      <InputRow.Text title="Type" value={getGoalEventLabel(event)} disabled showDivider />
+      {account && (
+        <InputRow.Button
+          title="From"
+          value={account.displayName}
+          icon={<AccountLogo account={account} />}
+          primitiveValueProps={{ lines: 1 }}
+          chevronStyle={LEADS_ON}
+          showDivider
+          onPress={() => push(AccountDetailScreenRoute, { accountId: account.id })}
+        />
+      )}
+    </>
+  );
+}
+
+/** Saves each field as it is left. */
+function EventForm({ event }: { event: FullGoalEvent }) {
+  const { showModal, dismissModal } = useNavigation();
+  const updateEvent = useWrite(UPDATE_SAVINGS_GOAL_EVENT_MUTATION);
+  const form = useRef<FormHandle<typeof initialValues>>(null);
+  const isDeleted = useRef(false);
+
+  const initialValues = { date: event.date, notes: event.notes ?? '', includeInBudget: event.includeInBudget };
+  const saved = useRef(initialValues);
+  useOnRouteBlur(() => form.current?.submit());
+
+  async function save(values: typeof initialValues) {
+    if (isDeleted.current || isEqual(values, saved.current)) return;
+    await updateEvent({ input: { eventId: event.id, ...values } }).catch(alertUnlessRefused);
+    saved.current = values;
+  }
+
+  function handleDeleted() {
+    isDeleted.current = true;
+    dismissModal();
+  }
+
+  return (
+    <Form
+      ref={form}
+      initialValues={initialValues}
+      submitOnBlur
+      shouldFocusNextFieldOnBlur={false}
+      enableViewWrapper={false}
+      onSubmit={save}
+    >
+      <RowGroup>
+        <TypeAndAccount event={event} />
+        <Field.Date name="date" label="Date" maxDate={getTodayISODate()} />
+      </RowGroup>
+      <RowGroup>
+        <Field.Text
+          name="notes"
+          label="Notes"
+          placeholder="Add notes..."
+          multiline
+          labelOnTop
+          minHeight={0}
+          accessoryView={<KeyboardAccessoryView />}
+        />
+      </RowGroup>
+      <RowGroup>
+        <ToggleFieldWithText
+          name="includeInBudget"
+          label={SAVINGS_GOALS.INCLUDE_IN_BUDGET.TITLE}
+          subtext={SAVINGS_GOALS.INCLUDE_IN_BUDGET.SUBTITLE}
+          subtextMaxWidth={290}
+          hideBottomBorder
+        />
+      </RowGroup>
+      {event.canDelete && (
+        <DeleteRow
+          title="Delete goal allocation"
+          onPress={() =>
+            showModal(GoalEventDeleteConfirmationScreenRoute, { eventId: event.id, onDelete: handleDeleted })
+          }
+        />
+      )}
+    </Form>
+  );
+}
+
+/** An adjustment follows its account, so there is nothing to edit. */
+function ReadOnlyEvent({ event }: { event: FullGoalEvent }) {
+  return (
+    <RowGroup>
+      <TypeAndAccount event={event} />
+      <InputRow.Text title="Date" disabled value={isoDateToAbbreviatedMonthDayAndYear(event.date)} showDivider />
+    </RowGroup>
+  );
+}
+
+interface Props {
+  goalId: string;
+  eventId: string;
+  /** Of several adjustments that the list shows as one. */
+  overrideAmount?: number;
+}
+
+/** One movement of a goal's money. */
+export function GoalEventDetailsScreen({ goalId, eventId, overrideAmount }: Props) {
+  const { canCloseModal } = useNavigation();
+  const { goal, event, isLoading, error, refetch } = useGoalEvent(goalId, eventId);
+  const { screenError } = useScreenRetry({ error, retryFn: refetch, description: ERROR_MESSAGES.GOAL_DETAIL });
+
+  function renderContent() {
+    if (isLoading) return <LoadingArea />;
+    if (!goal || !event) return <Empty icon="arrow-left-right" title="This allocation no longer exists" />;
+    return (
+      <PageBody>
+        <EventHeader goal={goal} amount={overrideAmount ?? event.amount} />
+        {isAdjustmentEventType(event.type) ? (
+          <ReadOnlyEvent event={event} />
+        ) : (
+          <EventForm key={event.id} event={event} />
+        )}
+      </PageBody>
+    );
+  }
+
+  return (
+    <Screen screenError={screenError}>
+      {canCloseModal() && <CloseBar />}
+      {renderContent()}
+    </Screen>
+  );
+}
