@@ -1,3 +1,4 @@
+const { writeFileSync } = require('node:fs');
 const path = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 const { withStorybook } = require('@storybook/react-native/metro/withStorybook');
@@ -30,6 +31,14 @@ config.cacheVersion = JSON.stringify(Object.entries(process.env).filter(([name])
 config.transformer.getTransformOptions = async (_entries, { dev, platform }) => ({
   transform: { experimentalImportSupport: true, inlineRequires: !dev && platform === 'web' },
 });
+
+// A build asks which files went into the app, for the notices of the libraries among them.
+const { QUORVAN_BUNDLED_FILES: list } = process.env;
+if (list) {
+  const bundled = new Set();
+  config.serializer.processModuleFilter = (module) => Boolean(bundled.add(module.path));
+  process.once('exit', () => writeFileSync(list, JSON.stringify([...bundled])));
+}
 
 const channelPort = Number(process.env.EXPO_PUBLIC_STORYBOOK_PORT);
 const storybook = {

@@ -1,6 +1,5 @@
-// Draws everything in assets/ from the brand mark and the tokens, and the logos of the placeholder samples, and copies
-// the licenses of what others have drawn. Its output is committed: run it (`npx node scripts/drawAssets.ts`) only after
-// changing the mark, a logo, the brand colour, the fonts or the version of an icon set.
+// Draws everything in assets/ from the brand mark and the tokens, and the logos of the placeholder samples. Its output is
+// committed: run it (`npx node scripts/drawAssets.ts`) only after changing the mark, a logo, the brand colour or the fonts.
 import { copyFileSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from '@playwright/test';
 import { range } from 'es-toolkit';
@@ -17,16 +16,6 @@ const FONT_FILES: Record<FontFaceName, string> = {
   'QuorvanSans-Bold': 'inter/600SemiBold/Inter_600SemiBold.ttf',
   'QuorvanSerif-Book': 'source-serif-4/400Regular/SourceSerif4_400Regular.ttf',
   'QuorvanSerif-Medium': 'source-serif-4/500Medium/SourceSerif4_500Medium.ttf',
-};
-
-const LICENSES = {
-  inter: '@expo-google-fonts/inter/LICENSE_FONT',
-  'source-serif-4': '@expo-google-fonts/source-serif-4/LICENSE_FONT',
-  'noto-color-emoji': '@infolektuell/noto-color-emoji/LICENSE',
-  'feather-icons': 'feather-icons/LICENSE',
-  lucide: 'lucide-static/LICENSE',
-  'simple-icons': 'simple-icons/LICENSE.md',
-  'emoji-data': 'emoji-datasource/LICENSE',
 };
 
 const [copper] = scales.orange(9);
@@ -128,15 +117,10 @@ async function cutFonts() {
     const whole = readFileSync(`${FONT_PACKAGES}/${file}`);
     writeFileSync(`assets/fonts/${face}.woff2`, await subsetFont(whole, characters, options));
   }
-}
-
-/** The public folder goes into every build as it is. */
-function copyLicenses() {
-  mkdirSync('public/licenses', { recursive: true });
-  for (const [name, file] of Object.entries(LICENSES)) {
-    copyFileSync(`node_modules/${file}`, `public/licenses/${name}.txt`);
+  // Whoever gets the fonts gets their license with them.
+  for (const font of ['inter', 'source-serif-4']) {
+    copyFileSync(`${FONT_PACKAGES}/${font}/LICENSE_FONT`, `assets/fonts/${font}.license.txt`);
   }
 }
 
-copyLicenses();
 await Promise.all([drawPictures(), cutFonts()]);

@@ -1,5 +1,5 @@
 import { buildCatalogueIfStale } from './lib/build.ts';
-import { runInBrowser } from './lib/playwright.ts';
+import { runOnBuild } from './lib/playwright.ts';
 import { main } from './lib/run.ts';
 
 const options = process.argv.slice(2);
@@ -9,6 +9,6 @@ const files = options.filter((option) => option.endsWith('.spec.ts'));
 const needsCatalogue = files.length === 0 || files.some((file) => file.includes('navigationLayer'));
 
 await main(async () => {
-  if (needsCatalogue && !process.env.QUORVAN_APP_PROXY) await buildCatalogueIfStale();
-  await runInBrowser('flows', options);
+  if (needsCatalogue) await buildCatalogueIfStale();
+  await runOnBuild('flows', options);
 });

@@ -1,8 +1,8 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
+import { writeGenerated } from './lib/writeGenerated.ts';
 
 const PACKAGES = new URL('../node_modules/', import.meta.url);
 const FONT = '@infolektuell/noto-color-emoji';
-const OUTPUT = new URL('../src/generated/', import.meta.url);
 
 /** Phones still in use would draw newer emoji as empty boxes. */
 const NEWEST_EMOJI_VERSION = 15;
@@ -29,7 +29,6 @@ function writeFont() {
 }
 
 export function generateEmoji() {
-  mkdirSync(OUTPUT, { recursive: true });
-  writeFileSync(new URL('emoji.json', OUTPUT), writeSet());
-  writeFileSync(new URL('emojiFont.ts', OUTPUT), writeFont());
+  writeGenerated('src/generated/emoji.json', writeSet());
+  writeGenerated('src/generated/emojiFont.ts', writeFont());
 }

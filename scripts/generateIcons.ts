@@ -1,8 +1,7 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { aliases, companies, feather, filled, lucide } from '../src/components/icons/iconList.ts';
+import { writeGenerated } from './lib/writeGenerated.ts';
 
-const OUTPUT = new URL('../src/generated/', import.meta.url);
-// Their licenses are kept in public/licenses.
 const FOLDERS: Record<string, string> = {
   feather: 'feather-icons/dist/icons',
   lucide: 'lucide-static/icons',
@@ -78,9 +77,8 @@ export function generateIcons() {
     ]),
   ]);
 
-  mkdirSync(OUTPUT, { recursive: true });
-  writeFileSync(
-    new URL('icons.ts', OUTPUT),
+  writeGenerated(
+    'src/generated/icons.ts',
     `/* Written by scripts/generateIcons.ts. */\nexport const libraryDrawings = ${JSON.stringify(drawings, null, 1)} as const;\n`,
   );
 }

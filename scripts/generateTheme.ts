@@ -1,11 +1,10 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { kebabCase } from 'es-toolkit';
 import { MARK_PATH } from '../src/components/icons/brandMark.ts';
 import { roles, scales, type ColorPair, type ColorTree } from '../src/theme/colorSource.ts';
 import { columnPx, fontFaces, radiusPx, shadowScale, spacePx, textScale, toBrowserFonts } from '../src/theme/tokens.ts';
+import { writeGenerated } from './lib/writeGenerated.ts';
 
-const OUTPUT = new URL('../src/generated/', import.meta.url);
-const SERVER_OUTPUT = new URL('../backend/generated/', import.meta.url);
 const NOTICE = '/* Written by scripts/generateTheme.ts from src/theme. */';
 
 type NamedPair = [name: string, pair: ColorPair];
@@ -99,9 +98,7 @@ function writeServerModule() {
  * the server's own pages.
  */
 export function generateTheme() {
-  mkdirSync(OUTPUT, { recursive: true });
-  mkdirSync(SERVER_OUTPUT, { recursive: true });
-  writeFileSync(new URL('theme.css', OUTPUT), writeCss());
-  writeFileSync(new URL('colors.ts', OUTPUT), writeModule());
-  writeFileSync(new URL('look.ts', SERVER_OUTPUT), writeServerModule());
+  writeGenerated('src/generated/theme.css', writeCss());
+  writeGenerated('src/generated/colors.ts', writeModule());
+  writeGenerated('backend/generated/look.ts', writeServerModule());
 }

@@ -13,9 +13,9 @@ const STAGES: Check[][][] = [
   [
     [
       ['web build', buildWeb],
-      ['catalogue build', async () => void (await buildCatalogue())],
+      ['catalogue build', buildCatalogue],
     ],
-    [['Android and iOS bundles', async () => void (await buildPhones())]],
+    [['Android and iOS bundles', buildPhones]],
     [TYPES, LINT, IMPORT_RULES, FORMAT],
   ],
   [[['Jest', () => run(['jest', '--ci', '--reporters=summary'])]]],

@@ -1,4 +1,6 @@
-import { expect, test } from '../testing/fixtures.ts';
+import { expect, isOnBuild, test } from '../testing/fixtures.ts';
+
+test.skip(!isOnBuild, 'the server sends its policy with a build');
 
 test('a script that finds its way into the page is not run', async ({ app, page, allowConsoleError }) => {
   allowConsoleError(/Content Security Policy/);

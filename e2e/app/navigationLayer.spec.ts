@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import sirv from 'sirv';
 import { ROOT } from '../../scripts/lib/run.ts';
+import { isOnBuild } from '../testing/fixtures.ts';
 import { button } from '../testing/page.ts';
 
 // What only a browser shows of the navigation layer, on the trial screens of its story. The rest is in layer.test.tsx.
@@ -17,10 +18,12 @@ declare const trial: {
   takeEvents(): string[];
 };
 
+const { QUORVAN_CATALOGUE_URL } = process.env;
+
 const test = base.extend<object, { catalogueUrl: string }>({
   catalogueUrl: [
     async ({}, use) => {
-      if (process.env.QUORVAN_CATALOGUE_URL) return use(process.env.QUORVAN_CATALOGUE_URL);
+      if (QUORVAN_CATALOGUE_URL) return use(QUORVAN_CATALOGUE_URL);
       const server = createServer(sirv(join(ROOT, 'dist', 'catalogue'))).listen(0, '127.0.0.1');
       await once(server, 'listening');
       await use(`http://127.0.0.1:${(server.address() as AddressInfo).port}`);
@@ -29,6 +32,8 @@ const test = base.extend<object, { catalogueUrl: string }>({
     { scope: 'worker' },
   ],
 });
+
+test.skip(!isOnBuild && !QUORVAN_CATALOGUE_URL, 'only `npm run flows` builds the catalogue');
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const focusedName = (page: Page) =>

@@ -22,7 +22,6 @@ export interface Mail {
 interface MemberChanges {
   asksForMailedCode?: boolean;
   passwordNeedsReset?: boolean;
-  isEmployee?: boolean;
   /** Blocks the member's whole household. */
   isBlocked?: boolean;
 }

@@ -5,6 +5,9 @@ import { startServer, type Server } from './server.ts';
 
 export { expect };
 
+/** Otherwise a flow runs on the code as it is, by `npm run flow`. */
+export const isOnBuild = !process.env.QUORVAN_APP_PROXY;
+
 export const PHONE = { width: 390, height: 844 };
 export const TABLET = { width: 1024, height: 768 };
 
@@ -122,9 +125,6 @@ export const test = base.extend<Fixtures, { server: Server }>({
 
   allowConsoleError: [
     async ({ page }, use) => {
-      // Against a development server, a saved file must not reload the page in the middle of a flow.
-      if (process.env.QUORVAN_APP_PROXY) await page.routeWebSocket(/\/(hot|message)\b/, () => {});
-
       const allowed: RegExp[] = [];
       const errors: string[] = [];
       page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));

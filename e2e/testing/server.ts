@@ -15,6 +15,7 @@ async function launchServer(port: number, dataDir: string) {
       QUORVAN_TEST_CONTROLS: '1',
       QUORVAN_STAND_INS: '1',
       QUORVAN_SAMPLE: '0',
+      QUORVAN_SUPPORT_STAFF: 'support@example.com',
     },
     { stdio: ['ignore', 'pipe', 'inherit'] },
   );

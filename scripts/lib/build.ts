@@ -1,10 +1,11 @@
 import { createHash } from 'node:crypto';
-import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, globSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import { generate } from '../generate.ts';
 import { compileAhead } from './compileAhead.ts';
 import { mergeChunks } from './mergeChunks.ts';
+import { writeNotices } from './notices.ts';
 import { ROOT, run } from './run.ts';
 import { tellStep } from './tellStep.ts';
 
@@ -13,12 +14,18 @@ export const CATALOGUE_DIR = join(ROOT, 'dist', 'catalogue');
 
 const STAMP = join(ROOT, 'dist', 'web.stamp');
 const CATALOGUE_STAMP = join(ROOT, 'dist', 'catalogue.stamp');
-const INPUTS = ['{src,common,assets,public,scripts}/**/*.*', '*.{js,json,ts}', '.env'];
+const INPUTS = ['{src,common,assets,scripts}/**/*.*', '*.{js,json,ts}', '.env'];
 
 /** Takes about a quarter off what the browser loads first. */
 const TREE_SHAKING = { EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1', EXPO_UNSTABLE_TREE_SHAKING: '1' };
 
-const bundle = (options: string[], env?: Record<string, string>) => run(['expo', 'export', ...options], env);
+/** Leaves the notices of the bundled libraries beside the app. */
+async function bundle(outputDir: string, options: string[], env?: Record<string, string>): Promise<void> {
+  const list = `${outputDir}.files.json`;
+  await run(['expo', 'export', '--output-dir', outputDir, ...options], { ...env, QUORVAN_BUNDLED_FILES: list });
+  writeNotices(JSON.parse(readFileSync(list, 'utf8')) as string[], join(outputDir, 'notices.txt'));
+  rmSync(list);
+}
 
 /** Changes whenever a file or a setting that goes into the web app does. */
 function fingerprint(): string {
@@ -44,7 +51,7 @@ type Step = (name: string, work: () => unknown) => Promise<unknown>;
 
 export async function buildWeb(step: Step = async (_, work) => await work()): Promise<void> {
   const stamp = fingerprint();
-  await step('Bundling the app', () => bundle(['--platform', 'web', '--output-dir', WEB_DIR], TREE_SHAKING));
+  await step('Bundling the app', () => bundle(WEB_DIR, ['--platform', 'web'], TREE_SHAKING));
   await step('Compressing it for the browser', () => {
     compileAhead(WEB_DIR, mergeChunks(WEB_DIR));
     compressWeb();
@@ -60,15 +67,12 @@ export async function buildWebIfStale(): Promise<void> {
   await buildWeb(tellStep);
 }
 
-export const buildPhones = () =>
-  bundle(['--platform', 'android', '--platform', 'ios', '--output-dir', join(ROOT, 'dist', 'phones')]);
+export const buildPhones = () => bundle(join(ROOT, 'dist', 'phones'), ['--platform', 'android', '--platform', 'ios']);
 
 /** A development build, so that React's warnings reach the picture run. */
 export async function buildCatalogue(): Promise<void> {
   const stamp = fingerprint();
-  await bundle(['--platform', 'web', '--dev', '--no-minify', '--output-dir', CATALOGUE_DIR], {
-    EXPO_PUBLIC_STORYBOOK: '1',
-  });
+  await bundle(CATALOGUE_DIR, ['--platform', 'web', '--dev', '--no-minify'], { EXPO_PUBLIC_STORYBOOK: '1' });
   writeFileSync(CATALOGUE_STAMP, stamp);
 }
 

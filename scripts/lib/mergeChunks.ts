@@ -1,15 +1,25 @@
 import { createHash } from 'node:crypto';
 import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import { partition } from 'es-toolkit';
+import { ROOT } from './run.ts';
+
+/** The dashboard's cards by their files' names, with those that a start may show first marked. */
+const CARDS = readFileSync(join(ROOT, 'src/screens/dashboard/widgets.ts'), 'utf8')
+  .split("import('")
+  .slice(1)
+  .map((text) => ({ name: basename(text.slice(0, text.indexOf("'"))), isFirst: text.includes('askAhead:') }));
+
+const [firstCards, otherCards] = partition(CARDS, ({ isFirst }) => isFirst);
 
 /** The first screen of somebody signed in. */
-const DASHBOARD = /^(DashboardScreen|(Accounts|Onboarding|Spending)DashboardCard)-/;
+const DASHBOARD = ['DashboardScreen', ...firstCards.map(({ name }) => name)];
 
 /**
  * What the app loads before anybody has pressed anything: signed out, signed in, then for the first chart, and last for
  * the cards that lie below the fold.
  */
-const STARTS = [/^WelcomeScreen-/, DASHBOARD, /^ChartCanvas-/, /^(?!Accounts|Onboarding|Spending)\w+DashboardCard-/];
+const STARTS = [['WelcomeScreen'], DASHBOARD, ['ChartCanvas'], otherCards.map(({ name }) => name)];
 
 /** Shared code that this many screens need is fetched whole with the first of them. */
 const MANY = 4;
@@ -18,10 +28,13 @@ const MANY = 4;
 const LIST = /\[(?:"\/_expo\/[^"]+\.js",?)+\]/g;
 const SCRIPT_NAME = /[\w-]+-[0-9a-f]{32}(?=\.js)/g;
 
+/** The file that a script was made from. */
+const getFileName = (script = '') => script.slice(0, script.lastIndexOf('-'));
+
 const hash = (text: string) => createHash('md5').update(text).digest('hex');
 
 function chooseGroup(users: string[][]) {
-  const starts = STARTS.map((start) => users.some(([screen = '']) => start.test(screen)));
+  const starts = STARTS.map((start) => users.some(([screen]) => start.includes(getFileName(screen))));
   // What comes after the dashboard finds its scripts there.
   if (starts[1]) starts.fill(false, 2);
   if (starts.includes(true)) return `start${starts.map(Number).join('')}`;
@@ -47,6 +60,11 @@ export function mergeChunks(webDir: string): string[] {
     for (const [list] of text.matchAll(LIST)) lists.set(list, list.match(SCRIPT_NAME) ?? []);
   }
 
+  const fetched = [...texts.keys()].map(getFileName);
+  const missing = STARTS.flat().filter((name) => !fetched.includes(name));
+  if (firstCards.length === 0) missing.push('a card with `askAhead`');
+  if (missing.length > 0) throw new Error(`The app's start needs what no import() fetches: ${missing.join(', ')}.`);
+
   const groups = new Map<string, string[]>();
   for (const name of texts.keys()) {
     if (!name.startsWith('__shared-')) continue;
@@ -70,7 +88,9 @@ export function mergeChunks(webDir: string): string[] {
     writeFileSync(join(webDir, `_expo/static/js/web/${name}.js`), parts.map(([, text]) => rename(text)).join('\n'));
   }
 
-  const dashboard = [...lists.keys()].filter((list) => DASHBOARD.test(lists.get(list)?.[0] ?? '')).map(rename);
+  const dashboard = [...lists.keys()]
+    .filter((list) => DASHBOARD.includes(getFileName(lists.get(list)?.[0])))
+    .map(rename);
   const dashboardScripts = [...new Set(dashboard.flatMap((list) => JSON.parse(list) as string[]))];
   const preloads = writePreloads(dashboardScripts);
   const preloadFile = `_expo/static/js/web/preload-${hash(preloads)}.js`;
