@@ -6,22 +6,25 @@ import { Text } from '@/components/kit/text/Text';
 import { useNavigation } from '@/navigation/useNavigation';
 import { cn } from '@/theme/classNames';
 import { TooltipModalRoute } from '../../routes';
-import type { RowLabelProps } from './types';
+import type { RowProps } from './types';
 
 function TooltipLabel({ tooltip, children, ...props }: TouchableProps & { tooltip: TooltipModalProps }) {
   const { showModal } = useNavigation();
   return (
     <Touchable useMinimumArea onPress={() => showModal(TooltipModalRoute, tooltip)} {...props}>
       {children}
-      <Icon name="help-circle" color="textLight" className="ml-2xs" />
+      <Icon name="help-circle" color="content.secondary" className="ml-2xs" />
     </Touchable>
   );
 }
 
-type Props = RowLabelProps & { isFocused: boolean; className?: string };
+/** The label as a screen reader says it. */
+export const getRowName = (row: RowProps) =>
+  row['aria-label'] ?? row.accessibilityLabel ?? (typeof row.title === 'string' ? row.title : undefined);
 
-export function RowLabel({ title, tooltip, labelWrap, isFocused, className, ...props }: Props) {
-  const marker = props.required && !props.hideRequiredIndicator && (
+export function RowLabel({ row, isFocused }: { row: RowProps; isFocused: boolean }) {
+  const { title, tooltip, labelWrap } = row;
+  const marker = row.required && !row.hideRequiredIndicator && (
     <Text aria-hidden size="small" color="content.brand">
       {'\u2009*'}
     </Text>
@@ -33,9 +36,9 @@ export function RowLabel({ title, tooltip, labelWrap, isFocused, className, ...p
         <Text
           size="small"
           fontStyle="medium"
-          color={isFocused ? 'text' : 'textLight'}
-          lines={props.titleLines}
-          style={[{ flexShrink: 1 }, props.titleStyle]}
+          color={isFocused ? 'content.primary' : 'content.secondary'}
+          lines={row.titleLines}
+          style={[{ flexShrink: 1 }, row.titleStyle]}
         >
           {title}
           {labelWrap && marker}
@@ -46,7 +49,10 @@ export function RowLabel({ title, tooltip, labelWrap, isFocused, className, ...p
       {!(labelWrap && isText) && marker}
     </>
   );
-  const area = { className: cn('shrink flex-row items-center', className), style: props.labelAreaStyle };
+  const area = {
+    className: cn('shrink flex-row items-center', row.labelOnTop && 'self-start'),
+    style: row.labelAreaStyle,
+  };
 
   if (!tooltip) return <View {...area}>{content}</View>;
   return (

@@ -1,25 +1,19 @@
 import { isValidElement } from 'react';
 import { View } from 'react-native';
-import { Dot } from '@/components/kit/feedback/Dot';
 import { Icon } from '@/components/kit/media/Icon';
 import { Text } from '@/components/kit/text/Text';
-import { resolveColor, type ColorName } from '@/theme/colors';
-import { useTheme } from '@/theme/useTheme';
-import { formatISODate } from '@common/lib/dates';
-import { InputType, type RowIconSource, type RowValueProps } from './types';
-
-/** The kinds of row that open something to choose from, and so have a placeholder and a chevron. */
-export const isChooser = (type?: InputType) =>
-  type === InputType.Date || type === InputType.Button || type === InputType.Picker;
+import type { ColorName } from '@/theme/colors';
+import type { RowIconSource, RowProps } from './types';
 
 export const toText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
 
-export function getValueText(type: InputType | undefined, { value, options, dateFormat = 'DD' }: RowValueProps) {
-  if (type === InputType.Picker) return options?.find((option) => option.value === value)?.label ?? '';
-  return type === InputType.Date ? formatISODate(toText(value), dateFormat) : toText(value);
-}
-
-export function RowIcon({ icon, color = 'text' }: { icon?: RowIconSource | null | false; color?: ColorName }) {
+export function RowIcon({
+  icon,
+  color = 'content.primary',
+}: {
+  icon?: RowIconSource | null | false;
+  color?: ColorName;
+}) {
   if (!icon) return null;
   return (
     <View aria-hidden className="mr-xs">
@@ -28,35 +22,36 @@ export function RowIcon({ icon, color = 'text' }: { icon?: RowIconSource | null 
   );
 }
 
-/** The value of a row that has no input, or its placeholder. */
-export function RowValue({ type, align, ...props }: RowValueProps & { type?: InputType; align: 'left' | 'right' }) {
-  const theme = useTheme();
-  const { value, placeholder } = props;
-  if (type === InputType.Color) return <Dot color={value ? resolveColor(toText(value), theme) : 'transparent'} />;
+const getTextStyle = ({ labelOnTop }: RowProps) =>
+  ({ flexShrink: 1, textAlign: labelOnTop ? 'left' : 'right' }) as const;
 
-  const text = getValueText(type, props);
-  const layout = { flexShrink: 1, textAlign: align };
-  if (text || isValidElement(value)) {
-    return (
-      <>
-        <RowIcon icon={props.icon} />
-        {isValidElement(value) ? (
-          value
-        ) : (
-          <Text {...props.primitiveValueProps} style={[layout, props.valueStyle]}>
-            {text}
-          </Text>
-        )}
-      </>
-    );
-  }
-
-  if (value || !placeholder || !isChooser(type)) return null;
-  const color = props.showPlaceholderAsValue ? 'text' : 'textLight';
+/** The value of a row that has no input: an element as it is, or the value in words. */
+export function RowValue({ row, text }: { row: RowProps; text: string }) {
+  const { value } = row;
+  if (!text && !isValidElement(value)) return null;
   return (
     <>
-      <RowIcon icon={props.placeholderIcon} color={color} />
-      <Text color={color} style={[layout, props.showPlaceholderAsValue ? props.valueStyle : props.placeholderStyle]}>
+      <RowIcon icon={row.icon} />
+      {isValidElement(value) ? (
+        value
+      ) : (
+        <Text {...row.primitiveValueProps} style={[getTextStyle(row), row.valueStyle]}>
+          {text}
+        </Text>
+      )}
+    </>
+  );
+}
+
+/** Stands there while nothing is chosen. */
+export function RowPlaceholder({ row }: { row: RowProps }) {
+  const { value, placeholder, showPlaceholderAsValue } = row;
+  if (value || !placeholder) return null;
+  const color = showPlaceholderAsValue ? 'content.primary' : 'content.secondary';
+  return (
+    <>
+      <RowIcon icon={row.placeholderIcon} color={color} />
+      <Text color={color} style={[getTextStyle(row), showPlaceholderAsValue ? row.valueStyle : row.placeholderStyle]}>
         {placeholder}
       </Text>
     </>

@@ -4,6 +4,7 @@ import type { DatePickerProps } from '@/components/kit/inputs/DatePicker';
 import type { IconName } from '@/components/kit/media/Icon';
 import type { TextProps } from '@/components/kit/text/Text';
 import type { TooltipModalProps } from '@/components/kit/overlays/TooltipModal';
+import type { ColorName } from '@/theme/colors';
 import type { CurrencyInputProps } from '../CurrencyInput';
 import type { PickerOption } from '@/components/kit/inputs/Picker';
 import type { TextInputBaseProps } from '../TextInput';
@@ -37,49 +38,40 @@ export type InputRowHandle = { focus: () => void; blur: () => void };
 
 export type RowIconSource = IconName | ReactElement;
 
-export type RowLabelProps = {
-  title?: ReactNode;
-  titleStyle?: StyleProp<TextStyle>;
-  titleLines?: number;
-  required?: boolean;
-  hideRequiredIndicator?: boolean;
-  tooltip?: TooltipModalProps;
-  /** The title, its "*" and the help icon flow as one text. */
-  labelWrap?: boolean;
-  labelAreaStyle?: StyleProp<ViewStyle>;
-};
-
-export type RowValueProps = {
-  value?: unknown;
-  placeholder?: string;
-  placeholderIcon?: RowIconSource;
-  placeholderStyle?: StyleProp<TextStyle>;
-  /** For a placeholder that is a choice in itself, such as "Any account". */
-  showPlaceholderAsValue?: boolean;
-  icon?: RowIconSource | null | false;
-  valueStyle?: StyleProp<TextStyle>;
-  primitiveValueProps?: TextProps;
-  options?: readonly PickerOption<unknown>[];
-  /** A Luxon pattern. */
-  dateFormat?: string;
-};
-
 /** Handed on to the input of a text or currency row. */
 export type RowInputProps = Omit<TextInputBaseProps, 'ref' | 'style' | 'children' | 'onFocus' | 'onBlur' | 'onPress'> &
   Pick<CurrencyInputProps, 'allowCents' | 'allowNegativeValues' | 'allowNullableValues' | 'prefix'>;
 
-export type InputRowProps<Value = unknown> = RowLabelProps &
-  RowValueProps &
-  RowInputProps &
+/** What a row of any kind may be given. */
+export type RowProps<Value = unknown> = RowInputProps &
   Pick<DatePickerProps, 'minDate' | 'maxDate'> & {
     ref?: Ref<InputRowHandle>;
-    /** Without one, the row shows only its label and children. */
-    type?: InputType;
+    title?: ReactNode;
+    titleStyle?: StyleProp<TextStyle>;
+    titleLines?: number;
+    required?: boolean;
+    hideRequiredIndicator?: boolean;
+    tooltip?: TooltipModalProps;
+    /** The title, its "*" and the help icon flow as one text. */
+    labelWrap?: boolean;
+    labelAreaStyle?: StyleProp<ViewStyle>;
+    value?: unknown;
+    placeholder?: string;
+    placeholderIcon?: RowIconSource;
+    placeholderStyle?: StyleProp<TextStyle>;
+    /** For a placeholder that is a choice in itself, such as "Any account". */
+    showPlaceholderAsValue?: boolean;
+    icon?: RowIconSource | null | false;
+    valueStyle?: StyleProp<TextStyle>;
+    primitiveValueProps?: TextProps;
+    options?: readonly PickerOption<unknown>[];
+    /** A Luxon pattern. */
+    dateFormat?: string;
     hideLabel?: boolean;
     labelOnTop?: boolean;
     disabled?: boolean;
     loading?: boolean;
-    colors?: readonly string[];
+    colors?: readonly ColorName[];
     hideChevron?: boolean;
     alwaysShowChevron?: boolean;
     chevronPlacement?: 'inline' | 'right';
@@ -99,3 +91,5 @@ export type InputRowProps<Value = unknown> = RowLabelProps &
     onPress?: () => void;
     onSubmit?: () => void;
   };
+
+export type InputRowProps<Value = unknown> = RowProps<Value> & { type: InputType };
