@@ -85,6 +85,12 @@ const rules = [
   { name: 'app-knows-no-server', from: { path: '^(src|common)/' }, to: { path: '^backend/' } },
   { name: 'server-knows-no-app', from: { path: '^backend/' }, to: { path: '^src/' } },
   {
+    name: 'server-and-app-share-rules',
+    comment: 'Move what both sides need to common/rules. The server runs those files as they are.',
+    from: { path: '^(backend|common/rules)/' },
+    to: { path: '^common/(?!rules/)' },
+  },
+  {
     name: 'only-the-layer-knows-the-navigation-library',
     from: { pathNot: '^src/navigation/layer/' },
     to: { path: 'node_modules/@react-navigation/' },

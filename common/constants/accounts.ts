@@ -1,4 +1,5 @@
 import { AccountTypeGroup, ManualInvestmentsAccountTrackingMethod } from '@common/generated/graphql';
+import { ACCOUNT_TYPE_INFO, type AccountType } from '@common/rules/accountTypes';
 
 export const AccountTypeName = {
   DEPOSITORY: 'depository',
@@ -23,17 +24,19 @@ export const MANUAL_INVESTMENT_ACCOUNT_TRACK_OPTIONS = [
   { value: ManualInvestmentAccountTrackingMode.BALANCES, label: 'Total balance' },
 ];
 
-/** The default order of groups, by the display names of their types. */
-export const ACCOUNT_TYPE_ORDER: readonly string[] = [
-  'Cash',
-  'Investments',
-  'Real Estate',
-  'Vehicles',
-  'Valuables',
-  'Credit Cards',
-  'Loans',
-  'Other',
+const TYPE_ORDER: readonly AccountType[] = [
+  'depository',
+  'brokerage',
+  'real_estate',
+  'vehicle',
+  'valuables',
+  'credit',
+  'loan',
+  'other_asset',
 ];
+
+/** The default order of groups, by the display names of their types. */
+export const ACCOUNT_TYPE_ORDER: readonly string[] = TYPE_ORDER.map((type) => ACCOUNT_TYPE_INFO[type].display);
 
 /** By type or subtype name. */
 export const ACCOUNT_TYPE_TO_ICON_MAP = {
@@ -58,19 +61,19 @@ export const ACCOUNT_TYPE_TO_ICON_MAP = {
 } as const;
 
 const ACCOUNT_TYPE_COLORS = {
-  depository: 'green',
+  depository: 'green9',
   brokerage: 'sky9',
   equity: 'teal9',
-  real_estate: 'purple',
-  credit: 'red',
-  credit_card: 'red',
-  loan: 'yellow',
-  vehicle: 'orange',
-  valuables: 'gray',
-  other_asset: 'lime',
-  other_liability: 'pink',
-  mortgage: 'gray',
-  other: 'gray',
+  real_estate: 'purple9',
+  credit: 'red9',
+  credit_card: 'red9',
+  loan: 'yellow9',
+  vehicle: 'orange9',
+  valuables: 'gray9',
+  other_asset: 'lime9',
+  other_liability: 'pink9',
+  mortgage: 'gray9',
+  other: 'gray9',
 } as const;
 
 /** Names of theme colours by type or subtype name. Every theme uses the same names. */

@@ -1,3 +1,5 @@
+import { SECURITY_TYPES } from '../rules/securityTypes';
+
 export const SecurityType = {
   ETF: 'etf',
   FIXED_INCOME: 'fixed_income',
@@ -10,8 +12,6 @@ export const SecurityType = {
   OTHER: 'other',
 } as const;
 
-export type SecurityType = (typeof SecurityType)[keyof typeof SecurityType];
-
 export const HoldingGroupByValues = {
   AssetClass: 'assetClass',
   Type: 'type',
@@ -23,22 +23,10 @@ export const HoldingGroupByValues = {
 
 export type HoldingGroupByValues = (typeof HoldingGroupByValues)[keyof typeof HoldingGroupByValues];
 
-const SECURITY_TYPE_DISPLAYS: Record<SecurityType, string> = {
-  etf: 'ETF',
-  fixed_income: 'Fixed Income',
-  mutual_fund: 'Mutual Fund',
-  loan: 'Loan',
-  derivative: 'Derivative',
-  equity: 'Stock',
-  cryptocurrency: 'Cryptocurrency',
-  cash: 'Cash',
-  other: 'Other',
-};
-
-export const SECURITY_TYPE_TABLE_ORDER: readonly string[] = Object.keys(SECURITY_TYPE_DISPLAYS);
+export const SECURITY_TYPE_TABLE_ORDER: readonly string[] = Object.keys(SECURITY_TYPES);
 
 /** The section titles of the holdings list, in their order. */
-export const SECURITY_DISPLAY_TYPE_TABLE_ORDER: readonly string[] = Object.values(SECURITY_TYPE_DISPLAYS);
+export const SECURITY_DISPLAY_TYPE_TABLE_ORDER: readonly string[] = Object.values(SECURITY_TYPES);
 
 export const HOLDING_SECURITY_TYPE_SELECT_OPTIONS = [
   SecurityType.CASH,
@@ -50,4 +38,4 @@ export const HOLDING_SECURITY_TYPE_SELECT_OPTIONS = [
   SecurityType.CRYPTOCURRENCY,
   SecurityType.LOAN,
   SecurityType.OTHER,
-].map((value) => ({ value, label: SECURITY_TYPE_DISPLAYS[value], title: SECURITY_TYPE_DISPLAYS[value] }));
+].map((value) => ({ value, label: SECURITY_TYPES[value], title: SECURITY_TYPES[value] }));

@@ -17,7 +17,7 @@ export const PRIVACY_POLICY_URL = orServerPage(`https://${SITE_DOMAIN}/privacy`,
 export const STATIC_ASSETS_BASE_URL = `https://static.${SITE_DOMAIN}`;
 
 /** The server's help page has a topic for each article. */
-const serverHelp = (path: string) => `/about/help${path.replace(/.*\//, '#')}`;
+const serverHelp = (path: string) => `/about/help${path.replace(/^.*\//, '#')}`;
 const helpPage = (path = '') => orServerPage(`https://help.${SITE_DOMAIN}/hc/en-us${path}`, serverHelp(path));
 const blogPage = (path: string) => orServerPage(`https://${SITE_DOMAIN}/blog${path}`, serverHelp(path));
 

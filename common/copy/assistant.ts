@@ -23,7 +23,6 @@ export const ASSISTANT = {
   DISCLAIMER: `Answers from the Assistant may occasionally contain incorrect or inaccurate information. The Assistant is intended for informational purposes only and is not intended to provide personal financial advice. ${LEARN_MORE_LINK}`,
   PROMPT_DISCLAIMER: `[AI Assistant](${HELP_CENTER_AI_ASSISTANT}) can make mistakes and isn't for financial advice.`,
   CANCELLED_RESPONSE_TITLE: 'You stopped the response',
-  CONTINUE_RESPONSE_MESSAGE: 'Continue response',
   RATE_LIMIT_MESSAGE: 'Hang tight—we need a moment to answer.',
   RATE_LIMIT_SUCCESS_MESSAGE: 'All set! Ask anything about your money.',
   ERROR_MESSAGE: 'Sorry—we couldn’t gather a response',

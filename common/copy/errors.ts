@@ -3,8 +3,6 @@ export const ERROR_TITLES = {
   OOPS_SOMETHING_WENT_WRONG: 'Oops! Something went wrong',
 };
 
-export const BLOCKED_HOUSEHOLD_MESSAGE = 'We could not process your request at the moment. Please contact support.';
-
 export const ERROR_MESSAGES = {
   DEFAULT: 'We couldn’t load this right now. Please try again in a moment.',
   ACCOUNTS: 'We couldn’t load your accounts. Please try again in a moment.',

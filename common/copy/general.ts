@@ -1,9 +1,14 @@
-export const DEFAULT_ERROR_MESSAGE = 'Sorry, something went wrong. Please try again.';
+import { DEFAULT_ERROR_MESSAGE } from '@common/rules/texts';
+
+/** The title of a failure that is told below it. */
+export const ERROR_TITLE = 'Sorry, something went wrong';
+
+/** What many screens say of a write that failed without a reason. */
+export const TRY_LATER = { title: ERROR_TITLE, text: 'Please try again later.' };
 
 /** The title of the alert or toast after a failed action. */
 export const GENERAL_ERROR_MESSAGE = DEFAULT_ERROR_MESSAGE;
 
-export const DEFAULT_REQUIRED_MESSAGE = 'This field is required';
 export const BEFORE_UNLOAD_MESSAGE = 'You have unsaved changes. Are you sure you want to leave?';
 export const LEARN_MORE = 'Learn more';
 export const GENERAL_SHARE_SUBJECT = 'My finances in Quorvan';

@@ -1,4 +1,5 @@
 import { RecapModule } from '@common/generated/graphql';
+import { WEEK_REVIEWED_MESSAGE } from '@common/rules/texts';
 
 import { AI_PRIVACY_DISCLAIMER, AI_PRIVACY_POINT } from './assistant';
 
@@ -50,7 +51,7 @@ export const RECAP = {
     },
     MODULE_TITLE: {
       [RecapModule.INTRO]: 'Your weekly recap is ready to review',
-      [RecapModule.OUTRO]: 'Another week reviewed—nice work!',
+      [RecapModule.OUTRO]: WEEK_REVIEWED_MESSAGE,
     },
     MODULE_DESCRIPTION: {
       [RecapModule.INTRO]:

@@ -1,13 +1,12 @@
-import { DateTime } from 'luxon';
-
 import type { Timeframe } from '@common/generated/graphql';
+import { getDaysOfTimeframe } from '@common/rules/periods';
 
 import {
   formatISODate,
+  getTodayISODate,
   isoDateToAbbreviatedMonthDayAndYear,
   isoDateToMonthAbbreviationAndDay,
   parseISODate,
-  toISODate,
 } from './dates';
 import type { Maybe } from './guards';
 import { pluralize } from './pluralize';
@@ -58,10 +57,7 @@ export function formatDateRangeWithRelativeTimeframe(
   return `${includeCurrent ? 'This' : 'Last'} ${unit}`;
 }
 
-/**
- * The days that a relative timeframe covers today: `value` whole periods that end with the current one, or with the
- * one before it. Without a relative timeframe, the two dates.
- */
+/** The days that a relative timeframe covers today. Without one, the two dates. */
 export function resolveDateRangeWithRelativeTimeframe(
   startDate: Maybe<string>,
   endDate: Maybe<string>,
@@ -71,13 +67,5 @@ export function resolveDateRangeWithRelativeTimeframe(
 ): DateRange {
   if (!unit || !value) return { startDate: startDate ?? undefined, endDate: endDate ?? undefined };
 
-  const lastPeriod = DateTime.now()
-    .startOf(unit)
-    .minus({ [unit]: includeCurrent ? 0 : 1 });
-  // As with the filters' shortcuts, "Last 7 days" starts a full seven days before today.
-  const periodsBefore = unit === 'day' && includeCurrent && value > 1 ? value : value - 1;
-  return {
-    startDate: toISODate(lastPeriod.minus({ [unit]: periodsBefore })),
-    endDate: toISODate(lastPeriod.endOf(unit)),
-  };
+  return getDaysOfTimeframe({ unit, value, includeCurrent }, getTodayISODate());
 }

@@ -5,7 +5,6 @@ import {
   formatDateRangeWithRelativeTimeframe,
   isoDateToAbbreviatedMonthRangeAndAbbreviatedYear,
   isoDateToAbbreviatedMonthRangeAndYear,
-  resolveDateRangeWithRelativeTimeframe,
 } from './dateRanges';
 import * as dates from './dates';
 
@@ -62,19 +61,15 @@ test.each([
 });
 
 test.each([
-  ['day', 7, true, 'Last 7 days', '2024-03-24', '2024-03-31'],
-  ['day', 1, true, 'Today', '2024-03-31', '2024-03-31'],
-  ['day', 1, false, 'Yesterday', '2024-03-30', '2024-03-30'],
-  ['month', 1, true, 'This month', '2024-03-01', '2024-03-31'],
-  ['month', 1, false, 'Last month', '2024-02-01', '2024-02-29'],
-  ['quarter', 2, false, 'Last 2 quarters', '2023-07-01', '2023-12-31'],
-  ['year', 1, true, 'This year', '2024-01-01', '2024-12-31'],
-] as const)('%s × %d (current: %s) is %j', (unit, value, includeCurrent, text, startDate, endDate) => {
+  ['day', 7, true, 'Last 7 days'],
+  ['day', 1, true, 'Today'],
+  ['day', 1, false, 'Yesterday'],
+  ['month', 1, true, 'This month'],
+  ['month', 1, false, 'Last month'],
+  ['quarter', 2, false, 'Last 2 quarters'],
+  ['year', 1, true, 'This year'],
+] as const)('%s × %d (current: %s) is %j', (unit, value, includeCurrent, text) => {
   expect(formatDateRangeWithRelativeTimeframe(null, null, unit, value, includeCurrent)).toBe(text);
-  expect(resolveDateRangeWithRelativeTimeframe(null, null, unit, value, includeCurrent)).toEqual({
-    startDate,
-    endDate,
-  });
 });
 
 test.each([

@@ -1,3 +1,5 @@
+import { trim } from 'es-toolkit';
+
 // A dot at the very start marks a hidden file, not an extension.
 const NAME_AND_EXTENSION = /^(.+)\.([^./]+)$/;
 
@@ -15,9 +17,5 @@ const DEFAULT_SAFE_FILENAME_FALLBACK = 'quorvan-chart';
 
 /** "Q1/Q2 in Café" gives "Q1-Q2-in-Cafe". */
 export function toSafeFilename(text: string, fallback = DEFAULT_SAFE_FILENAME_FALLBACK): string {
-  const name = text
-    .normalize('NFKD')
-    .replace(/[^\w.-]+/g, '-')
-    .replace(/^-+|-+$/g, '');
-  return name || fallback;
+  return trim(text.normalize('NFKD').replace(/[^\w.-]+/g, '-'), '-') || fallback;
 }

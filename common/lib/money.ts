@@ -1,4 +1,5 @@
 // These formatters never mask. Screens use their twins in `@/lib/privacy/formatCurrency`.
+import { roundHalfAway, roundToCents, toFractionalCents } from '../rules/money';
 import type { Maybe } from './guards';
 import { formatUpToDecimals, groupThousands, parseNumber, replaceNanWithZero } from './numbers';
 
@@ -116,26 +117,12 @@ export function parseCurrency(text: Maybe<string | number>): number {
   return replaceNanWithZero(parseNumber(text));
 }
 
-/** Halves go away from zero, so a debit and its refund round alike. Never gives -0. */
-function roundHalfAway(value: number): number {
-  return Math.sign(value) * Math.round(Math.abs(value)) + 0;
-}
-
-/** Drops the binary noise of the multiplication: 1.1 * 100 is 110.00000000000001. */
-function toFractionalCents(amount: number): number {
-  return Number((amount * CENTS_PER_DOLLAR).toPrecision(15));
-}
-
 export function maybeRoundNumber(amount: number, round: Maybe<boolean>): number {
   return round ? roundHalfAway(amount) : amount;
 }
 
-export function toCents(amount: number): number {
-  return roundHalfAway(toFractionalCents(amount));
-}
-
 export function roundToNearestCent(amount: number): number {
-  return toCents(amount) / CENTS_PER_DOLLAR;
+  return roundToCents(amount) / CENTS_PER_DOLLAR;
 }
 
 export function roundUpToNearestCent(amount: number): number {
@@ -144,5 +131,5 @@ export function roundUpToNearestCent(amount: number): number {
 
 /** Adds in whole cents, so 0.1 and 0.2 give exactly 0.3. */
 export function sumCurrencyAmounts(amounts: readonly Maybe<number>[]): number {
-  return amounts.reduce<number>((cents, amount) => cents + toCents(toAmount(amount)), 0) / CENTS_PER_DOLLAR;
+  return amounts.reduce<number>((cents, amount) => cents + roundToCents(toAmount(amount)), 0) / CENTS_PER_DOLLAR;
 }

@@ -1,6 +1,6 @@
 import type { Maybe } from './guards';
 
-const THOUSANDS_BOUNDARY = /\B(?=(\d{3})+$)/g;
+const MORE_THAN_THREE_DIGITS = /\b\d{4,}$/;
 const TRAILING_ZEROS = /\.0*$|(\.\d*[1-9])0+$/;
 const NOT_PART_OF_A_NUMBER = /[^\d.]/g;
 const MINUS_BEFORE_DIGITS = /^[^\d.]*[-−]/;
@@ -8,7 +8,10 @@ const MINUS_BEFORE_DIGITS = /^[^\d.]*[-−]/;
 /** Puts commas into the whole part of a number's text: "1234.5678" gives "1,234.5678". */
 export function groupThousands(numberText: string): string {
   const [whole = '', decimals] = numberText.split('.');
-  const grouped = whole.replace(THOUSANDS_BOUNDARY, ',');
+  const grouped = whole.replace(MORE_THAN_THREE_DIGITS, (digits) => {
+    const firstLength = digits.length % 3 || 3;
+    return digits.slice(0, firstLength) + digits.slice(firstLength).replace(/\d{3}/g, ',$&');
+  });
   return decimals === undefined ? grouped : `${grouped}.${decimals}`;
 }
 

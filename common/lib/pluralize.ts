@@ -24,7 +24,7 @@ const IRREGULAR = [
   ['series', 'series'],
 ] as const;
 
-const LAST_WORD = /[a-z]+$/i;
+const LAST_WORD = /\b[a-z]+$/i;
 
 function toSingular(word: string): string {
   if (/[^aeiou]ies$/.test(word)) return `${word.slice(0, -3)}y`;

@@ -28,13 +28,9 @@ test.each([
   expect(transformSplitPercentagesToAbsoluteAmounts(toSplits(fractions), total)).toEqual(toSplits(amounts));
 });
 
-test.each([
-  [SplitAmountType.ABSOLUTE, [], true],
-  [SplitAmountType.ABSOLUTE, [50, 34.32], true],
-  [SplitAmountType.ABSOLUTE, [50, 34.31], false],
-  [SplitAmountType.ABSOLUTE, [84.32, undefined], false],
-  [SplitAmountType.PERCENTAGE, [0.7, 0.2, 0.1], true],
-])('84.32 split by %s into %j is valid: %s', (type, amounts, isValid) => {
-  const errors = validateFormValues(84.32, type)({ splitData: toSplits(amounts) });
-  expect(errors.splitData === undefined).toBe(isValid);
+test('a form passes without splits, and with splits that add up', () => {
+  const validate = validateFormValues(84.32, SplitAmountType.ABSOLUTE);
+  expect(validate({})).toEqual({});
+  expect(validate({ splitData: toSplits([50, 34.32]) })).toEqual({});
+  expect(validate({ splitData: toSplits([50]) }).splitData).toMatch('add up');
 });

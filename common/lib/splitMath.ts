@@ -1,13 +1,13 @@
-import { round, sumBy } from 'es-toolkit';
+import { round, sum, sumBy } from 'es-toolkit';
 import { SplitAmountType } from '../generated/graphql';
+import { roundToCents } from '../rules/money';
+import { findSplitProblem, shareOut, takeShare } from '../rules/splits';
 import { isNotNil, type Maybe } from './guards';
-import { toCents } from './money';
 
 type WithAmount = { amount?: Maybe<number> };
 
 /** Far finer than a cent or a percent, far coarser than the errors of floating point. */
 const AMOUNT_DECIMALS = 6;
-const CENT_TOLERANCE_DECIMALS = 4;
 
 /** More than this is left over only when the percentages don't add up. */
 const MAX_CENTS_TO_HAND_OUT = 100;
@@ -50,25 +50,20 @@ export function transformSplitPercentagesToAbsoluteAmounts<Split extends WithAmo
   splits: readonly Split[],
   total: number,
 ) {
-  const totalCents = toCents(total);
-  // 10,000 × 0.57 is 5699.999…, which must not lose a cent.
-  const centsOf = (fraction: number) => Math.floor(round(totalCents * fraction, CENT_TOLERANCE_DECIMALS));
-  const left = totalCents - sumBy(splits, ({ amount }) => centsOf(amount ?? 0));
-  const isComplete = splits.every(({ amount }) => isNotNil(amount)) && left <= MAX_CENTS_TO_HAND_OUT;
-  const spare = isComplete ? Math.max(0, left) : 0;
-
-  return mapAmounts(splits, (fraction, index) => {
-    const extra = Math.floor(spare / splits.length) + (index < spare % splits.length ? 1 : 0);
-    return (centsOf(fraction) + extra) / 100;
-  });
+  const totalCents = roundToCents(total);
+  const shares = splits.map(({ amount }) => amount ?? 0);
+  const rounded = shares.map((share) => takeShare(totalCents, share));
+  const left = totalCents - sum(rounded);
+  const isComplete = splits.every(({ amount }) => isNotNil(amount)) && left >= 0 && left <= MAX_CENTS_TO_HAND_OUT;
+  const cents = isComplete ? shareOut(totalCents, shares) : rounded;
+  return mapAmounts(splits, (_, index) => (cents[index] ?? 0) / 100);
 }
 
 /** The validation of a split form: it passes no split at all, or splits that all have an amount and add up. */
 export const validateFormValues =
   (whole: number, type: SplitAmountType) =>
   ({ splitData = [] }: { splitData?: readonly WithAmount[] }): { splitData?: string } => {
-    if (splitData.length === 0) return {};
-    if (!splitData.every(({ amount }) => isNotNil(amount))) return { splitData: 'Every split needs an amount.' };
-    const isComplete = getAmountLeftToSplit(splitData, getAmountToSplit(type, whole)) === 0;
-    return isComplete ? {} : { splitData: 'The splits must add up to the original amount.' };
+    const amounts = splitData.map(({ amount }) => amount);
+    const problem = amounts.length > 0 ? findSplitProblem(amounts, whole, type) : undefined;
+    return problem ? { splitData: problem } : {};
   };

@@ -2,7 +2,7 @@ import type { Maybe } from './guards';
 
 const WHITE_SPACE = /\s/g;
 const FIRST_LONG_WORD = /\w{2,}/;
-const LAST_WORD_AFTER_SPACE = /\s+(\S+)\s*$/;
+const LAST_SPACE = /\s(?=\S*$)/;
 const EMOJI = /\p{Emoji}/u;
 
 export function equalsIgnoreCase(first: Maybe<string>, second: Maybe<string>): boolean {
@@ -40,7 +40,9 @@ export function isEmoji(text: string): boolean {
 
 /** Binds the last word to the one before it, so that it never stands alone on a line. */
 export function preventOrphans(text: string): string {
-  return text.replace(LAST_WORD_AFTER_SPACE, '\u00A0$1');
+  const trimmed = text.trimEnd();
+  const end = trimmed.search(LAST_SPACE);
+  return end === -1 ? text : `${trimmed.slice(0, end).trimEnd()}\u00A0${trimmed.slice(end + 1)}`;
 }
 
 /** "🛒 Groceries" */

@@ -48,7 +48,9 @@ const getRemainingAmount = ({ available, budgeted, actual }: BudgetAmounts) =>
   available ?? (budgeted ?? 0) - (actual ?? 0);
 
 export const getColorForRemainingAmount = (amounts: BudgetAmounts, type: Maybe<BudgetAmountType>) =>
-  type === EXPENSE && formatBudgetAmount(getRemainingAmount(amounts)) < 0 ? 'red' : 'green';
+  type === EXPENSE && formatBudgetAmount(getRemainingAmount(amounts)) < 0
+    ? ('progress.danger' as const)
+    : ('progress.success' as const);
 
 /** How full a bar is. Above 1 when more was spent than planned. */
 export function getDisplayProgressPercent(actual: number, budgeted: number) {
@@ -59,15 +61,15 @@ export function getDisplayProgressPercent(actual: number, budgeted: number) {
 
 /** `isOverTick` colours the part of a bar beyond its tick. */
 export function getProgressBarColorForBudget(amount: number, type: BudgetAmountType, isOverTick = false) {
-  if (amount < 0 && SPENDING_TYPES.includes(type)) return 'red';
-  if (isOverTick) return 'yellow';
-  return type === SAVINGS_PLAN_SECTION_TYPE ? 'blue' : 'green';
+  if (amount < 0 && SPENDING_TYPES.includes(type)) return 'progress.danger';
+  if (isOverTick) return 'progress.warning';
+  return type === SAVINGS_PLAN_SECTION_TYPE ? 'progress.info' : 'progress.success';
 }
 
 export function getRemainingTextColor(type: BudgetAmountType, amount: number, isOver: boolean) {
-  if (GOAL_TYPES.includes(type)) return 'blueText';
-  if (isOver) return amount < 0 ? 'redText' : 'yellowText';
-  return amount > 0 ? 'greenText' : 'textLight';
+  if (GOAL_TYPES.includes(type)) return 'content.info';
+  if (isOver) return amount < 0 ? 'content.danger' : 'content.warning';
+  return amount > 0 ? 'content.success' : 'content.secondary';
 }
 
 /** What follows the actual amount: "$40 spent". */

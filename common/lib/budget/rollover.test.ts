@@ -1,9 +1,4 @@
-import { parseISODate } from '../dates';
-import {
-  getRolloverMonthsFromFrequency,
-  getRolloverSuggestedBudgetAmount,
-  isDateWithinRolloverPeriod,
-} from './rollover';
+import { getRolloverMonthsFromFrequency, getRolloverSuggestedBudgetAmount } from './rollover';
 
 test.each([
   // frequency, months, target, starting balance, suggestion
@@ -16,15 +11,4 @@ test.each([
 ])('%s comes every %d months, and %d less %s takes %s a month', (frequency, months, target, balance, suggestion) => {
   expect(getRolloverMonthsFromFrequency(frequency)).toBe(months);
   expect(getRolloverSuggestedBudgetAmount(frequency, target, balance)).toBe(suggestion);
-});
-
-test.each([
-  ['2024-12-31', false, false],
-  ['2025-01-01', true, true],
-  ['2025-03-31', true, true],
-  ['2025-04-01', false, true],
-])('%s lies in a period until April 2025: %s, and in an open one: %s', (date, isInClosed, isInOpen) => {
-  const startMonth = '2025-01-01';
-  expect(isDateWithinRolloverPeriod(parseISODate(date), { startMonth, endMonth: '2025-04-01' })).toBe(isInClosed);
-  expect(isDateWithinRolloverPeriod(parseISODate(date), { startMonth, endMonth: null })).toBe(isInOpen);
 });

@@ -1,8 +1,9 @@
 import { range } from 'es-toolkit';
 import { DateTime } from 'luxon';
-import { BudgetRolloverFrequency, BudgetVariability } from '@common/generated/graphql';
+import { BudgetRolloverFrequency } from '@common/generated/graphql';
+import { isWithinRollover } from '../../rules/rollovers';
 import type { Maybe } from '../guards';
-import { isoDateToMonthAndYear, parseISODate, toISODate } from '../dates';
+import { isoDateToMonthAndYear, toISODate } from '../dates';
 
 export const BudgetRolloverPeriodType = {
   Monthly: 'monthly',
@@ -12,12 +13,6 @@ export const BudgetRolloverPeriodType = {
 
 const START_MONTH_COUNT = 60;
 const EVERY_FEW_MONTHS = /^every_(\d+)_months?$/;
-
-export function getDefaultRolloverFrequency(budgetVariability?: Maybe<string>): BudgetRolloverFrequency {
-  return budgetVariability === BudgetVariability.NON_MONTHLY
-    ? BudgetRolloverFrequency.VARIABLE
-    : BudgetRolloverFrequency.MONTHLY;
-}
 
 /** How many months lie between two due dates; 0 when nobody can say. */
 export function getRolloverMonthsFromFrequency(frequency: string): number {
@@ -44,10 +39,7 @@ export function getRolloverStartMonthOptions() {
   });
 }
 
-/** The end month itself lies outside. */
-export function isDateWithinRolloverPeriod(
+export const isDateWithinRolloverPeriod = (
   date: DateTime,
   { startMonth, endMonth }: { startMonth?: Maybe<string>; endMonth?: Maybe<string> },
-): boolean {
-  return !!startMonth && date >= parseISODate(startMonth) && (!endMonth || date < parseISODate(endMonth));
-}
+) => !!startMonth && isWithinRollover({ startMonth, endMonth }, toISODate(date));

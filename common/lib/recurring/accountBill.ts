@@ -1,7 +1,7 @@
 import type { AccountRecurringFieldsInput } from '@common/generated/graphql';
 
+import { USE_STATEMENT_DUE_DATE_VALUE } from '../../rules/recurring';
 import type { Maybe } from '../guards';
-import { USE_STATEMENT_DUE_DATE_VALUE } from './dueDates';
 import { RecurringStatusFormValues } from './streams';
 
 interface BillStream {

@@ -1,21 +1,14 @@
 import { AccountTypeName } from '@common/constants/accounts';
 import type { AccountFilters } from '@common/generated/graphql';
+import type { RecurringFrequency } from '@common/rules/recurring';
+import { ASSET_TYPES } from '@common/rules/accountTypes';
 
 import type { Maybe } from '../guards';
-import type { RecurringFrequency } from './frequencies';
 
 /** The accounts to which a card or loan of the credit report can be linked. */
 export const RECURRING_ACCOUNT_FILTERS: AccountFilters = {
   ignoreMappedToLiability: true,
-  excludeAccountTypes: [
-    AccountTypeName.BROKERAGE,
-    AccountTypeName.OTHER_ASSET,
-    AccountTypeName.DEPOSITORY,
-    AccountTypeName.REAL_ESTATE,
-    AccountTypeName.OTHER,
-    AccountTypeName.VALUABLES,
-    AccountTypeName.VEHICLE,
-  ],
+  excludeAccountTypes: [...ASSET_TYPES, AccountTypeName.OTHER],
 };
 
 const SPINWHEEL_LIABILITY_TYPE_INFO: Readonly<Record<string, string>> = {

@@ -1,11 +1,9 @@
 import { range } from 'es-toolkit';
 
+import { USE_STATEMENT_DUE_DATE_VALUE } from '../../rules/recurring';
 import { parseISODate } from '../dates';
 import { isNotNil, type Maybe } from '../guards';
 import { getOrdinalIndicator } from '../numbers';
-
-/** The due day that follows the bill's latest statement. Any other due day is "1" to "31". */
-export const USE_STATEMENT_DUE_DATE_VALUE = 'statement';
 
 const LAST_DAY = 31;
 

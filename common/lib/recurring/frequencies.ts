@@ -1,4 +1,5 @@
 import { upperFirst } from 'es-toolkit';
+import type { RecurringFrequency } from '../../rules/recurring';
 import type { Maybe } from '../guards';
 
 /** What a stream's `frequency` can be, in the order in which the choices are offered. */
@@ -14,9 +15,7 @@ export const RECURRING_TRANSACTIONS_FREQUENCIES_INFO = {
   four_month: 'Every 4 months',
   semiyearly: 'Every 6 months',
   yearly: 'Every year',
-} as const;
-
-export type RecurringFrequency = keyof typeof RECURRING_TRANSACTIONS_FREQUENCIES_INFO;
+} as const satisfies Record<RecurringFrequency, string>;
 
 const isRecurringFrequency = (value: unknown): value is RecurringFrequency =>
   typeof value === 'string' && Object.hasOwn(RECURRING_TRANSACTIONS_FREQUENCIES_INFO, value);

@@ -4,7 +4,8 @@ import {
   getMonthTitleWithPreposition,
   getSearchDisabledTooltipText,
 } from './dateTexts';
-import { formatDueDate, USE_STATEMENT_DUE_DATE_VALUE } from './dueDates';
+import { USE_STATEMENT_DUE_DATE_VALUE } from '../../rules/recurring';
+import { formatDueDate } from './dueDates';
 import { getFrequencyLabel } from './frequencies';
 import {
   getRecurringCalendarDotStatus,

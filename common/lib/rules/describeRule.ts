@@ -1,8 +1,8 @@
 import { SplitAmountType, type AmountCriteriaV2 } from '../../generated/graphql';
+import { AmountOperator, StringOperator } from '../../rules/transactionRules';
 import { isNotNil, type Maybe } from '../guards';
 import { formatCurrency } from '../money';
 import { formatCategory } from '../strings';
-import { AmountOperator, StringOperator } from './options';
 
 type TextCriteria = readonly Maybe<{ operator: string; value: string }>[];
 /** Screens give the one that privacy mode masks. */

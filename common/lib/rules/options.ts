@@ -1,16 +1,7 @@
+import { AmountOperator, StringOperator } from '../../rules/transactionRules';
 import { ReviewStatus } from '../transactionFilters/reviewStatus';
 import type { RuleField } from './fields';
 import type { AmountCriterion, RuleFormValues, TextCriterion } from './formValues';
-
-/** The values are those that the server stores. */
-export const StringOperator = { Contains: 'contains', Equals: 'equals' } as const;
-
-export const AmountOperator = {
-  Equals: 'equals',
-  GreaterThan: 'greater_than',
-  LessThan: 'less_than',
-  Between: 'between',
-} as const;
 
 export const STRING_OPERATOR_OPTIONS = [
   { value: StringOperator.Contains, label: 'Contains' },

@@ -1,29 +1,25 @@
 import { isNil } from 'es-toolkit';
 import { SplitAmountType } from '../../generated/graphql';
+import {
+  ACTION_REQUIRED_MESSAGE,
+  AmountOperator,
+  CONDITION_REQUIRED_MESSAGE,
+  EXACT_AMOUNT_REQUIRED_MESSAGE,
+  findAmountProblem,
+  VALUE_REQUIRED_MESSAGE,
+} from '../../rules/transactionRules';
 import { validateFormValues as validateSplits } from '../splitMath';
 import { ACTION_FIELDS, CONDITION_FIELDS, RULE_FIELD_LABELS, type RuleField } from './fields';
 import type { AmountCriterion, RuleFormValues, TextCriterion } from './formValues';
-import { AmountOperator } from './options';
 
 /** What each field lacks, and what the rule as a whole does. */
 export type RuleErrors = { [Field in RuleField | 'conditions' | 'actions']?: string };
-
-const REQUIRED = 'Value required';
 
 const isBlank = (value: unknown) =>
   isNil(value) || (typeof value === 'string' && !value.trim()) || (Array.isArray(value) && value.length === 0);
 
 const validateTexts = (criteria: readonly TextCriterion[]) =>
-  criteria.some(({ value }) => isBlank(value)) ? REQUIRED : undefined;
-
-function validateAmount({ operator, value, valueRange }: AmountCriterion) {
-  if (operator !== AmountOperator.Between) {
-    if (isNil(value)) return REQUIRED;
-    return value > 0 ? undefined : 'The amount must be above $0';
-  }
-  if (isNil(valueRange?.lower) || isNil(valueRange.upper)) return REQUIRED;
-  return valueRange.lower < valueRange.upper ? undefined : 'The first amount must be below the second';
-}
+  criteria.some(({ value }) => isBlank(value)) ? VALUE_REQUIRED_MESSAGE : undefined;
 
 /** The amount that every matching transaction has, which alone can be split into dollars. */
 export const getExactAmount = (amount: AmountCriterion | undefined) =>
@@ -32,9 +28,9 @@ export const getExactAmount = (amount: AmountCriterion | undefined) =>
 function validateSplit({ amountCriteria, splitTransactionsAction }: RuleFormValues) {
   if (!splitTransactionsAction) return undefined;
   const { amountType, splitsInfo } = splitTransactionsAction;
-  if (splitsInfo.length === 0) return REQUIRED;
+  if (splitsInfo.length === 0) return VALUE_REQUIRED_MESSAGE;
   const total = getExactAmount(amountCriteria);
-  if (amountType === SplitAmountType.ABSOLUTE && !total) return 'To split by dollars, match an amount that equals';
+  if (amountType === SplitAmountType.ABSOLUTE && !total) return EXACT_AMOUNT_REQUIRED_MESSAGE;
   return validateSplits(total ?? 0, amountType)({ splitData: splitsInfo }).splitData;
 }
 
@@ -48,14 +44,14 @@ export function validateRule(rule: RuleFormValues): RuleErrors | undefined {
   const isOn = (field: RuleField) => !isNil(rule[field]) && rule[field] !== false;
 
   for (const field of [...CONDITION_FIELDS, ...ACTION_FIELDS].filter(isOn)) {
-    if (isBlank(rule[field])) report(field, REQUIRED);
+    if (isBlank(rule[field])) report(field, VALUE_REQUIRED_MESSAGE);
   }
   report('originalStatementCriteria', validateTexts(rule.originalStatementCriteria ?? []));
   report('merchantNameCriteria', validateTexts(rule.merchantNameCriteria ?? []));
-  report('amountCriteria', rule.amountCriteria && validateAmount(rule.amountCriteria));
+  report('amountCriteria', rule.amountCriteria && findAmountProblem(rule.amountCriteria));
   report('splitTransactionsAction', validateSplit(rule));
-  if (!CONDITION_FIELDS.some(isOn)) report('conditions', 'Add at least one condition');
-  if (!ACTION_FIELDS.some(isOn)) report('actions', 'Add at least one action');
+  if (!CONDITION_FIELDS.some(isOn)) report('conditions', CONDITION_REQUIRED_MESSAGE);
+  if (!ACTION_FIELDS.some(isOn)) report('actions', ACTION_REQUIRED_MESSAGE);
 
   return Object.keys(errors).length > 0 ? errors : undefined;
 }

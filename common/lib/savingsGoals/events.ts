@@ -3,6 +3,7 @@ import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { GoalEventType } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { sumCurrencyAmounts } from '@common/lib/money';
+import { isAdjustmentEventType } from '@common/rules/savingsGoals';
 
 interface GoalEventLike {
   id: string;
@@ -21,14 +22,6 @@ export interface GoalEventGroup<Event> {
   events: ListedEvent<Event>[];
   dailyTotal: number;
 }
-
-const ADJUSTMENTS: readonly GoalEventType[] = [
-  GoalEventType.REBALANCE,
-  GoalEventType.PRICE_CHANGE,
-  GoalEventType.TRANSACTION_ADJUSTMENT,
-];
-
-export const isAdjustmentEventType = (type: GoalEventType) => ADJUSTMENTS.includes(type);
 
 /** What the update to savings goals carried over is part of the balance, but no movement of money. */
 const isDisplayableEvent = ({ type, amount }: Pick<GoalEventLike, 'type' | 'amount'>) =>

@@ -1,5 +1,6 @@
 import { AccountSubtypeName, AccountTypeName } from '@common/constants/accounts';
 import type { AccountFilters } from '@common/generated/graphql';
+import { ASSET_TYPES } from '@common/rules/accountTypes';
 
 const { DEPOSITORY, BROKERAGE, REAL_ESTATE, VEHICLE, VALUABLES, OTHER_ASSET } = AccountTypeName;
 
@@ -7,11 +8,7 @@ const { DEPOSITORY, BROKERAGE, REAL_ESTATE, VEHICLE, VALUABLES, OTHER_ASSET } = 
 const ASSET_ACCOUNT_TYPES_FOR_SAVINGS_GOALS: readonly string[] = [REAL_ESTATE, VEHICLE, VALUABLES, OTHER_ASSET];
 
 /** The accounts that can fund goals: all that hold money or worth, and none that is owed. */
-export const SUPPORTED_ACCOUNT_TYPES_FOR_SAVINGS_GOALS: readonly string[] = [
-  DEPOSITORY,
-  BROKERAGE,
-  ...ASSET_ACCOUNT_TYPES_FOR_SAVINGS_GOALS,
-];
+export const SUPPORTED_ACCOUNT_TYPES_FOR_SAVINGS_GOALS = ASSET_TYPES;
 
 export const getSavingsGoalsAccountFilters = (enableCrypto: boolean): AccountFilters => ({
   accountTypes: [...SUPPORTED_ACCOUNT_TYPES_FOR_SAVINGS_GOALS],

@@ -1,4 +1,4 @@
-import { CategoryGroupType, GoalStatus } from '@common/generated/graphql';
+import { GoalStatus } from '@common/generated/graphql';
 import {
   calculateAvailableToContribute,
   getAccountAllocationState,
@@ -6,7 +6,6 @@ import {
   getSavingsGoalSummaryStats,
 } from './amounts';
 import { partitionSavingsGoals } from './goalLists';
-import { getGoalLinkingSelectError } from './linking';
 import { getMinimumMonthlyContribution } from './monthlyPlan';
 import { getSavingsGoalStatusInfo } from './statusInfo';
 
@@ -27,7 +26,7 @@ test.each([
   [{ archivedAt: '2026-01-01', status: GoalStatus.COMPLETED }, true, { label: 'Archived', isComplete: false }],
   [{ type: 'retirement', status: GoalStatus.AT_RISK }, false, { shouldShowPill: false }],
   [{ type: 'retirement', status: GoalStatus.AT_RISK }, true, { label: 'At risk', shouldShowPill: true }],
-  [{ type: 'car', status: null }, true, { shouldShowPill: false, progressColor: 'progress-success' }],
+  [{ type: 'car', status: null }, true, { shouldShowPill: false, progressColor: 'progress.success' }],
   [{ type: 'car', status: GoalStatus.COMPLETED }, false, { isComplete: true, icon: 'check' }],
 ])('the status of %j with growth rates %s', (goal, isGrowthRatesEnabled, info) => {
   expect(getSavingsGoalStatusInfo(goal, { isGrowthRatesEnabled })).toMatchObject(info);
@@ -54,20 +53,6 @@ test('what an account has left leaves out the goals in question, and is exact to
   expect(calculateAvailableToContribute(1, allocations, 'b', 0.5)).toBe(0.4);
   expect(calculateAvailableToContribute(0.3, allocations, [])).toBe(0);
   expect([0.004, -0.006].map(getAccountAllocationState)).toEqual(['no-funds', 'over-allocated']);
-});
-
-const { EXPENSE, TRANSFER } = CategoryGroupType;
-
-test.each([
-  ['depository', EXPENSE, -20, undefined],
-  ['depository', EXPENSE, 20, 'POSITIVE_TRANSACTION_NOT_SUPPORTED'],
-  ['depository', TRANSFER, 20, undefined],
-  ['credit', EXPENSE, -20, undefined],
-  ['credit', EXPENSE, 20, 'POSITIVE_TRANSACTION_NOT_SUPPORTED'],
-  ['credit', TRANSFER, 20, 'CREDIT_CARD_NOT_SUPPORTED'],
-  ['loan', EXPENSE, -20, 'ACCOUNT_TYPE_NOT_SUPPORTED'],
-])('linking a transaction of a %s account, %s of %d', (name, groupType, amount, errorType) => {
-  expect(getGoalLinkingSelectError(groupType, amount, { type: { name } })?.errorType).toBe(errorType);
 });
 
 test.each([

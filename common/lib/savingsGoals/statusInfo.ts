@@ -20,25 +20,25 @@ const LOOKS = {
     label: 'On track',
     backgroundColor: 'background.success',
     textColor: 'content.success',
-    progressColor: 'progress-success',
+    progressColor: 'progress.success',
   },
   [GoalStatus.AHEAD]: {
     label: 'Ahead',
     backgroundColor: 'background.info',
     textColor: 'content.info',
-    progressColor: 'progress-info',
+    progressColor: 'progress.info',
   },
   [GoalStatus.AT_RISK]: {
     label: 'At risk',
     backgroundColor: 'background.warning',
     textColor: 'content.warning',
-    progressColor: 'progress-warning',
+    progressColor: 'progress.warning',
   },
   [GoalStatus.COMPLETED]: {
     label: 'Completed',
     backgroundColor: 'background.success',
     textColor: 'content.success',
-    progressColor: 'progress-success',
+    progressColor: 'progress.success',
   },
   [GoalStatus.ARCHIVED]: ARCHIVED_LOOK,
 } as const;
@@ -52,7 +52,7 @@ export function getSavingsGoalStatusInfo(
   if (isArchived) return { ...ARCHIVED_LOOK, icon: undefined, isComplete: false, isArchived, shouldShowPill: true };
 
   if (!goal.status || (isRetirementOrEducationGoal(goal) && !isGrowthRatesEnabled)) {
-    return { progressColor: 'progress-success', isComplete: false, isArchived, shouldShowPill: false } as const;
+    return { progressColor: 'progress.success', isComplete: false, isArchived, shouldShowPill: false } as const;
   }
 
   const isComplete = goal.status === GoalStatus.COMPLETED;

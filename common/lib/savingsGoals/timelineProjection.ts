@@ -1,6 +1,8 @@
-import type { Maybe } from '@common/lib/guards';
+import { sumBy, uniqBy } from 'es-toolkit';
 import { parseISODate, toISODate } from '@common/lib/dates';
-import { sumCurrencyAmounts } from '@common/lib/money';
+import type { Maybe } from '@common/lib/guards';
+import { projectGoal, type ProjectedBucket } from '@common/rules/goalProjection';
+import { roundToCents } from '@common/rules/money';
 
 export interface BudgetMonth {
   /** Its first day. */
@@ -26,76 +28,47 @@ interface ProjectionInput {
   today: string;
 }
 
-interface Bucket {
-  balance: number;
-  /** In percent a year. */
-  growthRate: number;
-  /** What is still to come, by the last day of its month. */
-  plans: Map<string, number>;
-}
-
-const getMonthEnd = (isoDate: string) => toISODate(parseISODate(isoDate).endOf('month'));
-
-const addPlan = ({ plans }: Bucket, monthEnd: string, amount: Maybe<number>) =>
-  plans.set(monthEnd, sumCurrencyAmounts([plans.get(monthEnd), amount]));
-
 /** One for each planned account, which grows with its whole balance, and one for the rest of the goal's money. */
-function getBuckets({ budgetMonths, allocations, startingBalance, isGrowthRatesEnabled }: ProjectionInput) {
-  const accounts = new Map<string, Bucket>();
-  const general: Bucket = { balance: 0, growthRate: 0, plans: new Map() };
+function getBuckets({ budgetMonths, allocations, startingBalance, isGrowthRatesEnabled, today }: ProjectionInput) {
+  const currentMonth = today.slice(0, 'yyyy-MM'.length);
+  const months = budgetMonths.filter(({ month }) => month && month >= currentMonth);
+  const planned = months.flatMap(
+    ({ accountBreakdown }) => accountBreakdown?.flatMap(({ account }) => account ?? []) ?? [],
+  );
 
-  for (const { month, remainingAmount, accountBreakdown } of budgetMonths) {
-    if (!month) continue;
-    const monthEnd = getMonthEnd(month);
-    addPlan(general, monthEnd, remainingAmount);
-    for (const { account, remainingAmount: accountAmount } of accountBreakdown ?? []) {
-      if (!account) continue;
-      const held = allocations.findLast((allocation) => allocation.account?.id === account.id)?.account;
-      const bucket: Bucket = accounts.get(account.id) ?? {
-        balance: Math.max(0, held?.displayBalance ?? 0),
-        growthRate: 0,
-        plans: new Map(),
-      };
-      if (isGrowthRatesEnabled) bucket.growthRate = account.growthRate ?? bucket.growthRate;
-      addPlan(bucket, monthEnd, accountAmount);
-      accounts.set(account.id, bucket);
-    }
-  }
-
-  const buckets = Array.from(accounts.values());
-  general.balance = sumCurrencyAmounts([startingBalance, ...buckets.map(({ balance }) => -balance)]);
-  return [general, ...buckets];
+  const ofAccounts = uniqBy(planned, ({ id }) => id).map(({ id, growthRate }): ProjectedBucket => {
+    const held = allocations.findLast(({ account }) => account?.id === id)?.account;
+    return {
+      cents: roundToCents(Math.max(0, held?.displayBalance ?? 0)),
+      growthRate: (isGrowthRatesEnabled && growthRate) || 0,
+      remaining: months.map(({ accountBreakdown }) =>
+        roundToCents(accountBreakdown?.find(({ account }) => account?.id === id)?.remainingAmount ?? 0),
+      ),
+    };
+  });
+  const general: ProjectedBucket = {
+    cents: roundToCents(startingBalance) - sumBy(ofAccounts, ({ cents }) => cents),
+    growthRate: 0,
+    remaining: months.map(({ remainingAmount }) => roundToCents(remainingAmount ?? 0)),
+  };
+  return [general, ...ofAccounts];
 }
 
-const isMoving = ({ balance, growthRate, plans }: Bucket) =>
-  (growthRate > 0 && balance > 0) || Array.from(plans.values()).some((amount) => amount > 0);
+const isMoving = ({ cents, growthRate, remaining }: ProjectedBucket) =>
+  (growthRate > 0 && cents > 0) || remaining.some((amount) => amount > 0);
 
 /** The goal's money at the end of each month, from the one of tomorrow up to its forecast completion. */
 export function getProjection(input: ProjectionInput): { date: string; balance: number }[] {
   const { completionDate, today } = input;
-  const start = getMonthEnd(toISODate(parseISODate(today).plus({ days: 1 })));
-  if (!completionDate || completionDate <= start) return [];
-
   const buckets = getBuckets(input);
-  if (!buckets.some(isMoving)) return [];
-
-  const currentMonth = getMonthEnd(today);
-  for (const bucket of buckets) {
-    const { balance, plans } = bucket;
-    // More than was planned for this month takes nothing back.
-    const remaining = Math.max(0, plans.get(currentMonth) ?? 0);
-    bucket.balance = sumCurrencyAmounts([balance, remaining, start === currentMonth ? 0 : plans.get(start)]);
-  }
+  if (!completionDate || !buckets.some(isMoving)) return [];
 
   const points: { date: string; balance: number }[] = [];
-  for (let date = start; date <= completionDate; date = getMonthEnd(toISODate(parseISODate(date).plus({ days: 1 })))) {
-    if (date > start) {
-      for (const bucket of buckets) {
-        const growth = (1 + bucket.growthRate / 100) ** (1 / 12);
-        bucket.balance = sumCurrencyAmounts([bucket.balance * growth, bucket.plans.get(date)]);
-      }
-    }
-    points.push({ date, balance: sumCurrencyAmounts(buckets.map(({ balance }) => balance)) });
+  for (const [months, cents] of projectGoal(buckets, today)) {
+    const date = toISODate(parseISODate(today).startOf('month').plus({ months }).endOf('month'));
+    if (date > completionDate) break;
+    points.push({ date, balance: cents / 100 });
   }
-  return points;
+  // A goal that is reached by the end of this month has no way to draw.
+  return points.length > 1 ? points : [];
 }

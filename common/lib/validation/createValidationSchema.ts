@@ -10,8 +10,7 @@ import {
   type TestContext,
 } from 'yup';
 
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
-
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 import { BASE_PASSWORD_SCHEMAS, mergePasswordRules } from './passwordRules';
 
 export type ValidationOptions = {

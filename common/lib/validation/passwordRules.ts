@@ -1,9 +1,6 @@
 import { string, ValidationError, type StringSchema } from 'yup';
 
-const MIN_LENGTH = 8;
-const MAX_LENGTH = 128;
-const DIGIT = /[0-9]/;
-const ASCII_PUNCTUATION = /[!-/:-@[-`{-~]/;
+import { PASSWORD_LENGTH, PASSWORD_RULES } from '../../rules/passwords';
 
 type PasswordRule = {
   schema: (label: string) => StringSchema;
@@ -11,19 +8,30 @@ type PasswordRule = {
   criteriaMessage: string | ((label: string, error?: ValidationError) => string);
 };
 
+const makeSchema = (findProblem: (password: string) => string | undefined) => (label: string) =>
+  string().test({
+    skipAbsent: true,
+    test(password = '', context) {
+      const problem = findProblem(password);
+      return problem ? context.createError({ message: `${label} ${problem}` }) : true;
+    },
+  });
+
 const LENGTH_RULE: PasswordRule = {
-  schema: () => string().min(MIN_LENGTH).max(MAX_LENGTH),
+  schema: makeSchema(PASSWORD_RULES.length),
   criteriaMessage: (_label, error) =>
-    error?.message.includes('at most') ? `Maximum ${MAX_LENGTH} characters` : `Minimum ${MIN_LENGTH} characters`,
+    error?.message.includes('at most')
+      ? `Maximum ${PASSWORD_LENGTH.max} characters`
+      : `Minimum ${PASSWORD_LENGTH.min} characters`,
 };
 
 const DIGIT_RULE: PasswordRule = {
-  schema: (label) => string().matches(DIGIT, `${label} must contain at least 1 number`),
+  schema: makeSchema(PASSWORD_RULES.digit),
   criteriaMessage: 'At least one number',
 };
 
 const SYMBOL_RULE: PasswordRule = {
-  schema: (label) => string().matches(ASCII_PUNCTUATION, `${label} must contain at least 1 symbol`),
+  schema: makeSchema(PASSWORD_RULES.symbol),
   criteriaMessage: 'At least one symbol',
 };
 

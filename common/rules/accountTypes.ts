@@ -1,0 +1,27 @@
+/** What people call each type of account, and whether such an account is owned or owed. */
+export const ACCOUNT_TYPE_INFO = {
+  depository: { display: 'Cash', group: 'asset' },
+  brokerage: { display: 'Investments', group: 'asset' },
+  real_estate: { display: 'Real Estate', group: 'asset' },
+  vehicle: { display: 'Vehicles', group: 'asset' },
+  valuables: { display: 'Valuables', group: 'asset' },
+  other_asset: { display: 'Other', group: 'asset' },
+  credit: { display: 'Credit Cards', group: 'liability' },
+  loan: { display: 'Loans', group: 'liability' },
+  other_liability: { display: 'Other', group: 'liability' },
+} as const;
+
+export type AccountType = keyof typeof ACCOUNT_TYPE_INFO;
+
+/** What is owned. Only that can be set aside for a savings goal. */
+export const ASSET_TYPES: readonly string[] = Object.entries(ACCOUNT_TYPE_INFO)
+  .filter(([, { group }]) => group === 'asset')
+  .map(([type]) => type);
+
+/** What is paid down month by month, with interest. */
+export const DEBT_TYPES: readonly string[] = ['credit', 'loan'] satisfies AccountType[];
+
+export const isDebtType = (accountType: string) => DEBT_TYPES.includes(accountType);
+
+/** Whether money came into a debt account: all that can count as what the budget pays toward a debt. */
+export const isDebtPayment = (accountType: string, amount: number) => amount > 0 && isDebtType(accountType);

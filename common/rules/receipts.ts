@@ -1,0 +1,46 @@
+import { roundToCents } from './money.ts';
+
+type Amount = number | null | undefined;
+
+export interface ReceiptContents {
+  subtotal?: Amount;
+  tax?: Amount;
+  tip?: Amount;
+  items: readonly { title?: string | null; quantity?: number | null; price?: number | null }[];
+}
+
+const SEPARATOR = `\n${'_'.repeat(15)}\n`;
+const MAX_MERCHANT_LENGTH = 255;
+
+/** A receipt in words, for the notes of its transaction. Amounts are in dollars. */
+export function describeReceipt({ subtotal, tax, tip, items }: ReceiptContents) {
+  const amounts = [
+    subtotal && `Subtotal: ${subtotal}`,
+    tax && tax > 0 && `Tax: ${tax}`,
+    tip && tip > 0 && `Tip: ${tip}`,
+  ];
+  const lines = items.flatMap(({ quantity, title, price }) =>
+    title && quantity && price ? `${quantity} x ${title} - ${price}` : [],
+  );
+  return [amounts.filter(Boolean).join('  |  '), lines.join('\n')].filter(Boolean).join(SEPARATOR);
+}
+
+/** What is wrong with a corrected value of a receipt, in words for a person; nothing when it will do. */
+export function findReceiptProblem(field: string, value: string | Amount, today: string): string | undefined {
+  const cents = roundToCents(Number(value ?? 0));
+  switch (field) {
+    case 'merchantName':
+      if (!String(value ?? '').trim()) return 'Merchant name is required';
+      return String(value).length > MAX_MERCHANT_LENGTH ? 'Merchant name is too long' : undefined;
+    case 'date':
+      return value && String(value) > today ? 'Date cannot be in the future' : undefined;
+    case 'grandTotal':
+      return cents > 0 ? undefined : 'Must be greater than zero';
+    case 'totalBeforeTax':
+    case 'tax':
+    case 'tip':
+      return cents < 0 ? 'Cannot be negative' : undefined;
+    default:
+      return undefined;
+  }
+}
