@@ -1,10 +1,12 @@
+import { trimEnd } from 'es-toolkit';
 import { SITE_DOMAIN } from '@common/constants/urls';
+import { COINBASE_STAND_IN_CLIENT_ID } from '@common/rules/signals';
 import { getHouseholdServerUrl } from '@/platform/householdServer';
 
 // The bundler replaces each `process.env.EXPO_PUBLIC_*` by its value, so every name must be written out in full.
 // The values end up in the shipped bundle: none of them may be a secret. `.env.example` lists them all.
 
-const url = (value: string | undefined, fallback: string) => (value || fallback).replace(/\/+$/, '');
+const url = (value: string | undefined, fallback: string) => trimEnd(value || fallback, '/');
 const isOn = (value: string | undefined) => value === '1' || value === 'true';
 
 const apiUrl = url(process.env.EXPO_PUBLIC_API_URL, getHouseholdServerUrl());
@@ -54,8 +56,7 @@ export const settings = {
   hasPhotoService: Boolean(process.env.EXPO_PUBLIC_PHOTO_SERVICE_URL),
   /** Where people authorize the app at Coinbase, and its public client id there; by default, the household server's stand-in. */
   coinbaseUrl: url(process.env.EXPO_PUBLIC_COINBASE_URL, `${apiUrl}/stand-in-bank/coinbase`),
-  coinbaseClientId:
-    process.env.EXPO_PUBLIC_COINBASE_CLIENT_ID || 'f201a192494c26cf18432404dbaebb1b567548a17064aa6a3d728ff0a45df0e9',
+  coinbaseClientId: process.env.EXPO_PUBLIC_COINBASE_CLIENT_ID || COINBASE_STAND_IN_CLIENT_ID,
   linkClicksUrl: url(process.env.EXPO_PUBLIC_LINK_CLICKS_URL, ''),
   /** The domain of the marketing site; the web app, the help desk and the other sites are its subdomains. */
   siteDomain: SITE_DOMAIN,

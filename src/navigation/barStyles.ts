@@ -20,8 +20,8 @@ const bar = (background: ThemeColor, tint: ThemeColor) => ({
 const BAR_COLORS = {
   primary: bar('navBar.primary.background', 'navBar.primary.tint'),
   secondary: bar('navBar.secondary.background', 'navBar.secondary.tint'),
-  white: bar('white', 'text'),
-  trueBlack: bar('trueBlack', 'textWhite'),
+  white: bar('background.primary', 'content.primary'),
+  trueBlack: bar('trueBlack', 'content.white'),
 } satisfies Record<NavBarStyle, unknown>;
 
 export function getNavBarStyles(): Record<NavBarStyle, TopBarOptions> {

@@ -31,12 +31,16 @@ function ScreenContext(props: PropsWithChildren<NavigationContextValue>) {
   return <NavigationContext value={value}>{children}</NavigationContext>;
 }
 
-/** Gives a screen the fields and the name by which others open it. Export it from the feature's `routes.ts`. */
+/**
+ * Gives a screen the fields and the name by which others open it. Export it from the feature's `routes.ts`. Without a
+ * `backgroundColor` it has the page's.
+ */
 export function createNavigationRoute<Props extends object, const Name extends string>(
   Screen: ComponentType<Props>,
   fields: RouteFields<NoInfer<Props>, Name>,
 ): Route<Props, Name> {
-  const route = Object.assign((props: Props) => <Screen {...props} />, fields, { displayName: fields.routeName });
+  const own = { backgroundColor: 'background.page', ...fields, displayName: fields.routeName } as const;
+  const route = Object.assign((props: Props) => <Screen {...props} />, own);
   return copyStatics(route, Screen);
 }
 

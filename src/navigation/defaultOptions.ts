@@ -5,9 +5,9 @@ import { setLayerDefaults } from './layer/items';
 import { combineOptions } from './layer/options';
 import type { Options } from './layer/types';
 
-const white = toColorPair('white');
-const text = toColorPair('text');
-const textLight = toColorPair('textLight');
+const white = toColorPair('background.primary');
+const primary = toColorPair('content.primary');
+const secondary = toColorPair('content.secondary');
 
 const DEFAULTS: Options = {
   layout: { backgroundColor: white, componentBackgroundColor: white },
@@ -17,10 +17,10 @@ const DEFAULTS: Options = {
     title: { alignment: 'center', fontFamily: Font.medium.fontFamily, fontSize: Font.large.fontSize },
   },
   bottomTab: {
-    textColor: textLight,
-    iconColor: textLight,
-    selectedTextColor: text,
-    selectedIconColor: text,
+    textColor: secondary,
+    iconColor: secondary,
+    selectedTextColor: primary,
+    selectedIconColor: primary,
     fontFamily: Font.medium.fontFamily,
     fontSize: Font.xxsmall.fontSize,
     popToRoot: true,

@@ -5,7 +5,7 @@ import type { Options } from './layer/types';
 
 export type NavBarStyle = 'primary' | 'white' | 'trueBlack' | 'secondary';
 
-/** A palette key ("grayBackground"), a semantic path ("background.page"), or a function of the theme that gives one. */
+/** A colour, or a function of the theme that gives one. */
 export type RouteBackgroundColor = ColorName | ((theme: BaseTheme) => ColorName);
 
 /** What the navigation adds to a screen's props. */

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { useState, type ComponentType } from 'react';
 import { Text } from 'react-native';
+import { Screen } from '@/components/kit/layout/Screen';
 import { errorReports } from '@/lib/errors/errorService';
 import { showAlert } from '@/platform/alert';
 import { lightTheme } from '@/theme/Theme';
@@ -90,11 +91,24 @@ describe('useNavigation', () => {
   });
 });
 
+test.each([
+  [undefined, 'page'],
+  ['background.primary', 'primary'],
+] as const)('a pushed screen whose route names the colour %s has that of background.%s', async (named, role) => {
+  const fields = { routeName: `Colored ${role}`, ...(named && { backgroundColor: named }) };
+  const route = registerRoute(createNavigationRoute(() => <Screen testID="colored" />, fields));
+  await start();
+  await settle(() => from('first').push(route));
+  expect(screen.getByTestId('colored')).toHaveStyle({
+    backgroundColor: lightTheme.variables.color.background[role],
+  });
+});
+
 test("a route's own options win over what its fields give", () => {
   const options = { topBar: { title: { text: 'Own' } } };
   const route = { routeName: 'A', title: 'Field', navBarStyle: 'trueBlack', ipadModalSize: 'large', options } as const;
   expect(getRouteDefaultOptions(route, lightTheme)).toMatchObject({
-    topBar: { title: { text: 'Own', color: { light: lightTheme.color.textWhite } } },
+    topBar: { title: { text: 'Own', color: { light: lightTheme.variables.color.content.white } } },
     statusBar: { style: 'light' },
     modalPresentationStyle: 'pageSheet',
   });

@@ -1,6 +1,5 @@
 import { cn, tv } from './classNames';
-import { getColorOrVariable, getTokenColor, isSemanticColor, readableColor, rgba } from './colors';
-import { color, variables } from './dynamicTheme';
+import { getColorOrVariable, isSemanticColor, readableColor, resolveColor, rgba, type ColorName } from './colors';
 import { newPalette } from './palettes';
 import { Shadow } from './shadows';
 import { darkTheme, lightTheme, resolveUiTheme } from './Theme';
@@ -20,30 +19,30 @@ test.each([
   ['teal', ...newPalette.sky9],
   ['navy', '#1348A5', '#0D2C5C'],
   ['textWhite', '#FFFFFF', '#FFFFFF'],
-] as const)('the older colour %s is %s in light and %s in dark', (key, light, dark) => {
-  expect([color[key]({ theme: lightTheme }), color[key]({ theme: darkTheme })]).toEqual([light, dark]);
+])('the older name %s is still %s in light and %s in dark', (name, light, dark) => {
+  const colors = [lightTheme, darkTheme].map((theme) => getColorOrVariable(name as ColorName, theme));
+  expect(colors).toEqual([light, dark]);
 });
 
-describe('colour names', () => {
-  test.each([lightTheme, darkTheme])('a path, its accessor and its class token agree in $uiTheme', (theme) => {
-    const byToken = getTokenColor('background-brand-subtle', theme.uiTheme);
-    expect(getColorOrVariable('background.brandSubtle', theme)).toBe(byToken);
-    expect(variables.color.background.brandSubtle({ theme })).toBe(byToken);
-    expect(getTokenColor('--orange-3', theme.uiTheme)).toBe(theme.color.orange3);
-  });
+test.each([lightTheme, darkTheme])('a role has one colour under every spelling in $uiTheme', (theme) => {
+  const { brandSubtle } = theme.variables.color.background;
+  const spellings = ['background.brandSubtle', 'background-brand-subtle', brandSubtle] as ColorName[];
+  expect(spellings.map((name) => resolveColor(name, theme))).toEqual([brandSubtle, brandSubtle, brandSubtle]);
+});
 
-  test.each(['#12B76A', 'content', 'content.primary.length', 'constructor'])('%s names no colour', (name) => {
-    expect(getColorOrVariable(name, lightTheme)).toBeUndefined();
-    expect(isSemanticColor(name)).toBe(false);
-  });
+test('a misspelt name fails the type check', () => {
+  // @ts-expect-error: only the theme's own names and literal colours are allowed.
+  expect(getColorOrVariable('content.secondry', lightTheme)).toBeUndefined();
+});
+
+test.each(['#12B76A', 'content', 'content.primary.length', 'constructor'])('%s names no colour', (name) => {
+  expect(getColorOrVariable(name as ColorName, lightTheme)).toBeUndefined();
+  expect(isSemanticColor(name)).toBe(false);
 });
 
 test('colour and shadow helpers', () => {
   expect(rgba('#ff8000', 0.5)).toBe('rgba(255, 128, 0, 0.5)');
-  expect([readableColor('#ffd278', 'ink', 'paper'), readableColor('#1348a5', 'ink', 'paper')]).toEqual([
-    'ink',
-    'paper',
-  ]);
+  expect([readableColor('#ffd278'), readableColor('#1348a5')]).toEqual(['#000000', '#ffffff']);
   expect(Shadow.invertY(Shadow.base).boxShadow).toBe(Shadow.base.boxShadow.replace('4px', '-4px'));
 });
 

@@ -1,4 +1,4 @@
-import { getColorPalette, type PaletteKey, type UiTheme } from './palettes';
+import { getColorPalette, type LiteralColor, type PaletteKey, type UiTheme } from './palettes';
 import { staticTheme } from './tokens';
 import { dynamicVariables, makeStaticVariables, type ColorVariables } from './variables';
 
@@ -9,7 +9,7 @@ export type UiThemePreference = UiTheme | 'system';
 export type BaseTheme = typeof staticTheme & {
   readonly uiTheme: UiTheme;
   readonly platform: 'mobile' | 'web';
-  readonly color: Readonly<Record<PaletteKey, string>>;
+  readonly color: Readonly<Record<PaletteKey, LiteralColor>>;
   readonly variables: { readonly color: ColorVariables };
 };
 
@@ -41,7 +41,7 @@ export function makeTheme({
 function makeBorder(theme: BaseTheme) {
   const presets = <Style>(toStyle: (color: string) => Style) => ({
     default: toStyle(theme.variables.color.divider.primary),
-    focus: toStyle(theme.color.grayFocus),
+    focus: toStyle(theme.color.gray5),
     header: toStyle('rgba(0, 40, 100, 0.1)'),
   });
   return {

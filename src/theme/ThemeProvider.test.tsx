@@ -5,31 +5,21 @@ import { Text } from '@/components/kit/text/Text';
 import { QelText } from '@/components/qel/QelText';
 import { setShowQelOutlines } from '@/state/employee/slice';
 import { setSystemUiTheme } from '@/state/nonPersistentUi/slice';
-import { color } from './dynamicTheme';
-import { Shadow } from './shadows';
-import { styled } from './styled';
+import type { ColorName } from './colors';
 import { darkTheme, lightTheme, type Theme } from './Theme';
 import { DarkThemeProvider, ThemeProvider } from './ThemeProvider';
 import { twx } from './twx';
-import { FontMixin } from './typography';
-
-const Templated = styled.Text`
-  ${Shadow.small}
-  ${FontMixin.bookItalic}
-  color: ${color.text};
-`;
 
 const Samples = ({ scope }: { scope: string }) => (
   <>
     <Text>{scope} older</Text>
-    <Templated>{scope} template</Templated>
     <QelText>{scope} classes</QelText>
   </>
 );
 
 function expectDrawnIn(scope: string, theme: Theme) {
-  for (const kit of ['older', 'template', 'classes']) {
-    expect(screen.getByText(`${scope} ${kit}`)).toHaveStyle({ color: theme.color.text });
+  for (const kit of ['older', 'classes']) {
+    expect(screen.getByText(`${scope} ${kit}`)).toHaveStyle({ color: theme.variables.color.content.primary });
   }
 }
 
@@ -55,11 +45,21 @@ test('both kits follow the appearance together, and a dark scope stays dark', as
 
   await act(() => store.dispatch(setSystemUiTheme('dark')));
   expectDrawnIn('app', darkTheme);
-  expect(screen.getByText('app template')).toHaveStyle({
-    fontFamily: 'QuorvanSans-Book',
-    fontStyle: 'italic',
-    shadowColor: darkTheme.variables.color.shadow.small,
-  });
+});
+
+test('the older text takes a colour by any of its names', async () => {
+  const names = ['content.secondary', 'textLight', 'content-secondary'] as ColorName[];
+  await render(
+    <>
+      {names.map((name) => (
+        <Text key={name} color={name}>
+          {name}
+        </Text>
+      ))}
+    </>,
+  );
+  const { secondary } = lightTheme.variables.color.content;
+  for (const name of names) expect(screen.getByText(name)).toHaveStyle({ color: secondary });
 });
 
 test('the outline setting takes effect at once', async () => {

@@ -21,7 +21,7 @@ export function ThemeProvider({ children }: PropsWithChildren) {
   const followsSystem = useSelector(getUiThemePreference) === 'system';
   const showOutlines = useSelector(getShowQelOutlines);
 
-  // A layout effect, so that class names switch in the same frame as the templates.
+  // A layout effect, so that class names switch in the same frame as the older kit.
   useLayoutEffect(() => applyAppearance(theme.uiTheme, followsSystem), [theme.uiTheme, followsSystem]);
 
   return (

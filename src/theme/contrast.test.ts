@@ -1,23 +1,34 @@
 import { getContrast } from 'color2k';
-import { resolveColor } from './colors';
+import { resolveColor, type ColorName } from './colors';
 import { darkTheme, lightTheme } from './Theme';
 
 const TEXT = 4.5;
 const GRAPHIC = 3;
 
-const surfaces = ['background.page', 'background.primary', 'background.primaryHover', 'background.secondary'];
-const inks = ['primary', 'secondary', 'link', 'linkPress', 'brand', 'success', 'info', 'warning', 'danger', 'purple'];
+const surfaces = ['background.page', 'background.primary', 'background.primaryHover', 'background.secondary'] as const;
+const inks = [
+  'primary',
+  'secondary',
+  'link',
+  'linkPress',
+  'brand',
+  'success',
+  'info',
+  'warning',
+  'danger',
+  'purple',
+] as const;
 
-type Pairing = [foreground: string, background: string, leastContrast: number];
+type Pairing = [foreground: ColorName, background: ColorName, leastContrast: number];
 
 const pairings: Pairing[] = [
   ...inks.flatMap((ink) => surfaces.map((surface): Pairing => [`content.${ink}`, surface, TEXT])),
-  ...['success', 'info', 'warning', 'danger', 'purple'].map((tone): Pairing => [
+  ...(['success', 'info', 'warning', 'danger', 'purple'] as const).map((tone): Pairing => [
     `content.${tone}`,
     `background.${tone}`,
     TEXT,
   ]),
-  ...['red', 'green', 'blue', 'yellow', 'orange'].map((hue): Pairing => [`${hue}Text`, `${hue}Background`, TEXT]),
+  ...(['red', 'green', 'blue', 'yellow', 'orange'] as const).map((hue): Pairing => [`${hue}11`, `${hue}3`, TEXT]),
   ['content.brand', 'background.brandSubtle', TEXT],
   ['content.secondary', 'background.tertiary', TEXT],
   ['content.white', 'background.brand', TEXT],

@@ -4,19 +4,13 @@ import { newPalette } from '@/generated/colors';
 export { newPalette };
 
 export type UiTheme = 'light' | 'dark';
-export type ColorPair = readonly [light: string, dark: string];
+/** A colour that is spelled out instead of named. */
+export type LiteralColor = `#${string}` | `rgb${string}` | 'transparent';
+export type ColorPair = readonly [light: LiteralColor, dark: LiteralColor];
 type ScaleStep = keyof typeof newPalette;
 
 /** Picks the side of a colour pair that an appearance draws. */
 export const pickColor = ([light, dark]: ColorPair, uiTheme: UiTheme) => (uiTheme === 'dark' ? dark : light);
-
-type Hue<Step = ScaleStep> = Step extends `${infer Name}12` ? Name : never;
-export type PrimitiveName = `${Hue}-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12}`;
-
-/** The colour scale keyed as the class-name variables are: `primitive['blue-9'].light`. */
-export const primitive = Object.fromEntries(
-  Object.entries(newPalette).map(([step, [light, dark]]) => [step.replace(/\d+/, '-$&'), { light, dark }]),
-) as Record<PrimitiveName, Record<UiTheme, string>>;
 
 /** The older named colours. Most keys are drawn in a step of the scale instead: see `v1PaletteMapping`. */
 export const lightPalette = {
@@ -78,13 +72,16 @@ export const lightPalette = {
   pinkBackground: '#FBE6FE',
   indigo: '#3D5AFE',
   indigoBackground: '#D8DEFF',
-};
+} as const;
 
-const darkPalette = { ...lightPalette, navy: '#0D2C5C', navyDark: '#082043', navyLight: '#263D5F' };
+const darkPalette: NamedPalette = { ...lightPalette, navy: '#0D2C5C', navyDark: '#082043', navyLight: '#263D5F' };
 
-type NamedPalette = typeof lightPalette;
-type Mapping = Partial<Record<keyof NamedPalette, ScaleStep>>;
-export type PaletteKey = keyof NamedPalette | ScaleStep;
+type OlderName = keyof typeof lightPalette;
+type NamedPalette = Record<OlderName, LiteralColor>;
+type Mapping = Partial<Record<OlderName, ScaleStep>>;
+
+/** What the app's code may call by its place in the palette: only what has no role, and no other name. */
+export type PaletteKey = ScaleStep | 'navy' | 'navyLight' | 'trueBlack' | 'iosDefaultBlue';
 
 const v1PaletteMapping: Mapping = {
   text: 'gray12',
@@ -141,7 +138,7 @@ export const v1PaletteMappingDarkOverrides: Mapping = { white: 'gray3', grayLigh
 
 const getV2Palette = (uiTheme: UiTheme) => mapValues(newPalette, (pair) => pickColor(pair, uiTheme));
 
-export function mapV1PaletteToV2(named: NamedPalette, scale: Record<ScaleStep, string>, uiTheme: UiTheme) {
+export function mapV1PaletteToV2(named: NamedPalette, scale: Record<ScaleStep, LiteralColor>, uiTheme: UiTheme) {
   const mapping = uiTheme === 'dark' ? { ...v1PaletteMapping, ...v1PaletteMappingDarkOverrides } : v1PaletteMapping;
   return mapValues(named, (ownValue, key) => {
     const step = mapping[key];
@@ -149,7 +146,7 @@ export function mapV1PaletteToV2(named: NamedPalette, scale: Record<ScaleStep, s
   });
 }
 
-export function getColorPalette({ uiTheme }: { uiTheme: UiTheme }): Record<PaletteKey, string> {
+export function getColorPalette({ uiTheme }: { uiTheme: UiTheme }): Record<OlderName | ScaleStep, LiteralColor> {
   const scale = getV2Palette(uiTheme);
   return { ...scale, ...mapV1PaletteToV2(uiTheme === 'light' ? lightPalette : darkPalette, scale, uiTheme) };
 }

@@ -9,10 +9,7 @@ const cast =
   (geometry: string, color: ShadowColor) =>
   ({ theme }: ThemeProps) => ({ boxShadow: `${geometry} ${theme.variables.color.shadow[color]}` });
 
-/**
- * Shadows in the current theme's colours: `style={Shadow.small({ theme })}`. Interpolated into a template, one
- * is turned into the old shadow styles, which browsers warn about and which know no inset.
- */
+/** Shadows in the current theme's colours: `style={Shadow.small({ theme })}`. */
 export const boxShadow = {
   none: () => ({ boxShadow: 'none' }),
   small: cast('0px 1px 2px', 'small'),
@@ -27,7 +24,7 @@ const byPlatform = (shadow: ReturnType<typeof cast>, elevation: number) => (prop
   Platform.OS === 'android' ? { elevation } : shadow(props);
 
 const preset = (opacity: number, offsetY: number, blur: number) => ({
-  boxShadow: `0px ${offsetY}px ${blur}px ${rgba(lightTheme.color.black, opacity)}`,
+  boxShadow: `0px ${offsetY}px ${blur}px ${rgba(lightTheme.variables.color.content.primary, opacity)}`,
 });
 
 const VERTICAL_OFFSET = /^(\S+ )(-?[\d.]+)/;

@@ -102,7 +102,7 @@ export const shadowScale = {
 
 const px = <Points extends number>(points: Points) => `${points}px` as const;
 
-/** The tokens that do not depend on the appearance, as lengths that style templates take. */
+/** The tokens that do not depend on the appearance, as lengths. */
 export const staticTheme = {
   spacing: {
     zero: px(0),

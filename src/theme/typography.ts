@@ -67,16 +67,3 @@ export const Font = {
     lineHeight: (style.fontSize ?? sizes.base) * 1.2,
   }),
 };
-
-/** Sizes and faces as fragments for style templates. */
-export const FontMixin = {
-  ...mapValues(
-    sizeStyles,
-    (style) =>
-      `font-size: ${style.fontSize}px; letter-spacing: ${style.letterSpacing}px; line-height: ${style.lineHeight}px;`,
-  ),
-  ...mapValues(
-    faceStyles,
-    (style) => `font-family: '${style.fontFamily}';${style.fontStyle ? ' font-style: italic;' : ''}`,
-  ),
-};

@@ -1,17 +1,12 @@
-import { getTokenColor, type ColorToken } from './colors';
-import type { PrimitiveName } from './palettes';
+import { resolveColor, type ColorName, type LiteralColor } from './colors';
 import { useTheme } from './useTheme';
-
-type ReadableToken = ColorToken | PrimitiveName | `--${PrimitiveName}` | 'transparent';
 
 // Both hooks read the tables behind the CSS variables: no style recalculation, and never a frame behind the theme.
 
-/** The value of a colour token in the current theme scope, for places that take no class. */
-export function useCSSColorVariable(token: ReadableToken): string {
-  return getTokenColor(token, useTheme().uiTheme);
-}
+/** The value of a colour in the current theme scope, for places that take no class. */
+export const useCSSColorVariable = (name: ColorName) => resolveColor(name, useTheme());
 
-export function useCSSColorVariables<const Tokens extends readonly ReadableToken[]>(tokens: Tokens) {
-  const { uiTheme } = useTheme();
-  return tokens.map((token) => getTokenColor(token, uiTheme)) as { -readonly [Index in keyof Tokens]: string };
+export function useCSSColorVariables<const Names extends readonly ColorName[]>(names: Names) {
+  const theme = useTheme();
+  return names.map((name) => resolveColor(name, theme)) as { -readonly [Index in keyof Names]: LiteralColor };
 }

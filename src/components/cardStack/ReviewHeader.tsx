@@ -13,7 +13,7 @@ export function ReviewHeader({ title, canUndo, onPressUndo, children }: Props) {
   return (
     <QelView className="my-2xs h-11 flex-row items-center pl-xs pr-default">
       <QelView className="w-20 flex-row">
-        <NavButton icon="arrow-left" aria-label="Back" color="text" onPress={goBack} />
+        <NavButton icon="arrow-left" aria-label="Back" color="content.primary" onPress={goBack} />
       </QelView>
       <QelText
         role="heading"
@@ -30,7 +30,7 @@ export function ReviewHeader({ title, canUndo, onPressUndo, children }: Props) {
           icon="rotate-ccw"
           size={22}
           aria-label="Undo"
-          color="text"
+          color="content.primary"
           disabled={!canUndo}
           onPress={onPressUndo}
         />

@@ -17,8 +17,8 @@ function Review({ cards }: { cards: typeof CARDS }) {
   return (
     <SwipeableCardStack
       data={left}
-      swipeLeftAction={{ title: 'Skip', icon: 'x', color: lightTheme.color.blue, handler }}
-      swipeRightAction={{ title: 'Reviewed', icon: 'check', color: lightTheme.color.green, handler }}
+      swipeLeftAction={{ title: 'Skip', icon: 'x', color: lightTheme.color.blue9, handler }}
+      swipeRightAction={{ title: 'Reviewed', icon: 'check', color: lightTheme.color.green9, handler }}
       renderCardContent={({ item }) => (
         <QelView className="flex-1 items-center justify-center gap-xs p-xl">
           <QelText size="lg" weight="medium">

@@ -1,4 +1,5 @@
 import type { IconName } from '@/components/kit/media/Icon';
+import type { LiteralColor } from '@/theme/colors';
 
 export type SwipeDirection = 'left' | 'right';
 
@@ -7,7 +8,7 @@ export type SwipeAction<Item> = {
   /** Shown on the card while it is dragged towards this side. */
   title: string;
   icon: IconName;
-  color: string;
+  color: LiteralColor;
   /** The decision was taken. The owner takes the item off `data`. */
   handler: (item: Item) => void;
   /** The owner puts the item back on top of `data`. */

@@ -46,7 +46,10 @@ export function thinLabels(labels: readonly string[], slotWidth: number, anchor:
   return (index: number) => (index - anchor) % stride === 0;
 }
 
-export const getAxisLabelStyle = (theme: Theme) => ({ color: theme.color.textLight, fontSize: AXIS_FONT_SIZE });
+export const getAxisLabelStyle = (theme: Theme) => ({
+  color: theme.variables.color.content.secondary,
+  fontSize: AXIS_FONT_SIZE,
+});
 
 /** A category axis of labels alone. */
 export const BARE_CATEGORY_AXIS = { type: 'category', axisLine: { show: false }, axisTick: { show: false } } as const;

@@ -82,7 +82,7 @@ test.each([
   [false, 50, 'red'],
   [false, -50, 'green'],
 ])('income %s of %d is %s', (isIncome, amount, name) => {
-  const colors = { green: lightTheme.variables.color.chart.incomeActive, red: lightTheme.color.red };
+  const colors = { green: lightTheme.variables.color.chart.incomeActive, red: lightTheme.color.red9 };
   const color = getBarColor({ amount, isIncome, isActive: true, theme: lightTheme });
   expect(color).toBe(colors[name as keyof typeof colors]);
   expect(getBarColor({ amount, isIncome, isActive: false, theme: lightTheme })).not.toBe(color);

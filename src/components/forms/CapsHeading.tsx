@@ -8,7 +8,7 @@ export function CapsHeading({ role = 'heading', style, ...props }: TextProps) {
       aria-level={role === 'heading' ? 2 : undefined}
       size="xsmall"
       fontStyle="bold"
-      color="textLight"
+      color="content.secondary"
       {...props}
       style={[{ letterSpacing: 0.96, textTransform: 'uppercase' }, style]}
     />

@@ -12,14 +12,14 @@ export function Checkbox({ checked, indeterminate, disabled, style }: Props) {
   return (
     <View
       aria-hidden
-      style={[!isMarked && { borderColor: color.gray }, style]}
+      style={[!isMarked && { borderColor: color.gray9 }, style]}
       className={cn(
         'size-5 items-center justify-center rounded-xs border',
         isMarked ? 'border-transparent bg-background-brand' : 'bg-background-primary',
         disabled && (isMarked ? 'opacity-50' : 'bg-background-secondary'),
       )}
     >
-      {isMarked && <Icon name={indeterminate ? 'minus' : 'check'} size={16} color="textWhite" />}
+      {isMarked && <Icon name={indeterminate ? 'minus' : 'check'} size={16} color="content.white" />}
     </View>
   );
 }

@@ -5,17 +5,17 @@ import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { Icon } from '@/components/kit/media/Icon';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { resolveColor } from '@/theme/colors';
+import { resolveColor, type ColorName } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 
-type Props = { colors: readonly string[]; selected?: string | null; onSelect: (color: string) => void };
+type Props = { colors: readonly ColorName[]; selected?: string | null; onSelect: (color: string) => void };
 
 export function ColorPicker({ colors, selected, onSelect }: Props) {
   const { goBack } = useNavigation();
   const theme = useTheme();
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <NavBar title="Select color" right={{ text: 'Done', color: 'content.link', onPress: goBack }} />
       <ScrollView>
         <View role="radiogroup" aria-label="Color" className="w-full max-w-form flex-row flex-wrap self-center p-xs">
@@ -38,7 +38,7 @@ export function ColorPicker({ colors, selected, onSelect }: Props) {
                     className="size-8 items-center justify-center rounded-full"
                     style={{ backgroundColor: 'rgba(0, 0, 0, 0.2)' }}
                   >
-                    <Icon name="check" size={20} color="textWhite" />
+                    <Icon name="check" size={20} color="content.white" />
                   </View>
                 )}
               </Touchable>

@@ -12,7 +12,7 @@ export function EmojiPickerModal({ onEmojiSelected }: { onEmojiSelected: (emoji:
       <EmojiSelector
         showHistory={false}
         columns={8}
-        themeColor={color.orange}
+        themeColor={color.orange9}
         onCancel={goBack}
         onEmojiSelected={(emoji) => {
           onEmojiSelected(emoji);

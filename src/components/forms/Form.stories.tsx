@@ -32,7 +32,7 @@ export const EveryField: StoryObj = {
         name: 'Home insurance',
         amount: 82.5,
         dueDate: '2024-03-15',
-        color: 'green',
+        color: 'green9',
         icon: '🏠',
         isActive: true,
       }}
@@ -41,7 +41,7 @@ export const EveryField: StoryObj = {
       <Field.Currency name="amount" allowCents allowNegativeValues />
       <Field.Date name="dueDate" tooltip={{ title: 'Due date', text: 'The day the bill is paid.' }} />
       <Field.Picker name="frequency" placeholder="Choose…" options={FREQUENCIES} />
-      <Field.Color name="color" colors={['green', 'blue', 'orange', 'red']} />
+      <Field.Color name="color" colors={['green9', 'blue9', 'orange9', 'red9']} />
       <Field.Emoji name="icon" />
       <Field.Switch name="isActive" label="Active" description="An inactive bill is left out of the budget." />
       <Field.Picker name="account" placeholder="Any account" showPlaceholderAsValue options={[]} />

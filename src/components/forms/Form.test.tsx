@@ -87,6 +87,20 @@ test('an edit left during a submission is sent after it, even if the screen has 
   await waitFor(() => expect(onSubmit.mock.calls.map(([values]) => values.name)).toEqual(['Ada', 'Grace']));
 });
 
+test('a form that saves its fields as they are left also saves the one that its screen closes on', async () => {
+  const onSubmit = jest.fn();
+  await renderForm({ onSubmit, submitOnBlur: true });
+  await type('Name', 'Grace');
+  await screen.unmount();
+  await waitFor(() => expect(onSubmit.mock.calls).toEqual([[{ ...ADA, name: 'Grace' }]]));
+
+  await renderForm({ onSubmit });
+  await type('Name', 'Joan');
+  await screen.unmount();
+  await act(() => Promise.resolve());
+  expect(onSubmit).toHaveBeenCalledTimes(1);
+});
+
 describe('a refusal', () => {
   const refusal = (data: unknown) => new APIError({ status: 400, data });
 

@@ -85,7 +85,7 @@ function FormBase<Values extends object = FormValues>({
     }
     onPending?.(false);
   });
-  const { submit, submitSoon } = useSubmission(state.submitForm, state.values);
+  const { submit, submitSoon } = useSubmission(state.submitForm, state.values, submitOnBlur && state.dirty);
 
   const form: FormContextValue<Values> = {
     ...state,

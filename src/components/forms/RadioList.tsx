@@ -45,7 +45,10 @@ export function RadioList<Value>(props: RadioListProps<Value>) {
         >
           <View className="flex-row items-center">
             <Radio active={option.value === value} style={option.disabled && { opacity: 0.55 }} />
-            <Text color={option.disabled ? 'textLight' : 'text'} style={[{ flexShrink: 1 }, labelsStyle]}>
+            <Text
+              color={option.disabled ? 'content.secondary' : 'content.primary'}
+              style={[{ flexShrink: 1 }, labelsStyle]}
+            >
               {option.label}
             </Text>
             <View className="ml-auto">{option.right}</View>
@@ -53,7 +56,7 @@ export function RadioList<Value>(props: RadioListProps<Value>) {
           {!!option.legend && (
             <View className="mt-2xs ml-7">
               {typeof option.legend === 'string' ? (
-                <Text size="small" color="textLight">
+                <Text size="small" color="content.secondary">
                   {option.legend}
                 </Text>
               ) : (

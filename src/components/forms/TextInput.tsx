@@ -71,7 +71,7 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
     onFocus,
     ...inputProps
   } = props;
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const accessoryId = isIOS && accessoryView ? ACCESSORY_ID_PREFIX + accessoryViewIdSuffix : undefined;
 
   // The privacy mask holds no digits, so each keystroke on it would start the amount afresh.
@@ -92,7 +92,7 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
   return (
     <>
       <NativeTextInput
-        placeholderTextColor={color.textLight}
+        placeholderTextColor={color.content.secondary}
         maxFontSizeMultiplier={MAX_FONT_SIZE_MULTIPLIER}
         inputAccessoryViewID={accessoryId}
         {...inputProps}

@@ -6,7 +6,7 @@ import { TextInput, type TextInputProps } from './TextInput';
 export type TextInputBorderedProps = TextInputProps & { disabled?: boolean };
 
 export function TextInputBordered({ disabled, onFocus, onBlur, className, style, ...props }: TextInputBorderedProps) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const [isFocused, setIsFocused] = useState(false);
   // The padding gives way to the thicker border, so that the text stays where it is.
   const borderWidth = isFocused ? 2 : 1;
@@ -28,11 +28,15 @@ export function TextInputBordered({ disabled, onFocus, onBlur, className, style,
       style={[
         {
           borderWidth,
-          borderColor: isFocused ? color.blue : color.grayLight,
+          borderColor: isFocused ? color.blue9 : variables.color.divider.tertiary,
           paddingVertical: 9 - borderWidth,
           paddingHorizontal: 13 - borderWidth,
         },
-        disabled && { backgroundColor: color.grayBackground, color: color.textLight, pointerEvents: 'none' },
+        disabled && {
+          backgroundColor: variables.color.background.page,
+          color: variables.color.content.secondary,
+          pointerEvents: 'none',
+        },
         style,
       ]}
     />

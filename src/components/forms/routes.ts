@@ -4,7 +4,7 @@ import { hideBackButton } from '@/navigation/presets';
 
 export const ListSelectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./listSelect/ListSelectScreen').then((m) => m.ListSelectScreen)),
-  { routeName: 'ListSelectScreen', options: hideBackButton },
+  { routeName: 'ListSelectScreen', backgroundColor: 'background.primary', options: hideBackButton },
 );
 
 export const ColorPickerRoute = createNavigationRoute(

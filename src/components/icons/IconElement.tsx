@@ -46,7 +46,8 @@ export function IconElement({ name, color, size = 16, style, className, testID }
   const theme = useTheme();
   const token = className && findColorToken(className);
   const ink =
-    StyleSheet.flatten(style)?.color ?? (token ? getTokenColor(token, theme.uiTheme) : (color ?? theme.color.text));
+    StyleSheet.flatten(style)?.color ??
+    (token ? getTokenColor(token, theme.uiTheme) : (color ?? theme.variables.color.content.primary));
 
   const drawing = (
     <Svg width={size} height={size} viewBox="0 0 24 24" style={styles.drawing} testID={testID} aria-hidden>

@@ -52,7 +52,7 @@ export function ChooserPage({ title = '', subject, search, onChangeSearch, isSav
         onClose={props.onClose}
         action={props.action}
       />
-      <Screen safeArea={isOfRecord} backgroundColor="background-primary" screenError={props.screenError}>
+      <Screen safeArea={isOfRecord} backgroundColor="background.primary" screenError={props.screenError}>
         <ChoiceKeys search={top} isInView={isInView}>
           {props.children}
         </ChoiceKeys>

@@ -9,7 +9,7 @@ type Props = { title: string; icon?: IconName; isPending?: boolean; disabled?: b
 
 /** The last card of a detail or an editor. */
 export function DeleteRow({ title, icon = 'trash', isPending, disabled, onPress }: Props) {
-  const ink = useCSSColorVariable('content-danger');
+  const ink = useCSSColorVariable('content.danger');
   return (
     <RowGroup>
       <QelPressable

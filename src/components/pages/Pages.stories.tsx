@@ -52,7 +52,7 @@ const find = (search: string) =>
 
 export const Overview: StoryObj = {
   render: () => (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <NavBar title="Accounts" right={{ icon: 'plus' }} />
       <OverviewPage
         onRefresh={fn()}
@@ -91,7 +91,7 @@ export const Overview: StoryObj = {
 
 export const Detail: StoryObj = {
   render: () => (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <NavBar title="Transaction" />
       <PageBody>
         <DetailFigure

@@ -17,12 +17,13 @@ type Props = PropsWithChildren<{
   testID?: string;
 }>;
 
-/** One question, or a few fields, on a white page. The column stays narrow on a tablet. */
+/** One question, or a few fields. The column stays narrow on a tablet, and the route names the white ground. */
 export function StepPage({ title, subtitle, currentStep, stepCount, testID, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   const route = useNavigationContextSafe();
   return (
-    <Screen backgroundColor={route?.backgroundColor ? undefined : 'white'} testID={testID}>
+    // In the catalogue there is no route to name it.
+    <Screen backgroundColor={route?.backgroundColor ? undefined : 'background.primary'} testID={testID}>
       {currentStep && stepCount && (
         <NavBarWithProgress title={`Step ${currentStep} of ${stepCount}`} progress={currentStep / stepCount} />
       )}

@@ -10,7 +10,7 @@ import { Color } from '@/theme/styleHelpers';
 import { spacePx } from '@/theme/tokens';
 
 /** The same in light and dark; the status bar takes it too, so that the two read as one band. */
-export const DEMO_BANNER_BACKGROUND_COLOR = Color.yellow;
+export const DEMO_BANNER_BACKGROUND_COLOR = Color.yellow9;
 
 /** The band at the top of a temporary demo household's app, with the way to a real account. */
 export function DemoBanner() {
@@ -34,7 +34,7 @@ export function DemoBanner() {
         <QelText size="sm" weight="medium" color="black">
           Sign up
         </QelText>
-        <QelChevronRightIcon color="content-black" />
+        <QelChevronRightIcon color="content.black" />
       </QelPressable>
     </QelView>
   );

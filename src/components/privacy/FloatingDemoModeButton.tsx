@@ -44,7 +44,7 @@ export function FloatingDemoModeButton() {
         style={{ minHeight: BUTTON_HEIGHT }}
         className="focus-ring-outside flex-row items-center gap-xs rounded-pill border border-overlay-secondary-7 bg-content-black px-default opacity-90 shadow-md active:opacity-70 web:hover:opacity-100"
       >
-        <QelDynamicIcon name="eye" color="content-white" />
+        <QelDynamicIcon name="eye" color="content.white" />
         <QelText size="sm" weight="medium" color="white">
           Demo mode
         </QelText>

@@ -15,7 +15,7 @@ export type ScreenOverlayProps = PropsWithChildren<{
 
 /** Unless `hidden`, dims its children and takes every press that was meant for them. */
 export function ScreenOverlay({ children, hidden = true, onPress, label = 'Not available' }: ScreenOverlayProps) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   if (hidden) return children;
 
   return (
@@ -27,7 +27,7 @@ export function ScreenOverlay({ children, hidden = true, onPress, label = 'Not a
         aria-label={onPress && label}
         onPress={onPress}
         className="opacity-50 active:opacity-60"
-        style={[StyleSheet.absoluteFill, { backgroundColor: color.grayBackground }]}
+        style={[StyleSheet.absoluteFill, { backgroundColor: color.background.page }]}
       />
     </QelView>
   );

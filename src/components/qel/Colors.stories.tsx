@@ -2,17 +2,18 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { groupBy } from 'es-toolkit';
 import { inColumn, Row, Specimen } from '@/catalogue/specimens';
 import { Text } from '@/components/kit/text/Text';
-import { getTokenColor, semantic } from '@/theme/colors';
-import { primitive } from '@/theme/palettes';
+import { semantic, type ColorName } from '@/theme/colors';
+import { newPalette } from '@/theme/palettes';
 import { DarkThemeProvider } from '@/theme/ThemeScope';
-import { useTheme } from '@/theme/useTheme';
+import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
 
-const byFamily = (tokens: object) => Object.entries(groupBy(Object.keys(tokens), (token) => token.replace(/-.*/, '')));
+const byFamily = (tokens: object) =>
+  Object.entries(groupBy(Object.keys(tokens), (token) => token.replace(/-.*|\d+$/, '')));
 
 function Swatch({ token, className }: { token: string; className: string }) {
-  return <QelView className={className} style={{ backgroundColor: getTokenColor(token, useTheme().uiTheme) }} />;
+  return <QelView className={className} style={{ backgroundColor: useCSSColorVariable(token as ColorName) }} />;
 }
 
 const meta = { decorators: [inColumn()] } satisfies Meta;
@@ -41,7 +42,7 @@ export const Roles: StoryObj = {
 export const Scales: StoryObj = {
   render: () => (
     <QelView className="gap-2xs">
-      {byFamily(primitive).map(([hue, steps]) => (
+      {byFamily(newPalette).map(([hue, steps]) => (
         <Row key={hue} className="gap-0">
           <QelText size="xs" className="w-14">
             {hue}
@@ -60,7 +61,7 @@ export const DarkScope: StoryObj = {
     <DarkThemeProvider>
       <QelView className="rounded-lg bg-background-primary p-default shadow-lg">
         <QelText>Class names draw dark in here,</QelText>
-        <Text color="textLight">and so does the older kit.</Text>
+        <Text color="content.secondary">and so does the older kit.</Text>
       </QelView>
     </DarkThemeProvider>
   ),

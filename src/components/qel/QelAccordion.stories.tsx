@@ -37,7 +37,7 @@ function ChevronTrigger({ children }: { children: string }) {
           className="flex-row items-center justify-between p-default active:opacity-70"
         >
           <QelText weight="medium">{children}</QelText>
-          <QelChevronDownIcon size="lg" color="content-secondary" className={open ? 'rotate-180' : 'rotate-0'} />
+          <QelChevronDownIcon size="lg" color="content.secondary" className={open ? 'rotate-180' : 'rotate-0'} />
         </QelPressable>
       )}
     />

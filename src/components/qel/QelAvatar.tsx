@@ -55,7 +55,7 @@ function QelAvatarImage({ source }: { source: ImageSourcePropType }) {
 
 function QelAvatarFallback({ children }: PropsWithChildren) {
   const { text, icon } = SIZES[use(SizeContext)];
-  if (!children) return <QelDynamicIcon name="user" size={icon} color="content-secondary" />;
+  if (!children) return <QelDynamicIcon name="user" size={icon} color="content.secondary" />;
   return (
     <QelText size={text} weight="medium" color="secondary" allowFontScaling={false}>
       {children}

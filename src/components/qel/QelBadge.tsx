@@ -1,6 +1,6 @@
 import { createContext, use, type ComponentProps, type ReactNode } from 'react';
 import { cn, tv } from '@/theme/classNames';
-import type { ColorToken } from '@/theme/colors';
+import type { ColorName } from '@/theme/colors';
 import { colorizeIcon } from './compound/colorizeIcon';
 import { QelText } from './QelText';
 import { QelView } from './QelView';
@@ -42,14 +42,14 @@ const badge = tv({
 });
 
 const SUBTLE_ICON_TOKENS = {
-  'gray-primary': 'content-primary',
-  'gray-secondary': 'content-secondary',
-  brand: 'content-brand',
-  blue: 'content-info',
-  green: 'content-success',
-  red: 'content-danger',
-  yellow: 'content-warning',
-} satisfies Record<string, ColorToken>;
+  'gray-primary': 'content.primary',
+  'gray-secondary': 'content.secondary',
+  brand: 'content.brand',
+  blue: 'content.info',
+  green: 'content.success',
+  red: 'content.danger',
+  yellow: 'content.warning',
+} satisfies Record<string, ColorName>;
 
 export type QelBadgeColor = keyof typeof SUBTLE_ICON_TOKENS;
 
@@ -63,7 +63,7 @@ export type QelBadgeProps = ComponentProps<typeof QelView> & {
   endIcon?: ReactNode;
 };
 
-const BadgeContext = createContext<{ textClassName?: string; iconToken?: ColorToken }>({});
+const BadgeContext = createContext<{ textClassName?: string; iconToken?: ColorName }>({});
 
 function QelBadgeStartElement({ children }: { children?: ReactNode }) {
   const { iconToken } = use(BadgeContext);
@@ -93,7 +93,7 @@ function QelBadgeRoot({
   ...props
 }: QelBadgeProps) {
   const slots = badge({ size, color, variant, rounded });
-  const solidToken = color === 'brand' ? 'content-white' : 'background-primary';
+  const solidToken = color === 'brand' ? 'content.white' : 'background.primary';
   const iconToken = variant === 'solid' ? solidToken : SUBTLE_ICON_TOKENS[color];
   const { start, label, end, rest } = pickParts(children, PARTS);
 

@@ -84,7 +84,7 @@ function Icon({ className, children, ...props }: ViewProps) {
   const look = useLook();
   return (
     <QelView className={bannerClasses().icon({ className })} {...props}>
-      <QelIconDefaults value={{ size: 'md', color: `content-${look.color}` }}>
+      <QelIconDefaults value={{ size: 'md', color: `content.${look.color}` }}>
         {children ?? <QelDynamicIcon name={look.icon} />}
       </QelIconDefaults>
     </QelView>

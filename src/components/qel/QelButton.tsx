@@ -73,9 +73,9 @@ function QelButtonRoot({
 }: QelButtonProps) {
   const measures = SIZES[size];
   const ink = VARIANT_INKS[variant] ?? SCHEME_INKS[colorScheme];
-  const inkValue = useCSSColorVariable(`content-${ink}`);
+  const inkValue = useCSSColorVariable(`content.${ink}`);
   const labelStyle = useMemo(() => ({ size: measures.text, color: ink }), [measures, ink]);
-  const iconStyle = useMemo(() => ({ size: measures.icon, color: `content-${ink}` as const }), [measures, ink]);
+  const iconStyle = useMemo(() => ({ size: measures.icon, color: `content.${ink}` as const }), [measures, ink]);
 
   const content = Children.toArray(children);
   const iconOnly = content.length === 0 && !(icon && endIcon);

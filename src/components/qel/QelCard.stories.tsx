@@ -30,7 +30,7 @@ export const Default: Story = {
       </QelCard.Header>
       <QelCard.Content className="gap-sm">
         <QelText>$1,240 of $2,000 spent</QelText>
-        <QelMeter value={62} color="progress-success" />
+        <QelMeter value={62} color="progress.success" />
       </QelCard.Content>
       <QelCard.Footer className="px-lg">
         <QelLink size="sm" endIcon onPress={fn()}>

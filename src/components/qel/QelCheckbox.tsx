@@ -50,7 +50,7 @@ function QelCheckboxIndicator({ className }: { className?: string }) {
   return (
     <QelView className={slots.box({ className })}>
       {state === 'mixed' && <QelView className="h-0.5 w-1/2 rounded-full bg-content-white" />}
-      {state === true && <QelCheckIcon size={size === 'sm' ? 'xs' : 'sm'} color="content-white" />}
+      {state === true && <QelCheckIcon size={size === 'sm' ? 'xs' : 'sm'} color="content.white" />}
     </QelView>
   );
 }

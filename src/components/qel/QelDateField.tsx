@@ -22,7 +22,7 @@ export function QelDateField({
   const [isOpen, setIsOpen] = useState(false);
 
   return (
-    <QelField {...field} active={isOpen} trailing={<QelCalendarIcon color="content-secondary" />}>
+    <QelField {...field} active={isOpen} trailing={<QelCalendarIcon color="content.secondary" />}>
       <QelDate
         hideIcon
         value={value}

@@ -12,13 +12,13 @@ import {
 import { QelText } from './QelText';
 import { QelView } from './QelView';
 
-const COLORS = ['content-primary', 'content-secondary', 'content-success', 'content-danger', 'content-link'] as const;
+const COLORS = ['content.primary', 'content.secondary', 'content.success', 'content.danger', 'content.link'] as const;
 const SIZES = Object.keys(ICON_SIZES) as QelIconSize[];
 
 const meta = {
   component: QelDynamicIcon,
   decorators: [inColumn('items-start')],
-  args: { name: 'check', size: 24, color: 'content-primary' },
+  args: { name: 'check', size: 24, color: 'content.primary' },
   argTypes: { name: selectOf(QEL_ICON_NAMES), size: { control: 'number' }, color: selectOf(COLORS) },
 } satisfies Meta<typeof QelDynamicIcon>;
 
@@ -31,8 +31,8 @@ export const StaticImport: Story = {
   render: () => (
     <Row>
       <QelHomeIcon size="2xl" />
-      <QelStarIcon size="2xl" color="content-warning" />
-      <QelBellIcon size="2xl" color="content-link" />
+      <QelStarIcon size="2xl" color="content.warning" />
+      <QelBellIcon size="2xl" color="content.link" />
     </Row>
   ),
 };
@@ -74,7 +74,7 @@ export const Multicolor: Story = {
     <Row className="gap-default">
       {(['google', 'google-play', 'reddit'] as const).map((name) => (
         <Specimen key={name} caption={name} className="flex-col-reverse items-center">
-          <QelDynamicIcon name={name} size={40} color="content-danger" />
+          <QelDynamicIcon name={name} size={40} color="content.danger" />
         </Specimen>
       ))}
     </Row>

@@ -60,7 +60,7 @@ export const Overrides: Story = {
   render: () => (
     <>
       <Example caption="Icon color">
-        <QelEmpty icon={<QelStarIcon color="content-warning" />} title="No favorites" />
+        <QelEmpty icon={<QelStarIcon color="content.warning" />} title="No favorites" />
       </Example>
       <Example caption="Spacing">
         <QelEmpty className="py-sm" description="Nothing this month." />

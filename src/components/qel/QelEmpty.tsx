@@ -24,10 +24,10 @@ const emptyClasses = tv({
 });
 
 const ICON_COLORS = {
-  default: 'content-secondary',
-  brand: 'content-brand',
-  success: 'content-success',
-  danger: 'content-danger',
+  default: 'content.secondary',
+  brand: 'content.brand',
+  success: 'content.success',
+  danger: 'content.danger',
 } as const;
 
 type QelEmptyVariant = keyof typeof ICON_COLORS;

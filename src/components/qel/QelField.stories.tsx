@@ -32,7 +32,7 @@ const SCHEMA = object({
 });
 
 function Input({ className, ...props }: TextInputProps) {
-  const placeholderColor = useCSSColorVariable('content-secondary');
+  const placeholderColor = useCSSColorVariable('content.secondary');
   return (
     <TextInput
       placeholderTextColor={placeholderColor}
@@ -76,7 +76,7 @@ function TrailingDemo({ inline }: { inline?: boolean }) {
       label={inline ? 'Inline' : 'Stacked'}
       inline={inline}
       description={inline ? undefined : 'Trailing slot centers against the whole box.'}
-      trailing={icon && <QelDynamicIcon name={icon} color="content-secondary" />}
+      trailing={icon && <QelDynamicIcon name={icon} color="content.secondary" />}
     >
       <ValueButton text={`Tap to cycle (${label})`} onPress={() => setPresses(presses + 1)} />
     </QelField>

@@ -1,5 +1,5 @@
 import { createContext, use } from 'react';
-import type { ColorToken } from '@/theme/colors';
+import type { ColorName } from '@/theme/colors';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import type { IconName } from '../icons/drawings';
 import { IconElement, type IconElementProps } from '../icons/IconElement';
@@ -15,13 +15,13 @@ export const ICON_SIZES = { '2xs': 10, xs: 12, sm: 14, md: 16, lg: 20, xl: 24, '
 export type QelIconSize = keyof typeof ICON_SIZES;
 export type QelIconProps = Pick<IconElementProps, 'className' | 'style' | 'testID'> & {
   size?: QelIconSize | number;
-  color?: ColorToken;
+  color?: ColorName;
 };
 
 /** Lets a control choose the size and colour of the icons inside it that name none of their own. */
 export const QelIconDefaults = createContext<Required<Pick<QelIconProps, 'size' | 'color'>>>({
   size: 'md',
-  color: 'content-primary',
+  color: 'content.primary',
 });
 
 export function QelDynamicIcon({ size, color, ...props }: QelIconProps & { name: IconName }) {

@@ -53,7 +53,7 @@ export function QelIconButton({
   children,
   ...props
 }: QelIconButtonProps) {
-  const contentToken = variant === 'primary' ? 'content-white' : 'content-primary';
+  const contentToken = variant === 'primary' ? 'content.white' : 'content.primary';
   const contentColor = useCSSColorVariable(contentToken);
   const state = isLoading ? 'loading' : disabled ? 'disabled' : 'ready';
 
@@ -71,7 +71,7 @@ export function QelIconButton({
         {isLoading ? (
           <QelSpinner size={SIZES[size].spinner} colorValue={contentColor} />
         ) : (
-          colorizeIcon(children, state === 'disabled' && variant === 'default' ? 'content-secondary' : contentToken)
+          colorizeIcon(children, state === 'disabled' && variant === 'default' ? 'content.secondary' : contentToken)
         )}
       </QelView>
     </QelPressable>

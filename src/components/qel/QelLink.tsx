@@ -49,7 +49,7 @@ function QelLinkRoot({
 
   const renderIcon = (node: ReactNode) =>
     node ? (
-      <QelView className="shrink-0 items-center justify-center">{colorizeIcon(node, `content-${color}`)}</QelView>
+      <QelView className="shrink-0 items-center justify-center">{colorizeIcon(node, `content.${color}`)}</QelView>
     ) : null;
 
   return (

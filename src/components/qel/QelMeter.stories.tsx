@@ -21,7 +21,7 @@ const CREDIT_SCORE_BANDS = [300, 580, 670, 740, 800, 850];
 const PIP = { className: 'w-2', style: { flexGrow: 0 } };
 
 function Bar(props: QelProgressProps) {
-  return <QelMeter color="progress-success" {...props} />;
+  return <QelMeter color="progress.success" {...props} />;
 }
 
 function FourSteps({ pips, ...props }: QelProgressProps & { pips?: boolean }) {
@@ -37,7 +37,7 @@ function FourSteps({ pips, ...props }: QelProgressProps & { pips?: boolean }) {
 export default {
   component: QelMeter,
   decorators: [inColumn('bg-background-primary')],
-  args: { value: 75, min: 0, max: 100, color: 'progress-success' },
+  args: { value: 75, min: 0, max: 100, color: 'progress.success' },
   argTypes: BAR_CONTROLS,
 } satisfies Meta<typeof QelMeter>;
 
@@ -79,7 +79,7 @@ export const BarSegmentsWithLabels: BarStory = {
   render: () => (
     <>
       <LabelledBar Bar={Bar} value={720} stops={CREDIT_SCORE_BANDS} />
-      <LabelledBar Bar={Bar} value={50} color="progress-info" stops={QUARTERS} />
+      <LabelledBar Bar={Bar} value={50} color="progress.info" stops={QUARTERS} />
     </>
   ),
 };

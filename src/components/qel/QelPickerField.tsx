@@ -13,7 +13,7 @@ export function QelPickerField({ options, value, onValueChange, placeholder, onC
   const [isOpen, setIsOpen] = useState(false);
 
   return (
-    <QelField {...field} active={isOpen} trailing={<QelDynamicIcon name="chevron-down" color="content-secondary" />}>
+    <QelField {...field} active={isOpen} trailing={<QelDynamicIcon name="chevron-down" color="content.secondary" />}>
       <QelPicker
         hideChevron
         options={options}

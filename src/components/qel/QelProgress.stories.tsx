@@ -22,11 +22,11 @@ import { QelProgress, type QelProgressProps } from './QelProgress';
 const { Track, Fill, Tick } = QelProgress;
 
 function Bar(props: QelProgressProps) {
-  return <QelProgress color="progress-success" {...props} />;
+  return <QelProgress color="progress.success" {...props} />;
 }
 
 function StepBar({ value }: { value: number }) {
-  const borderColor = useCSSColorVariable('background-primary');
+  const borderColor = useCSSColorVariable('background.primary');
   return (
     <Bar value={value} size="xl" className="mx-sm">
       <Track>
@@ -47,7 +47,7 @@ function StepBar({ value }: { value: number }) {
 export default {
   component: QelProgress,
   decorators: [inColumn('bg-background-primary')],
-  args: { value: 60, color: 'progress-success' },
+  args: { value: 60, color: 'progress.success' },
   argTypes: BAR_CONTROLS,
 } satisfies Meta<typeof QelProgress>;
 

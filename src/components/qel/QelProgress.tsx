@@ -1,5 +1,5 @@
 import { useState, type ComponentProps } from 'react';
-import type { ColorToken } from '@/theme/colors';
+import type { ColorName } from '@/theme/colors';
 import { ProgressContext, progressVariants, type ProgressLook } from './progress/progressContext';
 import { ANIMATION_DURATION_MS } from './progress/progressMath';
 import { AxisLabel, AxisLabels, Delimiter, Fill, Segment, Tick, Track } from './progress/progressParts';
@@ -13,8 +13,8 @@ export type QelProgressProps = ComponentProps<typeof QelView> &
     value?: number | null;
     min?: number;
     max?: number;
-    color?: ColorToken;
-    trackBgColor?: ColorToken;
+    color?: ColorName;
+    trackBgColor?: ColorName;
     animated?: boolean;
     animationDelay?: number;
     /** Points between segments. */
@@ -26,7 +26,7 @@ function createProgressRoot(displayName: string, role: 'progressbar' | 'meter', 
     value: givenValue,
     min = 0,
     max = 100,
-    color = 'content-brand',
+    color = 'content.brand',
     trackBgColor,
     size = 'md',
     variant = 'rounded',

@@ -96,7 +96,7 @@ function QelSegmentedControlItem({ value, icon, disabled, className, children, .
       className={segmentedControl({ fitContent, disabled: isDisabled }).item({ className })}
       {...props}
     >
-      {colorizeIcon(icon, `content-${color}`)}
+      {colorizeIcon(icon, `content.${color}`)}
       {typeof children === 'string' ? (
         <QelText size="sm" weight="medium" color={color} numberOfLines={1} className="shrink">
           {children}

@@ -46,7 +46,7 @@ function SelectBottomSheetDemo() {
 
   return (
     <>
-      <QelField label="Favorite fruit" active={isActive} trailing={<QelChevronDownIcon color="content-secondary" />}>
+      <QelField label="Favorite fruit" active={isActive} trailing={<QelChevronDownIcon color="content.secondary" />}>
         <ChoiceButton
           hideChevron
           icon="chevron-down"
@@ -71,7 +71,7 @@ function SelectBottomSheetDemo() {
             }}
           >
             <QelText color={option.value === value ? 'brand' : 'primary'}>{option.label}</QelText>
-            {option.value === value && <QelCheckIcon size="lg" color="content-brand" />}
+            {option.value === value && <QelCheckIcon size="lg" color="content.brand" />}
           </QelPressable>
         ))}
       </QelBottomSheet>

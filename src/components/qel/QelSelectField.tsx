@@ -24,7 +24,7 @@ export function QelSelectField<Multiple extends boolean = false>({
   return (
     <QelField
       {...field}
-      trailing={<QelDynamicIcon name={modal ? 'chevron-down' : 'chevron-right'} color="content-secondary" />}
+      trailing={<QelDynamicIcon name={modal ? 'chevron-down' : 'chevron-right'} color="content.secondary" />}
     >
       <QelSelect<Multiple>
         hideChevron

@@ -16,7 +16,7 @@ export type QelSkeletonProps = ViewProps & {
 };
 
 function QelSkeletonRoot({ isLoading, className, style, children, ...props }: QelSkeletonProps) {
-  const sheenColor = useCSSColorVariable('background-secondary-hover');
+  const sheenColor = useCSSColorVariable('background.secondaryHover');
 
   if (isLoading === false) {
     return (

@@ -16,7 +16,7 @@ const SIZES = {
   '2xl': { points: 60, className: 'size-15' },
 };
 
-const COLOR_TOKENS = { blue: 'tag-blue', neutral: 'content-secondary', inverse: 'background-primary' } as const;
+const COLOR_TOKENS = { blue: 'tag.blue', neutral: 'content.secondary', inverse: 'background.primary' } as const;
 
 const TURN_MS = 1400;
 

@@ -40,8 +40,8 @@ const ValueUnit = ({ children, ...props }: QelTextProps) => (
     {children}
   </QelText>
 );
-const UpIndicator = (props: QelIconProps) => <QelArrowUpIcon size="sm" color="content-success" {...props} />;
-const DownIndicator = (props: QelIconProps) => <QelArrowDownIcon size="sm" color="content-danger" {...props} />;
+const UpIndicator = (props: QelIconProps) => <QelArrowUpIcon size="sm" color="content.success" {...props} />;
+const DownIndicator = (props: QelIconProps) => <QelArrowDownIcon size="sm" color="content.danger" {...props} />;
 
 const isIndicator = (node: ReactNode) =>
   isValidElement(node) && (node.type === UpIndicator || node.type === DownIndicator);

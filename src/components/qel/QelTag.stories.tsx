@@ -24,9 +24,9 @@ export const Gallery: Story = {
         <Specimen key={size} caption={size}>
           <Row>
             <QelTag {...args} size={size} />
-            <QelTag {...args} size={size} strong dotColor="tag-blue" />
+            <QelTag {...args} size={size} strong dotColor="tag.blue" />
             <QelTag {...args} size={size} onDismiss={fn()} />
-            <QelTag {...args} size={size} rounded="pill" dotColor="tag-green" onDismiss={fn()} />
+            <QelTag {...args} size={size} rounded="pill" dotColor="tag.green" onDismiss={fn()} />
           </Row>
         </Specimen>
       ))}

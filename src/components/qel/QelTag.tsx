@@ -1,6 +1,6 @@
 import { createContext, use, type ComponentProps, type ReactNode } from 'react';
 import { cn, tv } from '@/theme/classNames';
-import type { ColorToken } from '@/theme/colors';
+import type { ColorName } from '@/theme/colors';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { QelXIcon } from './QelIcon';
 import { QelPressable } from './QelPressable';
@@ -32,7 +32,7 @@ export type QelTagProps = ComponentProps<typeof QelView> & {
   size?: 'sm' | 'md';
   strong?: boolean;
   rounded?: 'default' | 'pill';
-  dotColor?: ColorToken;
+  dotColor?: ColorName;
   onDismiss?: () => void;
 };
 
@@ -58,7 +58,7 @@ function QelTagLabel({ className, ...props }: ComponentProps<typeof QelText>) {
   );
 }
 
-function TagDot({ color }: { color: ColorToken }) {
+function TagDot({ color }: { color: ColorName }) {
   return <QelView className="size-3 shrink-0 rounded-round" style={{ backgroundColor: useCSSColorVariable(color) }} />;
 }
 
@@ -81,7 +81,7 @@ function QelTagRoot({
     <QelPressable useMinimumArea role="button" aria-label="Dismiss" className={slots.dismiss()} onPress={onDismiss}>
       {({ pressed }) => (
         <QelView className={slots.dismissIcon()}>
-          <QelXIcon size="xs" color={pressed ? 'content-primary' : 'content-secondary'} />
+          <QelXIcon size="xs" color={pressed ? 'content.primary' : 'content.secondary'} />
         </QelView>
       )}
     </QelPressable>

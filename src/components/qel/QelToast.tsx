@@ -22,8 +22,8 @@ const slots = tv({
 
 const VARIANT_ICONS = {
   default: null,
-  success: <QelCheckCircleIcon size="lg" color="content-success" />,
-  error: <QelAlertCircleIcon size="lg" color="content-danger" />,
+  success: <QelCheckCircleIcon size="lg" color="content.success" />,
+  error: <QelAlertCircleIcon size="lg" color="content.danger" />,
   loading: <QelSpinner color="neutral" />,
 };
 

@@ -79,7 +79,7 @@ export function QelToggleButton({
       {...props}
     >
       {isValidElement(children) ? (
-        colorizeIcon(children, `content-${color}`)
+        colorizeIcon(children, `content.${color}`)
       ) : (
         <QelText weight="medium" color={color} numberOfLines={1} className={slots.label()}>
           {children}

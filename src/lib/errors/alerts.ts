@@ -1,16 +1,18 @@
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import { compact } from 'es-toolkit';
 
 import { showAlert } from '@/platform/alert';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import { ERROR_TITLE } from '@common/copy/general';
 import { ErrorCode } from '@common/generated/graphql';
+import { DEFAULT_ERROR_MESSAGE } from '@common/rules/texts';
 
-import { APIError, firstErrorWithCode, getErrorMessage, GraphQlMutationError } from './errors';
+import { APIError, firstErrorWithCode, getErrorMessage, getRefusalText, GraphQlMutationError } from './errors';
 import { logAPIError } from './reporting';
 
-const ALERT_TITLE = 'Sorry, something went wrong';
 const TRY_AGAIN = 'Please try again or report the issue.';
 
 const TOLD_APP_WIDE = [
+  ErrorCode.ACT_AS_USER_REFUSED,
   ErrorCode.TOO_MANY_REQUESTS,
   ErrorCode.SUSPICIOUS_HOUSEHOLD_BLOCKED,
   ErrorCode.DEMO_HOUSEHOLD_ACTION_BLOCKED,
@@ -29,7 +31,7 @@ export function handleAPIError(error: unknown) {
 /** Alerts with the error's own words. */
 export function showErrorAlert(error?: unknown) {
   if (isToldAppWide(error)) return;
-  showAlert(ALERT_TITLE, getErrorMessage(error) ?? 'Please try again or report this issue.');
+  showAlert(ERROR_TITLE, getErrorMessage(error) ?? 'Please try again or report this issue.');
 }
 
 /** A text as it is; for an error, general advice with its code or message in brackets. */
@@ -43,22 +45,29 @@ function getFormattedErrorMessage(error?: unknown) {
 
 /** Alerts with general advice, for errors whose own words are not written for users. */
 export function errorAlert(error?: unknown) {
-  if (!isToldAppWide(error)) showAlert(ALERT_TITLE, getFormattedErrorMessage(error));
+  if (!isToldAppWide(error)) showAlert(ERROR_TITLE, getFormattedErrorMessage(error));
 }
 
-/** Alerts with the same few words, whatever the error. */
-export function alertGeneralError(error: unknown) {
-  if (!isToldAppWide(error)) showAlert(DEFAULT_ERROR_MESSAGE);
+interface FailureWords {
+  /** The screen's own words. The server's reason for a refusal stands below them. */
+  title?: string;
+  /** Said where the server gave no reason. */
+  text?: string;
+  /** Tells in a toast: what `useToast(QelToast)` gave. */
+  toast?: { open: (content: { variant: 'error'; title: string; description?: string }) => void };
 }
 
 /** Tells of a failed write: a refusal in the server's words, any other failure in general ones. */
-export function alertFailedWrite(error: unknown) {
-  if (error instanceof GraphQlMutationError) showAlert(error.message);
-  else alertGeneralError(error);
+export function alertFailedWrite(error: unknown, { title, text, toast }: FailureWords = {}) {
+  if (isToldAppWide(error)) return;
+  const [heading = DEFAULT_ERROR_MESSAGE, description] = compact([title, getRefusalText(error) ?? text]);
+  if (toast) toast.open({ variant: 'error', title: heading, description });
+  else showAlert(heading, description);
 }
 
 /** For the `catch` of a form's submission: the form shows refusals itself, but says nothing of a lost request. */
 export function alertUnlessRefused(error: unknown): never {
-  if (!(error instanceof GraphQlMutationError)) errorAlert(error);
+  const isRefused = error instanceof GraphQlMutationError || getRefusalText(error) !== undefined;
+  if (!isRefused) alertFailedWrite(error);
   throw error;
 }

@@ -9,7 +9,7 @@ import { stubFetch } from '@test/stubFetch';
 import { alertFailedWrite, alertUnlessRefused, errorAlert, handleAPIError, showErrorAlert } from './alerts';
 import { ErrorBoundary } from './ErrorBoundary';
 import { errorHandlers } from './errorHandlers';
-import { APIError } from './errors';
+import { APIError, GraphQlMutationError, NetworkError } from './errors';
 import { captureException, configureErrorService, errorReports } from './errorService';
 import { redactSensitiveRequestData } from './redact';
 import { sendUserFeedback } from './sendUserFeedback';
@@ -47,6 +47,41 @@ test.each([
 ])('%p of %p says %j', (show, error, message) => {
   show(error);
   expect(alert).toHaveBeenCalledWith('Sorry, something went wrong', message);
+});
+
+const LOST = new NetworkError();
+const REFUSED = new GraphQlMutationError({ message: 'It is in use.' });
+const WORDS = { title: 'Not deleted', text: 'Please try again.' };
+
+test.each([
+  // failure, words of the screen's own, what a person reads
+  [LOST, undefined, ['Sorry, something went wrong. Please try again.']],
+  [REFUSED, undefined, ['It is in use.']],
+  [new GraphQlMutationError({ fieldErrors: [{ messages: ['Too long'] }] }), undefined, ['Too long']],
+  [new APIError({ status: 400, data: { detail: 'It is in use.', error_code: 'USED' } }), undefined, ['It is in use.']],
+  [new APIError({ status: 400, data: { email: ['Taken', 'Too long'] } }), undefined, ['Taken\nToo long']],
+  [LOST, WORDS, ['Not deleted', 'Please try again.']],
+  [REFUSED, WORDS, ['Not deleted', 'It is in use.']],
+  [new GraphQlMutationError({}), WORDS, ['Not deleted', 'Please try again.']],
+  [LOST, { text: 'It was not deleted.' }, ['It was not deleted.']],
+  [REFUSED, { text: 'It was not deleted.' }, ['It is in use.']],
+])('a failed write: %s with %j', (failure, words, [title, description]) => {
+  const open = jest.fn();
+  alertFailedWrite(failure, words);
+  alertFailedWrite(failure, { ...words, toast: { open } });
+  expect(alert.mock.calls).toEqual([[title, description]]);
+  expect(open.mock.calls).toEqual([[{ variant: 'error', title, description }]]);
+});
+
+test.each([
+  [LOST, 1],
+  [new APIError(), 1],
+  [REFUSED, 0],
+  [new GraphQlMutationError({}), 0],
+  [new APIError({ status: 400, data: { email: ['Taken'] } }), 0],
+])("a form's submission that failed with %s is alerted %d times, and goes on to the form", (failure, count) => {
+  expect(() => alertUnlessRefused(failure)).toThrow(failure);
+  expect(alert).toHaveBeenCalledTimes(count);
 });
 
 test('what the client alerts on every screen is not told again', () => {

@@ -1,3 +1,4 @@
+import { isString } from 'es-toolkit';
 import type { GraphQLFormattedError } from 'graphql';
 
 import type { ErrorCode } from '@common/generated/graphql';
@@ -62,11 +63,15 @@ export class GraphQlMutationError extends Error {
   override name = 'GraphQlMutationError';
   readonly errors: PayloadErrors;
   readonly code?: string;
+  /** The server's own words, if it gave any. */
+  readonly reason?: string;
 
   constructor(errors: PayloadErrors) {
     const fieldMessages = errors.fieldErrors?.flatMap(({ messages }) => messages ?? []);
-    super(errors.message || fieldMessages?.join('\n') || 'The change could not be saved.');
+    const reason = errors.message || fieldMessages?.join('\n') || undefined;
+    super(reason ?? 'The change could not be saved.');
     this.errors = errors;
+    this.reason = reason;
     this.code = errors.code ?? undefined;
   }
 }
@@ -91,4 +96,12 @@ export function getErrorMessage(error: unknown) {
   if (typeof error === 'string') return error || undefined;
   const message = typeof error === 'object' && error && 'message' in error && error.message;
   return message && typeof message === 'string' ? message : undefined;
+}
+
+/** What the server said against a request, in words fit to show. Nothing for any other failure. */
+export function getRefusalText(error: unknown) {
+  if (error instanceof GraphQlMutationError) return error.reason;
+  if (!(error instanceof APIError)) return undefined;
+  const { detail, error_code: _, ...byField } = error.data;
+  return [detail ?? Object.values(byField)].flat(2).filter(isString).join('\n') || undefined;
 }

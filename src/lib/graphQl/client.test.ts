@@ -129,6 +129,24 @@ test('a blocked household is signed out, told why and led to the log-in', async 
   expect(openLogin).toHaveBeenCalledTimes(1);
 });
 
+test('whose access to another account has ended is told once, and goes on as themselves', async () => {
+  const openLogin = jest.fn();
+  appRequests.connect({ openLogin, openLink: jest.fn() });
+  createTestStore({ user: { id: '1', token: 'first' }, appSettings: { actAsUserId: '7' } });
+  const requests = stubFetch(() => refusal('ACT_AS_USER_REFUSED', 'No longer.'));
+
+  const trial = client.query({ query: READ, context: { triedActAsUserId: '8' } });
+  await expect(trial).rejects.toThrow('No longer.');
+  expect([requests[0]?.headers['act-as-user'], isSignedIn(), alertTitles()]).toEqual(['8', true, []]);
+
+  const [query, write] = [client.query({ query: READ }), client.mutate({ mutation: WRITE })];
+  await Promise.all([query, write].map((request) => expect(request).rejects.toThrow()));
+  expect(isSignedIn()).toBe(false);
+  expect(getStore().getState().appSettings.actAsUserId).toBeUndefined();
+  expect(alertTitles()).toEqual(['No longer.']);
+  expect(openLogin).toHaveBeenCalledTimes(1);
+});
+
 test('a demo household is told at most once in two seconds', async () => {
   stubFetch(() => refusal('DEMO_HOUSEHOLD_ACTION_BLOCKED'));
   const now = jest.spyOn(Date, 'now');

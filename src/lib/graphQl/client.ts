@@ -16,9 +16,10 @@ import { createGatherLink } from './gatherLink';
 import { createWriteKeyLink } from './writeKeys';
 import { createWriteOrderLink } from './writes';
 
-const headerLink = new SetContextLink(async ({ idempotencyKey }) => {
+const headerLink = new SetContextLink(async ({ idempotencyKey, triedActAsUserId }) => {
   const deviceUUID = await getDeviceUUID();
-  const { token, actAsUserId } = getSession();
+  const { token, ...session } = getSession();
+  const actAsUserId = triedActAsUserId ?? session.actAsUserId;
   return {
     sentToken: token,
     headers: {

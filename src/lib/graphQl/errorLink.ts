@@ -6,15 +6,18 @@ import { firstErrorWithCode, GraphQlError } from '@/lib/errors/errors';
 import { handleGraphQlError } from '@/lib/errors/reporting';
 import { appRequests } from '@/lib/links/appRequests';
 import { showDemoHouseholdAlert } from '@/lib/privacy/showDemoHouseholdAlert';
-import { getSession, signOut, signOutIfTokenIsCurrent } from '@/lib/rest/session';
+import { getSession, signOut, signOutIfTokenIsCurrent, stopActingAsUser } from '@/lib/rest/session';
 import { showAlert } from '@/platform/alert';
-import { BLOCKED_HOUSEHOLD_MESSAGE } from '@common/copy/errors';
 import { ErrorCode } from '@common/generated/graphql';
+import { TOO_MANY_REQUESTS_MESSAGE } from '@common/rules/signals';
+import { BLOCKED_HOUSEHOLD_MESSAGE } from '@common/rules/texts';
 
 declare module '@apollo/client' {
   interface DefaultContext {
     /** The caller tells the user about `TOO_MANY_REQUESTS` itself. */
     skipGlobalRateLimitHandler?: boolean;
+    /** The user to act as for this request alone, to find out whether they let that happen. */
+    triedActAsUserId?: string;
     /** The token that the request carried, noted by the header link. */
     sentToken?: string;
     /** The HTTP answer, noted by the transport. */
@@ -23,7 +26,6 @@ declare module '@apollo/client' {
 }
 
 const DEMO_ALERT_INTERVAL_MS = 2000;
-const RAW_RATE_LIMIT_MESSAGE = 'Please try again later: TOO_MANY_REQUESTS';
 const RATE_LIMIT_MESSAGE = 'Too many requests. Please try again later.';
 
 /** Decides what the app does about a failed operation before its caller hears of it. */
@@ -36,7 +38,7 @@ export function createErrorLink() {
     if (rateLimit) {
       const { message } = rateLimit;
       if (!skipRateLimitAlert) {
-        showAlert(message && message !== RAW_RATE_LIMIT_MESSAGE ? message : RATE_LIMIT_MESSAGE);
+        showAlert(message && message !== TOO_MANY_REQUESTS_MESSAGE ? message : RATE_LIMIT_MESSAGE);
       }
       return true;
     }
@@ -46,6 +48,17 @@ export function createErrorLink() {
       signOut();
       showAlert(block.message || BLOCKED_HOUSEHOLD_MESSAGE);
       appRequests.openLogin();
+      return true;
+    }
+
+    const refusedAct = firstErrorWithCode(errors, ErrorCode.ACT_AS_USER_REFUSED);
+    if (refusedAct) {
+      // Every request under way is refused, and the first has ended it.
+      if (getSession().actAsUserId) {
+        stopActingAsUser();
+        showAlert(refusedAct.message, 'Please sign in again to go on as yourself.');
+        appRequests.openLogin();
+      }
       return true;
     }
 
@@ -60,7 +73,7 @@ export function createErrorLink() {
   }
 
   return new ErrorLink(({ error, operation, forward }) => {
-    const { response, sentToken = '', skipGlobalRateLimitHandler } = operation.getContext();
+    const { response, sentToken = '', skipGlobalRateLimitHandler, triedActAsUserId } = operation.getContext();
     // A write whose answer was lost may have been done, so it is never sent again.
     const canRepeat = operation.operationType !== OperationTypeNode.MUTATION;
 
@@ -69,6 +82,9 @@ export function createErrorLink() {
       // Still signed in: the token was replaced on the way, and the new one will do.
       return canRepeat && getSession().token ? forward(operation) : undefined;
     }
+
+    // Its caller tells how it went.
+    if (triedActAsUserId) return;
 
     const graphQLErrors = CombinedGraphQLErrors.is(error) ? error.errors : undefined;
     if (graphQLErrors && handleKnownCode(graphQLErrors, skipGlobalRateLimitHandler)) return;

@@ -1,4 +1,5 @@
 import { getActAsUserId, getApiUrl } from '@/state/appSettings/selectors';
+import { setActAsUserId } from '@/state/appSettings/slice';
 import { setWasSignedOut } from '@/state/register/slice';
 import { getStore } from '@/state/storeRef';
 import { getUserIsLoggedIn, getUserToken } from '@/state/user/selectors';
@@ -16,6 +17,12 @@ export function getSession() {
 
 export function signOut() {
   getStore().dispatch(logout());
+}
+
+/** Answers the end of somebody's access to another's account, whose records must leave the screens. */
+export function stopActingAsUser() {
+  getStore().dispatch(setActAsUserId(undefined));
+  signOut();
 }
 
 /** Answers a 401. The refusal of a token that has since been replaced says nothing about the new one. */

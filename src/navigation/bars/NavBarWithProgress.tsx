@@ -10,8 +10,8 @@ export function NavBarWithProgress({ progress, ...props }: NavBarProps & { progr
       <QelProgress
         aria-label="Progress"
         value={decimalToPercent(progress)}
-        color="progress-brand"
-        trackBgColor="background-primary"
+        color="progress.brand"
+        trackBgColor="background.primary"
         variant="squared"
         size="xs"
       />

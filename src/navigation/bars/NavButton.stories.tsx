@@ -5,7 +5,7 @@ import { NavButton } from './NavButton';
 
 const meta = {
   component: NavButton,
-  args: { color: 'text', onPress: fn() },
+  args: { color: 'content.primary', onPress: fn() },
   decorators: [
     (Story) => (
       <View className="items-start p-default">
@@ -18,6 +18,6 @@ export default meta;
 
 type Story = StoryObj<typeof meta>;
 
-export const Title: Story = { args: { title: 'Done', color: 'blue' } };
+export const Title: Story = { args: { title: 'Done', color: 'blue9' } };
 export const WithBadge: Story = { args: { icon: 'filter', badgeCount: 3 } };
 export const Disabled: Story = { args: { title: 'Save', disabled: true } };

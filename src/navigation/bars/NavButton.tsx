@@ -25,7 +25,7 @@ export function NavButton(props: NavButtonProps) {
   const {
     icon,
     title,
-    color = 'textWhite',
+    color = 'content.white',
     size = NAV_BUTTON_SIZE,
     small,
     badgeCount,

@@ -1,13 +1,14 @@
 import type { IconName } from '@/components/kit/media/Icon';
+import type { LiteralColor } from '@/theme/colors';
 
 export type Props = Record<string, unknown>;
 
 /** The layer draws the member that matches the appearance in force, so options outlive a change of theme. */
 export interface ColorPair {
-  light: string;
-  dark: string;
+  light: LiteralColor;
+  dark: LiteralColor;
 }
-export type LayerColor = string | ColorPair;
+export type LayerColor = LiteralColor | ColorPair;
 
 export interface TopBarButton {
   id: string;

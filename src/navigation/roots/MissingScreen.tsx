@@ -11,6 +11,4 @@ function MissingScreen() {
 }
 
 /** Stands where a root names a screen that this build has not registered: the app is never without a root. */
-export const MissingScreenRoute = registerRoute(
-  createNavigationRoute(MissingScreen, { routeName: 'MissingScreen', backgroundColor: 'background.page' }),
-);
+export const MissingScreenRoute = registerRoute(createNavigationRoute(MissingScreen, { routeName: 'MissingScreen' }));

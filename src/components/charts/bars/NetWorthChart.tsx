@@ -22,7 +22,7 @@ export function getSortedChartDataKeys(theme: BaseTheme): BarDataKey[] {
   const colorNames: Record<string, PaletteKey> = ACCOUNT_TYPE_TO_COLOR_MAP(theme);
   return getSortedKeysByAccountType(colorNames).map((name) => ({
     name,
-    color: theme.color[colorNames[name] ?? 'gray'],
+    color: theme.color[colorNames[name] ?? 'gray9'],
   }));
 }
 

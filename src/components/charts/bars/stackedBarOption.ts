@@ -87,7 +87,7 @@ export function layOutStackedBars(
     (width - left - right) / bars.length,
     hasActiveBar ? activeBarIndex : totalDataKey ? tallestIndex : bars.length - 1,
   );
-  const getInk = (index?: number) => (index === activeBarIndex ? theme.color.text : theme.color.textLight);
+  const getInk = (index?: number) => theme.variables.color.content[index === activeBarIndex ? 'primary' : 'secondary'];
 
   const segments = barDataKeys.map(({ name, color }, position): BarSeriesOption => ({
     type: 'bar',

@@ -40,7 +40,7 @@ export function SankeyChartScreen({
   );
 
   return (
-    <Screen safeArea backgroundColor="background-page">
+    <Screen safeArea backgroundColor="background.page">
       <View
         className="flex-row items-center gap-default p-default"
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width || safeArea.width)}

@@ -21,7 +21,7 @@ const LINES = [
 type Props = { node: SankeyNode; diagramWidth: number; dimmed?: boolean };
 
 export const SankeyNodeMobile = memo(function SankeyNodeMobile({ node, diagramWidth, dimmed }: Props) {
-  const ink = useCSSColorVariable('content-primary');
+  const ink = useCSSColorVariable('content.primary');
   const texts = getNodeTexts(node, useChartContext().hideAmounts);
   const middle = getCenterY(node);
   const height = Math.max(node.y1 - node.y0, MIN_HEIGHT);

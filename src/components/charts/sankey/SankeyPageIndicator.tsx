@@ -8,7 +8,7 @@ type Props = { count: number; activeIndex: number; onPressPage: (index: number) 
 
 /** The page dots. They are buttons, since a mouse cannot swipe. */
 export function SankeyPageIndicator({ count, activeIndex, onPressPage }: Props) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   return (
     <View role="tablist" className="flex-row justify-center py-2xs">
       {range(count).map((index) => (
@@ -20,7 +20,7 @@ export function SankeyPageIndicator({ count, activeIndex, onPressPage }: Props) 
           onPress={() => onPressPage(index)}
           className="rounded-full p-xs"
         >
-          <Dot size={8} color={index === activeIndex ? color.text : color.grayLight} />
+          <Dot size={8} color={index === activeIndex ? variables.color.content.primary : color.gray7} />
         </Touchable>
       ))}
     </View>

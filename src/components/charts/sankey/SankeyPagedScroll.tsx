@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { memo, useRef, useState, type ComponentRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { rgba, type ColorToken } from '@/theme/colors';
+import { rgba, type ColorName } from '@/theme/colors';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { getNearestPage, getSankeyPageHeight, getSankeyPageOffset, PEEK_WIDTH } from './pages';
 import { SankeyDiagramMobile, type SankeyDiagramMobileProps } from './SankeyDiagramMobile';
@@ -17,7 +17,7 @@ export type SankeyPagedScrollProps = Pick<SankeyDiagramMobileProps, 'onPressNode
   /** Fades the bottom edge of a diagram that is taller than `maxHeight`. */
   fadeOnOverflow?: boolean;
   /** What it fades into. */
-  backgroundColor?: ColorToken;
+  backgroundColor?: ColorName;
 };
 
 /** A Sankey diagram as a row of pages to swipe through. */
@@ -25,7 +25,7 @@ export const SankeyPagedScroll = memo(function SankeyPagedScroll({
   layout,
   maxHeight,
   fadeOnOverflow,
-  backgroundColor = 'background-page',
+  backgroundColor = 'background.page',
   ...selection
 }: SankeyPagedScrollProps) {
   const { graph, pages, numPages, pageWidth, totalWidth, diagramHeight, screenWidth } = layout;

@@ -6,21 +6,21 @@ import type { PaletteKey } from '@/theme/palettes';
 import type { BaseTheme } from '@/theme/Theme';
 import type { SankeyLink, SankeyNode } from './graph';
 
-const EXPENSE_COLORS = ['orange', 'indigo', 'red', 'purple', 'pink', 'yellow'] as const;
-const INCOME_COLORS = ['blue', 'indigo', 'pink', 'lime'] as const;
-const BUSINESS_EXPENSE_COLORS = ['orange', 'red', 'purple', 'yellow'] as const;
+const EXPENSE_COLORS = ['orange9', 'indigo9', 'red9', 'purple9', 'pink9', 'yellow9'] as const;
+const INCOME_COLORS = ['blue9', 'indigo9', 'pink9', 'lime9'] as const;
+const BUSINESS_EXPENSE_COLORS = ['orange9', 'red9', 'purple9', 'yellow9'] as const;
 
 const COLORS_BY_KIND: Record<Kind, readonly PaletteKey[]> = {
-  [Kind.HouseholdIncome]: ['green'],
-  [Kind.Savings]: ['green'],
-  [Kind.BusinessEntity]: ['blue'],
+  [Kind.HouseholdIncome]: ['green9'],
+  [Kind.Savings]: ['green9'],
+  [Kind.BusinessEntity]: ['blue9'],
   [Kind.EntityIncomeCategory]: INCOME_COLORS,
   [Kind.HouseholdIncomeCategory]: INCOME_COLORS,
   [Kind.EntityExpenseCategory]: BUSINESS_EXPENSE_COLORS,
   [Kind.HouseholdExpenseCategory]: BUSINESS_EXPENSE_COLORS,
 };
 
-const inTurn = (palette: readonly PaletteKey[], turn: number) => palette[turn % palette.length] ?? 'gray';
+const inTurn = (palette: readonly PaletteKey[], turn: number) => palette[turn % palette.length] ?? 'gray9';
 
 /** Groups take colours in turn, and their categories inherit them unless `assignColorToCategories` is set. */
 export function assignNodeColors(
@@ -33,7 +33,7 @@ export function assignNodeColors(
 
   byDepth.forEach((node, position) => {
     if (node.id === INCOME_NODE_ID || node.id === SAVINGS_NODE_ID) {
-      node.color ??= theme.color.green;
+      node.color ??= theme.color.green9;
     } else if (assignColorToCategories || node.type === NodeType.CategoryGroup) {
       const palette = node.categoryGroupType === CategoryGroupType.EXPENSE ? EXPENSE_COLORS : INCOME_COLORS;
       node.color ??= theme.color[inTurn(palette, position)];

@@ -53,9 +53,9 @@ describe('the layout', () => {
 
   test('groups take colours in turn, and their categories inherit them', () => {
     const { node } = layOut();
-    const { pink, yellow, orange, green } = lightTheme.color;
+    const { pink9, yellow9, orange9, green9 } = lightTheme.color;
     const colors = ['paycheck', 'rent', 'groceries', 'transit', 'savings'].map((id) => node(id).color);
-    expect(colors).toEqual([pink, pink, yellow, orange, green]);
+    expect(colors).toEqual([pink9, pink9, yellow9, orange9, green9]);
   });
 
   test('leaves room for the texts of small nodes, and the bands follow them', () => {

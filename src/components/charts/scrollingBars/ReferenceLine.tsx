@@ -9,7 +9,7 @@ type Props = { text: readonly string[]; style?: StyleProp<ViewStyle> };
 export function ReferenceLine({ text, style }: Props) {
   return (
     <View style={[styles.row, style]}>
-      <DashedLine borderColor="gray" style={styles.line} />
+      <DashedLine borderColor="gray9" style={styles.line} />
       <View style={styles.labels}>
         {text.map((line, index) => (
           <QelText key={index} weight="medium" color="secondary" style={styles.label}>

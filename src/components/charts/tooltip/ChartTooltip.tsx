@@ -10,7 +10,7 @@ type Props = PropsWithChildren<{ title?: string; style?: StyleProp<ViewStyle> }>
 export function ChartTooltip({ title, style, children }: Props) {
   const { color } = useTheme();
   return (
-    <View className="min-w-[210px] rounded-lg px-default py-xs" style={[{ backgroundColor: color.grayLight }, style]}>
+    <View className="min-w-[210px] rounded-lg px-default py-xs" style={[{ backgroundColor: color.gray7 }, style]}>
       {!!title && (
         <QelText size="xs" weight="medium" className="py-2xs">
           {title}
@@ -22,10 +22,10 @@ export function ChartTooltip({ title, style, children }: Props) {
 }
 
 export function ChartTooltipDataRow({ value, textStyle, ...item }: LegendItem & { value: string }) {
-  const { color } = useTheme();
+  const { content } = useTheme().variables.color;
   return (
     <View className="flex-row items-center justify-between gap-default py-2xs">
-      <ChartLegendItem {...item} textStyle={[{ color: color.text }, textStyle]} />
+      <ChartLegendItem {...item} textStyle={[{ color: content.primary }, textStyle]} />
       <QelText size="xs" weight="medium" className="tabular-nums">
         {value}
       </QelText>

@@ -11,7 +11,7 @@ export function ReviewOverlayHeader({ title, style }: { title?: string; style?: 
       <QelText role={title ? 'heading' : undefined} weight="medium" className="shrink">
         {title}
       </QelText>
-      <Close color="text" onPress={() => void dismissModal()} />
+      <Close color="content.primary" onPress={() => void dismissModal()} />
     </View>
   );
 }

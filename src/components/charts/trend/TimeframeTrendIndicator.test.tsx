@@ -19,13 +19,15 @@ test.each([
 });
 
 test.each([
-  [true, 5, 'greenText'],
-  [true, -5, 'redText'],
-  [false, 5, 'redText'],
-  [false, -5, 'greenText'],
-  [true, 0.001, 'textLight'],
+  [true, 5, 'success'],
+  [true, -5, 'danger'],
+  [false, 5, 'danger'],
+  [false, -5, 'success'],
+  [true, 0.001, 'secondary'],
 ] as const)('isAsset %s with a change of %d is %s', (isAsset, balance, color) => {
-  expect(getTrendIndicatorLineColor({ isAsset, balance, theme: lightTheme })).toBe(lightTheme.color[color]);
+  expect(getTrendIndicatorLineColor({ isAsset, balance, theme: lightTheme })).toBe(
+    lightTheme.variables.color.content[color],
+  );
 });
 
 test('follows a drag through its handle, and comes back', async () => {

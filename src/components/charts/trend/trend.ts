@@ -19,8 +19,9 @@ export function getTrendIndicatorLineColor({
   theme: BaseTheme;
 }) {
   const change = roundToNearestCent(balance);
-  if (!change) return theme.color.textLight;
-  return change > 0 === isAsset ? theme.color.greenText : theme.color.redText;
+  const { content } = theme.variables.color;
+  if (!change) return content.secondary;
+  return change > 0 === isAsset ? content.success : content.danger;
 }
 
 export function getTrendIndicatorIconGivenChange(change: number): IconName | undefined {

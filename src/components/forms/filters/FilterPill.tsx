@@ -31,7 +31,7 @@ export function FilterPill({ children, onPress, left, showXIcon = true, titleSty
         <Text size="xsmall" lines={1} style={[{ maxWidth: 90 }, titleStyle]}>
           {children}
         </Text>
-        {showXIcon && <Icon name="x" size={12} color="textLight" />}
+        {showXIcon && <Icon name="x" size={12} color="content.secondary" />}
       </View>
     </Touchable>
   );

@@ -19,7 +19,7 @@ export function FormOptionsFilterRow(props: FormOptionsFilterRowProps) {
       selected={selected}
       onChangeSelected={setSelected}
       emptySubtitle=""
-      arrowColor="textLight"
+      arrowColor="content.secondary"
     />
   );
 }

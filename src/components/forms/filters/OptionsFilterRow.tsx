@@ -4,6 +4,7 @@ import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-nati
 import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { useNavigation } from '@/navigation/useNavigation';
 import { cn } from '@/theme/classNames';
+import type { ColorName } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import type { ListSelectScreenProps } from '../listSelect/ListSelectScreen';
 import type { SelectedOption } from '../listSelect/options';
@@ -17,7 +18,7 @@ export type OptionsFilterRowProps = ListSelectScreenProps & {
   isLoadingOptions?: boolean;
   /** Given when the options couldn't be loaded: a press asks for them again. */
   onRetryOptions?: () => unknown;
-  arrowColor?: string;
+  arrowColor?: ColorName;
   titleStyle?: StyleProp<TextStyle>;
   style?: StyleProp<ViewStyle>;
   className?: string;
@@ -42,7 +43,7 @@ export function OptionsFilterRow({
   ...listProps
 }: OptionsFilterRowProps) {
   const { push } = useNavigation();
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const selected = listProps.selected ?? [];
   const hasChoice = selected.length > 0;
   const shown = isLoadingOptions ? 'Loading...' : (subtitle ?? (hasChoice ? summarize(selected) : emptySubtitle));
@@ -52,7 +53,7 @@ export function OptionsFilterRow({
       <SegwayLink
         title={title}
         subtitle="Couldn't load the list. Try again"
-        subtitleStyle={{ color: color.redText }}
+        subtitleStyle={{ color: variables.color.content.danger }}
         showRightIcon={false}
         onPress={() => void Promise.allSettled([onRetryOptions()])}
         titleStyle={titleStyle}
@@ -67,7 +68,7 @@ export function OptionsFilterRow({
       <SegwayLink
         title={title}
         subtitle={isValidElement(shown) ? undefined : shown}
-        subtitleStyle={{ color: hasChoice && !isLoadingOptions ? color.blue : color.textLight }}
+        subtitleStyle={{ color: hasChoice && !isLoadingOptions ? color.blue9 : variables.color.content.secondary }}
         showRightIcon={!isLoadingOptions}
         disabled={isLoadingOptions}
         onPress={() => push(ListSelectScreenRoute, { ...listProps, title })}

@@ -1,9 +1,10 @@
 import { isEqual } from 'es-toolkit';
 import { useEffect, useReducer, useRef } from 'react';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useUnmount } from '@/lib/hooks/useUnmount';
 
-/** Lets only one submission run at a time. */
-export function useSubmission(submitForm: () => Promise<unknown>, values: unknown) {
+/** Lets only one submission run at a time. `hasUnsaved` tells of changes that closing the screen has to save. */
+export function useSubmission(submitForm: () => Promise<unknown>, values: unknown, hasUnsaved: boolean) {
   const isRunning = useRef(false);
   const request = useRef<{ isLate: boolean }>(undefined);
   const sentValues = useRef<unknown>(undefined);
@@ -35,8 +36,11 @@ export function useSubmission(submitForm: () => Promise<unknown>, values: unknow
     if (!isRepeat) void submit();
   });
   useEffect(serveRequest, [serveRequest, turn]);
-  // A field often loses the focus because its screen is closing.
-  useEffect(() => serveRequest, [serveRequest]);
+  // A field often loses the focus because its screen is closing, or goes with the screen before it has lost it.
+  useUnmount(() => {
+    if (hasUnsaved) request.current ??= { isLate: isRunning.current };
+    serveRequest();
+  });
 
   return { submit, submitSoon };
 }

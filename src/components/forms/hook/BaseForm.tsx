@@ -2,6 +2,7 @@ import { FormikProvider, getIn, useFormik, type FormikErrors, type FormikValues 
 import { useEffect, useId, useReducer, useRef, type ReactNode } from 'react';
 import type { ISchema } from 'yup';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useUnmount } from '@/lib/hooks/useUnmount';
 import type { FormFocusHandle } from '@/platform/FormFocus';
 import { FormArea } from '../FormArea';
 import { FormContext, type FormContextValue } from './FormContext';
@@ -91,13 +92,21 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
   }, [submitOnChange, values, formik.initialValues, queueSubmit]);
 
   const autosaveTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(autosaveTimer.current), []);
+  useUnmount(() => {
+    const isWaiting = autosaveTimer.current !== undefined;
+    clearTimeout(autosaveTimer.current);
+    // The last text isn't lost when the screen closes on it.
+    if (isWaiting || (submitOnBlur && dirty)) void formik.submitForm();
+  });
   const setFieldValue = useStableCallback((name: string, value: unknown) => {
     void formik.setFieldValue(name, value);
     const delay = fields[name]?.submitOnChangeDebounceMs;
     if (delay === undefined) return;
     clearTimeout(autosaveTimer.current);
-    autosaveTimer.current = setTimeout(queueSubmit, delay);
+    autosaveTimer.current = setTimeout(() => {
+      autosaveTimer.current = undefined;
+      queueSubmit();
+    }, delay);
   });
   const handleBlur = useStableCallback(({ target }: { target: { name: string } }) => {
     void formik.setFieldTouched(target.name);

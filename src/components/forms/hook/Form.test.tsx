@@ -3,8 +3,8 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { Alert } from 'react-native';
 import { object, string } from 'yup';
 import { APIError, GraphQlMutationError, NetworkError } from '@/lib/errors/errors';
-import { DEFAULT_ERROR_MESSAGE, DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import { Common_UpdateMeDocument } from '@common/generated/graphql';
+import { DEFAULT_ERROR_MESSAGE, DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import type { ListSelectScreenProps } from '../listSelect/ListSelectScreen';
 import { Form } from './Form';
@@ -181,7 +181,7 @@ describe('submission', () => {
     expect(onSubmit).toHaveBeenCalledTimes(2);
   });
 
-  test('a field that saves by itself waits for the typing to end', async () => {
+  test('a field that saves by itself waits for the typing to end, or the screen to close', async () => {
     const onSubmit = jest.fn();
     await renderWithApp(
       <Form initialValues={{ note: '' }} onSubmit={onSubmit}>
@@ -197,6 +197,10 @@ describe('submission', () => {
     await passTime(100);
     jest.useRealTimers();
     await waitFor(() => expect(onSubmit.mock.calls).toEqual([[{ note: 'ab' }]]));
+
+    await fireEvent.changeText(input('Note'), 'abc');
+    await screen.unmount();
+    await waitFor(() => expect(onSubmit).toHaveBeenLastCalledWith({ note: 'abc' }));
   });
 });
 

@@ -43,7 +43,7 @@ export function NonFocusedBorder() {
 }
 
 export function Label(props: TextProps) {
-  return <Text color="textLight" {...props} />;
+  return <Text color="content.secondary" {...props} />;
 }
 
 export function FieldErrors({ errors }: { errors: readonly string[] }) {
@@ -66,7 +66,7 @@ export function GenericFormControl({
   rightIcon,
   children,
 }: GenericFormControlProps) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const transitionDuration = useReducedMotion() ? 0 : ANIMATION_MS;
   const hasError = errors.length > 0;
   const pressable: QelPressableProps =
@@ -86,7 +86,7 @@ export function GenericFormControl({
         <Animated.View
           className="pointer-events-none absolute inset-0 rounded-xs border-2"
           style={{
-            borderColor: hasError ? color.red : color.text,
+            borderColor: hasError ? color.red9 : variables.color.content.primary,
             opacity: isFocused || hasError ? 1 : 0,
             transitionProperty: ['opacity', 'borderColor'],
             transitionDuration,
@@ -109,7 +109,7 @@ export function GenericFormControl({
           <View collapsable={false} className={cn('mt-sm min-w-0 flex-1', showPlaceholder && 'opacity-0')}>
             {children}
           </View>
-          {rightIcon && <Icon name={rightIcon} size={16} color="textLight" />}
+          {rightIcon && <Icon name={rightIcon} size={16} color="content.secondary" />}
         </View>
       </Root>
       <FieldErrors errors={errors} />

@@ -35,7 +35,7 @@ export function SwitchField({ tooltip, disabled, ...props }: SwitchFieldProps) {
             onPress={() => showModal(TooltipModalRoute, { ...tooltip })}
           >
             {labelText}
-            <Icon name="help-circle" color="textLight" />
+            <Icon name="help-circle" color="content.secondary" />
           </Touchable>
         ) : (
           labelText

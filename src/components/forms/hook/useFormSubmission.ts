@@ -8,7 +8,7 @@ import { APIError, NetworkError } from '@/lib/errors/errors';
 import type { FieldApiErrors } from '@/lib/graphQl/errors';
 import { sendWrite } from '@/lib/graphQl/useWrite';
 import { showAlert } from '@/platform/alert';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import { DEFAULT_ERROR_MESSAGE } from '@common/rules/texts';
 import { readServerErrors } from '../serverErrors';
 import { useIsOpen } from '../useIsOpen';
 

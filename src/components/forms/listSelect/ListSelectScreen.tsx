@@ -5,7 +5,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { ChooserPage } from '@/components/pages/ChooserPage';
-import { errorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useUnsavedChanges } from '@/navigation/useUnsavedChanges';
@@ -103,7 +103,7 @@ export function ListSelectScreen({
     } catch (error) {
       isClosing.current = false;
       logAPIError(error);
-      errorAlert(error);
+      alertFailedWrite(error);
     } finally {
       setIsSaving(false);
     }

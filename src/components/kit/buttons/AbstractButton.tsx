@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { cn } from '@/theme/classNames';
+import type { LiteralColor } from '@/theme/colors';
 import { Radius, Shadow } from '@/theme/styleHelpers';
 import { MAX_FONT_SIZE_MULTIPLIER, sizes } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
@@ -52,12 +53,13 @@ export type AbstractButtonProps = {
 export function AbstractButton(props: AbstractButtonProps) {
   const { children, pending, leftIcon, rightIcon, textWrap, borderRadius, numberOfLines = 1 } = props;
   const theme = useTheme();
+  const { background, divider } = theme.variables.color;
   const { height, paddingHorizontal, font } = BUTTON_SIZES[props.size ?? 'small'];
   const disabled = Boolean(props.disabled || pending);
 
   function renderContent(pressed: boolean) {
     const textStyle = [props.textStyle, pressed && props.textStylePressed];
-    const icon = { size: sizes[font], color: StyleSheet.flatten(textStyle)?.color?.toString() };
+    const icon = { size: sizes[font], color: StyleSheet.flatten(textStyle)?.color as LiteralColor | undefined };
     // While pending the content stays, unseen: the button keeps its width and its spoken name.
     return (
       <>
@@ -99,7 +101,7 @@ export function AbstractButton(props: AbstractButtonProps) {
         <View
           className="flex-row items-center justify-center overflow-hidden rounded-md border"
           style={[
-            { backgroundColor: theme.color.white, borderColor: theme.color.grayLight, paddingHorizontal },
+            { backgroundColor: background.primary, borderColor: divider.tertiary, paddingHorizontal },
             textWrap ? { minHeight: height, paddingVertical: 6 } : { height },
             !pressed && !disabled && Shadow.small({ theme }),
             props.backgroundStyle,

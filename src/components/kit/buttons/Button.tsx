@@ -1,6 +1,6 @@
 import { startCase } from 'es-toolkit';
 import { View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-import { rgba, type ColorName, type PaletteKey } from '@/theme/colors';
+import { resolveColor, rgba, type ColorName } from '@/theme/colors';
 import { Radius } from '@/theme/styleHelpers';
 import { lightTheme } from '@/theme/Theme';
 import { spacePx } from '@/theme/tokens';
@@ -31,15 +31,15 @@ export const LEGACY_BUTTON_SIZES = {
 } as const;
 
 const TYPES = {
-  default: { fill: 'grayFocus', label: 'text' },
-  primary: { fill: 'orange', label: 'textWhite' },
-  success: { fill: 'green', label: 'textWhite' },
-  danger: { fill: 'red', label: 'textWhite' },
-  info: { fill: 'blue', label: 'textWhite' },
-  transparent: { fill: 'transparent', label: 'blue' },
-  muted: { fill: 'transparent', label: 'textLight' },
-  empty: { fill: 'white', label: 'text' },
-} satisfies Record<string, { fill: PaletteKey; label: PaletteKey }>;
+  default: { fill: 'gray5', label: 'content.primary' },
+  primary: { fill: 'background.brand', label: 'content.white' },
+  success: { fill: 'green9', label: 'content.white' },
+  danger: { fill: 'red9', label: 'content.white' },
+  info: { fill: 'blue9', label: 'content.white' },
+  transparent: { fill: 'transparent', label: 'blue9' },
+  muted: { fill: 'transparent', label: 'content.secondary' },
+  empty: { fill: 'background.primary', label: 'content.primary' },
+} satisfies Record<string, { fill: ColorName; label: ColorName }>;
 
 export type ButtonProps = {
   text?: string;
@@ -61,11 +61,11 @@ export type ButtonProps = {
 
 /** The older kit's flat button. */
 export function Button({ text, icon, type = 'default', size = 'medium', pending, ...props }: ButtonProps) {
-  const { color } = useTheme();
+  const theme = useTheme();
   const { height, padding, radius, iconOnlyWidth, font, iconSize } = LEGACY_BUTTON_SIZES[size];
   const { fill, label } = TYPES[type];
   // The dark theme's hues are made to be read as text, and are too light to carry white.
-  const fillColor = (label === 'textWhite' ? lightTheme.color : color)[fill];
+  const fillColor = resolveColor(fill, label === 'content.white' ? lightTheme : theme);
   const ink = props.textColor ?? label;
   const disabled = Boolean(props.disabled || pending);
   const shape = { borderRadius: props.round ? Radius.round : radius, width: icon && !text ? iconOnlyWidth : undefined };

@@ -18,7 +18,7 @@ export function ChevronButton({
   size = 24,
   accessibilityLabel,
 }: ChevronButtonProps) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   return (
     <Touchable
       useMinimumArea
@@ -26,9 +26,9 @@ export function ChevronButton({
       aria-expanded={!isGroupCollapsed}
       onPress={() => onCollapseToggle()}
       className="mr-xs items-center justify-center rounded-pill border"
-      style={{ width: size, height: size, borderColor: withBorder ? color.grayLight : color.transparent }}
+      style={{ width: size, height: size, borderColor: withBorder ? color.divider.tertiary : 'transparent' }}
     >
-      <Icon name={isGroupCollapsed ? 'chevron-right' : 'chevron-down'} size={size / 2} color="text" />
+      <Icon name={isGroupCollapsed ? 'chevron-right' : 'chevron-down'} size={size / 2} color="content.primary" />
     </Touchable>
   );
 }

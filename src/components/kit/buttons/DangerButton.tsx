@@ -1,12 +1,15 @@
 import { createLegacyStyleSheet, useLegacyStyleSheet } from '@/theme/legacyStyleSheet';
 import { AbstractButton, type AbstractButtonProps } from './AbstractButton';
 
-const skinSheet = createLegacyStyleSheet(({ color }) => ({
-  backgroundStyle: { backgroundColor: color.white, borderColor: color.grayLight },
-  backgroundStylePressed: { backgroundColor: color.redBackground, borderColor: color.redFocus },
-  backgroundStyleDisabled: { backgroundColor: color.grayBackground },
-  textStyle: { color: color.redText },
-  textStyleDisabled: { color: color.textLight },
+const skinSheet = createLegacyStyleSheet(({ color, variables }) => ({
+  backgroundStyle: {
+    backgroundColor: variables.color.background.primary,
+    borderColor: variables.color.divider.tertiary,
+  },
+  backgroundStylePressed: { backgroundColor: color.red3, borderColor: color.red4 },
+  backgroundStyleDisabled: { backgroundColor: variables.color.background.page },
+  textStyle: { color: variables.color.content.danger },
+  textStyleDisabled: { color: variables.color.content.secondary },
 }));
 
 export function DangerButton(props: AbstractButtonProps) {

@@ -1,12 +1,15 @@
 import { createLegacyStyleSheet, useLegacyStyleSheet } from '@/theme/legacyStyleSheet';
 import { AbstractButton, type AbstractButtonProps } from './AbstractButton';
 
-const skinSheet = createLegacyStyleSheet(({ color }) => ({
-  backgroundStyle: { backgroundColor: color.white, borderColor: color.grayLight },
-  backgroundStylePressed: { backgroundColor: color.grayBackground, borderColor: color.gray },
-  backgroundStyleDisabled: { backgroundColor: color.grayBackground },
-  textStyle: { color: color.text },
-  textStyleDisabled: { color: color.textLight },
+const skinSheet = createLegacyStyleSheet(({ color, variables }) => ({
+  backgroundStyle: {
+    backgroundColor: variables.color.background.primary,
+    borderColor: variables.color.divider.tertiary,
+  },
+  backgroundStylePressed: { backgroundColor: variables.color.background.page, borderColor: color.gray9 },
+  backgroundStyleDisabled: { backgroundColor: variables.color.background.page },
+  textStyle: { color: variables.color.content.primary },
+  textStyleDisabled: { color: variables.color.content.secondary },
 }));
 
 export function DefaultButton(props: AbstractButtonProps) {

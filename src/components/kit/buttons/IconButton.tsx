@@ -24,7 +24,7 @@ export type IconButtonProps = {
 };
 
 export function IconButton({ icon, size = 'small', iconColor, pending, ...props }: IconButtonProps) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const { height, font } = BUTTON_SIZES[size];
   const disabled = Boolean(props.disabled || pending);
 
@@ -41,8 +41,8 @@ export function IconButton({ icon, size = 'small', iconColor, pending, ...props 
         {
           width: height,
           height,
-          backgroundColor: pressed || disabled ? color.grayBackground : color.white,
-          borderColor: pressed ? color.gray : color.grayLight,
+          backgroundColor: pressed || disabled ? variables.color.background.page : variables.color.background.primary,
+          borderColor: pressed ? color.gray9 : variables.color.divider.tertiary,
         },
         props.style,
         pressed && props.stylePressed,
@@ -55,7 +55,7 @@ export function IconButton({ icon, size = 'small', iconColor, pending, ...props 
           {pending ? (
             <PendingIcon size={sizes[font]} />
           ) : (
-            <Icon name={icon} size={sizes[font]} color={iconColor ?? (disabled ? 'gray' : undefined)} />
+            <Icon name={icon} size={sizes[font]} color={iconColor ?? (disabled ? 'gray9' : undefined)} />
           )}
         </>
       )}

@@ -43,9 +43,9 @@ export function LegacyGradientButton({ text, size = 'large', pending, ...props }
           }}
         >
           {pending ? (
-            <PendingIcon size={iconSize} color="textWhite" />
+            <PendingIcon size={iconSize} color="content.white" />
           ) : (
-            <Text size="small" fontStyle="medium" color="textWhite" lines={1}>
+            <Text size="small" fontStyle="medium" color="content.white" lines={1}>
               {text}
             </Text>
           )}

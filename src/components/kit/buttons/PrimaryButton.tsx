@@ -1,10 +1,10 @@
 import { createLegacyStyleSheet, useLegacyStyleSheet } from '@/theme/legacyStyleSheet';
 import { AbstractButton, type AbstractButtonProps } from './AbstractButton';
 
-const skinSheet = createLegacyStyleSheet(({ color }) => ({
-  backgroundStyle: { backgroundColor: color.orange, borderColor: color.orange },
-  backgroundStylePressed: { backgroundColor: color.orangeDark },
-  textStyle: { color: color.textWhite },
+const skinSheet = createLegacyStyleSheet(({ variables: { color } }) => ({
+  backgroundStyle: { backgroundColor: color.background.brand, borderColor: color.background.brand },
+  backgroundStylePressed: { backgroundColor: color.background.brandHover },
+  textStyle: { color: color.content.white },
 }));
 
 export function PrimaryButton(props: AbstractButtonProps) {

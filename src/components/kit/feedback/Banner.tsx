@@ -10,10 +10,11 @@ export type BannerType = 'info' | 'success' | 'warning' | 'error' | 'plain';
 
 type Props = { type: BannerType; icon?: IconName; style?: StyleProp<ViewStyle>; children?: ReactNode };
 
-function getColors({ color, variables }: Theme, type: BannerType) {
-  if (type === 'plain') return { background: color.white, text: color.text };
+function getColors(theme: Theme, type: BannerType) {
+  const { background, content } = theme.variables.color;
+  if (type === 'plain') return { background: background.primary, text: content.primary };
   const role = type === 'error' ? 'danger' : type;
-  return { background: variables.color.background[role], text: variables.color.content[role] };
+  return { background: background[role], text: content[role] };
 }
 
 /** The colour for icons and texts that a caller lays out inside a `Banner` itself. */

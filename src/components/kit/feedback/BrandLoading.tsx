@@ -41,8 +41,8 @@ export function BrandLoading({ size = 40, style }: Props) {
     >
       <Animated.View style={[StyleSheet.absoluteFill, ringStyle]}>
         <Svg width="100%" height="100%" viewBox="0 0 40 40">
-          <Circle {...RING} stroke={color.orangeFocus} />
-          <Circle {...RING} stroke={color.orange} strokeLinecap="round" strokeDasharray={[30, 120]} />
+          <Circle {...RING} stroke={color.orange4} />
+          <Circle {...RING} stroke={color.orange9} strokeLinecap="round" strokeDasharray={[30, 120]} />
         </Svg>
       </Animated.View>
       <Animated.View style={markStyle}>

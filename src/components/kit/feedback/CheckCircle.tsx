@@ -15,8 +15,8 @@ export type CheckCircleProps = {
 export function CheckCircle({
   size = 18,
   iconSize = 10,
-  iconColor = 'textWhite',
-  backgroundColor = Color.green,
+  iconColor = 'content.white',
+  backgroundColor = Color.green9,
   style,
 }: CheckCircleProps) {
   const fill = resolveColor(backgroundColor, useTheme());

@@ -19,7 +19,7 @@ export function ErrorScreen({ screenError, style }: { screenError?: ScreenError;
   return (
     <View role="alert" className="flex-1 items-center justify-center p-3xl" style={style}>
       <View className="mb-xl h-16 w-16 items-center justify-center rounded-full bg-background-danger">
-        <QelAlertTriangleIcon size={32} color="content-danger" />
+        <QelAlertTriangleIcon size={32} color="content.danger" />
       </View>
       <QelText size="lg" weight="medium" className="mb-xs max-w-[400px] text-center">
         {message || ERROR_TITLES.OOPS_SOMETHING_WENT_WRONG}

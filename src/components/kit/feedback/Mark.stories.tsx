@@ -42,8 +42,8 @@ export const Gallery: Story = {
           <CheckCircle size={45} iconSize={24} />
           <Dot color="#3f86d4" />
           <Dot color="#d4669b" size={8} />
-          <Icon name="bell" size={24} color="textLight" />
-          <Icon name="check" size={24} color="text" className="text-content-success" />
+          <Icon name="bell" size={24} color="content.secondary" />
+          <Icon name="check" size={24} color="content.primary" className="text-content-success" />
         </Row>
       </Specimen>
     </>

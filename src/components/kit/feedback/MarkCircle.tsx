@@ -11,13 +11,13 @@ export type MarkCircleProps = {
 };
 
 export function MarkCircle({ color, backgroundColor, size = 56, padding = 14, style }: MarkCircleProps) {
-  const palette = useTheme().color;
+  const { background, content } = useTheme().variables.color;
   return (
     <View
       className="items-center justify-center rounded-round"
-      style={[{ width: size, height: size, backgroundColor: backgroundColor ?? palette.orange }, style]}
+      style={[{ width: size, height: size, backgroundColor: backgroundColor ?? background.brand }, style]}
     >
-      <Mark size={size - 2 * padding} color={color ?? palette.textWhite} />
+      <Mark size={size - 2 * padding} color={color ?? content.white} />
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { resolveColor } from '@/theme/colors';
+import { resolveColor, type ColorName } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { InsetShadow } from '../layout/InsetShadow';
 import { Icon, type IconName } from '../media/Icon';
@@ -8,8 +8,8 @@ import { Text } from '../text/Text';
 
 type Props = {
   children?: ReactNode;
-  backgroundColor?: string;
-  textColor?: string;
+  backgroundColor?: ColorName;
+  textColor?: ColorName;
   icon?: IconName;
   fontSize?: number;
   size?: 'xsmall' | 'small' | 'medium';
@@ -21,7 +21,7 @@ type Props = {
 
 export function Pill({
   children,
-  backgroundColor = 'grayBackground',
+  backgroundColor = 'background.page',
   textColor = 'content.secondary',
   icon,
   fontSize = 16,

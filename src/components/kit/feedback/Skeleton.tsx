@@ -1,14 +1,13 @@
 import { View, type DimensionValue, type StyleProp, type ViewStyle } from 'react-native';
 import { Sheen } from '@/components/qel/Sheen';
-import { getColorOrVariable } from '@/theme/colors';
+import { resolveColor, type ColorName } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 
 export type SkeletonProps = {
   width?: DimensionValue;
   height?: DimensionValue;
-  /** A palette key ("grayBackground") or a semantic path ("background.tertiary"), as is `shimmerColor`. */
-  backgroundColor?: string;
-  shimmerColor?: string;
+  backgroundColor?: ColorName;
+  shimmerColor?: ColorName;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
@@ -23,15 +22,17 @@ export function Skeleton({
   testID,
 }: SkeletonProps) {
   const theme = useTheme();
-  const resolve = (name: string) => getColorOrVariable(name, theme) ?? name;
 
   return (
     <View
       aria-hidden
       testID={testID}
-      style={[{ width, height, borderRadius: 6, overflow: 'hidden', backgroundColor: resolve(backgroundColor) }, style]}
+      style={[
+        { width, height, borderRadius: 6, overflow: 'hidden', backgroundColor: resolveColor(backgroundColor, theme) },
+        style,
+      ]}
     >
-      <Sheen color={resolve(shimmerColor)} />
+      <Sheen color={resolveColor(shimmerColor, theme)} />
     </View>
   );
 }

@@ -17,20 +17,20 @@ export type ToastProps = {
 
 /** The older kit's toast card; new code uses `QelToast`. */
 export function Toast({ title, subtitle, button, onPress, style, titleStyle, subtitleStyle }: ToastProps) {
-  const { color, uiTheme } = useTheme();
-  const backgroundColor = uiTheme === 'dark' ? transparentize(color.trueBlack, 0.1) : color.black;
+  const { color, uiTheme, variables } = useTheme();
+  const backgroundColor = uiTheme === 'dark' ? transparentize(color.trueBlack, 0.1) : variables.color.content.black;
   const Texts = onPress ? Touchable : View;
 
   return (
     <View style={[styles.card, { backgroundColor }, style]}>
       <Texts style={styles.texts} {...(onPress && { onPress })}>
         {title != null && (
-          <Text size="small" fontStyle="medium" color="textWhite" style={titleStyle}>
+          <Text size="small" fontStyle="medium" color="content.white" style={titleStyle}>
             {title}
           </Text>
         )}
         {subtitle != null && (
-          <Text size="xsmall" color="textWhite" style={subtitleStyle}>
+          <Text size="xsmall" color="content.white" style={subtitleStyle}>
             {subtitle}
           </Text>
         )}
@@ -38,9 +38,9 @@ export function Toast({ title, subtitle, button, onPress, style, titleStyle, sub
       {button && (
         <Touchable
           onPress={button.onPress}
-          style={[styles.button, { borderLeftColor: transparentize(color.grayDark, 0.75) }]}
+          style={[styles.button, { borderLeftColor: transparentize(color.gray10, 0.75) }]}
         >
-          <Text size="xsmall" fontStyle="bold" color="textWhite" style={styles.buttonText}>
+          <Text size="xsmall" fontStyle="bold" color="content.white" style={styles.buttonText}>
             {button.text}
           </Text>
         </Touchable>

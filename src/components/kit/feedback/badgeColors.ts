@@ -1,3 +1,4 @@
+import type { LiteralColor } from '@/theme/colors';
 import type { Theme } from '@/theme/Theme';
 
 /** Text and fill of a badge, by colour name and then by variant. */
@@ -5,11 +6,11 @@ export function BADGE_COLOR_MAP({ variables, uiTheme }: Theme) {
   const { content, background } = variables.color;
   // Solid fills are the content colours, which are light in the dark theme: white would not be readable on them.
   const onSolid = uiTheme === 'dark' ? background.page : content.white;
-  const tinted = (color: string, backgroundColor: string) => ({
+  const tinted = (color: LiteralColor, backgroundColor: LiteralColor) => ({
     subtle: { color, backgroundColor },
     solid: { color: onSolid, backgroundColor: color },
   });
-  const tertiary = (color: string) => ({
+  const tertiary = (color: LiteralColor) => ({
     subtle: { color, backgroundColor: background.tertiary },
     solid: { color: content.primary, backgroundColor: background.tertiary },
   });

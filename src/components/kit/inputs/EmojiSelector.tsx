@@ -127,7 +127,12 @@ export function EmojiSelector({
       {shown ? (
         <>
           {showSectionTitles && (
-            <Text size="xxsmall" fontStyle="bold" color="textLight" className="px-default pt-default pb-xs uppercase">
+            <Text
+              size="xxsmall"
+              fontStyle="bold"
+              color="content.secondary"
+              className="px-default pt-default pb-xs uppercase"
+            >
               {isSearching ? 'Search Results' : categoryName}
             </Text>
           )}

@@ -22,7 +22,7 @@ export const Default: Story = {};
 
 export const WithText: Story = { args: { value: 'Coffee' } };
 
-export const WithRightElement: Story = { args: { rightContainer: <Icon name="calendar" color="textLight" /> } };
+export const WithRightElement: Story = { args: { rightContainer: <Icon name="calendar" color="content.secondary" /> } };
 
 export const OnColor: Story = {
   args: { theme: 'dark' },

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState, type ComponentRef, type ReactNode } from 'react';
 import { StyleSheet, TextInput, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import type { ColorName } from '@/theme/colors';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { Font, MAX_FONT_SIZE_MULTIPLIER } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
@@ -17,7 +18,7 @@ type Props = {
   /** "dark" needs a dark surface, since its placeholder is half-clear white; "light" follows the app's appearance. */
   theme?: 'dark' | 'light';
   whiteBackground?: boolean;
-  backgroundColor?: Parameters<typeof useCSSColorVariable>[0];
+  backgroundColor?: ColorName;
   autoFocus?: boolean;
   /** The field loses the focus each time this turns true. */
   shouldBlur?: boolean;
@@ -31,13 +32,13 @@ type Props = {
 };
 
 function useSearchBarColors({ theme, whiteBackground, backgroundColor }: Props) {
-  const { color } = useTheme();
-  const tokenColor = useCSSColorVariable(backgroundColor ?? 'background-secondary');
+  const { background, content } = useTheme().variables.color;
+  const tokenColor = useCSSColorVariable(backgroundColor ?? 'background.secondary');
   const colors =
     theme === 'light'
-      ? { field: whiteBackground ? color.white : tokenColor, hint: color.textLight, text: color.text }
-      : { field: 'rgba(0, 0, 0, 0.2)', hint: 'rgba(255, 255, 255, 0.5)', text: color.textWhite };
-  return { ...colors, accent: color.orange, ...(backgroundColor && { field: tokenColor }) };
+      ? { field: whiteBackground ? background.primary : tokenColor, hint: content.secondary, text: content.primary }
+      : ({ field: 'rgba(0, 0, 0, 0.2)', hint: 'rgba(255, 255, 255, 0.5)', text: content.white } as const);
+  return { ...colors, accent: background.brand, ...(backgroundColor && { field: tokenColor }) };
 }
 
 export function SearchBar({

@@ -44,7 +44,7 @@ export function SegmentedControl<Value = number>({
   const renderOption = (entry: Props<Value>['options'][number], index: number) => {
     const option = typeof entry === 'string' ? { title: entry, value: index as Value } : entry;
     const isActive = option.value === value;
-    const color = dark ? 'textWhite' : isActive ? 'content.primary' : 'content.secondary';
+    const color = dark ? 'content.white' : isActive ? 'content.primary' : 'content.secondary';
     return (
       <Touchable
         key={option.title}
@@ -104,5 +104,5 @@ const sheet = createLegacyStyleSheet(({ color, variables }) => ({
   content: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
   dimmed: { opacity: 0.7 },
   label: { ...Font.small, ...Font.medium, flexShrink: 1 },
-  badge: { width: 4, height: 4, marginLeft: 6, borderRadius: 2, backgroundColor: color.orange },
+  badge: { width: 4, height: 4, marginLeft: 6, borderRadius: 2, backgroundColor: variables.color.background.brand },
 }));

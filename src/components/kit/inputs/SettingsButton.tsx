@@ -51,7 +51,7 @@ export function SettingsButton({
       className={cn('flex-row flex-wrap items-start gap-y-sm', showDivider && 'border border-divider-primary')}
       style={style}
     >
-      {iconName && <Icon name={iconName} size={16} color="text" className="mr-default mt-1" />}
+      {iconName && <Icon name={iconName} size={16} color="content.primary" className="mr-default mt-1" />}
       <View className="mr-default min-w-36 flex-1 gap-2xs">
         {typeof text === 'string' || typeof text === 'number' ? (
           <Text fontStyle="medium" style={textStyle}>
@@ -61,7 +61,7 @@ export function SettingsButton({
           text
         )}
         {!!subtitle && (
-          <Text size="small" color="textLight" style={subtitleStyle}>
+          <Text size="small" color="content.secondary" style={subtitleStyle}>
             {subtitle}
           </Text>
         )}

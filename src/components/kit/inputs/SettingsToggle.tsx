@@ -41,7 +41,7 @@ export function SettingsToggle({
   const isPlainText = typeof text === 'string' || typeof text === 'number';
   return (
     <ItemRow className={cn('flex-row items-center', showDivider && 'border border-divider-primary')} style={style}>
-      {iconName && <Icon name={iconName} size={16} color="text" className="mr-default" />}
+      {iconName && <Icon name={iconName} size={16} color="content.primary" className="mr-default" />}
       <View className="mr-xl flex-1 gap-2xs">
         {isPlainText
           ? text !== '' && (
@@ -51,7 +51,7 @@ export function SettingsToggle({
             )
           : text}
         {!!subtitle && (
-          <Text size="small" color="textLight" style={subtitleStyle}>
+          <Text size="small" color="content.secondary" style={subtitleStyle}>
             {subtitle}
           </Text>
         )}

@@ -27,7 +27,7 @@ export type SwitchProps = Pick<
 
 /** The drawing alone, for a row that is itself the switch. */
 export function SwitchTrack({ value, small }: Pick<SwitchProps, 'value' | 'small'>) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const transitionDuration = useReducedMotion() ? 0 : 160;
   const { width, height } = SIZES[small ? 'small' : 'normal'];
   const knob = height - 2 * INSET;
@@ -39,7 +39,7 @@ export function SwitchTrack({ value, small }: Pick<SwitchProps, 'value' | 'small
         height,
         padding: INSET,
         borderRadius: height / 2,
-        backgroundColor: value ? color.orange : color.gray8,
+        backgroundColor: value ? color.orange9 : color.gray8,
         transitionProperty: 'backgroundColor',
         transitionDuration,
       }}
@@ -49,7 +49,7 @@ export function SwitchTrack({ value, small }: Pick<SwitchProps, 'value' | 'small
           width: knob,
           height: knob,
           borderRadius: knob / 2,
-          backgroundColor: color.textWhite,
+          backgroundColor: variables.color.content.white,
           boxShadow: '0px 1px 2px rgba(0, 0, 0, 0.2)',
           transform: [{ translateX: value ? width - height : 0 }],
           transitionProperty: 'transform',

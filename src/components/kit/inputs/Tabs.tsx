@@ -1,5 +1,6 @@
 import { createContext, use, useMemo, useState, type ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
+import type { LiteralColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { Touchable } from '../buttons/Touchable';
 
@@ -46,22 +47,22 @@ export function Tabs({ initialIndex = 0, index, onChangeIndex, children }: TabsP
 
 type TabProps = {
   index: number;
-  activeColor?: string;
+  activeColor?: LiteralColor;
   style?: StyleProp<ViewStyle>;
-  children: (state: { color: string; isActive: boolean }) => ReactNode;
+  children: (state: { color: LiteralColor; isActive: boolean }) => ReactNode;
 };
 
 export function Tab({ index, activeColor, style, children }: TabProps) {
   const theme = useTheme();
   const [isActive, select] = useTab(index);
-  const color = isActive ? (activeColor ?? theme.color.blue) : theme.color.textLight;
+  const color = isActive ? (activeColor ?? theme.color.blue9) : theme.variables.color.content.secondary;
   return (
     <Touchable
       role="tab"
       aria-selected={isActive}
       onPress={select}
       className="flex-1 items-center border-b p-default web:hover:bg-content-secondary/10"
-      style={[{ borderBottomColor: theme.color.grayFocus }, style]}
+      style={[{ borderBottomColor: theme.color.gray5 }, style]}
     >
       {children({ color, isActive })}
       {isActive && <View className="absolute inset-x-0 -bottom-px h-0.5" style={{ backgroundColor: color }} />}

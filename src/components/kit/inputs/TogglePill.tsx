@@ -74,7 +74,7 @@ export function TogglePillBordered({ style, ...props }: Omit<Props, 'gradient'>)
   );
 }
 
-const sheet = createLegacyStyleSheet(({ color }) => ({
+const sheet = createLegacyStyleSheet(({ color, variables }) => ({
   pill: {
     height: 50,
     flexDirection: 'row',
@@ -82,19 +82,19 @@ const sheet = createLegacyStyleSheet(({ color }) => ({
     justifyContent: 'center',
     overflow: 'hidden',
     borderRadius: 9999,
-    backgroundColor: color.grayBackground,
+    backgroundColor: variables.color.background.page,
   },
   label: { ...Font.medium, paddingHorizontal: spacePx.xl },
-  labelOn: { color: color.textWhite },
+  labelOn: { color: variables.color.content.white },
   bordered: {
     height: 'auto',
     paddingHorizontal: spacePx.sm,
     paddingVertical: 6,
     borderWidth: 1,
-    borderColor: color.grayFocus,
+    borderColor: color.gray5,
     backgroundColor: 'transparent',
   },
-  borderedOn: { borderColor: color.orange, backgroundColor: color.orangeBackground },
+  borderedOn: { borderColor: variables.color.background.brand, backgroundColor: color.orange3 },
   borderedLabel: { ...Font.small, ...Font.book, paddingHorizontal: 0 },
-  borderedLabelOn: { color: color.text },
+  borderedLabelOn: { color: variables.color.content.primary },
 }));

@@ -38,7 +38,7 @@ function TooltipButton({ title, tooltip }: { title: string; tooltip: TooltipModa
   const { showModal } = useNavigation();
   return (
     <Touchable useMinimumArea aria-label={`About ${title}`} onPress={() => showModal(TooltipModalRoute, tooltip)}>
-      <Icon name="info" size={14} color="textLight" />
+      <Icon name="info" size={14} color="content.secondary" />
     </Touchable>
   );
 }
@@ -63,7 +63,7 @@ function Header({ title, subtitle, largeTitleStyle, controls, showDisclosureIndi
       <View className={cn('flex-row items-center gap-xs', !tooltip && 'ml-auto')}>
         {!!subtitle && <QelText {...text}>{subtitle}</QelText>}
         {controls}
-        {showDisclosureIndicator && <Icon name="chevron-right" size={14} color="textLight" />}
+        {showDisclosureIndicator && <Icon name="chevron-right" size={14} color="content.secondary" />}
       </View>
     </View>
   );

@@ -18,7 +18,7 @@ export function CardRow({ title, icon, isLast, compact, children }: Props) {
       )}
     >
       <View className={cn('flex-row items-center gap-default', !compact && 'ml-1.25')}>
-        {icon && <Icon name={icon} size={16} color="text" />}
+        {icon && <Icon name={icon} size={16} color="content.primary" />}
         <Text size={size} color={compact ? 'content.secondary' : undefined}>
           {title}
         </Text>

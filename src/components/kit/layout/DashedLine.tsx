@@ -1,12 +1,12 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import Svg, { Line } from 'react-native-svg';
-import { resolveColor } from '@/theme/colors';
+import { resolveColor, type ColorName } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 
-type Props = { borderColor?: string; style?: StyleProp<ViewStyle> };
+type Props = { borderColor?: ColorName; style?: StyleProp<ViewStyle> };
 
 /** A dashed rule along the bottom of its box. Drawn as a vector, since iOS cannot dash one side of a border. */
-export function DashedLine({ borderColor = 'grayDark', style }: Props) {
+export function DashedLine({ borderColor = 'gray10', style }: Props) {
   const stroke = resolveColor(borderColor, useTheme());
   return (
     <View aria-hidden style={style}>

@@ -6,7 +6,11 @@ export type DividerProps = { text?: string; style?: StyleProp<ViewStyle>; textCo
 
 /** A word on a hairline. The line is drawn in two halves, so that it suits any background. */
 export function Divider({ text = 'or', style, textContainerStyle }: DividerProps) {
-  const line = { flex: 1, height: StyleSheet.hairlineWidth, backgroundColor: useTheme().color.grayLight };
+  const line = {
+    flex: 1,
+    height: StyleSheet.hairlineWidth,
+    backgroundColor: useTheme().variables.color.divider.tertiary,
+  };
   return (
     <View className="flex-row items-center py-xl" style={style}>
       <View style={line} />
@@ -14,7 +18,7 @@ export function Divider({ text = 'or', style, textContainerStyle }: DividerProps
         <Text
           size="xxsmall"
           fontStyle="bold"
-          color="textLight"
+          color="content.secondary"
           style={{ letterSpacing: 0.8, textTransform: 'uppercase' }}
         >
           {text}

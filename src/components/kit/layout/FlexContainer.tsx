@@ -43,7 +43,7 @@ export type FlexContainerProps = ViewProps &
     'flex' | 'flexGrow' | 'flexShrink' | 'alignSelf' | 'overflow' | 'borderWidth' | 'borderBottomWidth'
   > & {
     /** Width, style and colour: "1px solid border.danger". */
-    borderBottom?: string;
+    borderBottom?: `${number}px ${'solid' | 'dashed' | 'dotted'} ${ColorName}`;
     ref?: Ref<ComponentRef<typeof View>>;
   };
 
@@ -89,7 +89,7 @@ export function FlexContainer({ style, borderBottom, ...props }: FlexContainerPr
     else viewProps[name] = value;
   }
   if (borderBottom) {
-    const [width = '1', borderStyle, color = 'divider.primary'] = borderBottom.split(' ');
+    const [width, borderStyle, color] = borderBottom.split(' ') as [string, string, ColorName];
     Object.assign(box, {
       borderStyle,
       borderBottomWidth: parseFloat(width),

@@ -19,7 +19,7 @@ type Story = StoryObj<typeof meta>;
 
 export const WithFooter: Story = {
   render: (args) => (
-    <Screen {...args} backgroundColor="background-page">
+    <Screen {...args} backgroundColor="background.page">
       <ScrollView sidePadding="default">
         <Gap gap={12} style={{ paddingVertical: 16 }}>
           <LeftRight>

@@ -7,16 +7,16 @@ import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
 import { useBackHandler } from '@/navigation/layer/back';
 import { CommandName } from '@/navigation/layer/types';
 import { useNavigationContextSafe } from '@/navigation/NavigationContext';
-import { resolveColor, type ColorName, type ColorToken } from '@/theme/colors';
+import { resolveColor, type ColorName, type LiteralColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { ErrorScreen, type ScreenError } from '../feedback/ErrorScreen';
 import { StatusBar } from './StatusBar';
 
 export type ScreenProps = PropsWithChildren<{
   /** Wins over the route's background. */
-  backgroundColor?: ColorToken | ColorName;
+  backgroundColor?: ColorName;
   statusBarDark?: boolean;
-  statusBarBackgroundColor?: string;
+  statusBarBackgroundColor?: LiteralColor;
   safeArea?: boolean;
   /** Shown in place of the children. */
   screenError?: ScreenError | null | false;
@@ -38,7 +38,7 @@ export function Screen({ statusBarDark = true, screenError, children, ...props }
   const isModal = route?.commandUsedToShowScreen === CommandName.ShowModal;
   const routeBackground =
     typeof route?.backgroundColor === 'function' ? route.backgroundColor(theme) : route?.backgroundColor;
-  const background = props.backgroundColor ?? routeBackground ?? (isModal ? 'background.page' : 'white');
+  const background = props.backgroundColor ?? routeBackground ?? (isModal ? 'background.page' : 'background.primary');
   const Container = props.safeArea ? SafeAreaView : View;
 
   return (

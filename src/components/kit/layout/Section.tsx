@@ -7,7 +7,7 @@ import { Touchable } from '../buttons/Touchable';
 import { Text } from '../text/Text';
 
 const HEADER_HEIGHT = 36;
-const HEADER_TEXT = { size: 'xsmall', fontStyle: 'medium', color: 'textLight', lines: 1 } as const;
+const HEADER_TEXT = { size: 'xsmall', fontStyle: 'medium', color: 'content.secondary', lines: 1 } as const;
 
 export type SectionProps = PropsWithChildren<{
   title?: string;
@@ -36,7 +36,7 @@ export function Section({
   children,
   ...props
 }: SectionProps) {
-  const borderColor = resolveColor(props.borderColor ?? 'grayBackground', useTheme());
+  const borderColor = resolveColor(props.borderColor ?? 'background.page', useTheme());
   const subtitleText = !!subtitle && (
     <Text {...HEADER_TEXT} style={props.subtitleStyle}>
       {subtitle}
@@ -80,7 +80,7 @@ export function Section({
       )}
       {!!footnote && (
         <View className="pt-default pr-15 pb-xl pl-xl">
-          <Text size="small" color="textLight">
+          <Text size="small" color="content.secondary">
             {footnote}
           </Text>
         </View>

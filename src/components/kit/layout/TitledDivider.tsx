@@ -6,13 +6,13 @@ export type TitledDividerProps = { title?: string; lightLine?: boolean; tall?: b
 
 /** A title between two rules, or one rule when there is no title. */
 export function TitledDivider({ title, lightLine, tall, style }: TitledDividerProps) {
-  const { color } = useTheme();
-  const line = { flex: 1, height: 1, backgroundColor: lightLine ? color.grayBackground : color.grayLight };
+  const { color } = useTheme().variables;
+  const line = { flex: 1, height: 1, backgroundColor: lightLine ? color.background.page : color.divider.tertiary };
   return (
     <View className="flex-row items-center self-stretch" style={[{ height: tall ? 40 : 21 }, style]}>
       <View style={line} />
       {!!title && (
-        <Text size="small" fontStyle="medium" color="textLight" style={{ paddingHorizontal: 10 }}>
+        <Text size="small" fontStyle="medium" color="content.secondary" style={{ paddingHorizontal: 10 }}>
           {title}
         </Text>
       )}

@@ -39,11 +39,11 @@ describe('Screen', () => {
   const asModal = { commandUsedToShowScreen: CommandName.ShowModal };
 
   test.each([
-    [{}, undefined, lightTheme.color.white],
+    [{}, undefined, background.primary],
     [asModal, undefined, background.page],
     [{ ...asModal, backgroundColor: 'background.info' }, undefined, background.info],
-    [{ backgroundColor: 'background.info' }, 'background-danger', background.danger],
-  ])('on the route %j with its own colour %s is %s', async (route, own, backgroundColor) => {
+    [{ backgroundColor: 'background.info' }, 'background.danger', background.danger],
+  ] as const)('on the route %j with its own colour %s is %s', async (route, own, backgroundColor) => {
     await renderWithApp(
       <NavigationContext value={{ componentId: '', routeName: 'Test', ...route }}>
         <Screen testID="screen" backgroundColor={own} />

@@ -2,9 +2,10 @@ import type { ReactNode } from 'react';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { cn } from '@/theme/classNames';
+import { ERROR_TITLE } from '@common/copy/general';
 import { DragDots } from './DragDots';
 import { SwipeToDeleteRow } from './SwipeToDeleteRow';
 
@@ -26,7 +27,11 @@ type Props = {
 /** A row of a `DraggableList`. */
 export function DraggableTitleRow(props: Props) {
   const { title, icon, right, hideDots, isDragging, isLoading, onPress, onLongPress, onDelete } = props;
-  const [isDeleting, remove] = useLoading(() => onDelete?.().catch(showErrorAlert));
+  const [isDeleting, remove] = useLoading(() =>
+    onDelete?.().catch((error: unknown) =>
+      alertFailedWrite(error, { title: ERROR_TITLE, text: 'Please try again or report this issue.' }),
+    ),
+  );
 
   const end =
     typeof right === 'string' ? (

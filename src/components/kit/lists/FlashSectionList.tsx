@@ -66,7 +66,7 @@ export function FlashSectionList<Section extends ListSection>({
   contentInsetAdjustmentBehavior = 'always',
   ...listProps
 }: Props<Section>) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const { items, headerIndices } = useMemo(() => flattenSections(sections), [sections]);
   // The list takes a header that grows, as when rows return, for a scroll, and would pin a section's header over it.
   const [isScrolled, setIsScrolled] = useState(false);
@@ -100,7 +100,7 @@ export function FlashSectionList<Section extends ListSection>({
           <RefreshControl
             refreshing={refreshing}
             onRefresh={onRefresh}
-            tintColor={refreshControlColor ?? color.text}
+            tintColor={refreshControlColor ?? variables.color.content.primary}
             colors={[color.navy]}
           />
         )

@@ -18,7 +18,10 @@ const meta = {
   component: SwipeActionRow,
   decorators: [inView('bg-background-page py-default')],
   args: {
-    rightButtons: [action('Edit', 'edit-2', lightTheme.color.blue), action('Delete', 'trash-2', lightTheme.color.red)],
+    rightButtons: [
+      action('Edit', 'edit-2', lightTheme.color.blue9),
+      action('Delete', 'trash-2', lightTheme.color.red9),
+    ],
     children: <SegwayLink title="Swipe me to the left" showDivider={false} onPress={fn()} />,
   },
 } satisfies Meta<typeof SwipeActionRow>;

@@ -15,7 +15,7 @@ export function SwipeToDeleteRow({ icon, backgroundColor, onDelete, ...props }: 
     accessibilityLabel: 'Delete',
     width: icon ? 66 : 80,
     // The dark theme's red is too light to carry white.
-    backgroundColor: backgroundColor ?? lightTheme.color.red,
+    backgroundColor: backgroundColor ?? lightTheme.color.red9,
     onPress: onDelete,
     component: icon ? (
       <Icon name={icon} size={22} color="content.white" />

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
+import type { ColorName } from '@/theme/colors';
 import type { IconName } from '../media/Icon';
 
 /** What `SegwayLink` and `SegwayLinkV2` have in common. */
@@ -9,8 +10,8 @@ export type LinkRowProps = {
   titleStyle?: StyleProp<TextStyle>;
   subtitle?: ReactNode;
   icon?: IconName;
-  color?: string;
-  arrowColor?: string;
+  color?: ColorName;
+  arrowColor?: ColorName;
   /** The row leaves the app. */
   external?: boolean;
   /** The row opens something on the same screen. */

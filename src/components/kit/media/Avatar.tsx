@@ -32,7 +32,7 @@ function Face({ image, initial, initialBackgroundColor, size }: AvatarProps & { 
     return (
       <View className="items-center justify-center" style={[box, { backgroundColor: initialBackgroundColor }]}>
         <Text
-          color={isPale(initialBackgroundColor) ? lightTheme.color.text : 'content.white'}
+          color={isPale(initialBackgroundColor) ? lightTheme.variables.color.content.primary : 'content.white'}
           fontStyle="medium"
           allowFontScaling={false}
           style={{ fontSize, lineHeight: fontSize * 1.2 }}

@@ -1,7 +1,5 @@
 import { useCallback, useMemo, useRef, type ComponentProps } from 'react';
 
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
-
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { errorAlert } from '@/lib/errors/alerts';
 import { showAlert } from '@/platform/alert';
@@ -9,6 +7,7 @@ import { launchCamera, launchImageLibrary, type ImageRequest } from '@/platform/
 import type { PickedFile } from '@/platform/pickedFile';
 
 import { openAppSettings } from '@/platform/systemSettings';
+import { DEFAULT_ERROR_MESSAGE } from '@common/rules/texts';
 import { ActionSheet, type ActionSheetHandle, type ActionSheetOption } from '../overlays/ActionSheet';
 
 export type PickedImage = PickedFile & { source: 'camera' | 'gallery' };

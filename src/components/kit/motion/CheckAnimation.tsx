@@ -44,13 +44,13 @@ export function CheckAnimation({ size = 40, style }: Props) {
   return (
     <View aria-hidden style={[{ width: size, height: size }, style]}>
       <Animated.View style={[styles.circle, { backgroundColor: variables.color.background.success }, haloStyle]} />
-      <Animated.View style={[styles.circle, { backgroundColor: color.green }, discStyle]} />
+      <Animated.View style={[styles.circle, { backgroundColor: color.green9 }, discStyle]} />
       <View style={StyleSheet.absoluteFill}>
         <Svg width="100%" height="100%" viewBox="0 0 100 100">
           <AnimatedPath
             d={CHECK_PATH}
             fill="none"
-            stroke={color.textWhite}
+            stroke={variables.color.content.white}
             strokeWidth={6.5}
             strokeLinecap="round"
             strokeLinejoin="round"

@@ -13,7 +13,16 @@ import Animated, {
 } from 'react-native-reanimated';
 import { Color } from '@/theme/styleHelpers';
 
-const COLORS = [Color.navy, Color.red, Color.orange, Color.yellow, Color.green, Color.teal, Color.blue, Color.purple];
+const COLORS = [
+  Color.navy,
+  Color.red9,
+  Color.orange9,
+  Color.yellow9,
+  Color.green9,
+  Color.sky9,
+  Color.blue9,
+  Color.purple9,
+];
 const RELEASE_INTERVAL_MS = 90;
 const PIECE_SIZE = 8;
 

@@ -18,11 +18,13 @@ function PagerDot({
   indicatorColor,
   indicatorOpacity = 0.2,
 }: Omit<PagerProps, 'pages'> & { index: number }) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const fadeStyle = useAnimatedStyle(() => ({
     opacity: interpolate(Math.abs(progress.get() - index), [0, 1], [1, indicatorOpacity], 'clamp'),
   }));
-  return <Animated.View style={[styles.dot, { backgroundColor: indicatorColor ?? color.text }, fadeStyle]} />;
+  return (
+    <Animated.View style={[styles.dot, { backgroundColor: indicatorColor ?? color.content.primary }, fadeStyle]} />
+  );
 }
 
 /** The dots under `Pages`; two neighbours blend while a page turns. */

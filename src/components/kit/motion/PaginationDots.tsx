@@ -12,7 +12,7 @@ type Props = {
 };
 
 export function PaginationDots({ activeDotIndex, dotsLength, onPressDot, style }: Props) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   if (dotsLength < 2) return null;
 
   return (
@@ -23,7 +23,7 @@ export function PaginationDots({ activeDotIndex, dotsLength, onPressDot, style }
           <View
             key={index}
             className="m-xs size-2 rounded-full"
-            style={{ backgroundColor: isActive ? color.text : color.gray }}
+            style={{ backgroundColor: isActive ? variables.color.content.primary : color.gray9 }}
           />
         );
         if (!onPressDot) return dot;

@@ -10,10 +10,10 @@ type Props = PanGestureConfig & { style?: ComponentProps<typeof Animated.View>['
 
 /** One card of a swipe-to-decide stack. Every property but `style` and `children` configures its pan gesture. */
 export function SwipeableCard({ style, children, ...panConfig }: Props) {
-  const { color, variables } = useTheme();
+  const { variables } = useTheme();
   const pan = usePanGesture(panConfig);
   const look = {
-    backgroundColor: color.white,
+    backgroundColor: variables.color.background.primary,
     borderRadius: RADIUS,
     boxShadow: `0 3px 16px ${variables.color.shadow.large}`,
   };

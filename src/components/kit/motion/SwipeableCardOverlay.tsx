@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useDerivedValue, withTiming, type SharedValue } from 'react-native-reanimated';
+import type { ColorName } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { CircularProgress } from '../feedback/CircularProgress';
 import { Icon, type IconName } from '../media/Icon';
@@ -12,14 +13,14 @@ type Props = {
   textAlign: 'left' | 'right';
   title: string;
   icon: IconName;
-  color: string;
+  color: ColorName;
   /** 0 at rest, 1 or more once the swipe has passed the action's threshold. */
   progress: SharedValue<number>;
 };
 
 /** Tells, over a card being swiped, what letting go will do. */
 export function SwipeableCardOverlay({ textAlign, title, icon, color, progress }: Props) {
-  const { textWhite } = useTheme().color;
+  const { white } = useTheme().variables.color.content;
   const isPastThreshold = useDerivedValue(() => progress.get() >= 1);
   const overlayStyle = useAnimatedStyle(() => ({ opacity: Math.min(1, progress.get()) }));
   const discStyle = useAnimatedStyle(() => ({
@@ -34,15 +35,15 @@ export function SwipeableCardOverlay({ textAlign, title, icon, color, progress }
           progress={progress}
           radius={RING_RADIUS}
           strokeWidth={3}
-          color={textWhite}
+          color={white}
           style={StyleSheet.absoluteFill}
         />
-        <Icon name={icon} size={24} color={textWhite} />
-        <Animated.View style={[styles.disc, { backgroundColor: textWhite }, discStyle]}>
+        <Icon name={icon} size={24} color={white} />
+        <Animated.View style={[styles.disc, { backgroundColor: white }, discStyle]}>
           <Icon name={icon} size={24} color={color} />
         </Animated.View>
       </View>
-      <Text size="xlarge" fontStyle="medium" color={textWhite} style={[styles.title, { textAlign }]}>
+      <Text size="xlarge" fontStyle="medium" color={white} style={[styles.title, { textAlign }]}>
         {title}
       </Text>
     </Animated.View>

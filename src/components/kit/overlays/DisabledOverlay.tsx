@@ -3,7 +3,12 @@ import { useTheme } from '@/theme/useTheme';
 
 /** Dims its parent and takes its touches while `show` is true. */
 export function DisabledOverlay({ show, style, ...props }: ViewProps & { show?: boolean }) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   if (!show) return null;
-  return <View style={[StyleSheet.absoluteFill, { backgroundColor: color.white, opacity: 0.6 }, style]} {...props} />;
+  return (
+    <View
+      style={[StyleSheet.absoluteFill, { backgroundColor: color.background.primary, opacity: 0.6 }, style]}
+      {...props}
+    />
+  );
 }

@@ -53,7 +53,7 @@ function ActionButton({ displayText, onPress, disabled, dismissAfterPress, showS
       {isRunning && showSpinner ? (
         <QelSpinner />
       ) : (
-        <Text fontStyle="medium" color={isDisabled ? 'textLight' : 'content.link'}>
+        <Text fontStyle="medium" color={isDisabled ? 'content.secondary' : 'content.link'}>
           {displayText}
         </Text>
       )}

@@ -18,7 +18,7 @@ export function H1({ text, centered, includeBottomMargin }: HeadingProps & { inc
 /** The explanation under an `H1`. */
 export function H2({ text, centered }: HeadingProps) {
   return (
-    <Text size="large" color="textLight" style={centered && { textAlign: 'center' }}>
+    <Text size="large" color="content.secondary" style={centered && { textAlign: 'center' }}>
       {text}
     </Text>
   );
@@ -26,7 +26,7 @@ export function H2({ text, centered }: HeadingProps) {
 
 export function Label({ text }: { text: string }) {
   return (
-    <Text size="small" fontStyle="medium" color="textLight">
+    <Text size="small" fontStyle="medium" color="content.secondary">
       {text}
     </Text>
   );

@@ -18,7 +18,14 @@ export function Text({ className, ...props }: TextProps) {
   return className ? <TextWithClasses className={className} {...props} /> : <PlainText {...props} />;
 }
 
-function PlainText({ color = 'text', size = 'base', fontStyle = 'book', lines, style, ...props }: TextProps) {
+function PlainText({
+  color = 'content.primary',
+  size = 'base',
+  fontStyle = 'book',
+  lines,
+  style,
+  ...props
+}: TextProps) {
   const theme = useTheme();
   return (
     <NativeText

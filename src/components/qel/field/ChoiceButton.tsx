@@ -56,7 +56,7 @@ export function ChoiceButton({ ref, text, placeholder, disabled, inline, icon, o
         {text || placeholder}
       </QelText>
       {!props.hideChevron && (
-        <QelDynamicIcon name={icon} color={disabled ? 'input-disabled-text' : 'content-secondary'} />
+        <QelDynamicIcon name={icon} color={disabled ? 'input.disabledText' : 'content.secondary'} />
       )}
     </QelPressable>
   );

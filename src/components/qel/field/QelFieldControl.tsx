@@ -31,7 +31,7 @@ export function QelFieldTrailing({ children }: { children?: ReactNode }) {
 }
 
 function ControlBorders({ focused, invalid, disabled }: Record<'focused' | 'invalid' | 'disabled', boolean>) {
-  const borderColor = useCSSColorVariable(invalid ? 'input-error-border' : 'input-focus-border');
+  const borderColor = useCSSColorVariable(invalid ? 'input.errorBorder' : 'input.focusBorder');
   const border = 'pointer-events-none absolute inset-0 rounded-sm border';
 
   return (
@@ -53,7 +53,7 @@ function ControlBorders({ focused, invalid, disabled }: Record<'focused' | 'inva
 /** The box around a field's label and inputs. It ties them together for screen readers and follows their focus. */
 export function QelFieldControl({ children, className }: { children?: ReactNode; className?: string }) {
   const { slots, inline, disabled, invalid, ...field } = useFieldStylesContext();
-  const caretColor = useCSSColorVariable('background-brand');
+  const caretColor = useCSSColorVariable('background.brand');
 
   const all = flattenFragments(children);
   const labels = all.filter((child) => isPart(child, QelFieldLabel));

@@ -38,7 +38,7 @@ function InfoButton({ info, disabled }: { info: FieldInfo; disabled: boolean }) 
       onPress={openInfoTooltip}
       className="rounded-full active:opacity-60"
     >
-      <QelInfoIcon size="xs" color="content-secondary" />
+      <QelInfoIcon size="xs" color="content.secondary" />
     </QelPressable>
   );
 }
@@ -83,7 +83,7 @@ function FieldDetailContent({
     <QelView className={cn('flex-row gap-2xs', !inline && 'px-sm')} {...props}>
       {icon && (
         <QelView className="pt-0.75">
-          <QelDynamicIcon name={icon} size="xs" color={`content-${color}`} />
+          <QelDynamicIcon name={icon} size="xs" color={`content.${color}`} />
         </QelView>
       )}
       <QelText size="xs" color={color} className={cn('shrink', className)}>

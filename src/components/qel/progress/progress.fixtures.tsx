@@ -13,12 +13,12 @@ export const SIZES = ['xs', 'sm', 'md', 'lg', 'xl'] as const;
 export const QUARTERS = [0, 25, 50, 75, 100];
 const VARIANTS = ['rounded', 'squared'] as const;
 const COLORS = [
-  'progress-success',
-  'progress-info',
-  'progress-warning',
-  'progress-danger',
-  'progress-brand',
-  'content-brand',
+  'progress.success',
+  'progress.info',
+  'progress.warning',
+  'progress.danger',
+  'progress.brand',
+  'content.brand',
 ] as const;
 
 export const BAR_CONTROLS = {
@@ -46,7 +46,7 @@ export const examplesOf = (Bar: Bar, examples: readonly Example[]): BarStory => 
         <Specimen key={caption} caption={caption}>
           <Bar {...props}>
             <Track>
-              {extraFill !== undefined && <Fill value={extraFill} color="progress-warning" />}
+              {extraFill !== undefined && <Fill value={extraFill} color="progress.warning" />}
               <Fill />
               {delimiters?.map((value, index) => (
                 <Delimiter key={index} value={value} />
@@ -100,7 +100,7 @@ export const delimiterExamples = (betweenFills: Example['delimiters']): Example[
   {
     caption: 'Delimiter without animation',
     value: 50,
-    color: 'progress-info',
+    color: 'progress.info',
     animated: false,
     delimiters: [undefined],
   },

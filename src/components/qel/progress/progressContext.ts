@@ -8,7 +8,7 @@ import {
   type EasingFunction,
 } from 'react-native-reanimated';
 import { tv } from '@/theme/classNames';
-import type { ColorToken } from '@/theme/colors';
+import type { ColorName } from '@/theme/colors';
 import { createPartContext } from '../compound/createPartContext';
 import { ANIMATION_DURATION_MS, type Scale } from './progressMath';
 
@@ -49,8 +49,8 @@ export const [ProgressContext, useProgress] = createPartContext<{
   value: number;
   scale: Scale;
   minimumVisiblePercent: number;
-  color: ColorToken;
-  trackBgColor?: ColorToken;
+  color: ColorName;
+  trackBgColor?: ColorName;
   look: ProgressLook;
   slots: ReturnType<typeof progressVariants>;
   motion: Motion;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Animated, { Easing, useAnimatedStyle } from 'react-native-reanimated';
 import { cn } from '@/theme/classNames';
-import type { ColorToken } from '@/theme/colors';
+import type { ColorName } from '@/theme/colors';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { QelCollisionManager, type QelCollisionManagerProps } from '../QelCollisionManager';
 import { QelView } from '../QelView';
@@ -31,7 +31,7 @@ type MarkProps = { value?: number; className?: string };
 
 export function Track({ className, style, children }: BoxProps) {
   const { slots, trackBgColor } = useProgress();
-  const backgroundColor = useCSSColorVariable(trackBgColor ?? 'progress-background');
+  const backgroundColor = useCSSColorVariable(trackBgColor ?? 'progress.background');
   return (
     <QelView className={slots.track({ className })} style={[trackBgColor && { backgroundColor }, style]}>
       {children}
@@ -40,7 +40,7 @@ export function Track({ className, style, children }: BoxProps) {
 }
 
 /** Fills are drawn in order: one listed earlier lies behind. */
-export function Fill({ value, color, className }: MarkProps & { color?: ColorToken }) {
+export function Fill({ value, color, className }: MarkProps & { color?: ColorName }) {
   const { scale, minimumVisiblePercent, motion, ...bar } = useProgress();
   const backgroundColor = useCSSColorVariable(color ?? bar.color);
   const percent = padPercentForMinimumVisibleWidth(

@@ -90,7 +90,7 @@ function Panel({
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   // In the dark theme the dimmed page is nearly as dark as the sheet, so an outline marks the edge.
-  const edgeColor = useCSSColorVariable('divider-primary');
+  const edgeColor = useCSSColorVariable('divider.primary');
   const [roomHeight, setRoomHeight] = useState(window.height);
   const [contentHeight, setContentHeight] = useState(1);
   const index = useSharedValue(-1);
@@ -177,7 +177,7 @@ function Backdrop({
   animatedIndex,
   onPress,
 }: Pick<BottomSheetBackdropProps, 'animatedIndex'> & { onPress: () => void }) {
-  const backgroundColor = useCSSColorVariable('overlay-backdrop');
+  const backgroundColor = useCSSColorVariable('overlay.backdrop');
   const fade = useAnimatedStyle(() => ({ opacity: Math.min(1, Math.max(0, animatedIndex.get() + 1)) }));
   return (
     <Animated.View

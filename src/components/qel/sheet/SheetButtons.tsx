@@ -27,7 +27,7 @@ export function SheetHeaderButton({
       )}
       {...props}
     >
-      <QelDynamicIcon name={icon} size="xl" color={isPrimary ? 'content-white' : 'content-primary'} />
+      <QelDynamicIcon name={icon} size="xl" color={isPrimary ? 'content.white' : 'content.primary'} />
     </QelPressable>
   );
 }

@@ -108,7 +108,7 @@ export function SheetContent({
   children,
 }: SheetContentProps) {
   const rootRef = use(SheetRootContext);
-  const backgroundColor = useCSSColorVariable('background-page');
+  const backgroundColor = useCSSColorVariable('background.page');
   const scrollY = useSharedValue(0);
   const { header, hero, footer, rest } = pickParts(children, PARTS);
   const detents: readonly Detent[] = snapPoints ?? (scrollable ? SCROLLABLE_DETENTS : DETENTS)[size];

@@ -44,7 +44,10 @@ function ToastOverlay<CardProps extends object>({
 export const ToastNavV2 = registerComponent(
   Object.assign(ToastOverlay, {
     componentName: 'ToastNavV2',
-    options: { layout: { componentBackgroundColor: 'transparent' }, overlay: { interceptTouchOutside: false } },
+    options: {
+      layout: { componentBackgroundColor: 'transparent' as const },
+      overlay: { interceptTouchOutside: false },
+    },
   }),
 );
 

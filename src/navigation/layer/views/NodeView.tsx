@@ -58,7 +58,7 @@ function MenuCenter({ id }: { id: string }) {
 function MenuView({ menuId, centerId }: { menuId: string; centerId: string }) {
   const isEnabled = useLayerValue(() => getOptions(getFrontId()).sideMenu?.left?.enabled !== false);
   const width = Math.min(DRAWER_WIDTH, useWindowDimensions().width - DRAWER_MIN_GAP);
-  const overlayColor = useCSSColorVariable('overlay-backdrop');
+  const overlayColor = useCSSColorVariable('overlay.backdrop');
   return (
     <Menu.Navigator
       screenOptions={{

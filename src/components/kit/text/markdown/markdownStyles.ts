@@ -1,13 +1,13 @@
 import { StyleSheet, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-import { resolveColor } from '@/theme/colors';
+import { resolveColor, type ColorName } from '@/theme/colors';
 import type { Theme } from '@/theme/Theme';
 import { Font } from '@/theme/typography';
 
 export type MarkdownLook = {
-  textColor?: string;
+  textColor?: ColorName;
   textAlign?: TextStyle['textAlign'];
   textSize?: keyof Theme['fontSize'];
-  linkColor?: string;
+  linkColor?: ColorName;
   /** Links in the colour of the text, underlined. */
   linkGrayUnderline?: boolean;
   textStyle?: StyleProp<TextStyle>;
@@ -18,8 +18,8 @@ export type MarkdownLook = {
 };
 
 export function makeMarkdownStyles(theme: Theme, look: MarkdownLook) {
-  const { content, background, divider } = theme.variables.color;
-  const color = resolveColor(look.textColor ?? content.primary, theme);
+  const { background, divider } = theme.variables.color;
+  const color = resolveColor(look.textColor ?? 'content.primary', theme);
   const fontSize = parseInt(theme.fontSize[look.textSize ?? 'base'], 10);
 
   const body: TextStyle = { ...Font.book, color, fontSize, lineHeight: fontSize * 1.5 };
@@ -35,7 +35,7 @@ export function makeMarkdownStyles(theme: Theme, look: MarkdownLook) {
   };
   const link: TextStyle = look.linkGrayUnderline
     ? { ...body, textDecorationLine: 'underline' }
-    : { ...body, ...Font.medium, color: resolveColor(look.linkColor ?? content.link, theme) };
+    : { ...body, ...Font.medium, color: resolveColor(look.linkColor ?? 'content.link', theme) };
 
   return {
     text,
@@ -49,7 +49,7 @@ export function makeMarkdownStyles(theme: Theme, look: MarkdownLook) {
     link: { ...StyleSheet.flatten(look.linkStyle), ...link, fontSize: text.fontSize, lineHeight: text.lineHeight },
     codeInline: { ...code, paddingHorizontal: 4 },
     codeBlock: { ...code, padding: 10 },
-    blockquote: { gap: 8, paddingLeft: 12, borderLeftWidth: 3, borderLeftColor: theme.color.grayLight },
+    blockquote: { gap: 8, paddingLeft: 12, borderLeftWidth: 3, borderLeftColor: divider.tertiary },
     list: { gap: 8, ...StyleSheet.flatten(look.listStyle) },
     listUnorderedItemIcon: marker,
     listOrderedItemIcon: marker,
