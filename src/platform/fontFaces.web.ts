@@ -35,7 +35,7 @@ const readAsDataAddress = memoize(async (address: string) => {
 function holdsAny(unicodeRange: string, characters: readonly number[]) {
   const ranges = unicodeRange.split(',').map((range) => {
     const [first = 0, last = first] = range
-      .replace(/\s*U\+/i, '')
+      .slice(range.indexOf('+') + 1)
       .split('-')
       .map((end) => parseInt(end, 16));
     return [first, last] as const;

@@ -4,42 +4,43 @@ import { hideBackButton, hideHeader } from '@/navigation/presets';
 
 export const SelectAccountScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./select/SelectAccountScreen').then((m) => m.SelectAccountScreen)),
-  { routeName: 'SelectAccountScreen', title: 'Select an account', navBarStyle: 'white', options: hideBackButton },
+  {
+    routeName: 'SelectAccountScreen',
+    backgroundColor: 'background.primary',
+    title: 'Select an account',
+    navBarStyle: 'white',
+    options: hideBackButton,
+  },
 );
 
 export const FilterAccountsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./filters/FilterAccountsScreen').then((m) => m.FilterAccountsScreen)),
-  { routeName: 'FilterAccountsScreen', title: 'Filters', navBarStyle: 'white', backgroundColor: 'background.page' },
+  { routeName: 'FilterAccountsScreen', title: 'Filters', navBarStyle: 'white' },
 );
 
 export const AccountGroupOrderScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./list/AccountGroupOrderScreen').then((m) => m.AccountGroupOrderScreen)),
-  { routeName: 'AccountGroupOrderScreen', backgroundColor: 'background.page', ipadModalSize: 'small' },
+  { routeName: 'AccountGroupOrderScreen', ipadModalSize: 'small' },
 );
 
 export const NetWorthBreakdownModalRoute = createNavigationRoute(
   lazyScreen(() => import('./netWorth/NetWorthBreakdownModal').then((m) => m.NetWorthBreakdownModal)),
-  {
-    routeName: 'NetWorthBreakdownModal',
-    title: 'Net worth breakdown',
-    backgroundColor: 'background.page',
-    ipadModalSize: 'small',
-  },
+  { routeName: 'NetWorthBreakdownModal', title: 'Net worth breakdown', ipadModalSize: 'small' },
 );
 
 export const RefreshProgressModalRoute = createNavigationRoute(
   lazyScreen(() => import('./refresh/RefreshProgressModal').then((m) => m.RefreshProgressModal)),
-  { routeName: 'RefreshProgressModal', backgroundColor: 'background.page' },
+  { routeName: 'RefreshProgressModal' },
 );
 
 export const AccountsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./AccountsScreen').then((m) => m.AccountsScreen)),
-  { routeName: 'Accounts', path: 'accounts', title: 'Accounts', backgroundColor: 'background.page' },
+  { routeName: 'Accounts', path: 'accounts', title: 'Accounts' },
 );
 
 export const EditAccountScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./edit/EditAccountScreen').then((m) => m.EditAccountScreen)),
-  { routeName: 'EditAccount', title: 'Edit Account', backgroundColor: 'background.page' },
+  { routeName: 'EditAccount', title: 'Edit Account' },
 );
 
 export const CloseAccountModalRoute = createNavigationRoute(
@@ -49,12 +50,12 @@ export const CloseAccountModalRoute = createNavigationRoute(
 
 export const ManualAccountTypeListRoute = createNavigationRoute(
   lazyScreen(() => import('./manual/ManualAccountTypeList').then((m) => m.ManualAccountTypeList)),
-  { routeName: 'ManualAccountTypeList', title: 'Add manual account', backgroundColor: 'background.page' },
+  { routeName: 'ManualAccountTypeList', title: 'Add manual account' },
 );
 
 export const ManualAccountCreationScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./manual/ManualAccountCreationScreen').then((m) => m.ManualAccountCreationScreen)),
-  { routeName: 'ManualAccountCreationScreen', backgroundColor: 'background.page' },
+  { routeName: 'ManualAccountCreationScreen' },
 );
 
 export const NetWorthMilestoneScreenRoute = createNavigationRoute(
@@ -72,5 +73,5 @@ export const NetWorthMilestoneScreenRoute = createNavigationRoute(
 
 export const AccountDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/AccountDetailScreen').then((m) => m.AccountDetailScreen)),
-  { routeName: 'AccountDetail', backgroundColor: 'background.page' },
+  { routeName: 'AccountDetail' },
 );

@@ -10,14 +10,12 @@ jest.useFakeTimers({ now: new Date('2026-03-10T15:00:00') });
 const { NEW, IN_PROGRESS, COMPLETED, DENIED } = InsightStatusEnum;
 
 test.each([
-  [COMPLETED, 12, 12],
-  [COMPLETED, 0, 0],
-  [COMPLETED, null, 50],
-  [IN_PROGRESS, 12, 50],
-])('%s with %s captured counts %d', (status, capturedSavingsLow, expected) => {
-  const insight = makeInsight({ status, capturedSavingsLow, savingsEstimateLow: 50 });
-  expect(getSavingsForInsight(insight)).toBe(expected);
-  expect(getRemainingPotentialFromActiveInsights([insight])).toBe(status === COMPLETED ? 0 : 50);
+  [COMPLETED, 12, 0],
+  [IN_PROGRESS, 50, 50],
+])('%s with 12 captured of 50 counts %d, and leaves %d', (status, saving, left) => {
+  const insight = makeInsight({ status, capturedSavingsLow: 12, savingsEstimateLow: 50 });
+  expect(getSavingsForInsight(insight)).toBe(saving);
+  expect(getRemainingPotentialFromActiveInsights([insight])).toBe(left);
 });
 
 test.each<[string, (string | null)[], string[]]>([

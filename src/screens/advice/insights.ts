@@ -1,17 +1,18 @@
 import { orderBy, uniqBy } from 'es-toolkit';
 import { DateTime } from 'luxon';
-import { InsightStatusEnum, type Common_GetFinancialInsightsQuery } from '@common/generated/graphql';
+import { type Common_GetFinancialInsightsQuery } from '@common/generated/graphql';
 import { parseISODate } from '@common/lib/dates';
 import { sumCurrencyAmounts } from '@common/lib/money';
+import { getCountedSaving } from '@common/rules/insights';
 import { isActive } from './constants';
 
 export type FinancialInsight = Common_GetFinancialInsightsQuery['financialInsights'][number];
 
 type Saving = Pick<FinancialInsight, 'status' | 'savingsEstimateLow' | 'capturedSavingsLow'>;
 
-/** What it saves in a year: once completed, what was saved. */
+/** What it saves in a year. */
 export const getSavingsForInsight = ({ status, savingsEstimateLow, capturedSavingsLow }: Saving) =>
-  status === InsightStatusEnum.COMPLETED ? (capturedSavingsLow ?? savingsEstimateLow) : savingsEstimateLow;
+  getCountedSaving(status, savingsEstimateLow, capturedSavingsLow);
 
 export const getRemainingPotentialFromActiveInsights = (insights: readonly Saving[]) =>
   sumCurrencyAmounts(insights.filter(isActive).map(({ savingsEstimateLow }) => savingsEstimateLow));

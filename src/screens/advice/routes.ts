@@ -9,7 +9,6 @@ export const AdviceScreenRoute = createNavigationRoute(
     routeName: 'AdviceScreen',
     path: 'advice',
     title: 'Advice',
-    backgroundColor: 'background.page',
     options: ({ componentId, backButton }) => ({
       topBar: { leftButtons: [makeNavLeftButtonComponent(componentId, { showBackButton: backButton })] },
     }),
@@ -22,7 +21,6 @@ export const InsightDetailScreenRoute = createNavigationRoute(
     routeName: 'InsightDetailScreen',
     path: 'advice/insight/:insightId',
     title: '',
-    backgroundColor: 'background.page',
     options: ({ componentId }) => ({
       topBar: { leftButtons: [makeNavLeftButtonComponent(componentId, { showBackButton: true })] },
     }),

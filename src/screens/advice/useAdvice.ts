@@ -2,6 +2,7 @@ import { noop } from 'es-toolkit';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { AgenticEventNames, type AgenticSource } from '@common/constants/analytics';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
@@ -33,7 +34,7 @@ export function useAdvice(source: (typeof AgenticSource)[keyof typeof AgenticSou
     try {
       await startGeneration();
     } catch (failure) {
-      toast.open({ variant: 'error', title: GENERAL_ERROR_MESSAGE });
+      alertFailedWrite(failure, { toast, title: GENERAL_ERROR_MESSAGE });
       throw failure;
     }
   }

@@ -1,5 +1,6 @@
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
@@ -12,8 +13,8 @@ export function useUpdateInsightStatus(insightId: string) {
   return useStableCallback(async (status: InsightStatusEnum) => {
     try {
       await update({ input: { id: insightId, status } });
-    } catch {
-      toast.open({ title: GENERAL_ERROR_MESSAGE });
+    } catch (error) {
+      alertFailedWrite(error, { toast, title: GENERAL_ERROR_MESSAGE });
     }
   });
 }

@@ -3,10 +3,5 @@ import { lazyScreen } from '@/navigation/lazyScreen';
 
 export const PreferencesAISettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./PreferencesAISettingsScreen').then((m) => m.PreferencesAISettingsScreen)),
-  {
-    routeName: 'PreferencesAISettings',
-    path: 'assistant/settings',
-    title: 'Settings',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'PreferencesAISettings', path: 'assistant/settings', title: 'Settings' },
 );

@@ -1,6 +1,6 @@
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { showAlert } from '@/platform/alert';
@@ -27,8 +27,7 @@ export function useDeleteAllChats() {
       dispatch(closeThread());
       toast.open({ variant: 'success', title: COPY.SUCCESS(affectedCount ?? 0) });
     } catch (error) {
-      const refusal = error instanceof GraphQlMutationError ? error.errors.message : undefined;
-      toast.open({ variant: 'error', title: refusal || COPY.ERROR });
+      alertFailedWrite(error, { toast, text: COPY.ERROR });
     }
   }
 

@@ -12,14 +12,14 @@ import Animated, {
 import { Icon } from '@/components/kit/media/Icon';
 import { GradientText } from '@/components/kit/text/GradientText';
 import { CUSTOM_EASE_IN_OUT_BACK } from '@/screens/aiFeatures/motion';
-import { primitive } from '@/theme/palettes';
+import { darkTheme, lightTheme } from '@/theme/Theme';
 import { sizes } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
 
 /** Red to orange. On a dark page the steps that are made for text. */
 const COLORS = {
-  light: { startColor: primitive['red-9'].light, endColor: primitive['orange-9'].light },
-  dark: { startColor: primitive['red-11'].dark, endColor: primitive['orange-11'].dark },
+  light: { startColor: lightTheme.color.red9, endColor: lightTheme.color.orange9 },
+  dark: { startColor: darkTheme.color.red11, endColor: darkTheme.color.orange11 },
 };
 
 const TURN = { duration: 300, easing: CUSTOM_EASE_IN_OUT_BACK };

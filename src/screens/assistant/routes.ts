@@ -2,20 +2,17 @@ import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 import { hideHeader } from '@/navigation/presets';
 
-const backgroundColor = 'background.page';
-
 export const AssistantScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./AssistantScreen').then((m) => m.AssistantScreen)),
   {
     routeName: 'Assistant',
     path: 'assistant',
     title: 'AI Assistant',
-    backgroundColor,
     options: { ...hideHeader, modalPresentationStyle: 'fullScreen', blurOnUnmount: true },
   },
 );
 
 export const SelectThreadScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./history/SelectThreadScreen').then((m) => m.SelectThreadScreen)),
-  { routeName: 'SelectThreadScreen', title: 'History', backgroundColor, ipadModalSize: 'small' },
+  { routeName: 'SelectThreadScreen', title: 'History', ipadModalSize: 'small' },
 );

@@ -1,6 +1,6 @@
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
 import { track } from '@/lib/analytics/analytics';
-import { alertGeneralError } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
@@ -29,7 +29,7 @@ function useDeleteThread(threadId: string | undefined, onDeleted: () => void) {
       await deleteThread({ id });
       onDeleted();
     } catch (error) {
-      alertGeneralError(error);
+      alertFailedWrite(error);
     }
   }
 

@@ -2,7 +2,7 @@ import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 import { disableGestures, hideHeader } from '@/navigation/presets';
 
-const WHITE = { navBarStyle: 'white', backgroundColor: 'white' } as const;
+const WHITE = { navBarStyle: 'white', backgroundColor: 'background.primary' } as const;
 
 export const WelcomeScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./welcome/WelcomeScreen').then((m) => m.WelcomeScreen)),
@@ -76,24 +76,12 @@ export const PasswordScreenRoute = createNavigationRoute(
 
 export const CreatePasswordScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./password/CreatePasswordScreen').then((m) => m.CreatePasswordScreen)),
-  {
-    ...WHITE,
-    routeName: 'CreatePassword',
-    path: 'password/create/:token',
-    title: 'Create password',
-    backgroundColor: 'grayBackground',
-  },
+  { navBarStyle: 'white', routeName: 'CreatePassword', path: 'password/create/:token', title: 'Create password' },
 );
 
 export const ResetPasswordScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./password/ResetPasswordScreen').then((m) => m.ResetPasswordScreen)),
-  {
-    ...WHITE,
-    routeName: 'ResetPassword',
-    path: 'password/reset/:token',
-    title: 'Reset Password',
-    backgroundColor: 'grayBackground',
-  },
+  { navBarStyle: 'white', routeName: 'ResetPassword', path: 'password/reset/:token', title: 'Reset Password' },
 );
 
 export const LocalAuthRoute = createNavigationRoute(

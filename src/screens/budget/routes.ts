@@ -1,10 +1,10 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
-import { hideBackButton, hideHeader } from '@/navigation/presets';
+import { hideHeader } from '@/navigation/presets';
 
 export const BudgetSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./settings/BudgetSettingsScreen').then((m) => m.BudgetSettingsScreen)),
-  { routeName: 'BudgetSettings', title: 'Budget Settings', backgroundColor: 'background.page' },
+  { routeName: 'BudgetSettings', title: 'Budget Settings' },
 );
 
 export const BudgetChangesInfoModalRoute = createNavigationRoute(
@@ -19,7 +19,7 @@ export const ResetRolloverScreenRoute = createNavigationRoute(
 
 export const BudgetAmountInputModalRoute = createNavigationRoute(
   lazyScreen(() => import('./amountModal/BudgetAmountInputModal').then((m) => m.BudgetAmountInputModal)),
-  { routeName: 'BudgetAmountInputModal', backgroundColor: 'background.page' },
+  { routeName: 'BudgetAmountInputModal' },
 );
 
 export const MoveMoneyScreenRoute = createNavigationRoute(
@@ -29,7 +29,6 @@ export const MoveMoneyScreenRoute = createNavigationRoute(
 
 const SETUP_STEP = {
   title: 'Budget Setup',
-  backgroundColor: 'background.page',
   options: { bottomTabs: { visible: false } },
 } as const;
 
@@ -52,11 +51,7 @@ export const BudgetOnboardingFlexIntroductionModalRoute = createNavigationRoute(
   lazyScreen(() =>
     import('./setup/BudgetOnboardingFlexIntroduction').then((m) => m.BudgetOnboardingFlexIntroductionModal),
   ),
-  {
-    routeName: 'BudgetOnboardingFlexIntroductionModal',
-    title: 'How Flex Budgeting Works',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'BudgetOnboardingFlexIntroductionModal', title: 'How Flex Budgeting Works' },
 );
 
 export const BudgetOnboardingVariabilitiesRoute = createNavigationRoute(
@@ -80,7 +75,7 @@ export const BudgetOnboardingNonMonthlySettingsModalRoute = createNavigationRout
   lazyScreen(() =>
     import('./setup/BudgetOnboardingNonMonthlySettingsModal').then((m) => m.BudgetOnboardingNonMonthlySettingsModal),
   ),
-  { routeName: 'BudgetOnboardingNonMonthlySettingsModal', backgroundColor: 'background.page' },
+  { routeName: 'BudgetOnboardingNonMonthlySettingsModal' },
 );
 
 export const BudgetOnboardingSuccessRoute = createNavigationRoute(
@@ -95,5 +90,5 @@ export const BudgetOnboardingSummaryModalRoute = createNavigationRoute(
 
 export const BudgetScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./list/BudgetScreen').then((m) => m.BudgetScreen)),
-  { routeName: 'Budget', path: 'budget', title: 'Budget', backgroundColor: 'background.page' },
+  { routeName: 'Budget', path: 'budget', title: 'Budget' },
 );

@@ -4,29 +4,19 @@ import { hideBackButton } from '@/navigation/presets';
 
 export const BusinessesSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./BusinessesSettingsScreen').then((m) => m.BusinessesSettingsScreen)),
-  {
-    routeName: 'BusinessesSettings',
-    path: 'settings/businesses',
-    title: 'Businesses',
-    navBarStyle: 'white',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'BusinessesSettings', path: 'settings/businesses', title: 'Businesses', navBarStyle: 'white' },
 );
 
 export const BusinessEntityFormScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./form/BusinessEntityFormScreen').then((m) => m.BusinessEntityFormScreen)),
-  { routeName: 'BusinessEntityForm', navBarStyle: 'white', backgroundColor: 'background.page' },
+  { routeName: 'BusinessEntityForm', navBarStyle: 'white' },
 );
 
 export const BulkEditAccountBusinessEntityModalRoute = createNavigationRoute(
   lazyScreen(() =>
     import('./accounts/BulkEditAccountBusinessEntityModal').then((m) => m.BulkEditAccountBusinessEntityModal),
   ),
-  {
-    routeName: 'BulkEditAccountBusinessEntityModal',
-    title: 'Bulk edit businesses for accounts',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'BulkEditAccountBusinessEntityModal', title: 'Bulk edit businesses for accounts' },
 );
 
 export const BusinessEntitySetupFlowRoute = createNavigationRoute(
@@ -35,7 +25,6 @@ export const BusinessEntitySetupFlowRoute = createNavigationRoute(
     routeName: 'BusinessEntitySetupFlow',
     title: 'Set up business tracking',
     navBarStyle: 'white',
-    backgroundColor: 'background.page',
     options: hideBackButton,
   },
 );

@@ -1,4 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { GraphQlMutationError } from '@/lib/errors/errors';
 import { captureGraphQlMutationError } from '@/lib/errors/reporting';
 import { showAlert } from '@/platform/alert';
 import { useBusinessEntityMutations } from './useBusinessEntityMutations';
@@ -25,13 +27,13 @@ export function useRemoveBusinessEntity() {
     if (!(await confirm(name))) return false;
     try {
       const { deleted, errors } = await deleteBusinessEntity(id);
-      if (!deleted || errors) throw new Error(errors?.message ?? 'Business entity deletion failed');
+      if (!deleted || errors) throw new GraphQlMutationError(errors ?? {});
       // Takes it off every cached account and transaction as well.
       cache.evict({ id: cache.identify({ __typename: 'BusinessEntity', id }) });
       return true;
     } catch (error) {
       captureGraphQlMutationError(error);
-      showAlert('Failed to remove business. Please try again.');
+      alertFailedWrite(error, { title: 'Failed to remove business. Please try again.' });
       return false;
     }
   }

@@ -12,52 +12,42 @@ const titleUntilKnown = { topBar: { title: { text: 'Loading...' } } };
 
 export const CategoriesTourScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./list/CategoriesTourScreen').then((m) => m.CategoriesTourScreen)),
-  { routeName: 'CategoriesTourScreen', navBarStyle: 'white', options: hideBackButton },
+  {
+    routeName: 'CategoriesTourScreen',
+    backgroundColor: 'background.primary',
+    navBarStyle: 'white',
+    options: hideBackButton,
+  },
 );
 
 export const CategoriesListScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./list/CategoriesListScreen').then((m) => m.CategoriesListScreen)),
-  {
-    routeName: 'CategoriesListScreen',
-    path: 'settings/categories',
-    title: 'Categories',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'CategoriesListScreen', path: 'settings/categories', title: 'Categories' },
 );
 
 export const CategoryDetailContainerRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/CategoryDetailContainer').then((m) => m.CategoryDetailContainer)),
-  {
-    routeName: 'CategoryDetailContainer',
-    path: 'categories/:categoryId',
-    backgroundColor: 'background.page',
-    options: titleUntilKnown,
-  },
+  { routeName: 'CategoryDetailContainer', path: 'categories/:categoryId', options: titleUntilKnown },
 );
 
 export const CategoryGroupDetailContainerRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/CategoryGroupDetailContainer').then((m) => m.CategoryGroupDetailContainer)),
-  {
-    routeName: 'CategoryGroupDetailContainer',
-    path: 'category-groups/:categoryGroupId',
-    backgroundColor: 'background.page',
-    options: titleUntilKnown,
-  },
+  { routeName: 'CategoryGroupDetailContainer', path: 'category-groups/:categoryGroupId', options: titleUntilKnown },
 );
 
 export const CategoryGroupOrderScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./list/CategoryGroupOrderScreen').then((m) => m.CategoryGroupOrderScreen)),
-  { routeName: 'CategoryGroupOrderScreen', backgroundColor: 'background.page' },
+  { routeName: 'CategoryGroupOrderScreen' },
 );
 
 export const AddEditCategoryScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./editor/AddEditCategoryScreen').then((m) => m.AddEditCategoryScreen)),
-  { routeName: 'AddEditCategoryScreen', backgroundColor: 'background.page' },
+  { routeName: 'AddEditCategoryScreen' },
 );
 
 export const AddEditCategoryGroupScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./editor/AddEditCategoryGroupScreen').then((m) => m.AddEditCategoryGroupScreen)),
-  { routeName: 'AddEditCategoryGroupScreen', backgroundColor: 'background.page' },
+  { routeName: 'AddEditCategoryGroupScreen' },
 );
 
 export const CategoryDeleteModalScreenRoute = createNavigationRoute(

@@ -4,17 +4,12 @@ import { hideHeader } from '@/navigation/presets';
 
 export const InstitutionStatusContainerRoute = createNavigationRoute(
   lazyScreen(() => import('./InstitutionStatusContainer').then((m) => m.InstitutionStatusContainer)),
-  { routeName: 'InstitutionStatus', title: 'Add Account', backgroundColor: 'background.page' },
+  { routeName: 'InstitutionStatus', title: 'Add Account' },
 );
 
 export const InstitutionSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./settings/InstitutionSettingsScreen').then((m) => m.InstitutionSettingsScreen)),
-  {
-    routeName: 'InstitutionSettingsScreen',
-    path: 'settings/institutions',
-    title: 'Institutions',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'InstitutionSettingsScreen', path: 'settings/institutions', title: 'Institutions' },
 );
 
 export const UndeleteAccountConfirmationModalRoute = createNavigationRoute(
@@ -35,11 +30,7 @@ export const AccountConnectionStatusDetailsScreenRoute = createNavigationRoute(
   lazyScreen(() =>
     import('./repair/AccountConnectionStatusDetailsScreen').then((m) => m.AccountConnectionStatusDetailsScreen),
   ),
-  {
-    routeName: 'AccountConnectionStatusDetailsScreen',
-    title: 'Connection details',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'AccountConnectionStatusDetailsScreen', title: 'Connection details' },
 );
 
 export const ConnectionFeedbackModalRoute = createNavigationRoute(

@@ -31,7 +31,7 @@ function BandMeter({ score }: { score: number }) {
         min={CREDIT_SCORE_SEGMENT_VALUE_MIN}
         max={CREDIT_SCORE_SEGMENT_VALUE_MAX}
         value={isMasked ? null : score}
-        color={`credit-score-line-${band}`}
+        color={`creditScore.line.${band}`}
       >
         {CREDIT_SCORE_SEGMENTS.map(({ key, value }, index) => (
           <QelMeter.Segment key={key} from={value} to={CREDIT_SCORE_SEGMENT_VALUES[index + 1] ?? value} />

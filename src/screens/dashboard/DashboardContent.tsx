@@ -32,7 +32,11 @@ export function DashboardContent({ isRefreshing, onRefresh, children }: Props) {
       onScroll={handleScroll}
       scrollEventThrottle={16}
       refreshControl={
-        <RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={theme.color.textLight} />
+        <RefreshControl
+          refreshing={isRefreshing}
+          onRefresh={onRefresh}
+          tintColor={theme.variables.color.content.secondary}
+        />
       }
       contentContainerClassName="px-gutter pt-default"
       contentContainerStyle={[PAGE_COLUMN, { paddingBottom: bottom + spacePx.sm }]}

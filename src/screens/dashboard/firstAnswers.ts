@@ -5,22 +5,16 @@ import { getWaitingFilters } from '@/screens/transactions/waitingFilters';
 import { getHasAddedAccounts } from '@/state/accounts/selectors';
 import { getShouldPromptLocalAuth } from '@/state/appState/selectors';
 import { getDeepLinkToOpen } from '@/state/linking/selectors';
+import { getReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/selectors';
 import { getStore } from '@/state/storeRef';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
 import {
-  Common_GetAggregateSnapshotsDocument,
-  Common_GetBusinessEntitiesDocument,
   Common_LegacyGoalsMigrationQueryDocument,
-  Common_OnboardingChecklistDocument,
-  Common_UserDevicesUsageDocument,
   GetDashboardConfigDocument,
-  Mobile_GetAccountsDocument,
   Mobile_GetHasAccountsDocument,
   Mobile_ReviewTransactionsDashboardButtonDocument,
 } from '@common/generated/graphql';
-import { getAccountFilters } from '@common/lib/accounts/accountFilters';
-import { getDateRanges } from '@common/lib/accounts/dateRanges';
-import { getSnapshotsVariables } from './netWorth/snapshotsVariables';
+import { getFirstCards } from './firstCards';
 
 /** After this long, the cards had better show that they are loading. */
 const LONGEST_WAIT_MS = 800;
@@ -38,14 +32,11 @@ async function ask() {
 
   const areFiguresOfUse = hasAccounts();
   await Promise.all([
-    sendAhead(Common_GetAggregateSnapshotsDocument, getSnapshotsVariables(getDateRanges()[0]), areFiguresOfUse),
-    sendAhead(Mobile_GetAccountsDocument, { filters: getAccountFilters() }, areFiguresOfUse),
+    ...getFirstCards().flatMap(({ askAhead }) => askAhead?.(areFiguresOfUse) ?? []),
+    // What the screen itself shows, and what tells which cards a household may have.
     sendAhead(GetDashboardConfigDocument),
-    sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() }),
-    // All that the checklist's ticks depend on.
-    sendAhead(Common_OnboardingChecklistDocument),
-    sendAhead(Common_GetBusinessEntitiesDocument),
-    sendAhead(Common_UserDevicesUsageDocument),
+    getReviewTransactionsDashboardButtonEnabled(state) &&
+      sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() }),
     sendAhead(Common_LegacyGoalsMigrationQueryDocument),
   ]);
   return true;

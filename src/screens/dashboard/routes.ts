@@ -1,14 +1,14 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 import { hideHeader } from '@/navigation/presets';
-import { preloadCards } from './preloadCards';
+import { preloadCards } from './firstCards';
 
 export const DashboardScreenRoute = createNavigationRoute(
   lazyScreen(() => {
     preloadCards();
     return import('./DashboardScreen').then((m) => m.DashboardScreen);
   }),
-  { routeName: 'Dashboard', title: 'Dashboard', path: 'dashboard', backgroundColor: 'background.page' },
+  { routeName: 'Dashboard', title: 'Dashboard', path: 'dashboard' },
 );
 
 export const CustomizeDashboardScreenRoute = createNavigationRoute(
@@ -29,11 +29,10 @@ export const SavingsGoalWidgetSettingsScreenRoute = createNavigationRoute(
     routeName: 'SavingsGoalWidgetSettingsScreen',
     path: 'goals/savings/widget/settings',
     title: 'Goal widget settings',
-    backgroundColor: 'background.page',
   },
 );
 
 export const PostModalRoute = createNavigationRoute(
   lazyScreen(() => import('./whatsNew/PostModal').then((m) => m.PostModal)),
-  { routeName: 'PostModal', title: "What's new", backgroundColor: 'background.page' },
+  { routeName: 'PostModal', title: "What's new" },
 );

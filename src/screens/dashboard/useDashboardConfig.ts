@@ -1,3 +1,4 @@
+import type { WatchQueryFetchPolicy } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 import { useMemo } from 'react';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -21,6 +22,8 @@ type HalfUpdate = PlatformDashboardConfig | ((current: PlatformDashboardConfig) 
 
 interface Options {
   onUpdateConfig?: (half: PlatformDashboardConfig) => void;
+  /** "cache-first" for a card, since the dashboard around it asks. */
+  fetchPolicy?: WatchQueryFetchPolicy;
 }
 
 function getSavedConfig(data: GetDashboardConfigQuery | undefined) {
@@ -52,12 +55,13 @@ const getOptimisticAnswer = (id: string, { web, mobile }: DashboardConfig): Comm
  * `[half, updateConfig, status]`: one platform's half of the household's dashboard. Until the server has answered
  * (`status.isRead`), it is the last one that this device saw. `updateConfig` rejects when nothing was saved.
  */
-export function useDashboardConfig(platform: keyof DashboardConfig, { onUpdateConfig }: Options = {}) {
+export function useDashboardConfig(platform: keyof DashboardConfig, { onUpdateConfig, fetchPolicy }: Options = {}) {
   const client = useApolloClient();
   const dispatch = useDispatch();
   const remembered = useSelector(getDashboardConfig);
   const save = useWrite(Common_UpdateDashboardConfigDocument);
   const { data, error, refetch } = useQuery(GET_DASHBOARD_CONFIG_QUERY, {
+    fetchPolicy,
     onCompleted(answer) {
       const saved = getSavedConfig(answer);
       if (saved) dispatch(setDashboardConfig(saved));

@@ -7,6 +7,9 @@ export interface DashboardWidgetProps {
   shouldUseMockData?: boolean;
 }
 
+/** Sends what a card asks for when it opens. Figures are of use only to a household with accounts. */
+export type AskAhead = (areFiguresOfUse: Promise<boolean>) => Promise<unknown>[];
+
 /** The `source` of a screen that a widget opens. */
 export const getDashboardWidgetSource = (widgetName: DashboardWidgetName) => `dashboard_widget_${widgetName}`;
 

@@ -2,7 +2,10 @@ import type { ComponentType } from 'react';
 import { createLoader, type Loader } from '@/lib/loader';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import type { PlatformDashboardConfig } from '@common/lib/dashboard/config';
-import type { DashboardWidgetProps } from './widgetHelpers';
+import { askForChecklist } from './checklist/askForChecklist';
+import { askForNetWorth } from './netWorth/askForNetWorth';
+import { askForSpending } from './spending/askForSpending';
+import type { AskAhead, DashboardWidgetProps } from './widgetHelpers';
 
 interface DashboardWidget {
   card: Loader<ComponentType<DashboardWidgetProps>>;
@@ -10,6 +13,11 @@ interface DashboardWidget {
   height: number;
   /** Takes a whole row where two cards would fit side by side. */
   isWide?: boolean;
+  /**
+   * Marks a card that a start may show first: its answers are asked for before its code is there, and the build puts that
+   * code with the dashboard's own (`scripts/lib/mergeChunks.ts`).
+   */
+  askAhead?: AskAhead;
 }
 
 export const NARROWEST_PAIRED_CARD = 340;
@@ -21,16 +29,19 @@ const FRAME_HEIGHT = 200;
 const WIDGETS = {
   [DashboardWidgetName.GETTING_STARTED]: {
     card: createLoader(() => import('./checklist/OnboardingDashboardCard').then((m) => m.OnboardingDashboardCard)),
+    askAhead: askForChecklist,
     height: 430,
     isWide: true,
   },
   [DashboardWidgetName.NET_WORTH]: {
     card: createLoader(() => import('./netWorth/AccountsDashboardCard').then((m) => m.AccountsDashboardCard)),
+    askAhead: askForNetWorth,
     height: 308,
     isWide: true,
   },
   [DashboardWidgetName.CASH_FLOW]: {
     card: createLoader(() => import('./spending/SpendingDashboardCard').then((m) => m.SpendingDashboardCard)),
+    askAhead: askForSpending,
     height: 325,
   },
   [DashboardWidgetName.PLAN]: {

@@ -8,6 +8,7 @@ import { ScrollView } from '@/components/kit/layout/ScrollView';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -60,23 +61,23 @@ function useMenuButton({ onSelectAccounts, onApply }: MenuOptions) {
 
 /** Tells how the plan's way into the budget went. */
 function useApplyToasts() {
-  const { open: showToast, close } = useToast(QelToast);
+  const toast = useToast(QelToast);
   const { navigateToRouteName } = useNavigation();
 
   function viewBudget() {
-    close();
+    toast.close();
     navigateToRouteName('Budget', { backButton: true });
   }
 
   return {
     onSaveProjectionToBudgetSuccess: () =>
-      showToast({
+      toast.open({
         variant: 'success',
         title: 'Your pay down plan is in your budget',
         actions: [{ text: 'View budget', onPress: viewBudget }],
       }),
-    onSaveProjectionToBudgetError: ({ message }: Error) =>
-      showToast({ variant: 'error', title: "Your budget couldn't be updated", description: message }),
+    onSaveProjectionToBudgetError: (error: Error) =>
+      alertFailedWrite(error, { toast, title: "Your budget couldn't be updated", text: 'Please try again.' }),
   };
 }
 

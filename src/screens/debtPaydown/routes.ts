@@ -5,12 +5,7 @@ import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 
 export const SavingsCalculatorModal = createNavigationRoute(
   lazyScreen(() => import('./calculator/SavingsCalculatorScreen').then((m) => m.SavingsCalculatorScreen)),
-  {
-    routeName: 'SavingsCalculatorModal',
-    path: 'goals/debt-paydown/savings-calculator',
-    title: 'Savings Calculator',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'SavingsCalculatorModal', path: 'goals/debt-paydown/savings-calculator', title: 'Savings Calculator' },
 );
 
 export const EditPayDownAccountsScreenRoute = createNavigationRoute(
@@ -34,5 +29,5 @@ export const DebtPaydownSaveProjectionConfirmationModalRoute = createNavigationR
 
 export const DebtPaydownPieChartModal = createNavigationRoute(
   lazyScreen(() => import('./charts/DebtPaydownPieChartScreen').then((m) => m.DebtPaydownPieChartScreen)),
-  { routeName: 'DebtPaydownPieChartModal', backgroundColor: 'background.page' },
+  { routeName: 'DebtPaydownPieChartModal' },
 );

@@ -69,29 +69,56 @@ describe('a custom environment', () => {
   });
 });
 
-test('the last user to act as wins over an earlier answer, and an empty id ends it', async () => {
-  const answers: ((externalId: string) => void)[] = [];
-  const { store } = await createTestApp({
-    answers: [
-      answer(
-        Common_GetActAsUserExternalIdDocument,
-        () => new Promise((resolve) => answers.push((externalId) => resolve({ me: { externalId } }))),
-      ),
-    ],
+describe('acting as a user', () => {
+  test('begins once the server says who that is; the last one wins, and an empty id ends it', async () => {
+    const answers: ((id: string) => void)[] = [];
+    const { store } = await createTestApp({
+      answers: [
+        answer(
+          Common_GetActAsUserExternalIdDocument,
+          () => new Promise((resolve) => answers.push((id) => resolve({ me: { id, externalId: `external ${id}` } }))),
+        ),
+      ],
+    });
+    const read = () => store.getState().appSettings;
+    const first = store.dispatch(changeActAsUser(' 7 '));
+    await waitFor(() => expect(answers).toHaveLength(1));
+    const second = store.dispatch(changeActAsUser('8'));
+    await waitFor(() => expect(answers).toHaveLength(2));
+    answers[1]?.('8');
+    answers[0]?.('7');
+    expect([await first, await second]).toEqual([undefined, 'set']);
+    expect(read()).toMatchObject({ actAsUserId: '8', actAsUserExternalId: 'external 8' });
+    expect(await store.dispatch(changeActAsUser('8'))).toBeUndefined();
+
+    const third = store.dispatch(changeActAsUser('9'));
+    await waitFor(() => expect(answers).toHaveLength(3));
+    answers[2]?.('1');
+    await expect(third).rejects.toThrow('another user');
+    expect(read().actAsUserId).toBe('8');
+
+    expect(await store.dispatch(changeActAsUser('  '))).toBe('cleared');
+    expect(read()).toMatchObject({ actAsUserId: undefined, actAsUserExternalId: undefined });
   });
-  const read = () => store.getState().appSettings;
-  const first = store.dispatch(changeActAsUser(' 7 '));
-  await waitFor(() => expect(answers).toHaveLength(1));
-  expect(read().actAsUserId).toBe('7');
-  expect(await store.dispatch(changeActAsUser('7'))).toBeUndefined();
 
-  const second = store.dispatch(changeActAsUser('8'));
-  answers[0]?.('seven');
-  await first;
-  expect(read()).toMatchObject({ actAsUserId: '8', actAsUserExternalId: undefined });
-  answers.at(-1)?.('eight');
-  await second;
+  test('a refusal is told in the server’s words, and the rest of the app goes on', async () => {
+    const alert = jest.spyOn(Alert, 'alert').mockClear();
+    const refuse = () => {
+      throw new Error('They don’t let you.');
+    };
+    const { store } = await renderWithApp(<DebugSettingsScreen />, {
+      answers: [answer(Common_GetActAsUserExternalIdDocument, refuse)],
+      state: { user: { other_info: { is_superuser: true, is_employee: true } } },
+    });
+    await fireEvent.changeText(screen.getByLabelText('User ID'), '7');
+    await userEvent.press(screen.getByRole('button', { name: 'Act as this user' }));
+    await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
+    expect(alert.mock.lastCall?.[0]).toBe('You can’t act as this user');
+    expect(store.getState().appSettings.actAsUserId).toBeUndefined();
+  });
 
-  expect(await store.dispatch(changeActAsUser('  '))).toBe('cleared');
-  expect(read()).toMatchObject({ actAsUserId: undefined, actAsUserExternalId: undefined });
+  test('is offered only to those who may', async () => {
+    await renderWithApp(<DebugSettingsScreen />);
+    expect(screen.queryByText(/Act as/)).toBeNull();
+  });
 });

@@ -1,5 +1,6 @@
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -39,8 +40,8 @@ export function SavingsGoalsMigrateFinishScreen() {
     try {
       if (!migratedToSavingsGoals) await completeUpdate({});
       leaveUpdate();
-    } catch {
-      toast.open({ variant: 'error', title: 'Something went wrong completing the migration. Please try again.' });
+    } catch (error) {
+      alertFailedWrite(error, { toast, title: 'Something went wrong completing the migration. Please try again.' });
     }
   });
 

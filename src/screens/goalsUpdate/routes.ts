@@ -2,8 +2,7 @@ import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 
 const TITLE = { title: 'Goals update' };
-const WHITE = { ...TITLE, backgroundColor: 'white', navBarStyle: 'white' } as const;
-const GREY = { ...TITLE, backgroundColor: 'background.page' } as const;
+const WHITE = { ...TITLE, backgroundColor: 'background.primary', navBarStyle: 'white' } as const;
 
 export const GoalsAnnouncementScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./announcement/GoalsAnnouncementScreen').then((m) => m.GoalsAnnouncementScreen)),
@@ -33,14 +32,14 @@ export const SavingsGoalsMigrateSaveUpIntroScreenRoute = createNavigationRoute(
 
 export const SavingsGoalsMigrateSaveUpScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./saveUp/SavingsGoalsMigrateSaveUpScreen').then((m) => m.SavingsGoalsMigrateSaveUpScreen)),
-  { routeName: 'SavingsGoalsMigrateSaveUpScreen', path: 'goals/savings/migrate/save-up', ...GREY },
+  { routeName: 'SavingsGoalsMigrateSaveUpScreen', path: 'goals/savings/migrate/save-up', ...TITLE },
 );
 
 export const SavingsGoalsMigrateSaveUpBudgetScreenRoute = createNavigationRoute(
   lazyScreen(() =>
     import('./saveUp/SavingsGoalsMigrateSaveUpBudgetScreen').then((m) => m.SavingsGoalsMigrateSaveUpBudgetScreen),
   ),
-  { routeName: 'SavingsGoalsMigrateSaveUpBudgetScreen', ...GREY },
+  { routeName: 'SavingsGoalsMigrateSaveUpBudgetScreen', ...TITLE },
 );
 
 export const SavingsGoalsMigratePayDownIntroScreenRoute = createNavigationRoute(
@@ -56,7 +55,7 @@ export const SavingsGoalsMigratePayDownAccountsScreenRoute = createNavigationRou
       (m) => m.SavingsGoalsMigratePayDownAccountsScreen,
     ),
   ),
-  { routeName: 'SavingsGoalsMigratePayDownAccountsScreen', ...GREY },
+  { routeName: 'SavingsGoalsMigratePayDownAccountsScreen', ...TITLE },
 );
 
 export const SavingsGoalsMigratePayDownAccountDetailsScreenRoute = createNavigationRoute(
@@ -68,7 +67,7 @@ export const SavingsGoalsMigratePayDownAccountDetailsScreenRoute = createNavigat
   {
     routeName: 'SavingsGoalsMigratePayDownAccountDetailsScreen',
     path: 'goals/savings/migrate/pay-down-account-details',
-    ...GREY,
+    ...TITLE,
   },
 );
 
@@ -81,7 +80,7 @@ export const SavingsGoalsMigratePayDownEditAccountScreenRoute = createNavigation
   {
     routeName: 'SavingsGoalsMigratePayDownEditAccountScreen',
     path: 'goals/savings/migrate/pay-down-edit-account/:accountId',
-    ...GREY,
+    ...TITLE,
     title: 'Edit account info',
   },
 );

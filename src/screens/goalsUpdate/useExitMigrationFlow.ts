@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { showAlert } from '@/platform/alert';
 import { useLegacyGoalsState } from '@/screens/savingsGoals/shared/useLegacyGoalsState';
@@ -26,8 +27,12 @@ export function useExitMigrationFlow() {
     const outcomes = await Promise.allSettled(ids.map((id) => deleteGoal({ input: { id } })));
     setIsExiting(false);
     setDeletedIds([...deletedIds, ...ids.filter((_, index) => outcomes[index]?.status === 'fulfilled')]);
-    if (outcomes.every(({ status }) => status === 'fulfilled')) return leaveUpdate();
-    toast.open({ variant: 'error', title: 'Something went wrong cancelling the migration. Please try again.' });
+    const failure = outcomes.find(({ status }) => status === 'rejected');
+    if (failure?.status !== 'rejected') return leaveUpdate();
+    alertFailedWrite(failure.reason, {
+      toast,
+      title: 'Something went wrong cancelling the migration. Please try again.',
+    });
   }
 
   function handlePressExit() {

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
 import { useWrite } from '@/lib/graphQl/useWrite';
@@ -88,7 +88,8 @@ export function useGoalsMigrationFlow() {
       if (!data || !isUnderWay(data)) await dispatchUpdate({});
       void poll();
     } catch (error) {
-      fail(error instanceof GraphQlMutationError ? error.message : 'Something went wrong starting the migration.');
+      setIsMigrating(false);
+      alertFailedWrite(error, { toast, text: 'Something went wrong starting the migration.' });
     }
   }
 

@@ -8,16 +8,10 @@ export const WidgetConfigurationScreenRoute = createNavigationRoute(
     title: 'Widget Settings',
     path: 'settings/widget-configuration/:widgetId/:widgetName',
     navBarStyle: 'white',
-    backgroundColor: 'background.page',
   },
 );
 
 export const DebugWidgetsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./DebugWidgetsScreen').then((m) => m.DebugWidgetsScreen)),
-  {
-    routeName: 'DebugWidgetsScreen',
-    title: 'Preview Widgets',
-    path: 'settings/debug-widgets',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'DebugWidgetsScreen', title: 'Preview Widgets', path: 'settings/debug-widgets' },
 );

@@ -5,6 +5,7 @@ import { SettingsToggle } from '@/components/kit/inputs/SettingsToggle';
 import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { OwnershipRadioGroup } from './OwnershipRadioGroup';
 import { spacePx } from '@/theme/tokens';
@@ -28,8 +29,8 @@ export function NewAccountOwnershipSetup({ accountIds }: { accountIds: readonly 
   const save = (owners: AssignmentValues) => {
     const merged = { ...values, ...owners };
     setChoices(merged);
-    updateAccountOwnership(merged).catch(() =>
-      toast.open({ variant: 'error', title: OWNERS_NOT_SAVED, description: 'Please try again' }),
+    updateAccountOwnership(merged).catch((error: unknown) =>
+      alertFailedWrite(error, { toast, title: OWNERS_NOT_SAVED, text: 'Please try again' }),
     );
   };
   const saveOne = useStableCallback((field: string, owner: string) => save({ [field]: owner }));

@@ -2,54 +2,47 @@ import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 import { hideBackButton } from '@/navigation/presets';
 
-const backgroundColor = 'background.page';
-
 export const HouseholdSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./settings/HouseholdSettingsScreen').then((m) => m.HouseholdSettingsScreen)),
-  { routeName: 'HouseholdSettings', path: 'settings/household', title: 'Household', backgroundColor },
+  { routeName: 'HouseholdSettings', path: 'settings/household', title: 'Household' },
 );
 
 export const HouseholdMembersScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./members/HouseholdMembersScreen').then((m) => m.HouseholdMembersScreen)),
-  { routeName: 'HouseholdMembersScreen', path: 'settings/members', title: 'Members', backgroundColor },
+  { routeName: 'HouseholdMembersScreen', path: 'settings/members', title: 'Members' },
 );
 
 export const EditMemberScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./members/EditMemberScreen').then((m) => m.EditMemberScreen)),
-  { routeName: 'EditMemberScreen', title: 'Household member details', backgroundColor, ipadModalSize: 'small' },
+  { routeName: 'EditMemberScreen', title: 'Household member details', ipadModalSize: 'small' },
 );
 
 export const OwnerRestrictedActionScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./members/OwnerRestrictedActionScreen').then((m) => m.OwnerRestrictedActionScreen)),
-  { routeName: 'OwnerRestrictedAction', backgroundColor, ipadModalSize: 'small' },
+  { routeName: 'OwnerRestrictedAction', ipadModalSize: 'small' },
 );
 
 export const DeleteHouseholdMemberConfirmation = createNavigationRoute(
   lazyScreen(() => import('./members/DeleteMemberScreen').then((m) => m.DeleteMemberScreen)),
-  { routeName: 'DeleteHouseholdMemberConfirmation', title: 'Remove member', backgroundColor, ipadModalSize: 'small' },
+  { routeName: 'DeleteHouseholdMemberConfirmation', title: 'Remove member', ipadModalSize: 'small' },
 );
 
 export const InviteHouseholdMemberScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./members/InviteHouseholdMemberScreen').then((m) => m.InviteHouseholdMemberScreen)),
-  { routeName: 'InviteHouseholdMemberScreen', title: 'Invite member', backgroundColor, ipadModalSize: 'small' },
+  { routeName: 'InviteHouseholdMemberScreen', title: 'Invite member', ipadModalSize: 'small' },
 );
 
 export const InviteHouseholdMemberSuccessScreenRoute = createNavigationRoute(
   lazyScreen(() =>
     import('./members/InviteHouseholdMemberSuccessScreen').then((m) => m.InviteHouseholdMemberSuccessScreen),
   ),
-  {
-    routeName: 'InviteHouseholdMemberSuccessScreen',
-    backgroundColor,
-    options: { ...hideBackButton, modal: { label: 'Invite sent' } },
-  },
+  { routeName: 'InviteHouseholdMemberSuccessScreen', options: { ...hideBackButton, modal: { label: 'Invite sent' } } },
 );
 
 export const InviteHouseholdAdvisorScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./members/InviteHouseholdAdvisorScreen').then((m) => m.InviteHouseholdAdvisorScreen)),
   {
     routeName: 'InviteHouseholdAdvisorScreen',
-    backgroundColor,
     ipadModalSize: 'small',
     options: { modal: { label: 'Invite your advisor' } },
   },
@@ -57,11 +50,7 @@ export const InviteHouseholdAdvisorScreenRoute = createNavigationRoute(
 
 export const BulkEditAccountOwnershipModalRoute = createNavigationRoute(
   lazyScreen(() => import('./owners/BulkEditAccountOwnershipModal').then((m) => m.BulkEditAccountOwnershipModal)),
-  {
-    routeName: 'BulkEditAccountOwnershipModal',
-    title: 'Bulk edit account ownership',
-    backgroundColor,
-  },
+  { routeName: 'BulkEditAccountOwnershipModal', title: 'Bulk edit account ownership' },
 );
 
 export const SharedViewsWalkthroughModalRoute = createNavigationRoute(
@@ -76,5 +65,5 @@ export const SharedViewsWalkthroughModalRoute = createNavigationRoute(
 
 export const SharedViewsSetupFlowRoute = createNavigationRoute(
   lazyScreen(() => import('./sharedViews/SharedViewsSetupFlow').then((m) => m.SharedViewsSetupFlow)),
-  { routeName: 'SharedViewsSetupFlow', title: 'Accounts', backgroundColor },
+  { routeName: 'SharedViewsSetupFlow', title: 'Accounts' },
 );

@@ -53,7 +53,7 @@ export function AccountConnectionStatusDetailModal({ dataProviderDisplay, health
               {value ? (
                 <MetricPill label={title} value={value} />
               ) : (
-                <Text size="small" color="textLight">
+                <Text size="small" color="content.secondary">
                   Data not available
                 </Text>
               )}

@@ -22,7 +22,7 @@ export function StatusIndicator({ title, color, icon, dotOnly, style }: StatusIn
         className="items-center justify-center rounded-full"
         style={{ width: size, height: size, backgroundColor: color }}
       >
-        {icon && <Icon name={icon} size={10} color="textWhite" />}
+        {icon && <Icon name={icon} size={10} color="content.white" />}
       </View>
       {!dotOnly && (
         <QelText size="xs" weight="medium" style={{ color }}>

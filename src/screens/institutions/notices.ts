@@ -1,5 +1,6 @@
 import type { IconName } from '@/components/kit/media/Icon';
 import type { BadgeColor } from '@/components/kit/feedback/badgeColors';
+import type { ColorName } from '@/theme/colors';
 import type { Common_AllActiveInstitutionNoticesQuery } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { isDataProvider } from './institutionStatus';
@@ -44,7 +45,7 @@ export const titleBySeverity: Record<string, string> = {
   critical: 'Service Unavailable',
 };
 
-export const textColorBySeverity: Record<string, string> = {
+export const textColorBySeverity: Record<string, ColorName> = {
   info: 'content.primary',
   minor: 'content.primary',
   major: 'content.warning',

@@ -1,6 +1,5 @@
 import { number, object } from 'yup';
-
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 
 export const editHoldingFormValidationSchema = object({
   quantity: number()

@@ -12,7 +12,6 @@ export const InvestmentsScreenRoute = createNavigationRoute(
     routeName: 'Investments',
     path: 'investments',
     title: 'Investments',
-    backgroundColor: 'background.page',
     options: ({ componentId, backButton }) => ({
       topBar: {
         ...RULED.topBar,
@@ -24,35 +23,36 @@ export const InvestmentsScreenRoute = createNavigationRoute(
 
 export const HoldingAggregateDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/HoldingAggregateDetailScreen').then((m) => m.HoldingAggregateDetailScreen)),
-  { routeName: 'HoldingAggregateDetailScreen', backgroundColor: 'background.page', options: RULED },
+  { routeName: 'HoldingAggregateDetailScreen', options: RULED },
 );
 
 export const HoldingDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/HoldingDetailScreen').then((m) => m.HoldingDetailScreen)),
-  { routeName: 'HoldingDetailScreen', backgroundColor: 'background.page', options: RULED },
+  { routeName: 'HoldingDetailScreen', options: RULED },
 );
 
 export const SelectSecurityScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/SelectSecurityScreen').then((m) => m.SelectSecurityScreen)),
-  { routeName: 'SelectSecurityScreen', title: 'Add holding', navBarStyle: 'white', options: hideBackButton },
+  {
+    routeName: 'SelectSecurityScreen',
+    backgroundColor: 'background.primary',
+    title: 'Add holding',
+    navBarStyle: 'white',
+    options: hideBackButton,
+  },
 );
 
 export const AddHoldingScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/AddHoldingScreen').then((m) => m.AddHoldingScreen)),
-  { routeName: 'AddHoldingScreen', title: 'Add holding', navBarStyle: 'white', backgroundColor: 'background.page' },
+  { routeName: 'AddHoldingScreen', title: 'Add holding', navBarStyle: 'white' },
 );
 
 export const FilterInvestmentsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./filters/FilterInvestmentsScreen').then((m) => m.FilterInvestmentsScreen)),
-  { routeName: 'FilterInvestmentsScreen', title: 'Filters', navBarStyle: 'white', backgroundColor: 'background.page' },
+  { routeName: 'FilterInvestmentsScreen', title: 'Filters', navBarStyle: 'white' },
 );
 
 export const BenchmarkFilterScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./filters/BenchmarkFilterScreen').then((m) => m.BenchmarkFilterScreen)),
-  {
-    routeName: 'BenchmarkFilterScreen',
-    title: 'Market comparison',
-    navBarStyle: 'white',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'BenchmarkFilterScreen', title: 'Market comparison', navBarStyle: 'white' },
 );

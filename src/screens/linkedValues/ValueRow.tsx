@@ -26,7 +26,7 @@ export function ValueRow({ value, title, detail, onPress }: Props) {
           {detail}
         </QelText>
       </View>
-      <Icon name="chevron-right" size={22} color="textLight" />
+      <Icon name="chevron-right" size={22} color="content.secondary" />
     </QelPressable>
   );
 }

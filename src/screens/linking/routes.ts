@@ -4,17 +4,17 @@ import { disableGestures, hideBackButton, hideHeader } from '@/navigation/preset
 
 export const LinkInstitutionSelectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/LinkInstitutionSelectScreen').then((m) => m.LinkInstitutionSelectScreen)),
-  { routeName: 'LinkInstitutionSelectScreen', title: 'Add account', backgroundColor: 'background.page' },
+  { routeName: 'LinkInstitutionSelectScreen', title: 'Add account' },
 );
 
 export const TopInstitutionGroupScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/TopInstitutionGroupScreen').then((m) => m.TopInstitutionGroupScreen)),
-  { routeName: 'TopInstitutionGroupScreen', backgroundColor: 'background.page' },
+  { routeName: 'TopInstitutionGroupScreen' },
 );
 
 export const InstitutionSelectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./select/InstitutionSelectScreen').then((m) => m.InstitutionSelectScreen)),
-  { routeName: 'InstitutionSelectScreen', title: 'Institution', backgroundColor: 'background.page' },
+  { routeName: 'InstitutionSelectScreen', title: 'Institution' },
 );
 
 export const InstitutionSelectDataProviderModalRoute = createNavigationRoute(
@@ -31,37 +31,27 @@ export const RequestNewInstitutionRoute = createNavigationRoute(
 
 export const EquityUnavailableScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/EquityUnavailableScreen').then((m) => m.EquityUnavailableScreen)),
-  { routeName: 'EquityUnavailableScreen', title: 'Company equity' },
+  { routeName: 'EquityUnavailableScreen', backgroundColor: 'background.primary', title: 'Company equity' },
 );
 
 export const ImportDataScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/ImportDataScreen').then((m) => m.ImportDataScreen)),
-  { routeName: 'ImportDataScreen', title: 'Import from CSV', backgroundColor: 'background.page' },
+  { routeName: 'ImportDataScreen', title: 'Import from CSV' },
 );
 
 export const StandInScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./standIn/StandInScreen').then((m) => m.StandInScreen)),
-  {
-    routeName: 'StandInScreen',
-    title: 'Connect an institution',
-    backgroundColor: 'background.page',
-    options: hideHeader,
-  },
+  { routeName: 'StandInScreen', title: 'Connect an institution', options: hideHeader },
 );
 
 export const FinicityConnectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./finicity/FinicityConnectScreen').then((m) => m.FinicityConnectScreen)),
-  {
-    routeName: 'FinicityConnectScreen',
-    title: 'Connect with Finicity',
-    backgroundColor: 'background.page',
-    options: hideHeader,
-  },
+  { routeName: 'FinicityConnectScreen', title: 'Connect with Finicity', options: hideHeader },
 );
 
 export const MXConnectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./mx/MXConnectScreen').then((m) => m.MXConnectScreen)),
-  { routeName: 'MXConnectScreen', backgroundColor: 'background.page', options: hideBackButton },
+  { routeName: 'MXConnectScreen', options: hideBackButton },
 );
 
 /** Neither can be left before it has come to its end. */
@@ -69,12 +59,22 @@ const LOCKED = { ...hideHeader, ...disableGestures };
 
 export const AddAccountCheckDuplicatesScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./result/AddAccountCheckDuplicatesScreen').then((m) => m.AddAccountCheckDuplicatesScreen)),
-  { routeName: 'AddAccountCheckDuplicatesScreen', title: 'Existing accounts', options: LOCKED },
+  {
+    routeName: 'AddAccountCheckDuplicatesScreen',
+    backgroundColor: 'background.primary',
+    title: 'Existing accounts',
+    options: LOCKED,
+  },
 );
 
 export const LinkLoadingScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./result/LinkLoadingScreen').then((m) => m.LinkLoadingScreen)),
-  { routeName: 'LinkLoadingScreen', title: 'Adding your accounts', options: LOCKED },
+  {
+    routeName: 'LinkLoadingScreen',
+    backgroundColor: 'background.primary',
+    title: 'Adding your accounts',
+    options: LOCKED,
+  },
 );
 
 export const LinkCompleteScreenRoute = createNavigationRoute(
@@ -93,11 +93,7 @@ export const LinkInstitutionDataProviderFallbackScreenRoute = createNavigationRo
       (m) => m.LinkInstitutionDataProviderFallbackScreen,
     ),
   ),
-  {
-    routeName: 'LinkInstitutionDataProviderFallbackScreen',
-    backgroundColor: 'background.page',
-    options: disableGestures,
-  },
+  { routeName: 'LinkInstitutionDataProviderFallbackScreen', options: disableGestures },
 );
 
 export const DirectLinkInstitutionModalRoute = createNavigationRoute(

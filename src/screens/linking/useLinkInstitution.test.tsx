@@ -128,7 +128,7 @@ test('a refusal is told, and frees the row', async () => {
     ],
   });
   await open(makeInstitution());
-  expect(showAlert).toHaveBeenCalledWith('Sorry, an error occurred. Please try again.');
+  expect(showAlert).toHaveBeenCalledWith('Sorry, an error occurred. Please try again.', undefined);
   expect(result.current.loadingInstitutionId).toBeUndefined();
   expect(opened).toEqual([]);
 });

@@ -7,7 +7,7 @@ import { APPLE_CARD } from '@common/copy/institution';
 import { DataProviderLegacy } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { track } from '@/lib/analytics/analytics';
-import { isToldAppWide } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureGraphQlMutationError } from '@/lib/errors/reporting';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -36,7 +36,7 @@ import {
 } from './routes';
 
 export function defaultErrorHandler(error: unknown) {
-  if (!isToldAppWide(error)) showAlert('Sorry, an error occurred. Please try again.');
+  alertFailedWrite(error, { title: 'Sorry, an error occurred. Please try again.' });
 }
 
 interface Options {

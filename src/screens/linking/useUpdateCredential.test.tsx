@@ -48,7 +48,7 @@ test.each([
 
   await act(() => result.current.openDataProvider());
   await act(() => finish(app.opened.at(-1)?.props as never));
-  expect(showAlert).toHaveBeenCalledWith('The bank still asks for the new password.');
+  expect(showAlert).toHaveBeenCalledWith('The bank still asks for the new password.', undefined);
   expect(onReconnected).not.toHaveBeenCalled();
 
   isRepaired = true;

@@ -1,5 +1,5 @@
 import { Common_SyncCredentialAfterReconnectDocument, DataProviderLegacy } from '@common/generated/graphql';
-import { alertFailedWrite, alertGeneralError } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureGraphQlMutationError } from '@/lib/errors/reporting';
 import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
@@ -87,7 +87,7 @@ export function useUpdateCredential({ credentialId, dataProvider, onReconnected 
       }
     } catch (error) {
       captureGraphQlMutationError(error);
-      alertGeneralError(error);
+      alertFailedWrite(error);
     }
   });
 

@@ -1,10 +1,10 @@
 import { EditablePicture } from '@/components/kit/media/EditablePicture';
 import { useImagePicker } from '@/components/kit/media/useImagePicker';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { getErrorMessage } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { showAlert } from '@/platform/alert';
+import { DEFAULT_ERROR_MESSAGE } from '@common/rules/texts';
 import { MerchantLogo } from './shared/MerchantLogo';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 import { useUploadMerchantLogo } from './useUploadMerchantLogo';
 
 const LOGO_SIZE = 95;
@@ -15,7 +15,7 @@ export function MerchantLogoEditor({ merchantId, logoUrl }: { merchantId: string
   const [ImagePickerSheet, { show }] = useImagePicker({
     onResponse: ({ uri, fileName: name = 'logo.jpg', type = 'image/jpeg' }) =>
       void upload({ uri, name, type }, merchantId).catch((failure: unknown) =>
-        showAlert(DEFAULT_ERROR_MESSAGE, getErrorMessage(failure)),
+        alertFailedWrite(failure, { title: DEFAULT_ERROR_MESSAGE, text: getErrorMessage(failure) }),
       ),
   });
 

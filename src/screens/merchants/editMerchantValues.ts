@@ -1,8 +1,8 @@
 import { boolean, number, object, string } from 'yup';
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import type { Mobile_GetEditMerchantQuery, UpdateMerchantInput } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { getAmountWithSign, getInitialType, RecurringStatusFormValues } from '@common/lib/recurring/streams';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 
 export type EditedMerchant = NonNullable<Mobile_GetEditMerchantQuery['merchant']>;
 

@@ -28,7 +28,7 @@ test('what is tied to a merchant needs a successor; a refusal leaves everything 
 
   const { onConfirm } = opened[0]!.props as { onConfirm: (successorId: string) => Promise<void> };
   await act(() => onConfirm('bakery'));
-  expect(getAlerts()).toEqual(['The change could not be saved.']);
+  expect(getAlerts()).toEqual(['Sorry, something went wrong. Please try again.']);
   expect(close).not.toHaveBeenCalled();
   expect(afterDelete).not.toHaveBeenCalled();
 

@@ -1,8 +1,6 @@
 import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 
-const backgroundColor = 'background.page';
-
 export const NotificationsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./centre/NotificationsScreen').then((m) => m.NotificationsScreen)),
   {
@@ -16,22 +14,22 @@ export const NotificationsScreenRoute = createNavigationRoute(
 
 export const NotificationSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./preferences/NotificationSettingsScreen').then((m) => m.NotificationSettingsScreen)),
-  { routeName: 'NotificationSettings', title: 'Notifications', path: 'settings/notifications', backgroundColor },
+  { routeName: 'NotificationSettings', title: 'Notifications', path: 'settings/notifications' },
 );
 
 export const NotificationTypeSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() =>
     import('./preferences/NotificationTypeSettingsScreen').then((m) => m.NotificationTypeSettingsScreen),
   ),
-  { routeName: 'NotificationTypeSettings', title: 'Notification Settings', backgroundColor },
+  { routeName: 'NotificationTypeSettings', title: 'Notification Settings' },
 );
 
 export const CustomizeNotificationsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./setUp/CustomizeNotificationsScreen').then((m) => m.CustomizeNotificationsScreen)),
-  { routeName: 'CustomizeNotificationsScreen', navBarStyle: 'white' },
+  { routeName: 'CustomizeNotificationsScreen', backgroundColor: 'background.primary', navBarStyle: 'white' },
 );
 
 export const EnableNotificationsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./setUp/EnableNotificationsScreen').then((m) => m.EnableNotificationsScreen)),
-  { routeName: 'EnableNotificationsScreen', navBarStyle: 'white' },
+  { routeName: 'EnableNotificationsScreen', backgroundColor: 'background.primary', navBarStyle: 'white' },
 );

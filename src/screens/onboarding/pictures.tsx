@@ -11,10 +11,10 @@ const PAST = 'M0 62C14 62 18 52 32 53S52 57 64 46 84 42 92 38';
 const FUTURE = 'M92 38C108 32 118 30 130 21S150 10 160 4';
 
 const useInks = () => ({
-  copper: useColor('progress-brand'),
-  green: useColor('content-success'),
-  grey: useColor('border-primary'),
-  paper: { fill: useColor('background-primary'), stroke: useColor('border-primary-hover') },
+  copper: useColor('progress.brand'),
+  green: useColor('content.success'),
+  grey: useColor('border.primary'),
+  paper: { fill: useColor('background.primary'), stroke: useColor('border.primaryHover') },
 });
 
 /** A tinted ground as wide as its column. */

@@ -2,7 +2,7 @@ import { createNavigationRoute } from '@/navigation/createNavigationRoute';
 import { lazyScreen } from '@/navigation/lazyScreen';
 import { hideHeader } from '@/navigation/presets';
 
-const WHITE = { navBarStyle: 'white', backgroundColor: 'white' } as const;
+const WHITE = { navBarStyle: 'white', backgroundColor: 'background.primary' } as const;
 
 export const FinancialPrioritiesScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./survey/FinancialPrioritiesScreen').then((m) => m.FinancialPrioritiesScreen)),

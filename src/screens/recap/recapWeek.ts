@@ -1,14 +1,11 @@
-import { DateTime } from 'luxon';
+import type { DateTime } from 'luxon';
 import type { WeeklyRecap } from '@/state/recap/slice';
-import { parseISODate, toISODate } from '@common/lib/dates';
+import { getTodayISODate, parseISODate } from '@common/lib/dates';
 import { getOrdinalIndicator } from '@common/lib/numbers';
+import { getLastWeek } from '@common/rules/periods';
 
 /** The last week that is over, from a Sunday to its Saturday. */
-export function calculateRecapDateRange() {
-  const now = DateTime.now();
-  const saturday = now.minus({ days: (now.weekday + 1) % 7 || 7 });
-  return { startDate: toISODate(saturday.minus({ days: 6 })), endDate: toISODate(saturday) };
-}
+export const calculateRecapDateRange = () => getLastWeek(getTodayISODate());
 
 const formatDay = ({ day }: DateTime) => `${day}${getOrdinalIndicator(day)}`;
 

@@ -4,10 +4,5 @@ import { hideHeader } from '@/navigation/presets';
 
 export const RecapFlowModalRoute = createNavigationRoute(
   lazyScreen(() => import('./flow/RecapFlowModal').then((m) => m.RecapFlowModal)),
-  {
-    routeName: 'RecapFlowModal',
-    backgroundColor: 'background.page',
-    options: hideHeader,
-    ipadModalSize: 'large',
-  },
+  { routeName: 'RecapFlowModal', options: hideHeader, ipadModalSize: 'large' },
 );

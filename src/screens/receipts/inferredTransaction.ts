@@ -3,29 +3,16 @@ import type { ComponentProps } from 'react';
 import type { AddTransactionScreenRoute } from '@/screens/transactions/routes';
 import { AMOUNT_UNIT_CREDIT, AMOUNT_UNIT_DEBIT } from '@/screens/transactions/transactionAmounts';
 import { isNotNil } from '@common/lib/guards';
-import { getCharge, getOrder, getPicture, type Receipt, type ReceiptItem, type ReceiptOrder } from './receiptStatus';
+import { describeReceipt } from '@common/rules/receipts';
+import { getCharge, getOrder, getPicture, type Receipt, type ReceiptItem } from './receiptStatus';
 
 type InitialValues = ComponentProps<typeof AddTransactionScreenRoute>['initialValues'];
-
-const SEPARATOR = `\n${'_'.repeat(15)}\n`;
 
 function getMostFrequentCategory(items: readonly ReceiptItem[]) {
   const ids = items.map(({ category }) => category?.id).filter(isNotNil);
   const counts = countBy(ids, (id) => id);
   // The first of equals wins.
   return maxBy([...new Set(ids)], (id) => counts[id] ?? 0);
-}
-
-function getReceiptNotes({ totalBeforeTax, tax, tip, retailLineItems }: ReceiptOrder) {
-  const amounts = [
-    totalBeforeTax && `Subtotal: ${totalBeforeTax}`,
-    tax && tax > 0 && `Tax: ${tax}`,
-    tip && tip > 0 && `Tip: ${tip}`,
-  ];
-  const items = retailLineItems?.flatMap(({ quantity, title, price }) =>
-    title && quantity && price ? `${quantity} x ${title} - ${price}` : [],
-  );
-  return [amounts.filter(Boolean).join('  |  '), items?.join('\n')].filter(Boolean).join(SEPARATOR);
 }
 
 /** What the form for a new transaction starts with; nothing for a receipt without contents. */
@@ -40,7 +27,7 @@ export function convertRetailSyncToInferredTransaction(receipt: Receipt): Initia
     // The form's own date stands where none was read.
     ...(order.date && { date: order.date }),
     merchantName: order.merchantName ?? undefined,
-    notes: getReceiptNotes(order),
+    notes: describeReceipt({ ...order, subtotal: order.totalBeforeTax, items: order.retailLineItems }),
     retailTransactionId: getCharge(receipt)?.id,
     retailUserAttachmentId: getPicture(receipt)?.id,
   };

@@ -1,5 +1,5 @@
-import { MAX_FILE_SIZE_BYTES } from '@common/constants/transactions';
 import type { PickedFile } from '@/platform/pickedFile';
+import { MAX_FILE_SIZE_BYTES } from '@common/rules/limits';
 
 /** A picture to upload, on this device. */
 export interface ReceiptFile {
@@ -10,10 +10,6 @@ export interface ReceiptFile {
   /** In bytes; 0 when it isn't known. */
   size: number;
 }
-
-export const MAX_BULK_UPLOAD_COUNT = 10;
-
-export const TOO_LARGE = 'This picture is larger than 10 MB. Please choose a smaller one.';
 
 export const isTooLarge = ({ size }: ReceiptFile) => size > MAX_FILE_SIZE_BYTES;
 

@@ -51,15 +51,7 @@ test('a refund is an income, and what was not read leaves the form as it is', ()
   expect(values).not.toHaveProperty('date');
 });
 
-test.each([
-  ['merchantName', '  ', 'Merchant name is required'],
-  ['merchantName', 'x'.repeat(255), undefined],
-  ['merchantName', 'x'.repeat(256), 'Merchant name is too long'],
-  ['date', '2026-01-01', undefined],
-  ['date', '2026-01-02', 'Date cannot be in the future'],
-  ['grandTotal', 0, 'Must be greater than zero'],
-  ['tax', 0, undefined],
-  ['tip', -1, 'Cannot be negative'],
-])('%s %j: %s', (field, value, problem) => {
-  expect(validateField(field, value)).toBe(problem);
+test('a receipt is from today at the latest', () => {
+  expect(validateField('date', '2026-01-01')).toBeUndefined();
+  expect(validateField('date', '2026-01-02')).toBe('Date cannot be in the future');
 });

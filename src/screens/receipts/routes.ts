@@ -4,12 +4,7 @@ import { hideHeader, transparentHeader } from '@/navigation/presets';
 
 export const MagicImportsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./list/MagicImportsScreen').then((m) => m.MagicImportsScreen)),
-  {
-    routeName: 'MagicImports',
-    path: 'scanned-receipts',
-    title: 'Receipt Scanning',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'MagicImports', path: 'scanned-receipts', title: 'Receipt Scanning' },
 );
 
 export const MagicImportCameraScreenRoute = createNavigationRoute(
@@ -25,17 +20,17 @@ export const MagicImportCameraScreenRoute = createNavigationRoute(
 
 export const MagicImportBulkUploadScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./upload/MagicImportBulkUploadScreen').then((m) => m.MagicImportBulkUploadScreen)),
-  { routeName: 'MagicImportBulkUpload', title: 'Upload receipts', backgroundColor: 'background.page' },
+  { routeName: 'MagicImportBulkUpload', title: 'Upload receipts' },
 );
 
 export const MagicImportDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/MagicImportDetailScreen').then((m) => m.MagicImportDetailScreen)),
-  { routeName: 'MagicImportDetail', title: 'Receipt Details', backgroundColor: 'background.page' },
+  { routeName: 'MagicImportDetail', title: 'Receipt Details' },
 );
 
 export const MagicImportEditLineItemScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/MagicImportEditLineItemScreen').then((m) => m.MagicImportEditLineItemScreen)),
-  { routeName: 'MagicImportEditLineItem', backgroundColor: 'background.page' },
+  { routeName: 'MagicImportEditLineItem' },
 );
 
 export const MagicImportSelectCategoryScreenRoute = createNavigationRoute(
@@ -55,10 +50,5 @@ export const FindMatchScreenRoute = createNavigationRoute(
 
 export const MagicImportSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./settings/MagicImportSettingsScreen').then((m) => m.MagicImportSettingsScreen)),
-  {
-    routeName: 'MagicImportSettings',
-    path: 'settings/scanned-receipts',
-    title: 'Receipt Settings',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'MagicImportSettings', path: 'settings/scanned-receipts', title: 'Receipt Settings' },
 );

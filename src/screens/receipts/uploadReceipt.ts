@@ -1,4 +1,4 @@
-import { APIError, GraphQlMutationError } from '@/lib/errors/errors';
+import { APIError, getRefusalText } from '@/lib/errors/errors';
 import { client } from '@/lib/graphQl/client';
 import { sendWrite } from '@/lib/graphQl/useWrite';
 import { apiGroups } from '@/lib/rest/apiGroups';
@@ -44,6 +44,5 @@ export const isRefusedPicture = (error: unknown) => error instanceof APIError &&
 
 /** What to tell of a failed upload: the server's own words, where it has refused the picture. */
 export function getUploadProblem(error: unknown): string {
-  const isRefusal = error instanceof GraphQlMutationError || (error instanceof APIError && error.data.detail);
-  return isRefusal ? error.message : 'The picture didn’t reach the server. Please try again.';
+  return getRefusalText(error) ?? 'The picture didn’t reach the server. Please try again.';
 }

@@ -1,8 +1,8 @@
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 import { DELETE_RETAIL_SYNC_MUTATION } from './documents';
 import { MagicImportCameraScreenRoute } from './routes';
 
@@ -22,7 +22,7 @@ export function useDeleteMagicImport(mode: DeletionMode, onDeleted?: () => void)
       await deleteRetailSync({ syncId });
       onDeleted?.();
     } catch (cause) {
-      showAlert('Error', 'Failed to delete magic import. Please try again.');
+      alertFailedWrite(cause, { title: 'Error', text: 'Failed to delete magic import. Please try again.' });
       captureException(new Error('Failed to delete retail sync', { cause }));
     }
   }

@@ -9,7 +9,6 @@ export const RecurringScreenRoute = createNavigationRoute(
     routeName: 'Recurring',
     path: 'recurring',
     title: 'Recurring',
-    backgroundColor: 'background.page',
     options: ({ componentId, backButton }) => ({
       topBar: { leftButtons: [makeNavLeftButtonComponent(componentId, { showBackButton: backButton })] },
     }),
@@ -23,22 +22,17 @@ export const RecurringDateModalRoute = createNavigationRoute(
 
 export const PaymentStatusScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./day/PaymentStatusScreen').then((m) => m.PaymentStatusScreen)),
-  { routeName: 'PaymentStatusScreen', title: 'Payment status', backgroundColor: 'background.page' },
+  { routeName: 'PaymentStatusScreen', title: 'Payment status' },
 );
 
 export const ChangeBillAmountScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./day/ChangeBillAmountScreen').then((m) => m.ChangeBillAmountScreen)),
-  {
-    routeName: 'ChangeBillAmountScreen',
-    title: 'Change amount',
-    backgroundColor: 'background.page',
-    ipadModalSize: 'small',
-  },
+  { routeName: 'ChangeBillAmountScreen', title: 'Change amount', ipadModalSize: 'small' },
 );
 
 export const FilterRecurringScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./filters/FilterRecurringScreen').then((m) => m.FilterRecurringScreen)),
-  { routeName: 'FilterRecurringScreen', title: 'Filters', navBarStyle: 'white', backgroundColor: 'background.page' },
+  { routeName: 'FilterRecurringScreen', title: 'Filters', navBarStyle: 'white' },
 );
 
 export const RecurringReviewScreenRoute = createNavigationRoute(
@@ -66,7 +60,7 @@ export const AddRecurringScreenRoute = createNavigationRoute(
 
 export const BillSyncScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./billSync/BillSyncScreen').then((m) => m.BillSyncScreen)),
-  { routeName: 'BillSync', path: 'recurring/bill-sync', title: 'Bill sync', backgroundColor: 'background.page' },
+  { routeName: 'BillSync', path: 'recurring/bill-sync', title: 'Bill sync' },
 );
 
 export const SelectDueDateScreenRoute = createNavigationRoute(

@@ -34,7 +34,7 @@ export function ChartSelectPill({ label, value, onPress, disabled = false }: Cha
           {value}
         </QelText>
       </View>
-      <Icon name="chevron-down" size={14} color="textLight" />
+      <Icon name="chevron-down" size={14} color="content.secondary" />
     </QelPressable>
   );
 }

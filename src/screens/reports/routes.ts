@@ -8,12 +8,7 @@ const getTopBar = ({ componentId, backButton }: { componentId: string; backButto
 
 export const CashFlowDetailFiltersScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./cashFlowDetail/CashFlowDetailFiltersScreen').then((m) => m.CashFlowDetailFiltersScreen)),
-  {
-    routeName: 'CashFlowDetailFiltersScreen',
-    title: 'Filters',
-    navBarStyle: 'white',
-    backgroundColor: 'grayBackground',
-  },
+  { routeName: 'CashFlowDetailFiltersScreen', title: 'Filters', navBarStyle: 'white' },
 );
 
 export const ChartShareModalRoute = createNavigationRoute(
@@ -21,20 +16,13 @@ export const ChartShareModalRoute = createNavigationRoute(
   {
     routeName: 'ChartShareModal',
     title: 'Share chart',
-    backgroundColor: 'background.page',
     options: { topBar: { visible: false }, modalPresentationStyle: 'pageSheet' },
   },
 );
 
 export const ReportsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./ReportsScreen').then((m) => m.ReportsScreen)),
-  {
-    routeName: 'Reports',
-    path: 'reports',
-    title: 'Reports',
-    backgroundColor: 'grayBackground',
-    options: getTopBar,
-  },
+  { routeName: 'Reports', path: 'reports', title: 'Reports', options: getTopBar },
 );
 
 export const ReportsFiltersScreenRoute = createNavigationRoute(
@@ -44,26 +32,20 @@ export const ReportsFiltersScreenRoute = createNavigationRoute(
 
 export const CashFlowScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./cashFlow/CashFlowScreen').then((m) => m.CashFlowScreen)),
-  {
-    routeName: 'CashFlow',
-    path: 'cash-flow',
-    title: 'Cash Flow',
-    backgroundColor: 'grayBackground',
-    options: getTopBar,
-  },
+  { routeName: 'CashFlow', path: 'cash-flow', title: 'Cash Flow', options: getTopBar },
 );
 
 export const CashFlowFiltersScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./cashFlow/CashFlowFiltersScreen').then((m) => m.CashFlowFiltersScreen)),
-  { routeName: 'CashFlowFiltersScreen', title: 'Filters', navBarStyle: 'white', backgroundColor: 'grayBackground' },
+  { routeName: 'CashFlowFiltersScreen', title: 'Filters', navBarStyle: 'white' },
 );
 
 export const ReportTransactionsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./cashFlowTab/ReportTransactionsScreen').then((m) => m.ReportTransactionsScreen)),
-  { routeName: 'ReportTransactionsScreen', title: 'Transactions', backgroundColor: 'background.page' },
+  { routeName: 'ReportTransactionsScreen', title: 'Transactions' },
 );
 
 export const ShareStatsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./shareStats/ShareStatsScreen').then((m) => m.ShareStatsScreen)),
-  { routeName: 'ShareStatsScreen', title: 'Share stats', backgroundColor: 'background.page' },
+  { routeName: 'ShareStatsScreen', title: 'Share stats' },
 );

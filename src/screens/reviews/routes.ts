@@ -14,7 +14,7 @@ export const ReviewIntroModalRoute = createNavigationRoute(
 
 export const ReviewSuccessScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./review/ReviewSuccessScreen').then((m) => m.ReviewSuccessScreen)),
-  { routeName: 'ReviewSuccessScreen', options: hideHeader },
+  { routeName: 'ReviewSuccessScreen', backgroundColor: 'background.primary', options: hideHeader },
 );
 
 export const ReviewBlockLinkModalRoute = createNavigationRoute(

@@ -165,6 +165,9 @@ export const CREATE_RULE_MUTATION_V2 = gql(`
 export const UPDATE_RULE_MUTATION_V2 = gql(`
   mutation Common_UpdateTransactionRuleMutationV2($input: UpdateTransactionRuleInput!) {
     updateTransactionRuleV2(input: $input) {
+      transactionRule {
+        ...TransactionRuleFieldsMobile
+      }
       errors {
         ...PayloadErrorFields
       }

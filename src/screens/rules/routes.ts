@@ -4,18 +4,12 @@ import { hideHeader } from '@/navigation/presets';
 
 export const RulesSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./list/RulesSettingsScreen').then((m) => m.RulesSettingsScreen)),
-  {
-    routeName: 'RulesSettings',
-    path: 'settings/rules',
-    title: 'Rules',
-    backgroundColor: 'background.page',
-    options: { bottomTabs: { visible: false } },
-  },
+  { routeName: 'RulesSettings', path: 'settings/rules', title: 'Rules', options: { bottomTabs: { visible: false } } },
 );
 
 export const CreateEditRuleScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./editor/CreateEditRuleScreen').then((m) => m.CreateEditRuleScreen)),
-  { routeName: 'CreateEditRuleScreen', backgroundColor: 'background.page' },
+  { routeName: 'CreateEditRuleScreen' },
 );
 
 export const ConfirmRuleScreenRoute = createNavigationRoute(
@@ -25,17 +19,17 @@ export const ConfirmRuleScreenRoute = createNavigationRoute(
 
 export const RulesOptionsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./options/RulesOptionsScreen').then((m) => m.RulesOptionsScreen)),
-  { routeName: 'RulesOptionsScreen', backgroundColor: 'background.page' },
+  { routeName: 'RulesOptionsScreen' },
 );
 
 export const RulesSplitsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./options/RulesSplitsScreen').then((m) => m.RulesSplitsScreen)),
-  { routeName: 'RulesSplitsScreen', backgroundColor: 'background.page' },
+  { routeName: 'RulesSplitsScreen' },
 );
 
 export const RulePreviewScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./preview/RulePreviewScreen').then((m) => m.RulePreviewScreen)),
-  { routeName: 'RulePreviewScreen', title: 'Preview' },
+  { routeName: 'RulePreviewScreen', backgroundColor: 'background.primary', title: 'Preview' },
 );
 
 export const SelectSavingsGoalScreenRoute = createNavigationRoute(

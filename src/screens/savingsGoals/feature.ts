@@ -1,9 +1,5 @@
 import type { Feature } from '@/app/feature';
 import * as routes from './routes';
-import { useSavingsGoalsFeatureStatus } from './shared/useSavingsGoalsFeatureStatus';
+import { useFreshGoalsStatus } from './useFreshGoalsStatus';
 
-export const savingsGoals = {
-  routes,
-  // Asked at the start, so that no screen has to wait for the answer.
-  rootDuties: [useSavingsGoalsFeatureStatus],
-} satisfies Feature;
+export const savingsGoals = { routes, rootDuties: [useFreshGoalsStatus] } satisfies Feature;

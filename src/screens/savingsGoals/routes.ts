@@ -10,7 +10,6 @@ export const GoalsScreenRoute = createNavigationRoute(
     routeName: 'GoalsScreen',
     path: 'goals/:activeTab?',
     title: 'Goals',
-    backgroundColor: 'background.page',
     options: ({ componentId, backButton }) => ({
       topBar: { leftButtons: [makeNavLeftButtonComponent(componentId, { showBackButton: backButton })] },
     }),
@@ -20,7 +19,7 @@ export const GoalsScreenRoute = createNavigationRoute(
 /** Their older address. */
 export const GoalsScreenV2Route = createNavigationRoute(
   lazyScreen(() => import('./saveUp/GoalsScreen').then((m) => m.GoalsScreen)),
-  { routeName: 'GoalsScreenV2', path: 'objectives', title: 'Goals', backgroundColor: 'background.page' },
+  { routeName: 'GoalsScreenV2', path: 'objectives', title: 'Goals' },
 );
 
 export const GoalsInAppFeedbackModalScreenRoute = createNavigationRoute(
@@ -35,67 +34,50 @@ export const GoalsInAppFeedbackModalScreenRoute = createNavigationRoute(
   },
 );
 
-const ADD_GOAL = { title: 'Add a goal', backgroundColor: 'background.page' } as const;
-
 export const AddSavingsGoalSelectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/AddSavingsGoalSelectScreen').then((m) => m.AddSavingsGoalSelectScreen)),
-  { ...ADD_GOAL, routeName: 'AddSavingsGoalSelect' },
+  { routeName: 'AddSavingsGoalSelect', title: 'Add a goal' },
 );
 
 /** The goal exists by now, so the only way back is to discard it. */
 export const AddSavingsGoalTargetsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/AddSavingsGoalTargetsScreen').then((m) => m.AddSavingsGoalTargetsScreen)),
-  { ...ADD_GOAL, routeName: 'AddSavingsGoalTargets', options: { ...hideBackButton, ...disableGestures } },
+  { routeName: 'AddSavingsGoalTargets', title: 'Add a goal', options: { ...hideBackButton, ...disableGestures } },
 );
 
 export const AddSavingsGoalContributionsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/AddSavingsGoalContributionsScreen').then((m) => m.AddSavingsGoalContributionsScreen)),
-  { ...ADD_GOAL, routeName: 'AddSavingsGoalContributions' },
+  { routeName: 'AddSavingsGoalContributions', title: 'Add a goal' },
 );
 
 export const AddSavingsGoalBudgetScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/AddSavingsGoalBudgetScreen').then((m) => m.AddSavingsGoalBudgetScreen)),
-  { ...ADD_GOAL, routeName: 'AddSavingsGoalBudget' },
+  { routeName: 'AddSavingsGoalBudget', title: 'Add a goal' },
 );
 
 export const AddSavingsGoalSuccessScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/AddSavingsGoalSuccessScreen').then((m) => m.AddSavingsGoalSuccessScreen)),
-  { ...ADD_GOAL, routeName: 'AddSavingsGoalSuccess' },
+  { routeName: 'AddSavingsGoalSuccess', title: 'Add a goal' },
 );
 
 export const EditGrowthRateScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./components/EditGrowthRateScreen').then((m) => m.EditGrowthRateScreen)),
-  {
-    routeName: 'EditGrowthRate',
-    title: 'Edit growth rate',
-    navBarStyle: 'secondary',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'EditGrowthRate', title: 'Edit growth rate', navBarStyle: 'secondary' },
 );
 
 export const EditGoalPrioritiesScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./priorities/EditGoalPriorities').then((m) => m.EditGoalPriorities)),
-  { routeName: 'EditGoalPriorities', title: 'Edit priorities', backgroundColor: 'background.page' },
+  { routeName: 'EditGoalPriorities', title: 'Edit priorities' },
 );
 
 export const GoalDetailsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./details/GoalDetailsScreen').then((m) => m.GoalDetailsScreen)),
-  {
-    routeName: 'GoalDetailsScreen',
-    path: 'goals/savings/:goalId',
-    backgroundColor: 'background.page',
-    options: transparentHeader,
-  },
+  { routeName: 'GoalDetailsScreen', path: 'goals/savings/:goalId', options: transparentHeader },
 );
 
 export const GoalEventDetailsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./events/GoalEventDetailsScreen').then((m) => m.GoalEventDetailsScreen)),
-  {
-    routeName: 'GoalEventDetails',
-    path: 'goals/savings/:goalId/event/:eventId',
-    title: 'Allocation details',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'GoalEventDetails', path: 'goals/savings/:goalId/event/:eventId', title: 'Allocation details' },
 );
 
 export const GoalEventDeleteConfirmationScreenRoute = createNavigationRoute(
@@ -107,67 +89,39 @@ export const GoalEventDeleteConfirmationScreenRoute = createNavigationRoute(
 
 export const GoalAllocationScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./allocate/GoalAllocationScreen').then((m) => m.GoalAllocationScreen)),
-  {
-    routeName: 'GoalAllocation',
-    path: 'goals/savings/allocation',
-    title: 'Allocate funds',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'GoalAllocation', path: 'goals/savings/allocation', title: 'Allocate funds' },
 );
 
 export const GoalAllocationSelectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./allocate/GoalAllocationSelectScreen').then((m) => m.GoalAllocationSelectScreen)),
-  {
-    routeName: 'GoalAllocationSelect',
-    path: 'goals/savings/allocation/select',
-    title: 'Select Goal Allocation',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'GoalAllocationSelect', path: 'goals/savings/allocation/select', title: 'Select Goal Allocation' },
 );
 
 export const EditGoalAccountsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./accounts/EditGoalAccountsScreen').then((m) => m.EditGoalAccountsScreen)),
-  {
-    routeName: 'EditGoalAccounts',
-    title: 'Edit goal accounts',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'EditGoalAccounts', title: 'Edit goal accounts' },
 );
 
 export const TurnOffGoalAccountConfirmationScreenRoute = createNavigationRoute(
   lazyScreen(() =>
     import('./accounts/TurnOffGoalAccountConfirmationScreen').then((m) => m.TurnOffGoalAccountConfirmationScreen),
   ),
-  {
-    routeName: 'TurnOffGoalAccountConfirmation',
-    title: 'Stop using this account for goals?',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'TurnOffGoalAccountConfirmation', title: 'Stop using this account for goals?' },
 );
 
 export const LinkedGoalSelectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./accounts/LinkedGoalSelectScreen').then((m) => m.LinkedGoalSelectScreen)),
-  { routeName: 'LinkedGoalSelect', title: 'Linked goal', backgroundColor: 'background.page' },
+  { routeName: 'LinkedGoalSelect', title: 'Linked goal' },
 );
 
 export const GoalReconciliationScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./spending/GoalReconciliationScreen').then((m) => m.GoalReconciliationScreen)),
-  {
-    routeName: 'GoalReconciliation',
-    path: 'goals/savings/reconciliation/:accountId',
-    title: 'Cover spending',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'GoalReconciliation', path: 'goals/savings/reconciliation/:accountId', title: 'Cover spending' },
 );
 
 export const ReconciliationHistoryScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./spending/ReconciliationHistoryScreen').then((m) => m.ReconciliationHistoryScreen)),
-  {
-    routeName: 'ReconciliationHistory',
-    path: 'goals/savings/reconciliation-history',
-    title: 'Reconciliation history',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'ReconciliationHistory', path: 'goals/savings/reconciliation-history', title: 'Reconciliation history' },
 );
 
 export const ReconciliationDetailScreenRoute = createNavigationRoute(
@@ -176,7 +130,6 @@ export const ReconciliationDetailScreenRoute = createNavigationRoute(
     routeName: 'ReconciliationDetail',
     path: 'goals/savings/reconciliation-detail/:recordId',
     title: 'Reconciliation details',
-    backgroundColor: 'background.page',
   },
 );
 
@@ -184,45 +137,32 @@ export const DeleteReconciliationConfirmationScreenRoute = createNavigationRoute
   lazyScreen(() =>
     import('./spending/DeleteReconciliationConfirmationScreen').then((m) => m.DeleteReconciliationConfirmationScreen),
   ),
-  { routeName: 'DeleteReconciliationConfirmation', title: 'Delete reconciliation', backgroundColor: 'background.page' },
+  { routeName: 'DeleteReconciliationConfirmation', title: 'Delete reconciliation' },
 );
 
 export const GoalSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./settings/GoalSettingsScreen').then((m) => m.GoalSettingsScreen)),
-  {
-    routeName: 'GoalSettings',
-    path: 'goals/savings/:goalId/settings',
-    title: 'Goal settings',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'GoalSettings', path: 'goals/savings/:goalId/settings', title: 'Goal settings' },
 );
 
 export const ArchiveGoalConfirmationScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./settings/ArchiveGoalConfirmationScreen').then((m) => m.ArchiveGoalConfirmationScreen)),
-  {
-    routeName: 'ArchiveGoalConfirmation',
-    title: 'Archive goal',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'ArchiveGoalConfirmation', title: 'Archive goal' },
 );
 
 export const UnsplashImagePickerScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./photos/UnsplashImagePickerScreen').then((m) => m.UnsplashImagePickerScreen)),
-  {
-    routeName: 'UnsplashImagePickerScreen',
-    title: settings.hasPhotoService ? 'Unsplash' : 'Pictures',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'UnsplashImagePickerScreen', title: settings.hasPhotoService ? 'Unsplash' : 'Pictures' },
 );
 
 export const EditGoalBudgetScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./budget/EditGoalBudgetScreen').then((m) => m.EditGoalBudgetScreen)),
-  { routeName: 'EditGoalBudget', backgroundColor: 'background.page' },
+  { routeName: 'EditGoalBudget' },
 );
 
 export const DebtPaydownAmountInputModalRoute = createNavigationRoute(
   lazyScreen(() => import('./budget/DebtPaydownAmountInputModal').then((m) => m.DebtPaydownAmountInputModal)),
-  { routeName: 'DebtPaydownAmountInputModal', backgroundColor: 'background.page' },
+  { routeName: 'DebtPaydownAmountInputModal' },
 );
 
 export const SavingsGoalsMigrateEditGoalScreenRoute = createNavigationRoute(
@@ -231,7 +171,6 @@ export const SavingsGoalsMigrateEditGoalScreenRoute = createNavigationRoute(
     routeName: 'SavingsGoalsMigrateEditGoalScreen',
     path: 'goals/savings/migrate/edit-goal/:goalId',
     title: 'Goal settings',
-    backgroundColor: 'background.page',
   },
 );
 
@@ -241,6 +180,5 @@ export const SavingsGoalsMigrateBudgetGoalScreenRoute = createNavigationRoute(
     routeName: 'SavingsGoalsMigrateBudgetGoalScreen',
     path: 'goals/savings/migrate/budget-goal/:goalId',
     title: 'Monthly contributions',
-    backgroundColor: 'background.page',
   },
 );

@@ -12,7 +12,7 @@ const openStore = () => void Linking.openURL(getDownloadLinkForCurrentPlatform()
 
 /** The one way on from here is the store. */
 export function AppUpdateRequiredScreen() {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   return (
     <CenteredWithFooter
       footer={
@@ -21,19 +21,22 @@ export function AppUpdateRequiredScreen() {
         </PrimaryButton>
       }
     >
-      <View className="mb-xl size-20 items-center justify-center rounded-xl" style={{ backgroundColor: color.orange }}>
-        <Mark size={48} color={color.textWhite} />
+      <View
+        className="mb-xl size-20 items-center justify-center rounded-xl"
+        style={{ backgroundColor: variables.color.background.brand }}
+      >
+        <Mark size={48} color={variables.color.content.white} />
         <View
           className="absolute -right-sm -top-sm size-8 items-center justify-center rounded-full"
-          style={{ backgroundColor: color.blue }}
+          style={{ backgroundColor: color.blue9 }}
         >
-          <Icon name="refresh-cw" size={16} color="textWhite" />
+          <Icon name="refresh-cw" size={16} color="content.white" />
         </View>
       </View>
       <Text role="heading" size="large" fontStyle="medium">
         App update required
       </Text>
-      <Text color="textLight" className="mt-xs max-w-[400px] px-xl text-center">
+      <Text color="content.secondary" className="mt-xs max-w-[400px] px-xl text-center">
         This app version is no longer supported, please update to the newest version.
       </Text>
     </CenteredWithFooter>

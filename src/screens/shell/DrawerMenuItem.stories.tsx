@@ -14,5 +14,5 @@ type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
 export const Disabled: Story = { args: { color: 'content.secondary' } };
-export const NeutralLink: Story = { args: { title: 'Transactions', icon: 'dollar-sign', color: 'text' } };
+export const NeutralLink: Story = { args: { title: 'Transactions', icon: 'dollar-sign', color: 'content.primary' } };
 export const Active: Story = { args: { isActive: true } };

@@ -18,7 +18,15 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-export function DrawerMenuItem({ title, icon, isActive, color = 'text', weight = 'book', badge, ...props }: Props) {
+export function DrawerMenuItem({
+  title,
+  icon,
+  isActive,
+  color = 'content.primary',
+  weight = 'book',
+  badge,
+  ...props
+}: Props) {
   const filledIcon = `${icon}-filled`;
   return (
     <QelPressable

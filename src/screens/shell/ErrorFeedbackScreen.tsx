@@ -1,7 +1,6 @@
 import { noop } from 'es-toolkit';
 import { useState } from 'react';
 import { ScrollView, TextInput } from 'react-native';
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import { Screen } from '@/components/kit/layout/Screen';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
@@ -11,12 +10,13 @@ import { showAlert } from '@/platform/alert';
 import { restartApp } from '@/platform/restart';
 import { cn } from '@/theme/classNames';
 import { useTheme } from '@/theme/useTheme';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 
 const LABEL = 'What happened?';
 
 /** Made of plain parts rather than the form system: it runs after a crash, whose cause may lie anywhere. */
 export function ErrorFeedbackScreen() {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const [comments, setComments] = useState('');
   const [hasTried, setHasTried] = useState(false);
   const isEmpty = comments.trim() === '';
@@ -46,7 +46,7 @@ export function ErrorFeedbackScreen() {
           value={comments}
           onChangeText={setComments}
           placeholder="I entered my password, pressed the login button and the app crashed."
-          placeholderTextColor={color.textLight}
+          placeholderTextColor={color.content.secondary}
           textAlignVertical="top"
           className={cn(
             'min-h-36 rounded-md border bg-background-primary p-sm font-primary-book text-base text-content-primary',

@@ -19,13 +19,13 @@ export function FatalErrorScreen() {
   return (
     <Screen backgroundColor="navy" statusBarDark={false} hideFloatingDemoButton>
       <View className="absolute inset-0 items-center overflow-hidden opacity-10">
-        <Mark size={Math.min(width, MAX_MARK_SIZE)} color={darkTheme.color.textWhite} />
+        <Mark size={Math.min(width, MAX_MARK_SIZE)} color={darkTheme.variables.color.content.white} />
       </View>
       <View className="flex-1 items-center justify-center px-[50px]">
-        <Text role="heading" size="jumbo" fontStyle="bold" color="textWhite">
+        <Text role="heading" size="jumbo" fontStyle="bold" color="content.white">
           Oops!
         </Text>
-        <Text size="large" color="textWhite" className="mt-[26px] max-w-[420px] text-center">
+        <Text size="large" color="content.white" className="mt-[26px] max-w-[420px] text-center">
           An unexpected error occurred. We're sorry.{' '}
           <InlineLink onPress={() => showModalByName('ErrorFeedbackScreen')} style={styles.link}>
             Let us know

@@ -16,11 +16,11 @@ export function OfflineScreen() {
   return (
     <Screen statusBarDark hideFloatingDemoButton>
       <View className="flex-1 items-center justify-center px-[50px]">
-        <Icon name="wifi-off" color="red" size={64} />
+        <Icon name="wifi-off" color="red9" size={64} />
         <Text role="heading" size="large" fontStyle="medium" className="mb-xs mt-3xl text-center">
           No Internet Connection
         </Text>
-        <Text color="textLight" className="mb-lg max-w-[360px] text-center">
+        <Text color="content.secondary" className="mb-lg max-w-[360px] text-center">
           You are not connected to the internet. Check your settings and try again.
         </Text>
         <View>

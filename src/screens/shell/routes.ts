@@ -8,7 +8,7 @@ import { OfflineScreen } from './OfflineScreen';
 // These three come with the app: the first is part of the first screen, and the others show when nothing can be loaded.
 export const DrawerMenuRoute = createNavigationRoute(DrawerMenu, {
   routeName: 'DrawerMenu',
-  backgroundColor: 'white',
+  backgroundColor: 'background.primary',
   options: hideHeader,
 });
 
@@ -21,7 +21,6 @@ export const ErrorScreenRoute = createNavigationRoute(FatalErrorScreen, {
 
 export const OfflineScreenRoute = createNavigationRoute(OfflineScreen, {
   routeName: 'OfflineScreen',
-  backgroundColor: 'background.page',
 });
 
 export const ErrorFeedbackScreenRoute = createNavigationRoute(
@@ -35,7 +34,7 @@ export const AppUpdateRequiredScreenRoute = createNavigationRoute(
     routeName: 'AppUpdateRequiredRoute',
     title: 'Update required',
     navBarStyle: 'white',
-    backgroundColor: 'white',
+    backgroundColor: 'background.primary',
     options: { ...disableGestures, ...hideHeader },
   },
 );

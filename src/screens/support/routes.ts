@@ -16,16 +16,16 @@ export const ContactSupportScreenRoute = createNavigationRoute(
 
 export const ContactSupportSuccessScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./form/ContactSupportSuccessScreen').then((m) => m.ContactSupportSuccessScreen)),
-  { routeName: 'ContactSupportSuccessScreen', title: 'Message sent', navBarStyle: 'white', options: hideBackButton },
+  {
+    routeName: 'ContactSupportSuccessScreen',
+    backgroundColor: 'background.primary',
+    title: 'Message sent',
+    navBarStyle: 'white',
+    options: hideBackButton,
+  },
 );
 
 export const DecagonChatScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./chat/DecagonChatScreen').then((m) => m.DecagonChatScreen)),
-  {
-    routeName: 'DecagonChatScreen',
-    path: 'settings/decagon-chat',
-    title: 'Support',
-    backgroundColor: 'background.page',
-    ipadModalSize: 'large',
-  },
+  { routeName: 'DecagonChatScreen', path: 'settings/decagon-chat', title: 'Support', ipadModalSize: 'large' },
 );

@@ -6,9 +6,10 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { DeleteRow } from '@/components/pages/DeleteRow';
 import { EditorForm } from '@/components/pages/EditorForm';
 import { QelView } from '@/components/qel/QelView';
-import { alertUnlessRefused, showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite, alertUnlessRefused } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
+import { ERROR_TITLE } from '@common/copy/general';
 import { TagColorPicker } from './TagColorPicker';
 import { getFormValidationSchema } from './tagFormSchema';
 import { TransactionTagLabel } from './TransactionTagLabel';
@@ -60,7 +61,7 @@ export function UpsertTagScreen({ item, afterSave, onPressDelete }: UpsertTagScr
     try {
       if (id && (await onPressDelete?.(id, transactionCount))) goBack();
     } catch (error) {
-      showErrorAlert(error);
+      alertFailedWrite(error, { title: ERROR_TITLE, text: 'Please try again or report this issue.' });
     }
   });
 

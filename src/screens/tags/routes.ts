@@ -5,12 +5,12 @@ import { DeleteTagConfirmationModal } from './DeleteTagConfirmationModal';
 
 export const TagSettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./TagSettingsScreen').then((m) => m.TagSettingsScreen)),
-  { routeName: 'TagSettingsScreen', path: 'settings/tags', title: 'Tags', backgroundColor: 'background.page' },
+  { routeName: 'TagSettingsScreen', path: 'settings/tags', title: 'Tags' },
 );
 
 export const UpsertTagScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./UpsertTagScreen').then((m) => m.UpsertTagScreen)),
-  { routeName: 'UpsertTagScreen', backgroundColor: 'background.page', ipadModalSize: 'small' },
+  { routeName: 'UpsertTagScreen', ipadModalSize: 'small' },
 );
 
 export const TransactionTagsListSelectScreenRoute = createNavigationRoute(

@@ -25,7 +25,7 @@ export const TAG_HUES = [
 ] as const;
 export type TagHue = (typeof TAG_HUES)[number];
 
-export const getTagColor = (hue: TagHue, theme: BaseTheme) => resolveColor(`tag-${hue}`, theme);
+export const getTagColor = (hue: TagHue, theme: BaseTheme) => resolveColor(`tag.${hue}`, theme);
 
 export const getTagColors = (theme: BaseTheme) => TAG_HUES.map((hue) => getTagColor(hue, theme));
 

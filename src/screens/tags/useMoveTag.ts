@@ -1,4 +1,4 @@
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { getOptimisticItemOrderForMove } from '@common/lib/ordering';
 import { UPDATE_TRANSACTION_TAG_ORDER } from './documents';
@@ -28,7 +28,7 @@ export function useMoveTag(tags: readonly TransactionTag[]) {
         },
       );
     } catch (error) {
-      showErrorAlert(error);
+      alertFailedWrite(error);
     }
   };
 }

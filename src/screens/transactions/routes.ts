@@ -4,32 +4,32 @@ import { hideHeader, transparentHeader } from '@/navigation/presets';
 
 export const TransactionDetailScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/TransactionDetailScreen').then((m) => m.TransactionDetailScreen)),
-  {
-    routeName: 'TransactionDetailScreen',
-    path: 'transactions/:transactionId',
-    title: 'Transaction',
-    backgroundColor: 'background.page',
-  },
+  { routeName: 'TransactionDetailScreen', path: 'transactions/:transactionId', title: 'Transaction' },
 );
 
 export const TransactionExplainScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/TransactionExplainScreen').then((m) => m.TransactionExplainScreen)),
-  { routeName: 'TransactionExplainScreen', title: 'Transaction Explanation', navBarStyle: 'white' },
+  {
+    routeName: 'TransactionExplainScreen',
+    backgroundColor: 'background.primary',
+    title: 'Transaction Explanation',
+    navBarStyle: 'white',
+  },
 );
 
 export const AddTransactionScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./add/AddTransactionScreen').then((m) => m.AddTransactionScreen)),
-  { routeName: 'AddTransactionScreen', title: 'Add Transaction', backgroundColor: 'background.page' },
+  { routeName: 'AddTransactionScreen', title: 'Add Transaction' },
 );
 
 export const SplitTransactionScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./split/SplitTransactionScreen').then((m) => m.SplitTransactionScreen)),
-  { routeName: 'SplitTransactionScreen', title: 'Split Transaction', backgroundColor: 'background.page' },
+  { routeName: 'SplitTransactionScreen', title: 'Split Transaction' },
 );
 
 export const AddTransactionSplitScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./split/AddTransactionSplitScreen').then((m) => m.AddTransactionSplitScreen)),
-  { routeName: 'AddTransactionSplitScreen', backgroundColor: 'background.page' },
+  { routeName: 'AddTransactionSplitScreen' },
 );
 
 export const AttachmentDetailScreenRoute = createNavigationRoute(
@@ -46,7 +46,7 @@ export const TransactionAttachmentDetailScreenRoute = createNavigationRoute(
 
 export const TransactionsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./TransactionsScreen').then((m) => m.TransactionsScreen)),
-  { routeName: 'TransactionsScreen', path: 'transactions', title: 'Transactions', backgroundColor: 'background.page' },
+  { routeName: 'TransactionsScreen', path: 'transactions', title: 'Transactions' },
 );
 
 export const FilterTransactionsScreenRoute = createNavigationRoute(
@@ -91,10 +91,10 @@ export const SelectMerchantScreenRoute = createNavigationRoute(
 
 export const SpendFromGoalScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./goals/SpendFromGoalScreen').then((m) => m.SpendFromGoalScreen)),
-  { routeName: 'SpendFromGoal', title: 'Spend from goal', backgroundColor: 'background.page' },
+  { routeName: 'SpendFromGoal', title: 'Spend from goal' },
 );
 
 export const SelectBulkSavingsGoalScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./goals/SelectBulkSavingsGoalScreen').then((m) => m.SelectBulkSavingsGoalScreen)),
-  { routeName: 'SelectBulkSavingsGoal', backgroundColor: 'background.page' },
+  { routeName: 'SelectBulkSavingsGoal' },
 );

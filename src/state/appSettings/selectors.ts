@@ -1,4 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
+import { trimEnd } from 'es-toolkit';
 
 import { settings } from '@/lib/settings';
 
@@ -29,7 +30,7 @@ function getChosenApiUrl({ appSettings }: RootState): string | undefined {
       return 'http://127.0.0.1:8000';
     case 'custom':
       // Empty without an address: whoever left production must not reach it by accident.
-      return appSettings.customBackendEndpoint?.replace(/\/+$/, '') ?? '';
+      return trimEnd(appSettings.customBackendEndpoint ?? '', '/');
     default:
       return undefined;
   }

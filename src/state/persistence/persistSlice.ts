@@ -8,8 +8,10 @@ import { storage } from '@/platform/storage';
 import { mergeStored } from './mergeStored';
 import { shareStorage } from './shareStorage';
 
+export const sharedStorage = shareStorage(storage);
+
 export const SHARED_PERSIST_CONFIG = {
-  storage: isWeb ? shareStorage(storage) : storage,
+  storage: isWeb ? sharedStorage : storage,
   // After a time-out the library starts from nothing and overwrites the record that was merely slow to arrive.
   timeout: 0,
   writeFailHandler: (cause: unknown) => captureException(new Error('Failed to store the state', { cause })),

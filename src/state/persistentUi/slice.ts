@@ -148,8 +148,12 @@ export const setDismissedForceRefreshOperationId = createAction<string>(
 );
 export const setForceRefreshRateLimitError = createAction<boolean>('PERSISTENT_UI/SET_FORCE_REFRESH_RATE_LIMIT_ERROR');
 
+/** What another browser tab has changed. */
+export const followOtherTab = createAction<Partial<PersistentUiState>>('PERSISTENT_UI/FOLLOW_OTHER_TAB');
+
 export const persistentUiReducer = createReducer(INITIAL_STATE, (builder) => {
   builder
+    .addCase(followOtherTab, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(setUiThemePreference, (state, { payload }) => {
       state.uiThemePreference = payload;
     })

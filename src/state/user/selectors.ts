@@ -17,7 +17,7 @@ export const getUserHasCompletedOnboarding = (state: RootState) => state.user.ha
 export const getIsDemo = (state: RootState) => state.user.is_demo;
 export const getIsTemporaryDemo = (state: RootState) => state.user.is_temporary_demo;
 export const getIsSuperuser = (state: RootState) => state.user.other_info.is_superuser;
-const getIsEmployee = (state: RootState) => state.user.other_info.is_employee;
+export const getIsEmployee = (state: RootState) => state.user.other_info.is_employee;
 export const getSplitUserAttributes = (state: RootState) => state.user.split_attributes;
 
 export const getUserIsLoggedIn = (state: RootState) => Boolean(state.user.id);

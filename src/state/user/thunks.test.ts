@@ -5,8 +5,8 @@ import { stubFetch } from '@test/stubFetch';
 
 import { analyticsMessages } from '@/lib/analytics/pipeline';
 import { captureMessage, errorReports } from '@/lib/errors/errorService';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 
+import { DEFAULT_ERROR_MESSAGE } from '@common/rules/texts';
 import { analyticsMiddleware } from '../middlewares/analyticsMiddleware';
 import { fetchVerifyUser, verifyEmailAction } from '../register/thunks';
 import { changePasswordAction, loginAction, resetPasswordAction } from './thunks';

@@ -1,8 +1,10 @@
 import { View } from 'react-native';
 import { EditablePicture } from '@/components/kit/media/EditablePicture';
 import { useImagePicker } from '@/components/kit/media/useImagePicker';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { getErrorMessage } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { AccountLogo, getAccountPicture, type LogoAccount } from '../shared/AccountLogo';
 import { useDeleteAccountLogo } from './useDeleteAccountLogo';
 import { useUploadAccountLogo } from './useUploadAccountLogo';
@@ -14,12 +16,14 @@ const ICON_SIZE = 44;
 export function AccountLogoEditor({ account }: { account: LogoAccount & { id: string; hasCustomizedLogo: boolean } }) {
   const [isUploading, upload] = useLoading(useUploadAccountLogo());
   const [remove, { loading: isRemoving }] = useDeleteAccountLogo(account.id);
+  const tellFailure = (failure: unknown) =>
+    alertFailedWrite(failure, { title: GENERAL_ERROR_MESSAGE, text: getErrorMessage(failure) });
   const [ImagePickerSheet, { show }] = useImagePicker({
     onResponse: ({ uri, fileName: name = 'logo.jpg', type = 'image/jpeg' }) =>
-      void upload({ uri, name, type }, account.id).catch(showErrorAlert),
+      void upload({ uri, name, type }, account.id).catch(tellFailure),
   });
   const isBusy = isUploading || isRemoving;
-  const removal = { title: 'Remove logo', onPress: () => void remove().catch(showErrorAlert) };
+  const removal = { title: 'Remove logo', onPress: () => void remove().catch(tellFailure) };
 
   return (
     <>

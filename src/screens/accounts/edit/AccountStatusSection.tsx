@@ -3,7 +3,7 @@ import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { DeleteRow } from '@/components/pages/DeleteRow';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
@@ -22,14 +22,14 @@ export function AccountStatusSection({ account }: { account: EditableAccount }) 
 
   const getOpenInput = () => getUpdateAccountInput(account.id, { ...values, accountStatus: false }, initialValues);
   const close = () => showModal(CloseAccountModalRoute, { account: getOpenInput(), onClosed: goBack });
-  const reopen = () => void updateAccount(getOpenInput()).then(() => goBack(), showErrorAlert);
+  const reopen = () => void updateAccount(getOpenInput()).then(() => goBack(), alertFailedWrite);
   // Submitting an invalid form sends nothing, and shows what is missing.
   const whenValid = (action: () => void) => (isValid ? action : handleSubmit);
 
   const confirmDeletion = () =>
     showAlert(`Delete ${account.displayName}?`, 'Its balance history and its transactions will be removed too.', [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Delete', style: 'destructive', onPress: () => void deleteAccount(account.id).catch(showErrorAlert) },
+      { text: 'Delete', style: 'destructive', onPress: () => void deleteAccount(account.id).catch(alertFailedWrite) },
     ]);
 
   return (

@@ -9,7 +9,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
-import { alertGeneralError } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { GraphQlMutationError } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -52,9 +52,8 @@ export function CloseAccountModal({ account, onClosed }: Props) {
       else showAlert(GENERAL_ERROR_MESSAGE);
     } catch (error) {
       // Asking again can help a lost request, but not a refusal.
-      if (!(error instanceof GraphQlMutationError)) return alertGeneralError(error);
-      dismissModal();
-      showAlert(GENERAL_ERROR_MESSAGE, error.message);
+      if (error instanceof GraphQlMutationError) dismissModal();
+      alertFailedWrite(error, { title: GENERAL_ERROR_MESSAGE });
     }
   });
 

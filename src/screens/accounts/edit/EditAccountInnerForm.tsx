@@ -8,6 +8,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { ZillowSyncSection } from '@/screens/linkedValues/ZillowSyncSection';
 import { isInvestmentAccount } from '@common/lib/accounts/accountKinds';
+import { isDebtType } from '@common/rules/accountTypes';
 import type { LogoAccount } from '../shared/AccountLogo';
 import { AccountLogoEditor } from './AccountLogoEditor';
 import { BusinessField, OwnerField } from './AccountOwnerFields';
@@ -19,7 +20,6 @@ import {
   canEditBalance,
   canFollowEstimate,
   followsEstimate,
-  hasDebtTerms,
   type EditableAccount,
   type EditAccountValues,
 } from './editAccountForm';
@@ -63,7 +63,7 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
           }}
         />
       )}
-      {hasDebtTerms(values.type) && <DebtTermsSection />}
+      {isDebtType(values.type) && <DebtTermsSection />}
       {values.bill && (
         <AccountRecurringFields
           bill={values.bill}

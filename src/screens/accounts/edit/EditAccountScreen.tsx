@@ -54,7 +54,7 @@ function EditAccountForm({ account }: { account: NonNullable<Mobile_GetEditAccou
         prefix="Last updated:"
         date={account.displayLastUpdatedAt}
         size="small"
-        color="textLight"
+        color="content.secondary"
         className="text-center"
       />
     </EditorForm>

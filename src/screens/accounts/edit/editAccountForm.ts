@@ -1,10 +1,10 @@
 import { isEqual, pickBy } from 'es-toolkit';
 import { boolean, object, string } from 'yup';
 import { AccountGroup, AccountTypeName, ZILLOW_DATA_PROVIDER } from '@common/constants/accounts';
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import type { EditAccountFormFieldsFragment, UpdateAccountMutationInput } from '@common/generated/graphql';
 import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
 import { getBillFormValues, getRecurrenceFields } from '@common/lib/recurring/accountBill';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 
 export type EditableAccount = EditAccountFormFieldsFragment;
 
@@ -52,8 +52,6 @@ export const canFollowEstimate = (account: EditableAccount) =>
   account.type.name === AccountTypeName.REAL_ESTATE && !account.deactivatedAt;
 
 export const followsEstimate = ({ dataProvider }: EditableAccount) => dataProvider === ZILLOW_DATA_PROVIDER;
-
-export const hasDebtTerms = (type: string) => type === AccountTypeName.CREDIT || type === AccountTypeName.LOAN;
 
 export const editAccountValidationSchema = object({
   name: string().trim().required(DEFAULT_REQUIRED_MESSAGE),

@@ -43,7 +43,7 @@ export function AccountGroupOrderScreen() {
             renderItem={({ item: [title, sides], drag, isActive }) => (
               <DraggableTitleRow
                 title={title}
-                icon={<Icon name={getIcon(sides[0]?.type) ?? 'dollar-sign'} size={18} color="text" />}
+                icon={<Icon name={getIcon(sides[0]?.type) ?? 'dollar-sign'} size={18} color="content.primary" />}
                 right={pluralize(
                   'account',
                   sumBy(sides, ({ accounts }) => accounts.length),

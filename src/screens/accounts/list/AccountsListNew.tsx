@@ -44,7 +44,7 @@ function useSectionFlags() {
 /** One card for each group of accounts, under a header that scrolls with them. */
 export function AccountsListNew(props: Props) {
   const { header, groups, previousAmountsByAccountType: startAmounts, isLoading, isRefreshing, onRefresh } = props;
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const sections = useMemo(() => groups.map(accountGroupToSection), [groups]);
   const rowLimit = useDeferredValue(Infinity, ROWS_AT_FIRST);
   // Kept here, since a card that scrolls far away is unmounted.
@@ -103,7 +103,9 @@ export function AccountsListNew(props: Props) {
       initialNumToRender={2}
       ListHeaderComponent={header}
       ListFooterComponent={renderFooter()}
-      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={color.text} />}
+      refreshControl={
+        <RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={color.content.primary} />
+      }
     />
   );
 }

@@ -21,7 +21,7 @@ interface Props {
 const REQUIRED = { required: true, hideRequiredIndicator: true };
 
 export function AddManualAccountInnerForm({ accountTypeOption: type, subtypeChoices = [], zpid, vin }: Props) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const { values } = useFormContext<ManualAccountFormValues>();
   const hasHoldings = isManualHoldingsAccount(type.value, values.investmentsTrackingMethod);
   const subtypes = subtypeChoices.map((choice) =>
@@ -47,7 +47,7 @@ export function AddManualAccountInnerForm({ accountTypeOption: type, subtypeChoi
             label="Balance"
             allowCents
             disabled={!!zpid || !!vin}
-            valueStyle={{ color: color.greenText }}
+            valueStyle={{ color: color.content.success }}
             {...REQUIRED}
           />
         )}

@@ -1,6 +1,6 @@
 import { object, string } from 'yup';
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import type { ManualInvestmentsAccountTrackingMethod } from '@common/generated/graphql';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 
 export interface ManualAccountFormValues {
   name: string;

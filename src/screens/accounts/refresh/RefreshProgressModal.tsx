@@ -49,7 +49,7 @@ export function RefreshProgressModal({ onModalClose }: Props) {
       <View className="w-full max-w-form gap-xs self-center p-gutter">
         <QelProgress
           size="xs"
-          color="content-success"
+          color="content.success"
           accessibilityLabel="Accounts synced"
           value={isCompleted ? 100 : percent}
         />

@@ -129,7 +129,7 @@ export function RefreshProgressToast({ onDismiss, onReopen, onDismissed }: Props
       </View>
       {percent !== undefined && (
         <View className="px-default pb-default">
-          <QelProgress size="xs" color="content-success" accessibilityLabel="Accounts synced" value={percent} />
+          <QelProgress size="xs" color="content.success" accessibilityLabel="Accounts synced" value={percent} />
         </View>
       )}
     </QelToast.Root>

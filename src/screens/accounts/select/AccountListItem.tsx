@@ -37,7 +37,7 @@ export function AccountListItem({ title, subtitle, logo, isSelected, disabled, o
         size={24}
         iconSize={16}
         // No check shows on a row that isn't chosen.
-        iconColor={isSelected ? 'textWhite' : 'background.tertiary'}
+        iconColor={isSelected ? 'content.white' : 'background.tertiary'}
         backgroundColor={isSelected ? 'background.brand' : 'background.tertiary'}
       />
     </QelPressable>

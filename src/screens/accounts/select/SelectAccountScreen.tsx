@@ -7,7 +7,7 @@ import { includesIgnoreCase } from '@common/lib/strings';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { ChooserPage } from '@/components/pages/ChooserPage';
 import { QelSpinner } from '@/components/qel/QelSpinner';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -41,7 +41,7 @@ export function SelectAccountScreen(props: Props) {
       await onSelect(id);
       goBack();
     } catch (failure) {
-      showErrorAlert(failure);
+      alertFailedWrite(failure);
     }
   });
 

@@ -122,7 +122,7 @@ export const AccountListItemNew = memo(function AccountListItemNew({ account, on
             asksForLimit && 'pb-7',
           )}
         >
-          <BorderedAccountLogo account={account} iconColor="text" />
+          <BorderedAccountLogo account={account} iconColor="content.primary" />
           <View className="flex-1 gap-3xs">
             <QelText numberOfLines={1}>{account.displayName}</QelText>
             <View className="flex-row items-center gap-1.5">

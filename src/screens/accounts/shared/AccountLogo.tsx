@@ -37,11 +37,11 @@ export function getAccountPicture(account: Maybe<LogoAccount>): LogoValue | unde
   return undefined;
 }
 
-function Face({ account, size = 20, iconColor = 'textLight', style, manualStyle }: AccountLogoProps) {
+function Face({ account, size = 20, iconColor = 'content.secondary', style, manualStyle }: AccountLogoProps) {
   const theme = useTheme();
   const picture = getAccountPicture(account);
   if (picture) {
-    const color = typeof picture === 'string' ? (account?.institution?.primaryColor ?? theme.color.grayFocus) : null;
+    const color = typeof picture === 'string' ? (account?.institution?.primaryColor ?? theme.color.gray5) : null;
     return <InstitutionLogo logo={picture} color={color} size={size} style={style} />;
   }
 

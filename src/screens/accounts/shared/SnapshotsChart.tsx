@@ -64,7 +64,7 @@ function getLineColor(
 ) {
   if (lineColor) return lineColor;
   if (accountTypeName) return getAccountColor(accountTypeName.toLowerCase(), theme);
-  return (snapshots.at(-1)?.balance ?? 0) < 0 ? theme.color.red : theme.color.green;
+  return (snapshots.at(-1)?.balance ?? 0) < 0 ? theme.color.red9 : theme.color.green9;
 }
 
 /** A time without a zone is local, and `Date` reads hundreds of them much faster than Luxon. */

@@ -11,5 +11,5 @@ export const getIcon = (name: Maybe<string>) => (name ? ICONS[name] : undefined)
 
 export function getAccountColor(typeName: string, theme: BaseTheme) {
   const colors: Partial<Record<string, ColorName>> = ACCOUNT_TYPE_TO_COLOR_MAP(theme);
-  return resolveColor(colors[typeName] ?? 'gray', theme);
+  return resolveColor(colors[typeName] ?? 'gray9', theme);
 }

@@ -12,11 +12,11 @@ export const CREDIT_LIMIT_FLAG = 'feat-account-credit_limit-web_mobile';
 
 /** In whole percent; both bounds belong to the range. */
 export const CREDIT_UTILIZATION_RANGES = {
-  great: { min: 0, max: 9, progressColor: 'credit-utilization-progress-great' },
-  good: { min: 10, max: 29, progressColor: 'credit-utilization-progress-good' },
-  fair: { min: 30, max: 49, progressColor: 'credit-utilization-progress-fair' },
-  bad: { min: 50, max: 74, progressColor: 'credit-utilization-progress-bad' },
-  dangerous: { min: 75, max: 100, progressColor: 'credit-utilization-progress-dangerous' },
+  great: { min: 0, max: 9, progressColor: 'creditUtilization.progressGreat' },
+  good: { min: 10, max: 29, progressColor: 'creditUtilization.progressGood' },
+  fair: { min: 30, max: 49, progressColor: 'creditUtilization.progressFair' },
+  bad: { min: 50, max: 74, progressColor: 'creditUtilization.progressBad' },
+  dangerous: { min: 75, max: 100, progressColor: 'creditUtilization.progressDangerous' },
 } as const;
 
 /** Below 0 for a card in credit, above 100 for one over its limit. */

@@ -33,6 +33,9 @@ export const UPDATE_ACCOUNT = gql(`
     updateAccount(input: $input) {
       account {
         ...AccountFields
+        ...EditAccountFormFields
+        name
+        growthRate
       }
       errors {
         ...PayloadErrorFields

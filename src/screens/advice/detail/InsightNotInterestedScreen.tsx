@@ -9,6 +9,7 @@ import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -16,9 +17,8 @@ import { AgenticEventNames } from '@common/constants/analytics';
 import { FOUND_MONEY_ADVICE as COPY } from '@common/copy/foundMoneyAdvice';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { Common_UpdateFinancialInsightStatusDocument, InsightStatusEnum } from '@common/generated/graphql';
+import { MAX_DENIAL_REASON_LENGTH } from '@common/rules/limits';
 import { StateIconCircle } from '../components/StateIconCircle';
-
-const MAX_LENGTH = 2000;
 
 interface Props {
   insightId: string;
@@ -52,8 +52,8 @@ export function InsightNotInterestedScreen({ insightId, merchant, savingsAmount 
     const denialReason = feedback.trim() || undefined;
     try {
       await update({ input: { id: insightId, status: InsightStatusEnum.DENIED, denialReason } });
-    } catch {
-      return toast.open({ title: GENERAL_ERROR_MESSAGE });
+    } catch (error) {
+      return alertFailedWrite(error, { toast, title: GENERAL_ERROR_MESSAGE });
     }
     track(AgenticEventNames.RecommendationDismissed, { merchant, savingsAmount });
     setIsSent(true);
@@ -78,7 +78,7 @@ export function InsightNotInterestedScreen({ insightId, merchant, savingsAmount 
             multiline
             aria-label={COPY.NOT_INTERESTED_MODAL_FEEDBACK_LABEL}
             placeholder={COPY.NOT_INTERESTED_MODAL_FEEDBACK_PLACEHOLDER}
-            maxLength={MAX_LENGTH}
+            maxLength={MAX_DENIAL_REASON_LENGTH}
             value={feedback}
             onChangeText={setFeedback}
             className="min-h-24 flex-1 bg-background-primary"

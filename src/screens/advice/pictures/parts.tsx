@@ -10,12 +10,12 @@ interface Place {
 export function Paper({ x, y, width, height }: Place & { width: number; height: number }) {
   return (
     <>
-      <Rect x={x} y={y + 3} width={width} height={height} rx={12} fill={useColor('border-primary')} opacity={0.5} />
+      <Rect x={x} y={y + 3} width={width} height={height} rx={12} fill={useColor('border.primary')} opacity={0.5} />
       <Rect
         {...{ x, y, width, height }}
         rx={12}
-        fill={useColor('background-primary')}
-        stroke={useColor('border-primary')}
+        fill={useColor('background.primary')}
+        stroke={useColor('border.primary')}
       />
     </>
   );
@@ -29,7 +29,7 @@ export function PaymentRow({
   color,
   nameWidth,
 }: Place & Record<'width' | 'nameWidth', number> & { color: string }) {
-  const [grey, light] = [useColor('border-primary-hover'), useColor('border-primary')];
+  const [grey, light] = [useColor('border.primaryHover'), useColor('border.primary')];
   return (
     <G transform={`translate(${x} ${y})`}>
       <Circle cx={11} cy={0} r={11} fill={color} />

@@ -17,7 +17,7 @@ export function Scene({ viewBox = '0 0 320 240', children }: { viewBox?: string;
 
 /** A magnifying glass over a payment that has risen. */
 export function WatchPicture() {
-  const [ink, glass, rise] = [useColor('content-info'), useColor('background-primary'), useColor('content-danger')];
+  const [ink, glass, rise] = [useColor('content.info'), useColor('background.primary'), useColor('content.danger')];
   return (
     <Scene>
       <Paper x={52} y={36} width={216} height={168} />
@@ -41,8 +41,8 @@ export function WatchPicture() {
 
 /** What something costs now, and beside it the smaller bar with what is left over. */
 export function SavingPicture() {
-  const [grey, blue] = [useColor('border-primary-hover'), useColor('content-info')];
-  const [green, soft] = [useColor('content-success'), useColor('background-success')];
+  const [grey, blue] = [useColor('border.primaryHover'), useColor('content.info')];
+  const [green, soft] = [useColor('content.success'), useColor('background.success')];
   return (
     <Scene>
       <Paper x={52} y={36} width={216} height={168} />
@@ -70,9 +70,9 @@ export function SavingPicture() {
 /** Steps, two of them done. */
 export function StepsPicture() {
   const [grey, light, green] = [
-    useColor('border-primary-hover'),
-    useColor('border-primary'),
-    useColor('content-success'),
+    useColor('border.primaryHover'),
+    useColor('border.primary'),
+    useColor('content.success'),
   ];
   const step = (y: number, width: number) => (
     <>

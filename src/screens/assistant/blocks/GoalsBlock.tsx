@@ -88,7 +88,7 @@ function SavingsGoals({ ids }: IdsData) {
 }
 
 function Goals({ ids }: IdsData) {
-  const { loading, hasMigrated } = useLegacyGoalsState();
+  const { loading, hasMigrated } = useLegacyGoalsState({ fetchPolicy: 'cache-first' });
   if (loading) return null;
   return hasMigrated ? <SavingsGoals ids={ids} /> : <EarlierGoals ids={ids} />;
 }

@@ -5,6 +5,7 @@ import { QelText } from '@/components/qel/QelText';
 import { Font } from '@/theme/typography';
 import { ASSISTANT } from '@common/copy/assistant';
 import { TriggerSource } from '@common/generated/graphql';
+import { CONTINUE_RESPONSE_MESSAGE } from '@common/rules/signals';
 import { useAssistantScreenContext } from '../AssistantScreenContext';
 import { useMessageListGroupContext } from '../MessageListGroupContext';
 import { MessageCard } from './MessageCard';
@@ -23,8 +24,7 @@ export function MessageError() {
 export function CancelledResponseNotice() {
   const { sendMessage } = useAssistantScreenContext();
   const { isLastGroup } = useMessageListGroupContext();
-  const resume = () =>
-    sendMessage({ content: ASSISTANT.CONTINUE_RESPONSE_MESSAGE, triggerSource: TriggerSource.ASSISTANT });
+  const resume = () => sendMessage({ content: CONTINUE_RESPONSE_MESSAGE, triggerSource: TriggerSource.ASSISTANT });
 
   return (
     <View className="w-full flex-row gap-xs rounded-lg border border-border-primary p-sm">

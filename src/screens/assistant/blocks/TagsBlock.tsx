@@ -28,7 +28,7 @@ function TagMessageBlock({ id, name, color, transactionCount = 0 }: TagProps) {
   const row = 'min-h-12 flex-row items-center gap-xs px-default py-sm';
   const label = (
     <>
-      <Dot size={12} color={color ?? theme.color.grayLight} />
+      <Dot size={12} color={color ?? theme.color.gray7} />
       <QelText size="sm" weight="medium" numberOfLines={1} className="flex-1">
         {name}
       </QelText>

@@ -29,6 +29,14 @@ test.each([
   expect(parse(content)).toEqual(blocks);
 });
 
+test.each([ACCOUNTS, 'data:accounts {"ids":["a"]}', 'Why does ```js alert(1)``` fail?'])(
+  'a member who writes %j opens no block',
+  (content) => {
+    const blocks = getBlocksFromMessageContent({ content, messageType: 'UserMessage', messageId: '1' });
+    expect(blocks).toMatchObject([{ type: 'text', data: { content } }]);
+  },
+);
+
 test('data keeps its full shape, whatever is missing or of another kind', () => {
   expect(parse('```chart:pie {"chartData":[{"label":"Food","values":[1,null]},7]}```')).toEqual([
     ['chart:pie', { chartData: [{ label: 'Food', values: [1, 0] }], columns: [] }],

@@ -30,6 +30,11 @@ const SECTIONS = /```(?<tag>\S+)(?<body>[^]*?)(?<end>```|$)|[^]+?(?=```\S|$)/g;
 
 /** Cuts a message into its prose and its fenced blocks, in their order. */
 function parseMessageContentToBlocks({ content, ...origin }: MessageContent): RawMessageBlock[] {
+  // Only the server writes blocks. What a member writes is shown as it stands.
+  if (origin.messageType === 'UserMessage') {
+    const text = content.trim();
+    return text ? [{ ...origin, type: TextBlock.type, content: text, incomplete: false }] : [];
+  }
   const [, word = '', rest = ''] = WHOLE_MESSAGE.exec(content.trim()) ?? [];
   if (word.slice(1, -1).includes(':') && BLOCKS.has(word)) {
     return [{ ...origin, type: word, content: rest, incomplete: false }];

@@ -12,10 +12,10 @@ import { useIsAssistantRateLimited } from '@/screens/aiFeatures/useIsAssistantRa
 import { cn } from '@/theme/classNames';
 import { ASSISTANT } from '@common/copy/assistant';
 import { TriggerSource } from '@common/generated/graphql';
+import { MAX_QUESTION_LENGTH } from '@common/rules/limits';
 import { useAssistantScreenContext } from '../AssistantScreenContext';
 import { InputNotice } from './InputNotice';
 
-const MAX_LENGTH = 4000;
 const MAX_FIELD_HEIGHT = 160;
 
 export interface MessageInputHandle {
@@ -58,7 +58,7 @@ export function MessageInputContainer({ showScrollArrow, handleScrollArrowPress,
   );
 
   const length = text.trim().length;
-  const canSend = length > 0 && length <= MAX_LENGTH && !isRateLimited && !showCancelButton;
+  const canSend = length > 0 && length <= MAX_QUESTION_LENGTH && !isRateLimited && !showCancelButton;
 
   function send() {
     if (!canSend || !sendMessage({ content: text, triggerSource: TriggerSource.ASSISTANT })) return;
@@ -78,7 +78,7 @@ export function MessageInputContainer({ showScrollArrow, handleScrollArrowPress,
   return (
     <View className="w-full max-w-page gap-xs self-center px-default pt-xs" style={{ paddingBottom: bottom + 8 }}>
       {showScrollArrow && <ScrollArrow onPress={handleScrollArrowPress} />}
-      <InputNotice excessLength={length - MAX_LENGTH} />
+      <InputNotice excessLength={length - MAX_QUESTION_LENGTH} />
       <View className="field-box flex-row items-end gap-xs rounded-2xl border border-border-primary bg-background-primary py-xs pr-xs pl-default shadow-sm">
         <TextInput
           ref={input}

@@ -1,5 +1,5 @@
 import Animated, { useReducedMotion, type CSSAnimationProperties } from 'react-native-reanimated';
-import { getColorOrVariable } from '@/theme/colors';
+import { resolveColor } from '@/theme/colors';
 import { MAX_FONT_SIZE_MULTIPLIER } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
 import { SHIMMER_FONT, type ShimmerTextProps } from './shimmerTextProps';
@@ -8,9 +8,9 @@ import { SHIMMER_FONT, type ShimmerTextProps } from './shimmerTextProps';
 export function ShimmerText({ children, colors: [from, to] = ['content.primary', 'content.brand'] }: ShimmerTextProps) {
   const theme = useTheme();
   const isStill = useReducedMotion();
-  const color = getColorOrVariable(from, theme);
+  const color = resolveColor(from, theme);
   const glimmer = {
-    animationName: { from: { color }, to: { color: getColorOrVariable(to, theme) } },
+    animationName: { from: { color }, to: { color: resolveColor(to, theme) } },
     animationDuration: 1000,
     animationDirection: 'alternate',
     animationIterationCount: 'infinite',

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, type TextStyle } from 'react-native';
 import { useReducedMotion } from 'react-native-reanimated';
-import { getColorOrVariable } from '@/theme/colors';
+import { resolveColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { SHIMMER_FONT, type ShimmerTextProps } from './shimmerTextProps';
 
@@ -8,7 +8,7 @@ import { SHIMMER_FONT, type ShimmerTextProps } from './shimmerTextProps';
 export function ShimmerText({ children, colors: [from, to] = ['content.primary', 'content.brand'] }: ShimmerTextProps) {
   const theme = useTheme();
   const isStill = useReducedMotion();
-  const [ink, light] = [getColorOrVariable(from, theme), getColorOrVariable(to, theme)];
+  const [ink, light] = [resolveColor(from, theme), resolveColor(to, theme)];
   const gradient = { backgroundImage: `linear-gradient(90deg, ${ink}, ${light}, ${ink})` } as TextStyle;
   return <Text style={[SHIMMER_FONT, isStill ? { color: ink } : [styles.shimmer, gradient]]}>{children}</Text>;
 }

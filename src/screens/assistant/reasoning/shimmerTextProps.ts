@@ -1,9 +1,9 @@
+import type { ColorName } from '@/theme/colors';
 import { Font } from '@/theme/typography';
 
 export interface ShimmerTextProps {
   children: string;
-  /** Names of the theme's colours. */
-  colors?: readonly [string, string];
+  colors?: readonly [ColorName, ColorName];
 }
 
 export const SHIMMER_FONT = [Font.small, Font.medium];

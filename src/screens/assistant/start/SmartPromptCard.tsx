@@ -4,18 +4,18 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrencyMaybeThousands } from '@/lib/privacy/formatCurrency';
 import { cn } from '@/theme/classNames';
-import { resolveColor } from '@/theme/colors';
+import { resolveColor, type ColorName } from '@/theme/colors';
 import type { Theme } from '@/theme/Theme';
 import { useTheme } from '@/theme/useTheme';
 import type { Maybe } from '@common/lib/guards';
 import type { SmartPrompt } from './useSmartPrompts';
 
-const ENTITY_GRADIENTS: Partial<Record<string, readonly [start: string, end: string]>> = {
-  merchant: ['chart-fill-green', 'chart-fill-blue'],
-  category: ['chart-fill-pink', 'chart-fill-purple'],
-  amount: ['chart-fill-orange', 'chart-fill-yellow'],
-  budget: ['chart-fill-blue', 'chart-fill-purple'],
-  goal: ['red-9', 'chart-fill-orange'],
+const ENTITY_GRADIENTS: Partial<Record<string, readonly [start: ColorName, end: ColorName]>> = {
+  merchant: ['chart.fill.green', 'chart.fill.blue'],
+  category: ['chart.fill.pink', 'chart.fill.purple'],
+  amount: ['chart.fill.orange', 'chart.fill.yellow'],
+  budget: ['chart.fill.blue', 'chart.fill.purple'],
+  goal: ['red9', 'chart.fill.orange'],
 };
 
 /** The colours of a thing that a prompt names; null for plain words. */

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isToldAppWide } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { Common_CancelMessageThreadDocument } from '@common/generated/graphql';
@@ -25,9 +26,9 @@ export function useCancelResponse({ threadId, onError }: Options) {
     setCancelledThreadId(threadId);
     try {
       await cancelThread({ threadId });
-    } catch {
+    } catch (error) {
       setCancelledThreadId(undefined);
-      onError?.('Failed to stop response');
+      if (!isToldAppWide(error)) onError?.('Failed to stop response');
     }
   });
 

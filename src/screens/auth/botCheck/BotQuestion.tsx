@@ -4,10 +4,10 @@ import { Form } from '@/components/forms/Form';
 import { StepPage } from '@/components/pages/StepPage';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { api } from '@/lib/rest/api';
 import { getBotCheckApi } from '@/lib/rest/signedOutApi';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
-import { alertIfUnexplained } from '../components/alertIfUnexplained';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
 import { SignupButton } from '../components/SignupButton';
 import { SignupFormButton } from '../components/SignupFormButton';
@@ -37,7 +37,7 @@ function AnswerForm({
     } catch (error) {
       await onMiss();
       form.current?.resetForm();
-      alertIfUnexplained(error);
+      alertUnlessRefused(error);
     }
   }
 

@@ -10,7 +10,7 @@ export function PasswordToggle({ isShown, onPress }: { isShown: boolean; onPress
       onPress={onPress}
       {...keepFocusProps}
     >
-      <Icon name={isShown ? 'eye-off' : 'eye'} size={16} color="text" />
+      <Icon name={isShown ? 'eye-off' : 'eye'} size={16} color="content.primary" />
     </Touchable>
   );
 }

@@ -43,7 +43,7 @@ export function LocalAuthScreen({ authenticate = askDevice }: { authenticate?: (
   useTimeoutIf(() => void unlock(), PROMPT_DELAY_MS, isActive && !hasStarted);
 
   return (
-    <Screen safeArea backgroundColor="background-primary" disableHardwareBackButton hideFloatingDemoButton>
+    <Screen safeArea backgroundColor="background.primary" disableHardwareBackButton hideFloatingDemoButton>
       <View className="flex-1 items-center justify-center gap-xl overflow-hidden">
         <LockPicture />
         <QelText role="heading" size="xl" className="font-secondary-medium">

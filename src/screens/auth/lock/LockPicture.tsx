@@ -8,9 +8,9 @@ const TICKS = 60;
 /** The brand mark at the heart of a safe's dial. */
 export function LockPicture() {
   const [disc, line, heart] = useCSSColorVariables([
-    'background-secondary',
-    'border-primary-hover',
-    'background-primary',
+    'background.secondary',
+    'border.primaryHover',
+    'background.primary',
   ]);
   const tickRadius = 94;
   const step = (2 * Math.PI * tickRadius) / TICKS;

@@ -1,12 +1,12 @@
 import { Form } from '@/components/forms/Form';
 import { StepPage } from '@/components/pages/StepPage';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
 import { resetPasswordAction } from '@/state/user/thunks';
-import { alertIfUnexplained } from '../components/alertIfUnexplained';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
 import { PasswordField } from '../components/PasswordField';
 import { SignupFormButton } from '../components/SignupFormButton';
@@ -22,7 +22,7 @@ export function CreatePasswordScreen({ token }: { token: string }) {
   const form = useFormFieldFocusOnAppear<Values>('new_password');
 
   async function submit(values: Values) {
-    await dispatch(resetPasswordAction({ ...values, token })).catch(alertIfUnexplained);
+    await dispatch(resetPasswordAction({ ...values, token })).catch(alertUnlessRefused);
     if (isSignedIn) {
       navigateToRouteName('SecuritySettings');
       // The link is used up: going back must not lead here.

@@ -2,12 +2,12 @@ import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
 import { useOpenMailbox } from '@/components/pages/MailboxLink';
 import { StepPage } from '@/components/pages/StepPage';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { useDispatch } from '@/state/hooks';
 import { sendForgotPasswordEmailAction } from '@/state/user/thunks';
-import { alertIfUnexplained } from '../components/alertIfUnexplained';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
 import { SignupFormButton } from '../components/SignupFormButton';
 import { AuthContinueScreenRoute, LoginScreenRoute } from '../routes';
@@ -21,7 +21,7 @@ export function ForgotPasswordScreen({ username = '' }: { username?: string }) {
   const form = useFormFieldFocusOnAppear<Values>('email');
 
   async function submit({ email }: Values) {
-    const answer = await dispatch(sendForgotPasswordEmailAction({ email })).catch(alertIfUnexplained);
+    const answer = await dispatch(sendForgotPasswordEmailAction({ email })).catch(alertUnlessRefused);
     const providers = answer.available_external_providers ?? [];
     if (providers.length > 0) return push(AuthContinueScreenRoute, { providers });
     showAlert(

@@ -1,5 +1,6 @@
 import { Form } from '@/components/forms/Form';
 import { StepPage } from '@/components/pages/StepPage';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { navigation } from '@/navigation/navigation';
 import { useFormFieldFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -9,7 +10,6 @@ import { setDeepLinkToOpen } from '@/state/linking/slice';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
 import { logoutAction, resetPasswordAction } from '@/state/user/thunks';
 import { TEST_IDS } from '@common/constants/testIds';
-import { alertIfUnexplained } from '../components/alertIfUnexplained';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';
 import { PasswordField } from '../components/PasswordField';
 import { SignupFormButton } from '../components/SignupFormButton';
@@ -24,7 +24,7 @@ export function ResetPasswordScreen({ token }: { token: string }) {
   const form = useFormFieldFocusOnAppear<Values>('new_password');
 
   async function submit(values: Values) {
-    await dispatch(resetPasswordAction({ ...values, token })).catch(alertIfUnexplained);
+    await dispatch(resetPasswordAction({ ...values, token })).catch(alertUnlessRefused);
     showAlert('Password Successfully Reset', 'You will now be redirected to the log in screen.');
     dispatch(setDeepLinkToOpen(null));
     if (!isSignedIn) return push(LoginScreenRoute);

@@ -10,7 +10,7 @@ import { showAlert } from '@/platform/alert';
 import { getEnvironment } from '@/state/appSettings/selectors';
 import { useSelector } from '@/state/hooks';
 import { TEST_IDS } from '@common/constants/testIds';
-import { BLOCKED_HOUSEHOLD_MESSAGE } from '@common/copy/errors';
+import { BLOCKED_HOUSEHOLD_MESSAGE } from '@common/rules/texts';
 import { ReCaptchaDisclaimer } from '../botCheck/ReCaptchaDisclaimer';
 import { usesRecaptcha } from '../botCheck/usesRecaptcha';
 import { FieldGroup, STACKED_FIELD } from '../components/FieldGroup';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { Form, type FormHandle } from '@/components/forms/Form';
 import { StepPage } from '@/components/pages/StepPage';
 import { QelText } from '@/components/qel/QelText';
-import { APIError } from '@/lib/errors/errors';
+import { alertFailedWrite, alertUnlessRefused } from '@/lib/errors/alerts';
 import { useInputFocusOnAppear } from '@/navigation/useFocusOnAppear';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
@@ -13,7 +13,6 @@ import { createVerification, verifyEmailAction } from '@/state/register/thunks';
 import { ONBOARDING_STEP_COUNT } from '@common/constants/onboarding';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { ONBOARDING } from '@common/copy/onboarding';
-import { alertIfUnexplained } from '../components/alertIfUnexplained';
 import { LinkButton } from '@/components/pages/LinkButton';
 import { MailboxLink } from '@/components/pages/MailboxLink';
 import { SignupFormButton } from '../components/SignupFormButton';
@@ -36,14 +35,14 @@ export function CodeScreen() {
 
   async function submit() {
     if (!code) return input.current?.focus();
-    await dispatch(verifyEmailAction({ email, code })).catch(alertIfUnexplained);
+    await dispatch(verifyEmailAction({ email, code })).catch(alertUnlessRefused);
     push(PasswordScreenRoute);
   }
 
   const resend = () =>
     dispatch(createVerification(email)).then(
       () => showAlert(COPY.RESENT_EMAIL_TITLE, COPY.RESENT_EMAIL),
-      (error) => showAlert(GENERAL_ERROR_MESSAGE, error instanceof APIError ? error.data.detail : undefined),
+      (error: unknown) => alertFailedWrite(error, { title: GENERAL_ERROR_MESSAGE }),
     );
 
   return (

@@ -11,6 +11,7 @@ import { fetchCreateUnverifiedUser } from '@/state/register/thunks';
 import { AnalyticsEventNames } from '@common/constants/analytics';
 import { ONBOARDING_STEP_COUNT } from '@common/constants/onboarding';
 import { ONBOARDING } from '@common/copy/onboarding';
+import { INVALID_EMAIL_MESSAGE } from '@common/rules/texts';
 import { EmailField } from '../components/EmailField';
 import { LinkButton } from '@/components/pages/LinkButton';
 import { SignupSubmitButton } from '../components/SignupSubmitButton';
@@ -19,7 +20,7 @@ import { CodeScreenRoute, LoginScreenRoute } from '../routes';
 const COPY = ONBOARDING.REGISTER_EMAIL;
 
 const SCHEMA = object({
-  email: string().trim().lowercase().email('Please enter a valid email').required('Email is required'),
+  email: string().trim().lowercase().email(INVALID_EMAIL_MESSAGE).required('Email is required'),
 });
 
 /** Takes along the address typed into the enclosing form. */

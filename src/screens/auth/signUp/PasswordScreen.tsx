@@ -12,12 +12,15 @@ import { useDispatch, useSelector } from '@/state/hooks';
 import { getCode, getEmail } from '@/state/register/selectors';
 import { fetchVerifyUser } from '@/state/register/thunks';
 import { ONBOARDING_STEP_COUNT } from '@common/constants/onboarding';
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
+import { PASSWORD_LENGTH } from '@common/rules/passwords';
 import { PasswordToggle } from '../components/PasswordToggle';
 import { SignupSubmitButton } from '../components/SignupSubmitButton';
 import { MergedPasswordSchema, PasswordValidationGroup } from './PasswordValidationGroup';
 import { useOpenSurvey } from './useOpenSurvey';
 
+/** What the phone's own proposal has to keep to. */
+const KEYBOARD_RULES = `minlength: ${PASSWORD_LENGTH.min}; maxlength: ${PASSWORD_LENGTH.max}; required: digit; required: special; allowed: lower, upper;`;
 const SCHEMA = object({ password: MergedPasswordSchema.required(DEFAULT_REQUIRED_MESSAGE) });
 
 function NewPasswordField() {
@@ -40,7 +43,7 @@ function NewPasswordField() {
         autoCorrect={false}
         textContentType="newPassword"
         autoComplete="new-password"
-        passwordRules="minlength: 8; maxlength: 128; required: digit; required: special; allowed: lower, upper;"
+        passwordRules={KEYBOARD_RULES}
         returnKeyType="go"
         onChangeText={onChange}
         onBlur={onBlur}

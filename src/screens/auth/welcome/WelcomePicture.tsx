@@ -8,7 +8,7 @@ const RING_RADIUS = 21;
 const RING_LENGTH = 2 * Math.PI * RING_RADIUS;
 
 function Card({ width, height }: { width: number; height: number }) {
-  const shadow = useColor('content-black');
+  const shadow = useColor('content.black');
   return (
     <>
       {[3, 6, 9].map((y) => (
@@ -18,30 +18,30 @@ function Card({ width, height }: { width: number; height: number }) {
         width={width}
         height={height}
         rx={14}
-        fill={useColor('background-frosted')}
-        stroke={useColor('border-primary')}
+        fill={useColor('background.frosted')}
+        stroke={useColor('border.primary')}
       />
     </>
   );
 }
 
 function Words(props: TextProps) {
-  return <Text fontFamily={Font.medium.fontFamily} fontSize={10} fill={useColor('content-secondary')} {...props} />;
+  return <Text fontFamily={Font.medium.fontFamily} fontSize={10} fill={useColor('content.secondary')} {...props} />;
 }
 
 function NetWorthCard() {
-  const copper = useColor('progress-brand');
+  const copper = useColor('progress.brand');
   return (
     <G transform="translate(56 22)">
       <Card width={228} height={132} />
       <Words x={16} y={26}>
         Net worth
       </Words>
-      <Words x={16} y={51} fontSize={22} fill={useColor('content-primary')}>
+      <Words x={16} y={51} fontSize={22} fill={useColor('content.primary')}>
         $248,190
       </Words>
-      <Rect x={162} y={15} width={50} height={19} rx={9.5} fill={useColor('background-success')} />
-      <Words x={187} y={28} textAnchor="middle" fill={useColor('content-success')}>
+      <Rect x={162} y={15} width={50} height={19} rx={9.5} fill={useColor('background.success')} />
+      <Words x={187} y={28} textAnchor="middle" fill={useColor('content.success')}>
         +4.2%
       </Words>
       <G transform="translate(16 56)">
@@ -57,7 +57,7 @@ function BudgetBar({ y, label, share, color }: { y: number; label: string; share
   return (
     <G transform={`translate(14 ${y})`}>
       <Words>{label}</Words>
-      <Rect y={6} width={120} height={6} rx={3} fill={useColor('progress-background')} />
+      <Rect y={6} width={120} height={6} rx={3} fill={useColor('progress.background')} />
       <Rect y={6} width={120 * share} height={6} rx={3} fill={color} />
     </G>
   );
@@ -67,8 +67,8 @@ function BudgetCard() {
   return (
     <G transform="translate(12 150) rotate(-4)">
       <Card width={148} height={84} />
-      <BudgetBar y={24} label="Groceries" share={0.62} color={useColor('chart-fill-green')} />
-      <BudgetBar y={56} label="Eating out" share={0.84} color={useColor('chart-fill-yellow')} />
+      <BudgetBar y={24} label="Groceries" share={0.62} color={useColor('chart.fill.green')} />
+      <BudgetBar y={56} label="Eating out" share={0.84} color={useColor('chart.fill.yellow')} />
     </G>
   );
 }
@@ -78,18 +78,18 @@ function GoalCard() {
   return (
     <G transform="translate(178 144) rotate(4)">
       <Card width={152} height={76} />
-      <Circle {...ring} stroke={useColor('progress-background')} />
+      <Circle {...ring} stroke={useColor('progress.background')} />
       <Circle
         {...ring}
-        stroke={useColor('chart-fill-teal')}
+        stroke={useColor('chart.fill.teal')}
         strokeLinecap="round"
         strokeDasharray={[RING_LENGTH * 0.72, RING_LENGTH]}
         transform="rotate(-90 38 38)"
       />
-      <Words x={38} y={42} textAnchor="middle" fontSize={11} fill={useColor('content-primary')}>
+      <Words x={38} y={42} textAnchor="middle" fontSize={11} fill={useColor('content.primary')}>
         72%
       </Words>
-      <Words x={72} y={35} fontSize={12} fill={useColor('content-primary')}>
+      <Words x={72} y={35} fontSize={12} fill={useColor('content.primary')}>
         New home
       </Words>
       <Words x={72} y={50}>
@@ -103,7 +103,7 @@ function GoalCard() {
 export function WelcomePicture() {
   return (
     <Svg aria-hidden viewBox="0 0 340 252" width="100%" height="100%" style={StyleSheet.absoluteFill}>
-      <Circle cx={170} cy={126} r={126} fill={useColor('background-brand-subtle')} />
+      <Circle cx={170} cy={126} r={126} fill={useColor('background.brandSubtle')} />
       <NetWorthCard />
       <BudgetCard />
       <GoalCard />

@@ -6,7 +6,7 @@ import { QelPressable } from '@/components/qel/QelPressable';
 import { QelView } from '@/components/qel/QelView';
 import { deepMemo } from '@/lib/hooks/deepMemo';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
-import { mapColorFromPallete, type ColorName } from '@/theme/colors';
+import { resolveColor, type ColorName } from '@/theme/colors';
 import { Font, sizes } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
 
@@ -35,7 +35,7 @@ function BarChartBase<Row extends ChartRow>(props: Props<Row>) {
         ...BARE_CATEGORY_AXIS,
         data: data.map((row) => readCategory(row, xAxisDataKey)),
         axisLabel: {
-          color: theme.color.textLight,
+          color: theme.variables.color.content.secondary,
           fontFamily: Font.medium.fontFamily,
           fontSize: sizes.xsmall,
           fontWeight: 500,
@@ -45,14 +45,14 @@ function BarChartBase<Row extends ChartRow>(props: Props<Row>) {
       series: {
         type: 'bar',
         animation: false,
-        color: mapColorFromPallete(theme, barColor),
+        color: resolveColor(barColor, theme),
         itemStyle: { borderRadius: 8 },
         emphasis: { disabled: true },
         data: data.map((row) => readValue(row, yAxisDataKey) ?? 0),
         label: {
           show: true,
           position: 'top',
-          color: theme.color.text,
+          color: theme.variables.color.content.primary,
           fontFamily: Font.bold.fontFamily,
           fontSize: sizes.xxsmall,
           fontWeight: 600,

@@ -36,7 +36,7 @@ export function HistoricalAmountsBarChart({ height = 140, setAmount, ...subject 
         !!layout && (
           <BarChart
             data={data}
-            barColor={subject.isIncome ? 'green' : 'red'}
+            barColor={subject.isIncome ? 'green9' : 'red9'}
             width={layout.width}
             height={height}
             xAxisDataKey="month"

@@ -13,7 +13,7 @@ export function IconAmountRow({ title, icon, amount, onPress }: Props) {
       onPress={onPress}
       className="flex-row items-center gap-sm p-default active:bg-background-primary-hover web:hover:bg-background-primary-hover"
     >
-      <Icon name={icon} size={16} color="orange" />
+      <Icon name={icon} size={16} color="orange9" />
       <QelText size="sm" className="flex-1">
         {title}
       </QelText>

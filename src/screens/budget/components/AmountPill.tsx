@@ -8,9 +8,9 @@ type Tone = 'neutral' | 'positive' | 'negative';
 type PillColors = Record<Tone, { background: ColorName; text: ColorName }>;
 
 export const AMOUNT_COLORS: PillColors = {
-  neutral: { background: 'grayFocus', text: 'textLight' },
-  positive: { background: 'greenBackground', text: 'greenText' },
-  negative: { background: 'redBackground', text: 'redText' },
+  neutral: { background: 'gray5', text: 'content.secondary' },
+  positive: { background: 'green3', text: 'content.success' },
+  negative: { background: 'red3', text: 'content.danger' },
 };
 
 export function getAmountTone(amount: number): Tone {

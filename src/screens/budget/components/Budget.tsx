@@ -17,7 +17,6 @@ import {
 import type { DisplayBudgetItem } from '@common/lib/budget/displayTypes';
 import { BudgetAmountPill } from './AmountPill';
 import { BudgetAmountInput } from './BudgetAmountInput';
-import { themeColorToProgressColor } from './budgetColors';
 import { BudgetContainer, RightContainer } from './BudgetContainer';
 import { BudgetRemainingAmount } from './BudgetRemainingAmount';
 import { BudgetRowIconContainer } from './BudgetRowIconContainer';
@@ -66,7 +65,7 @@ function getRowState({ item, isFlexBudgeting, activeColumn }: Props) {
     showsRemaining: !isWithinGroupBudget && (hasRollover || !!budgeted || (!isShare && remaining < 0)),
     hasMeter: hasOwnAmount && !isUnbudgeted && (!isShare || !!budgeted),
     progress: getDisplayProgressPercent(actual ?? 0, total) * 100,
-    meterColor: themeColorToProgressColor(getColorForRemainingAmount(amounts, groupType)),
+    meterColor: getColorForRemainingAmount(amounts, groupType),
   };
 }
 

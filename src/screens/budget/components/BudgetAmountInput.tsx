@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { KeyboardAccessoryView } from '@/components/forms/accessories/KeyboardAccessoryView';
 import { TextInput } from '@/components/forms/TextInput';
+import { useDraft } from '@/components/forms/useDraft';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { Text } from '@/components/kit/text/Text';
 import { formatMoney } from '@/lib/privacy/formatCurrency';
@@ -51,34 +51,25 @@ function EditableAmount({
   setSavingEditedAmount,
 }: Omit<Props, 'onPressAmountInput'>) {
   const { variables } = useTheme();
-  const [editedAmount, setEditedAmount] = useState<number>();
-  const shownAmount = editedAmount ?? budgetAmount ?? undefined;
-  const { selection, onFocus, onChangeText, clearSelection } = useSelectAllOnFocus(
-    setEditedAmount,
-    format(shownAmount),
-  );
-
-  async function save() {
-    clearSelection();
-    try {
-      if (editedAmount === undefined || editedAmount === budgetAmount || !onChangeBudgetAmount) return;
-      setSavingEditedAmount?.(true);
-      await onChangeBudgetAmount(editedAmount);
-    } finally {
-      // What was typed since then stays.
-      setEditedAmount((current) => (current === editedAmount ? undefined : current));
-      setSavingEditedAmount?.(false);
-    }
-  }
+  const draft = useDraft(budgetAmount ?? undefined, async (amount) => {
+    if (amount === undefined) return;
+    setSavingEditedAmount?.(true);
+    await onChangeBudgetAmount?.(amount);
+    setSavingEditedAmount?.(false);
+  });
+  const { selection, onFocus, onChangeText, clearSelection } = useSelectAllOnFocus(draft.change, format(draft.value));
 
   return (
     <TextInput
       isMoneyInput
       aria-label={`${title}, planned`}
-      value={shownAmount}
+      value={draft.value}
       onChangeText={onChangeText}
       onFocus={onFocus}
-      onBlur={() => void save()}
+      onBlur={() => {
+        clearSelection();
+        draft.finish();
+      }}
       selection={selection}
       selectTextOnFocus
       contextMenuHidden

@@ -18,7 +18,6 @@ import {
 import { BudgetAmountPill } from './AmountPill';
 import type { BudgetColumn } from './Budget';
 import { BudgetAmountInput } from './BudgetAmountInput';
-import { themeColorToProgressColor } from './budgetColors';
 import { RightContainer } from './BudgetContainer';
 import { OverPlan } from './OverPlan';
 import { ROLLOVER_ICON_NAME } from './rolloverIcon';
@@ -46,9 +45,10 @@ type Props = {
 };
 
 function getAmountColor({ activeColumn, sectionType, isSavingsGoalsEnabled }: Props, amount: number) {
-  if (activeColumn === 'actual') return 'text';
-  if (amount > 0) return sectionType === SAVINGS_PLAN_SECTION_TYPE && !isSavingsGoalsEnabled ? 'blueText' : 'greenText';
-  return amount < 0 && sectionType === CategoryGroupType.EXPENSE ? 'redText' : 'textLight';
+  if (activeColumn === 'actual') return 'content.primary';
+  const isSavedWithoutGoals = sectionType === SAVINGS_PLAN_SECTION_TYPE && !isSavingsGoalsEnabled;
+  if (amount > 0) return isSavedWithoutGoals ? 'content.info' : 'content.success';
+  return amount < 0 && sectionType === CategoryGroupType.EXPENSE ? 'content.danger' : 'content.secondary';
 }
 
 function Title({ id, name, onPress }: Props) {
@@ -133,7 +133,7 @@ export function BudgetGroupHeader(props: Props) {
           size="xs"
           variant="squared"
           value={used * 100}
-          color={themeColorToProgressColor(getColorForRemainingAmount(budgetedAmounts, sectionType))}
+          color={getColorForRemainingAmount(budgetedAmounts, sectionType)}
           accessibilityLabel={`${name}, used`}
         />
       )}

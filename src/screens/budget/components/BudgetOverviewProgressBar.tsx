@@ -13,7 +13,6 @@ import {
   getRemainingTextColor,
   type BudgetAmountType,
 } from '@common/lib/budget/amounts';
-import { themeColorToProgressColor } from './budgetColors';
 import { ROLLOVER_ICON_NAME } from './rolloverIcon';
 
 type Props = {
@@ -38,8 +37,8 @@ export function BudgetOverviewProgressBar(props: Props) {
   const overPace = budgeted > 0 ? (Math.max(0, actual - pace) / budgeted) * 100 : 0;
   const fill = getDisplayProgressPercent(Math.min(actual, pace), total) * 100;
   const remainingColor = getRemainingTextColor(type, remaining, overPace > 0 || remaining < 0);
-  const barColor = themeColorToProgressColor(getProgressBarColorForBudget(remaining, type));
-  const overColor = themeColorToProgressColor(getProgressBarColorForBudget(remaining, type, true));
+  const barColor = getProgressBarColorForBudget(remaining, type);
+  const overColor = getProgressBarColorForBudget(remaining, type, true);
 
   return (
     <View className="gap-xs">

@@ -6,7 +6,7 @@ import { QelText } from '@/components/qel/QelText';
 import { TooltipModalRoute } from '@/components/routes';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { getTokenColor } from '@/theme/colors';
+import { lightTheme } from '@/theme/Theme';
 import { EXCESS_BUDGET_TYPE } from '@common/constants/budget';
 import { getExcessAmount, type BudgetSummarySection } from '@common/lib/budget/summary';
 import type { DateTime } from 'luxon';
@@ -39,7 +39,7 @@ export function BudgetHeader({ data, date }: { data: readonly BudgetSummarySecti
       onPress={showAmounts}
       className="min-h-12 flex-row items-center gap-xs px-default active:opacity-80"
       // The steps of the light theme carry white text in both themes.
-      style={{ backgroundColor: getTokenColor(`${tone}-11`, 'light') }}
+      style={{ backgroundColor: lightTheme.color[`${tone}11`] }}
     >
       <QelText weight="medium" color="white">
         {TITLE}

@@ -30,7 +30,7 @@ const toSections = ({ displayTypes, goalsSections, debtPaydownSections }: Displa
 ];
 
 export function BudgetList({ budget, date, summaryData, isRefreshing, onRefresh, ...flags }: Props) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const sections = useMemo(() => toSections(budget), [budget]);
   // The rows are the costly part, so at first the totals above them show alone.
   const areRowsDue = useDeferredValue(true, false);
@@ -47,7 +47,9 @@ export function BudgetList({ budget, date, summaryData, isRefreshing, onRefresh,
       contentContainerStyle={PAGE_COLUMN}
       keyboardShouldPersistTaps="handled"
       initialNumToRender={3}
-      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={color.text} />}
+      refreshControl={
+        <RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={color.content.primary} />
+      }
       ListHeaderComponent={<BudgetOverviewCard date={date} data={summaryData} />}
       renderItem={({ item: section }) => (
         <BudgetSection

@@ -12,7 +12,7 @@ export function MoveMoneyPending({ amount, fromCategoryLabel, toCategoryLabel }:
   return (
     <QelView role="status" className="flex-1 items-center justify-center gap-sm border-b border-divider-primary px-xl">
       <RotateView>
-        <Icon name="refresh-cw" size={ICON_SIZE} color="textLight" />
+        <Icon name="refresh-cw" size={ICON_SIZE} color="content.secondary" />
       </RotateView>
       <QelText className="text-center">
         Moving <QelText weight="medium">{formatMoney(amount, { decimalCount: 0 })}</QelText> from{' '}
@@ -25,7 +25,7 @@ export function MoveMoneyPending({ amount, fromCategoryLabel, toCategoryLabel }:
 export function MoveMoneySuccess() {
   return (
     <QelView role="status" className="flex-1 items-center justify-center gap-sm border-b border-divider-primary">
-      <Icon name="check-circle" size={ICON_SIZE} color="greenDark" />
+      <Icon name="check-circle" size={ICON_SIZE} color="green10" />
       <QelText weight="medium" color="success">
         Success!
       </QelText>

@@ -10,6 +10,7 @@ import type { BudgetAmounts, BudgetSectionType } from '@common/lib/budget/amount
 import type { DisplayBudget, DisplayBudgetGroup, DisplayBudgetItem } from '@common/lib/budget/displayTypes';
 import { parseISODate } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
+import { AMOUNT_ABOVE_ZERO_MESSAGE, AMOUNT_REQUIRED_MESSAGE } from '@common/rules/texts';
 
 /** The id of the flexible bucket, wherever a category's or a group's may stand. */
 export const FLEXIBLE_ID: string = BudgetVariability.FLEXIBLE;
@@ -145,7 +146,7 @@ export function validateValues(
 
   if (!fromCategoryId) return selection('Please select a budget to transfer from.');
   if (!toCategoryId) return selection('Please select a budget to transfer to.');
-  if (!amount || amount < 0) return invalidAmount('Please enter an amount greater than 0.');
+  if (!amount || amount < 0) return invalidAmount(AMOUNT_ABOVE_ZERO_MESSAGE);
   if (fromCategoryId === toCategoryId) return selection('From budget must be different than to budget.');
 
   const available = toWholeDollars(getAvailable(budget, fromCategoryId));
@@ -163,7 +164,7 @@ export function validateMoveMoneyForm(
   const available = fromCategoryId ? getAvailable(budget, fromCategoryId) : 0;
 
   function getAmountMessage() {
-    if (amount === undefined || amount === null) return 'Please enter an amount.';
+    if (amount === undefined || amount === null) return AMOUNT_REQUIRED_MESSAGE;
     if (amount <= 0) return 'Please enter an amount greater than $0.';
     if (amount <= available) return undefined;
     return available > 0

@@ -54,7 +54,7 @@ export const AccountBusinessEntityListItem = memo(function AccountBusinessEntity
         props.showDivider && 'border-b border-divider-primary',
       )}
     >
-      <BorderedAccountLogo account={account} iconColor="text" />
+      <BorderedAccountLogo account={account} iconColor="content.primary" />
       <View className="flex-1 gap-3xs">
         <QelText numberOfLines={1}>{account.displayName}</QelText>
         <QelText size="xs" color="secondary" className="tabular-nums">

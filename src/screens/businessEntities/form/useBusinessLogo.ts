@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { PickedImage } from '@/components/kit/media/useImagePicker';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureGraphQlMutationError } from '@/lib/errors/reporting';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { showAlert } from '@/platform/alert';
 import { useBusinessEntityMutations } from '../useBusinessEntityMutations';
 import { useUploadBusinessEntityLogo } from '../useUploadBusinessEntityLogo';
 
@@ -33,7 +33,7 @@ export function useBusinessLogo(businessId: string | undefined, initialUri?: str
     } catch (error) {
       captureGraphQlMutationError(error);
       setLogo(before);
-      showAlert('Failed to upload logo. Please try again.');
+      alertFailedWrite(error, { title: 'Failed to upload logo. Please try again.' });
     }
   });
 
@@ -45,7 +45,7 @@ export function useBusinessLogo(businessId: string | undefined, initialUri?: str
       setLogo(null);
     } catch (error) {
       captureGraphQlMutationError(error);
-      showAlert('Failed to remove logo. Please try again.');
+      alertFailedWrite(error, { title: 'Failed to remove logo. Please try again.' });
     }
   });
 

@@ -1,17 +1,11 @@
 import { View } from 'react-native';
 import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { Image } from '@/components/kit/media/Image';
-import { primitive } from '@/theme/palettes';
 import { useTheme } from '@/theme/useTheme';
-import { BUSINESS_ENTITY_COLOR_ICON_COLORS, type BusinessIconColors } from './colors';
+import { BUSINESS_ENTITY_COLOR_ICON_COLORS, HOUSEHOLD_COLORS } from './colors';
 import { BUSINESS_ENTITY_LOGO_SIZES } from './constants';
 
 const MAX_SOLID_ICON_SIZE = 12;
-const HOUSEHOLD_COLORS: BusinessIconColors = {
-  background: primitive['gray-3'],
-  filled: primitive['gray-9'],
-  outline: primitive['gray-11'],
-};
 
 export type BusinessEntityLogoProps = {
   logoUrl?: string | null;

@@ -1,12 +1,18 @@
 import { clamp } from 'es-toolkit';
-import type { UiTheme } from '@/theme/palettes';
+import { newPalette, type LiteralColor, type UiTheme } from '@/theme/palettes';
 
-type Pair = Record<UiTheme, string>;
+type Pair = Record<UiTheme, LiteralColor>;
 
 /** The square's fill, and the colours of a small, solid icon and of a larger, outlined one. */
-export type BusinessIconColors = { background: Pair; filled: Pair; outline: Pair };
+type BusinessIconColors = { background: Pair; filled: Pair; outline: Pair };
 
-const pair = (light: string, dark: string) => ({ light, dark });
+const pair = (light: LiteralColor, dark: LiteralColor) => ({ light, dark });
+
+export const HOUSEHOLD_COLORS: BusinessIconColors = {
+  background: pair(...newPalette.gray3),
+  filled: pair(...newPalette.gray9),
+  outline: pair(...newPalette.gray11),
+};
 
 // A business stores the light background as its colour.
 const PALETTE: Record<string, BusinessIconColors> = {

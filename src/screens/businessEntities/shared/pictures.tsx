@@ -47,7 +47,7 @@ function Tile({ x, y, side, fill, children }: PropsWithChildren<{ x: number; y: 
         height={side}
         rx={side * 0.26}
         fill={fill}
-        stroke={useColor('background-primary')}
+        stroke={useColor('background.primary')}
         strokeWidth={3}
       />
       <G transform={`scale(${side / 40})`}>{children}</G>
@@ -59,24 +59,24 @@ const SMALL = '0 0 150 82';
 
 /** A home between two shops. */
 export function BusinessTilesPicture() {
-  const white = useColor('content-white');
+  const white = useColor('content.white');
   return (
     <View aria-hidden style={{ width: 150, height: 82 }}>
       <Layer viewBox={SMALL}>
-        <Ellipse cx={75} cy={44} rx={73} ry={34} fill={useColor('background-brand-subtle')} />
+        <Ellipse cx={75} cy={44} rx={73} ry={34} fill={useColor('background.brandSubtle')} />
       </Layer>
       <Layer viewBox={SMALL} delay={600}>
-        <Tile x={32} y={46} side={36} fill={useColor('chart-fill-teal')}>
+        <Tile x={32} y={46} side={36} fill={useColor('chart.fill.teal')}>
           <Shop color={white} />
         </Tile>
       </Layer>
       <Layer viewBox={SMALL} delay={1200}>
-        <Tile x={118} y={46} side={36} fill={useColor('chart-fill-indigo')}>
+        <Tile x={118} y={46} side={36} fill={useColor('chart.fill.indigo')}>
           <Shop color={white} />
         </Tile>
       </Layer>
       <Layer viewBox={SMALL} delay={0}>
-        <Tile x={75} y={40} side={48} fill={useColor('progress-brand')}>
+        <Tile x={75} y={40} side={48} fill={useColor('progress.brand')}>
           <House color={white} />
         </Tile>
       </Layer>
@@ -92,8 +92,8 @@ function Paper({ width, height }: { width: number; height: number }) {
       width={width}
       height={height}
       rx={16}
-      fill={useColor('background-primary')}
-      stroke={useColor('border-primary')}
+      fill={useColor('background.primary')}
+      stroke={useColor('border.primary')}
       strokeWidth={1.5}
     />
   );
@@ -104,16 +104,16 @@ const MONTHS = [18, 30, 24, 40, 34, 52];
 
 /** The household's list and a business's months, each on a card of its own. */
 export function BusinessIntroPicture() {
-  const [faint, white, teal] = [useColor('content-secondary'), useColor('content-white'), useColor('chart-fill-teal')];
+  const [faint, white, teal] = [useColor('content.secondary'), useColor('content.white'), useColor('chart.fill.teal')];
   return (
     <View aria-hidden className="w-full" style={{ aspectRatio: 1.63 }}>
       <Layer viewBox={LARGE}>
-        <Circle cx={163} cy={100} r={98} fill={useColor('background-brand-subtle')} />
+        <Circle cx={163} cy={100} r={98} fill={useColor('background.brandSubtle')} />
       </Layer>
       <Layer viewBox={LARGE} delay={0}>
         <G transform="translate(22 26)">
           <Paper width={138} height={128} />
-          <Tile x={28} y={28} side={30} fill={useColor('progress-brand')}>
+          <Tile x={28} y={28} side={30} fill={useColor('progress.brand')}>
             <House color={white} />
           </Tile>
           <Rect x={52} y={24} width={58} height={8} rx={4} fill={faint} opacity={0.5} />

@@ -10,6 +10,7 @@ import { QelPlusIcon } from '@/components/qel/QelIcon';
 import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useLinkAccount } from '@/screens/accounts/shared/useLinkAccount';
 import { BUSINESS_ENTITY_ACCOUNTS_CONTENT } from '../shared/constants';
 import { SetupStep } from '@/screens/household/shared/SetupStep';
@@ -42,12 +43,8 @@ export function BusinessEntitySetupAccountsStep({ onNext }: { onNext: () => void
     try {
       await editing.updateAccountBusinessEntities();
       onNext();
-    } catch {
-      toast.open({
-        variant: 'error',
-        title: 'Error assigning businesses to accounts',
-        description: 'Please try again',
-      });
+    } catch (error) {
+      alertFailedWrite(error, { toast, title: 'Error assigning businesses to accounts', text: 'Please try again' });
     }
   }
 

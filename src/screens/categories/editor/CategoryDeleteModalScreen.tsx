@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { InputRow } from '@/components/forms/InputRow';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -11,6 +11,7 @@ import { evictCategoryLists } from '../shared/evictCategoryLists';
 import { SelectBudgetCategoryScreenRoute } from '../routes';
 import { useCategories } from '../shared/useCategories';
 import { cn } from '@/theme/classNames';
+import { TRY_LATER } from '@common/copy/general';
 import {
   Mobile_DeleteCategoryMutationDocument,
   Mobile_GetCategoryDeletionInfoDocument,
@@ -50,7 +51,7 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
       afterDelete?.();
       dismissModal();
     } catch (failure) {
-      showErrorAlert(failure);
+      alertFailedWrite(failure, TRY_LATER);
     }
   });
 

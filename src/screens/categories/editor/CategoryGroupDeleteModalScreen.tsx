@@ -2,13 +2,14 @@ import { useState } from 'react';
 import { InputRow } from '@/components/forms/InputRow';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { evictCategoryLists } from '../shared/evictCategoryLists';
 import { useCategories, type CategoryGroup } from '../shared/useCategories';
 import { cn } from '@/theme/classNames';
+import { TRY_LATER } from '@common/copy/general';
 import { Common_DeleteCategoryGroupDocument } from '@common/generated/graphql';
 import { pluralize } from '@common/lib/pluralize';
 import { DeletionSheet } from './DeletionSheet';
@@ -34,7 +35,7 @@ export function CategoryGroupDeleteModalScreen({ categoryGroup, afterDelete }: P
       afterDelete?.();
       dismissModal();
     } catch (failure) {
-      showErrorAlert(failure);
+      alertFailedWrite(failure, TRY_LATER);
     }
   });
 

@@ -9,13 +9,10 @@ import {
   type CreateCategoryGroupInput,
   type CreateCategoryInput,
 } from '@common/generated/graphql';
-import {
-  BudgetRolloverPeriodType,
-  getDefaultRolloverFrequency,
-  getRolloverSuggestedBudgetAmount,
-} from '@common/lib/budget/rollover';
+import { BudgetRolloverPeriodType, getRolloverSuggestedBudgetAmount } from '@common/lib/budget/rollover';
 import { getStartOfCurrentMonthISO } from '@common/lib/dates';
 import { ensureEnumValue, type Maybe } from '@common/lib/guards';
+import { getDefaultRolloverFrequency } from '@common/rules/rollovers';
 
 const NEW_CATEGORY_ICON = '❓';
 

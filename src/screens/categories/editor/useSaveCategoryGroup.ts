@@ -27,6 +27,8 @@ const UPDATE_CATEGORY_GROUP = gql(`
         id
         name
         type
+        budgetVariability
+        groupLevelBudgetingEnabled
       }
       errors {
         ...PayloadErrorFields

@@ -51,7 +51,7 @@ export function CategoriesTourScreen() {
   return (
     <>
       <CloseBar onClose={openList} />
-      <Screen backgroundColor="background-primary">
+      <Screen backgroundColor="background.primary">
         <QelView className="w-full max-w-form flex-1 self-center pb-default">
           <Pages ref={pages}>
             {PAGES.map(({ TITLE, SUBTITLE, examples }) => (

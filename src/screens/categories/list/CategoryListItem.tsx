@@ -12,7 +12,7 @@ import type { CategoryListRow } from './categoryListRows';
 const LONG_PRESS_MS = 150;
 
 // The dark theme's colours are too light to carry white.
-const { red, green } = lightTheme.color;
+const { red9, green9 } = lightTheme.color;
 
 const toSwipeButton = (accessibilityLabel: string, icon: IconName, backgroundColor: string): SwipeActionButton => ({
   accessibilityLabel,
@@ -20,9 +20,9 @@ const toSwipeButton = (accessibilityLabel: string, icon: IconName, backgroundCol
   backgroundColor,
   component: <Icon name={icon} size={22} color="content.white" />,
 });
-const DELETE = toSwipeButton('Delete', 'trash-2', red);
-const DISABLE = toSwipeButton('Disable', 'eye-off', red);
-const ENABLE = toSwipeButton('Enable', 'eye', green);
+const DELETE = toSwipeButton('Delete', 'trash-2', red9);
+const DISABLE = toSwipeButton('Disable', 'eye-off', red9);
+const ENABLE = toSwipeButton('Enable', 'eye', green9);
 
 function getSwipeButton({ category }: CategoryListRow) {
   if (category?.isProtected) return undefined;

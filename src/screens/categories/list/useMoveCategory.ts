@@ -1,4 +1,4 @@
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import type { CategoryMove } from './categoryListRows';
@@ -56,7 +56,7 @@ export function useMoveCategory() {
         },
       );
     } catch (error) {
-      showErrorAlert(error);
+      alertFailedWrite(error);
     }
   };
 }

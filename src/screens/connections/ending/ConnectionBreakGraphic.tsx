@@ -10,11 +10,14 @@ const Dash = () => <View className="h-0.5 w-4 rounded-full bg-content-danger opa
 
 /** The app and an institution, parting. */
 export function ConnectionBreakGraphic({ institutionLogo }: { institutionLogo: Maybe<LogoValue> }) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   return (
     <View className="flex-row items-center justify-center gap-xs py-default">
-      <View className="size-12 items-center justify-center rounded-md" style={{ backgroundColor: color.orange }}>
-        <Mark size={26} color={color.textWhite} />
+      <View
+        className="size-12 items-center justify-center rounded-md"
+        style={{ backgroundColor: color.background.brand }}
+      >
+        <Mark size={26} color={color.content.white} />
       </View>
       <Dash />
       <Icon name="x-circle" size={22} color="content.danger" />

@@ -16,8 +16,9 @@ import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
-import { isToldAppWide } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
+import { useForgetHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { LogoValue } from '@/screens/institutions/InstitutionLogo';
@@ -160,6 +161,7 @@ interface Props {
 export function DeleteOrDisableCredentialConfirmation({ credential, onCompleted }: Props) {
   const [isDone, setIsDone] = useState(false);
   const toast = useToast(QelToast, { timeout: TOAST_MS, hasBottomInset: false });
+  const forgetHasAccounts = useForgetHasAccounts();
   const deleteCredential = useWrite(DELETE_CREDENTIAL_MUTATION);
   const disableCredential = useWrite(DISABLE_CREDENTIAL_AND_DELETE_FROM_DATA_PROVIDER_MUTATION);
 
@@ -168,11 +170,13 @@ export function DeleteOrDisableCredentialConfirmation({ credential, onCompleted 
     try {
       await (action === 'disable' ? disableCredential(variables) : deleteCredential(variables));
     } catch (error) {
-      if (isToldAppWide(error)) return;
       const verb = action === 'disable' ? 'disabling' : 'deleting';
-      toast.open({ description: `An error occurred while ${verb} this credential. Please try again.` });
-      return;
+      return alertFailedWrite(error, {
+        toast,
+        title: `An error occurred while ${verb} this credential. Please try again.`,
+      });
     }
+    if (action !== 'disable') forgetHasAccounts();
     setIsDone(true);
     onCompleted?.();
     track(CredentialDeleteOrDisableEventNames.DeleteOrDisableCredentialConfirmationSubmitted, {

@@ -5,6 +5,7 @@ import { CardRow } from '@/components/kit/layout/CardRow';
 import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { useNavigation } from '@/navigation/useNavigation';
+import type { ColorName } from '@/theme/colors';
 import { ConnectionFeedbackModalRoute } from '../routes';
 import { useRateConnection, type RatedAccount } from './useRateConnection';
 
@@ -14,7 +15,7 @@ interface ThumbProps {
   icon: IconName;
   label: string;
   isChosen: boolean;
-  color: string;
+  color: ColorName;
   onPress: () => void;
 }
 

@@ -1,7 +1,7 @@
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
-import { isToldAppWide } from '@/lib/errors/alerts';
+import { alertFailedWrite, isToldAppWide } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import { FeedbackEventNames } from '@common/constants/analytics';
 import type { Maybe } from '@common/lib/guards';
@@ -43,7 +43,7 @@ export function useRateConnection(account: RatedAccount) {
       fingerprint: ['connection-feedback-submission-failed'],
       tags: { formName: FORM.formName, accountId: account.id, institutionName, dataProvider, rating },
     });
-    toast.open({ variant: 'error', title: 'Failed to submit feedback', description: result.error });
+    alertFailedWrite(result.cause, { toast, title: 'Failed to submit feedback', text: result.error });
     return false;
   };
 }

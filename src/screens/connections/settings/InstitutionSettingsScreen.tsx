@@ -9,7 +9,7 @@ import { Text } from '@/components/kit/text/Text';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
-import { alertGeneralError } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -38,7 +38,7 @@ function useUndeleteAccount(onRestored: () => unknown) {
     try {
       await undelete({ input: { id } });
     } catch (error) {
-      return alertGeneralError(error);
+      return alertFailedWrite(error);
     }
     toast.open({
       title: 'Account restored',

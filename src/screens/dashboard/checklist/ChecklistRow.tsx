@@ -54,7 +54,7 @@ export function ChecklistRow({ item, isNext, onPress }: Props) {
         )}
       </View>
       <View className="h-6 justify-center">
-        <QelChevronRightIcon size="md" color={completed ? 'content-secondary' : 'content-primary'} />
+        <QelChevronRightIcon size="md" color={completed ? 'content.secondary' : 'content.primary'} />
       </View>
     </QelPressable>
   );

@@ -5,6 +5,7 @@ import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { DashboardCard } from '@/screens/dashboard/card/DashboardCard';
 import { subtitleStyle } from '@/screens/dashboard/card/DashboardCardHeader';
 import { RowsSkeleton } from '@/screens/dashboard/card/RowsSkeleton';
@@ -17,7 +18,6 @@ import { useDispatch, useSelector } from '@/state/hooks';
 import { getUserDisplayName } from '@/state/user/selectors';
 import { OnboardingItemEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 import { ChecklistItemName, summarizeChecklist } from './checklist';
 import { ChecklistRow } from './ChecklistRow';
 import { OnboardingProgressCircle } from './OnboardingProgressCircle';
@@ -36,12 +36,12 @@ const DONE_STEP_HEIGHT = 48;
 const LOAD_FAILURE = { message: 'We couldn’t load your next steps.' };
 
 function useHideGuide() {
-  const [, updateConfig] = useDashboardConfig('mobile');
+  const [, updateConfig] = useDashboardConfig('mobile', { fetchPolicy: 'cache-first' });
   const toast = useToast(QelToast);
   return () =>
     updateConfig((half) => ({ ...half, widgets: { ...half.widgets, [WIDGET]: { enabled: false } } }), true).then(
       () => toast.open({ title: 'Guide hidden', description: 'You can bring it back under “Customize dashboard”.' }),
-      () => toast.open({ title: DEFAULT_ERROR_MESSAGE, variant: 'error' }),
+      (error: unknown) => alertFailedWrite(error, { toast }),
     );
 }
 

@@ -11,7 +11,7 @@ const STROKE_WIDTH = 5;
 
 /** A ring that fills clockwise from the top, around "3/7". */
 export function OnboardingProgressCircle({ completed, total }: { completed: number; total: number }) {
-  const [track, arc] = useCSSColorVariables(['divider-primary', 'content-success']);
+  const [track, arc] = useCSSColorVariables(['divider.primary', 'content.success']);
   const progress = total > 0 ? completed / total : 0;
   const shown = useSharedValue(0);
   useEffect(() => shown.set(withTiming(progress, { duration: 500 })), [shown, progress]);

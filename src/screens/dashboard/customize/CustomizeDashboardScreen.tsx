@@ -5,15 +5,15 @@ import { DraggableList } from '@/components/kit/lists/DraggableList';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { ValidationError } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 import { useDispatch, useSelector } from '@/state/hooks';
 import { getReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/selectors';
 import { setReviewTransactionsDashboardButtonEnabled } from '@/state/persistentUi/slice';
 import { DASHBOARD_WIDGET_LONG_NAMES } from '@common/copy/dashboard';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { DraggableToggleRow } from './DraggableToggleRow';
 import { useWidgetRows } from './useWidgetRows';
 
@@ -41,7 +41,9 @@ export function CustomizeDashboardScreen() {
       await save();
       dismissModal();
     } catch (failure) {
-      showAlert(failure instanceof ValidationError ? failure.data.errorMessage : DEFAULT_ERROR_MESSAGE);
+      alertFailedWrite(failure, {
+        title: failure instanceof ValidationError ? failure.data.errorMessage : GENERAL_ERROR_MESSAGE,
+      });
     }
   });
 

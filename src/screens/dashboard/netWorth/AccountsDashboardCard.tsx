@@ -17,8 +17,8 @@ import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';
+import { getSnapshotsVariables } from './askForNetWorth';
 import { NET_WORTH_WIDGET_HEIGHT, NetWorthWidget } from './NetWorthWidget';
-import { getSnapshotsVariables } from './snapshotsVariables';
 
 const WIDGET = DashboardWidgetName.NET_WORTH;
 

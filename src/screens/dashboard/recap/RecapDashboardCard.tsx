@@ -44,7 +44,7 @@ export function RecapDashboardCard({ shouldUseMockData = false }: DashboardWidge
           <QelText {...titleStyle} role="heading" aria-level={2} color="brand" numberOfLines={1}>
             {TITLE}
           </QelText>
-          <QelSparklesIcon color="content-brand" />
+          <QelSparklesIcon color="content.brand" />
         </View>
       }
       pressLabel={TITLE}

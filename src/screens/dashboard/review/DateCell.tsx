@@ -48,7 +48,7 @@ export function DateCell(props: DateCellProps) {
       {icon && !isOutside ? (
         // In a browser, the dot would lie over an icon without a view of its own.
         <View>
-          <Icon name={icon} size={24} color={hasDot ? 'textWhite' : range?.circleColor} />
+          <Icon name={icon} size={24} color={hasDot ? 'content.white' : range?.circleColor} />
         </View>
       ) : (
         <QelText

@@ -63,13 +63,13 @@ test('what was reviewed is green up to the last time, and what is waiting blue u
   setToday('2026-03-20');
   const month = parseISODate('2026-03-01');
   const details = monthOf('2026-03-01', ['2026-03-04', '2026-03-15']);
-  const { greenFocus, blueFocus } = lightTheme.color;
+  const { green4, blue4 } = lightTheme.color;
   const ranges = getCalendarHighlightRanges(month, details, lightTheme);
 
   const look = (day: string) => ranges.find(({ interval }) => interval.contains(parseISODate(day)))?.backgroundColor;
   expect(['03-01', '03-15', '03-16', '03-20', '03-21'].map((day) => look(`2026-${day}`))).toEqual([
-    ...[greenFocus, greenFocus],
-    ...[blueFocus, blueFocus, undefined],
+    ...[green4, green4],
+    ...[blue4, blue4, undefined],
   ]);
   expect(ranges.map(({ showDotAtStart, showDotAtEnd }) => [showDotAtStart, showDotAtEnd])).toEqual([
     [true, false],

@@ -1,5 +1,6 @@
 import { DateTime, Interval } from 'luxon';
 import type { IconName } from '@/components/kit/media/Icon';
+import type { LiteralColor } from '@/theme/colors';
 import type { BaseTheme } from '@/theme/Theme';
 import type { Mobile_ReviewDashboardQueryQuery } from '@common/generated/graphql';
 import { parseISODate, toISODate } from '@common/lib/dates';
@@ -12,7 +13,7 @@ export type MonthDetails = NonNullable<Mobile_ReviewDashboardQueryQuery['reviewC
 export interface HighlightRange {
   interval: Interval<true>;
   backgroundColor: string;
-  circleColor: string;
+  circleColor: LiteralColor;
   showDotAtStart: boolean;
   showDotAtEnd: boolean;
 }
@@ -52,16 +53,16 @@ export function getCalendarHighlightRanges(
   const reviewed =
     lastCompletedCheckin &&
     toRange(month, lastCompletedDate, {
-      backgroundColor: color.greenFocus,
-      circleColor: color.greenDark,
+      backgroundColor: color.green4,
+      circleColor: color.green10,
       showDotAtStart: true,
       showDotAtEnd: hasCompletedEntireMonth,
     });
   const waiting =
     !hasCompletedEntireMonth &&
     toRange(lastCompletedDate, DateTime.min(endOfMonth, DateTime.now()), {
-      backgroundColor: color.blueFocus,
-      circleColor: color.blue,
+      backgroundColor: color.blue4,
+      circleColor: color.blue9,
       showDotAtStart: !lastCompletedCheckin,
       showDotAtEnd: true,
     });

@@ -15,7 +15,7 @@ const WIDGET = DashboardWidgetName.SAVINGS_GOALS;
 
 /** The household's active goals, and which of them the dashboard shows. */
 export function useSavingsGoalDashboardWidget(shouldUseMockData: boolean) {
-  const [config, updateConfig] = useDashboardConfig('mobile');
+  const [config, updateConfig] = useDashboardConfig('mobile', { fetchPolicy: 'cache-first' });
   const query = useMockableQuery(GET_SAVINGS_GOALS_WITH_THIS_MONTH_BALANCES, shouldUseMockData);
   useReloadOn(['goals', 'accounts', 'transactions'], query.refetch);
 

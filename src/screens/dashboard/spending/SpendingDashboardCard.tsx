@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
 import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { track } from '@/lib/analytics/analytics';
-import { gql } from '@/lib/graphQl/gql';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { createScreenState } from '@/navigation/createScreenState';
@@ -17,22 +16,10 @@ import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';
+import { FIRST_RANGE, SPENDING_BY_DAY_QUERY } from './askForSpending';
 import { mergeSpending } from './runningTotals';
 import { GRAPH_HEIGHT_PT, SpendingDashboardGraph } from './SpendingDashboardGraph';
 import { CashFlowTimeRange, getComparedPeriods, TIME_RANGE_LABELS, type Period } from './timeRanges';
-
-const SPENDING_BY_DAY_QUERY = gql(`
-  query Mobile_GetSpendingDashboardCard($filters: TransactionFilterInput) {
-    byDay: aggregates(filters: $filters, groupBy: ["day"]) {
-      groupBy {
-        day
-      }
-      summary {
-        sumExpense
-      }
-    }
-  }
-`);
 
 const WIDGET = DashboardWidgetName.CASH_FLOW;
 const CHOICE_TITLE = 'Compare spending';
@@ -46,7 +33,7 @@ const useChosenRange = createScreenState<CashFlowTimeRange>();
 
 /** The card keeps its range to itself, because the dashboard's configuration is shared by all members. */
 function useTimeRange() {
-  const [range, setRange] = useChosenRange(() => CashFlowTimeRange.ThisMonthVersusLastMonth);
+  const [range, setRange] = useChosenRange(() => FIRST_RANGE);
   const showChoice = useShowSingleChoice<(typeof RANGE_OPTIONS)[number]>(({ value }) => {
     if (value === range) return;
     track(DashboardEventNames.DashboardWidgetUpdated, {

@@ -27,7 +27,7 @@ export const SpendingDashboardGraph = memo(function SpendingDashboardGraph({ mer
       yDataKeys={KEYS}
       lineOptions={[
         { legendName: previousPeriodLegend, lineColor: uiTheme === 'dark' ? color.gray9 : color.gray6 },
-        { legendName: currentPeriodLegend, lineColor: color.orange },
+        { legendName: currentPeriodLegend, lineColor: color.orange9 },
       ]}
       formatXAxis={formatDay}
       formatYAxis={formatCurrencyThousandsDecimal}

@@ -1,6 +1,7 @@
 import { groupBy, mean, range } from 'es-toolkit';
 import type { Maybe } from '@common/lib/guards';
 import { getTodayISODate } from '@common/lib/dates';
+import { roundToCents } from '@common/rules/money';
 import type { Period } from './timeRanges';
 
 /** One day's expenses, which are below 0 where money went out. */
@@ -19,8 +20,6 @@ export interface SpendingPoint {
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
-const toCents = (amount: number) => Math.round(amount * 100);
-
 /** In UTC, as which a day alone is read, every day has 24 hours. */
 const getLength = ({ startDate, endDate }: Period) => (Date.parse(endDate) - Date.parse(startDate)) / DAY_MS + 1;
 
@@ -30,7 +29,7 @@ function getRunningTotals(days: readonly DailyExpenses[], startDate: string, len
   for (const { groupBy: period, summary } of days) {
     if (!period?.day) continue;
     const index = getLength({ startDate, endDate: period.day }) - 1;
-    if (index >= 0 && index < length) cents[index] = (cents[index] ?? 0) - toCents(summary.sumExpense ?? 0);
+    if (index >= 0 && index < length) cents[index] = (cents[index] ?? 0) - roundToCents(summary.sumExpense ?? 0);
   }
   let total = 0;
   return cents.map((spent) => (total += spent) / 100);
@@ -41,7 +40,7 @@ function getAverageTotals(days: readonly DailyExpenses[], length: number) {
   const months = Object.entries(groupBy(days, ({ groupBy: period }) => `${period?.day?.slice(0, 7)}-01`));
   if (months.length === 0) return [];
   const totals = months.map(([startDate, daysOfMonth]) => getRunningTotals(daysOfMonth, startDate, length));
-  return range(length).map((index) => toCents(mean(totals.map((total) => total[index] ?? 0))) / 100);
+  return range(length).map((index) => roundToCents(mean(totals.map((total) => total[index] ?? 0))) / 100);
 }
 
 interface ComparedDays {

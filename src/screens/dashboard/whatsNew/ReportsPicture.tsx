@@ -16,11 +16,11 @@ const getX = (index: number) => 95 + index * 38;
 /** A phone's page of reports: bars above and below zero, and a line through what is left. */
 export function ReportsPicture() {
   const [paper, edge, grey] = [
-    useColor('background-primary'),
-    useColor('border-primary-hover'),
-    useColor('border-primary'),
+    useColor('background.primary'),
+    useColor('border.primaryHover'),
+    useColor('border.primary'),
   ];
-  const [green, red, ink] = [useColor('content-success'), useColor('content-danger'), useColor('content-primary')];
+  const [green, red, ink] = [useColor('content.success'), useColor('content.danger'), useColor('content.primary')];
   const line = BARS.map(({ income, expense }, index) => `${getX(index) + 9} ${ZERO - (income - expense)}`);
 
   return (

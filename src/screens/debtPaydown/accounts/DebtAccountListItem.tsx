@@ -48,7 +48,7 @@ export function DebtAccountListItem({ account, accountColor, isLastItemInGroup =
           <QelText size="sm" color={missingRequiredInfoLabel ? 'link' : 'secondary'} className="shrink">
             {missingRequiredInfoLabel ?? interestRateLabel}
           </QelText>
-          <RelativeDateLabel short date={displayLastUpdatedAt} size="small" color="textLight" />
+          <RelativeDateLabel short date={displayLastUpdatedAt} size="small" color="content.secondary" />
         </View>
         {!!minPaymentLabel && (
           <QelText size="sm" color="secondary">

@@ -1,9 +1,10 @@
 import { View } from 'react-native';
 import { Switch } from '@/components/kit/inputs/Switch';
 import { QelText } from '@/components/qel/QelText';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import { TRY_LATER } from '@common/copy/general';
 import { useDebtAccountGroups } from '../accounts/debtAccountGroups';
 import { useUpdateExcludeFromDebtPaydown } from '../accounts/useUpdateExcludeFromDebtPaydown';
 import type { DebtAccount } from '../documents';
@@ -36,7 +37,7 @@ function AccountRow({ account, onChange }: RowProps) {
 
 /** Which debts the plan pays down, by kind. Each switch is saved as it changes. */
 export function PayDownAccountSwitches({ accounts: all }: { accounts: DebtAccount[] }) {
-  const updateExclusion = useUpdateExcludeFromDebtPaydown({ onError: showErrorAlert });
+  const updateExclusion = useUpdateExcludeFromDebtPaydown({ onError: (error) => alertFailedWrite(error, TRY_LATER) });
   return useDebtAccountGroups(all).map(({ type, displayName, accounts }) => (
     <View key={type} className="gap-xs">
       <QelText role="heading" aria-level={2} size="sm" weight="medium" color="secondary" className="px-2xs">

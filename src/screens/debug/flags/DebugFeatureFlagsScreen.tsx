@@ -37,7 +37,7 @@ export function DebugFeatureFlagsScreen() {
         right={
           overridden.length > 0 && {
             text: 'Reset all',
-            color: 'blue',
+            color: 'blue9',
             onPress: () => dispatch(clearFeatureFlagOverrides()),
           }
         }

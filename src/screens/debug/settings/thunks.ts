@@ -19,30 +19,31 @@ export const changeEnvironment =
     dispatch(changeBackendEndpoint({ environment, customBackendEndpoint }));
   };
 
-/** Finds the id by which the flag service knows the user to act as. A failure leaves it unknown. */
-const fetchActAsUserExternalIdAction =
-  (actAsUserId: string): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const answer = await client
-      .query({
-        query: Common_GetActAsUserExternalIdDocument,
-        fetchPolicy: 'network-only',
-        context: { queryDeduplication: false },
-      })
-      .catch(() => undefined);
-    const externalId = answer?.data?.me.externalId;
-    // A later change may have overtaken this one.
-    if (externalId && getActAsUserId(getState()) === actAsUserId) dispatch(setActAsUserExternalId(externalId));
-  };
+/** Gives the id by which the flag service knows a user, and rejects unless they let the caller act as them. */
+async function tryActingAs(id: string) {
+  const { data } = await client.query({
+    query: Common_GetActAsUserExternalIdDocument,
+    // The cache is about whomever the screens show.
+    fetchPolicy: 'no-cache',
+    context: { queryDeduplication: false, triedActAsUserId: id },
+  });
+  if (data?.me.id !== id) throw new Error('The server answered for another user');
+  return data.me.externalId;
+}
 
-/** An empty id ends it. Gives what was done, or nothing when the id is the one that is set. */
+let lastChange: object | undefined;
+
+/** An empty id ends it. Gives what was done, or nothing when the id is set already or a later change came in between. */
 export const changeActAsUser =
   (text: string): AppThunk<Promise<'set' | 'cleared' | undefined>> =>
   async (dispatch, getState) => {
     const id = text.trim();
+    const change = {};
+    lastChange = change;
     if (id === (getActAsUserId(getState()) ?? '')) return undefined;
+    const externalId = id ? await tryActingAs(id) : undefined;
+    if (lastChange !== change) return undefined;
     dispatch(setActAsUserId(id || undefined));
-    if (!id) return 'cleared';
-    await dispatch(fetchActAsUserExternalIdAction(id));
-    return 'set';
+    dispatch(setActAsUserExternalId(externalId ?? undefined));
+    return id ? 'set' : 'cleared';
   };

@@ -1,4 +1,5 @@
 import { useApolloClient } from '@apollo/client/react';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -42,7 +43,7 @@ export function useResetFinancialInsights() {
       client.cache.gc();
       showAlert('Success', `${pluralize('insight', ids.length, { inclusive: true })} deleted and opt-in reset.`);
     } catch (error) {
-      showAlert('Error', String(error));
+      alertFailedWrite(error, { title: 'Error', text: String(error) });
     }
   });
 }

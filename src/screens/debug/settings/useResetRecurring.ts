@@ -1,3 +1,4 @@
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -26,7 +27,7 @@ export function useResetRecurring() {
         { text: 'Cancel', style: 'cancel' },
       ]);
     } catch (error) {
-      showAlert('Error', String(error));
+      alertFailedWrite(error, { title: 'Error', text: String(error) });
     }
   }
 

@@ -65,7 +65,7 @@ export function GoalTypeIncrementCard({ option, value, onChangeValue }: Props) {
               <IncrementDecrementPill value={value} onChangeValue={onChangeValue} />
             ) : (
               <View style={styles.untouchable}>
-                <Icon name="check-circle" size={36} color="textWhite" />
+                <Icon name="check-circle" size={36} color="content.white" />
               </View>
             )}
           </View>

@@ -71,7 +71,7 @@ function AccountShares({ account }: { account: Account }) {
                 label={`Amount for ${goal.name ?? ''}`}
                 amount={currentAmount}
                 disabled={isSplitting}
-                onSave={(amount) => setAmount(goal.id, amount ?? 0)}
+                onSave={(amount) => setAmount(goal.id, amount)}
               />
             </View>
           ),

@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { CurrencyInput } from '@/components/forms/CurrencyInput';
 import { TextInputBordered } from '@/components/forms/TextInputBordered';
+import { useDraft } from '@/components/forms/useDraft';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 
 interface Props {
@@ -11,25 +11,16 @@ interface Props {
   allowCents?: boolean;
   disabled?: boolean;
   /** Called when the field is left with another amount. A rejection puts the stored amount back. */
-  onSave: (amount: number | null) => Promise<unknown>;
+  onSave: (amount: number) => Promise<unknown>;
+  /** For an amount that may be missing. Any other one comes back when its field is left empty. */
+  onClear?: () => Promise<unknown>;
 }
 
 /** An amount that is saved when the field is left, and follows what is stored. */
-export function AmountField({ label, amount = null, placeholder, allowCents, disabled, onSave }: Props) {
-  const [stored, setStored] = useState(amount);
-  const [value, setValue] = useState(amount);
-  if (amount !== stored) {
-    setStored(amount);
-    setValue(amount);
-  }
-
-  const save = () => {
-    if (value === amount) return;
-    onSave(value).catch((error: unknown) => {
-      alertFailedWrite(error);
-      setValue(amount);
-    });
-  };
+export function AmountField({ label, amount = null, placeholder, allowCents, disabled, onSave, onClear }: Props) {
+  const draft = useDraft(amount, async (value) => {
+    await (value === null ? onClear?.() : onSave(value))?.catch(alertFailedWrite);
+  });
 
   return (
     <CurrencyInput
@@ -40,9 +31,9 @@ export function AmountField({ label, amount = null, placeholder, allowCents, dis
       editable={!disabled}
       className={disabled ? 'opacity-50' : undefined}
       placeholder={placeholder}
-      value={value}
-      onChange={setValue}
-      onBlur={save}
+      value={draft.value}
+      onChange={draft.change}
+      onBlur={draft.finish}
       InputComponent={TextInputBordered}
     />
   );

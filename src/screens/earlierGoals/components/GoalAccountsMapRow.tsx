@@ -36,7 +36,7 @@ export function GoalAccountsMapRow({ goal, showChevron = false, showAccountLogos
         <GoalInfoRow goal={goal} />
         {showChevron && <Icon name="chevron-right" size={16} color="content.secondary" />}
       </View>
-      <QelProgress color="progress-success" value={Math.max(SHORTEST_BAR, goal.completionPercent ?? 0)} />
+      <QelProgress color="progress.success" value={Math.max(SHORTEST_BAR, goal.completionPercent ?? 0)} />
       <View className="min-h-7 flex-row items-center justify-between gap-xs">
         <QelText size="sm" color="secondary" className="shrink tabular-nums">
           {describeProgress(goal)}

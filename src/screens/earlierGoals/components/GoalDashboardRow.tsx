@@ -35,7 +35,7 @@ export function GoalDashboardRow({ goal, onPress }: { goal: GoalDashboardRowFiel
           </QelText>
         </View>
       </View>
-      <QelProgress color="progress-success" value={100 * getGoalDisplayProgress(goal)} />
+      <QelProgress color="progress.success" value={100 * getGoalDisplayProgress(goal)} />
       <TimeframeTrendIndicator
         startAmount={amount - change}
         endAmount={amount}

@@ -47,7 +47,7 @@ export function GoalNameProgressBar({ goal, right }: Props) {
         </View>
         {status ? (
           <View className="flex-row items-center gap-2xs pb-2xs">
-            <Icon name="check-circle" size={14} color="textWhite" />
+            <Icon name="check-circle" size={14} color="content.white" />
             <QelText size="sm" weight="medium" className="text-white">
               {status}
             </QelText>
@@ -56,11 +56,7 @@ export function GoalNameProgressBar({ goal, right }: Props) {
           right
         )}
       </View>
-      <QelProgress
-        color="content-white"
-        trackBgColor="overlay-secondary-7"
-        value={100 * getGoalDisplayProgress(goal)}
-      />
+      <QelProgress color="content.white" trackBgColor="overlay.secondary7" value={100 * getGoalDisplayProgress(goal)} />
     </View>
   );
 }

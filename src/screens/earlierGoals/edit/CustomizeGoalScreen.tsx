@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { TextInputBordered } from '@/components/forms/TextInputBordered';
+import { useDraft } from '@/components/forms/useDraft';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
@@ -23,21 +23,13 @@ import { useUpdateGoal } from '../useUpdateGoal';
 function CustomizeGoalForm({ goal }: { goal: CustomizeGoalFormFieldsFragment }) {
   const { showModal } = useNavigation();
   const updateGoal = useUpdateGoal(goal.id);
-  const [name, setName] = useState(goal.name ?? '');
+  const name = useDraft(goal.name ?? '', (value) => updateGoal({ name: value }).catch(alertFailedWrite));
 
   const choosePicture = () =>
     showModal(UnsplashImagePickerScreenRoute, {
       onSelectPhoto: ({ urls }) =>
         void updateGoal({ imageStorageProvider: 'unsplash', imageStorageProviderId: urls.raw }).catch(alertFailedWrite),
     });
-
-  function saveName() {
-    if (name === goal.name) return;
-    updateGoal({ name }).catch((error: unknown) => {
-      alertFailedWrite(error);
-      setName(goal.name ?? '');
-    });
-  }
 
   return (
     <PageBody>
@@ -61,7 +53,7 @@ function CustomizeGoalForm({ goal }: { goal: CustomizeGoalFormFieldsFragment }) 
         <QelText size="sm" weight="medium">
           Name your goal
         </QelText>
-        <TextInputBordered aria-label="Name" value={name} onChangeText={setName} onBlur={saveName} />
+        <TextInputBordered aria-label="Name" value={name.value} onChangeText={name.change} onBlur={name.finish} />
       </View>
     </PageBody>
   );

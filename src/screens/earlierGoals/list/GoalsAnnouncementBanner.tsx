@@ -21,7 +21,7 @@ export function GoalsAnnouncementBanner() {
     >
       <LinearGradient colors={COLORS} end={RIGHT}>
         <View className="flex-row items-center gap-sm p-default">
-          <Icon name="target" size={20} color="textWhite" />
+          <Icon name="target" size={20} color="content.white" />
           <QelText size="sm" weight="medium" className="flex-1 text-white">
             {`A completely reimagined Goals ${isBeta ? 'beta' : 'experience'} is here! `}
             <QelText size="sm" weight="medium" className="text-white underline">

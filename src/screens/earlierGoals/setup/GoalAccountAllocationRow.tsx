@@ -92,7 +92,7 @@ export function GoalAccountAllocationRow({ goalId, isDebtGoal, account, allocati
             label={`Amount from ${account.displayName}`}
             amount={allocation.currentAmount}
             disabled={!!allocation.useEntireAccountBalance}
-            onSave={(amount) => update({ input: { ...key, amount: amount ?? 0, useEntireAccountBalance: false } })}
+            onSave={(amount) => update({ input: { ...key, amount, useEntireAccountBalance: false } })}
           />
           {others.isShared ? (
             <QelText size="sm" color="secondary">

@@ -44,7 +44,8 @@ function GoalAmountCard({ goal, name, label, placeholder, disabled }: CardProps)
         amount={typeof stored === 'number' ? stored * sign + 0 : null}
         placeholder={placeholder}
         disabled={disabled}
-        onSave={(amount) => updateGoal({ [name]: typeof amount === 'number' ? amount * sign + 0 : null })}
+        onSave={(amount) => updateGoal({ [name]: amount * sign + 0 })}
+        onClear={() => updateGoal({ [name]: null })}
       />
     </View>
   );

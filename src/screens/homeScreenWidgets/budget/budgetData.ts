@@ -61,9 +61,9 @@ export async function getAvailableCategoriesForWidget() {
 type Colors = (typeof AndroidWidgetTheme)['variables'];
 
 function getContentColor({ color: { content } }: Colors, name: string) {
-  if (name.startsWith('blue')) return content.info;
-  if (name.startsWith('red')) return content.danger;
-  return name.startsWith('green') ? content.success : content.secondary;
+  if (name.endsWith('.info')) return content.info;
+  if (name.endsWith('.danger')) return content.danger;
+  return name.endsWith('.success') ? content.success : content.secondary;
 }
 
 /** What the layouts show of a line, by the rules of the budget's own list. */

@@ -13,6 +13,7 @@ import { PageBody } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { MEMBERS } from '@common/copy/members';
 import { DELETE_USER_FROM_HOUSEHOLD } from './documents';
@@ -75,9 +76,8 @@ export function DeleteMemberScreen({ memberInfo: { id, name, isTryingToRemoveSel
   async function remove() {
     try {
       await deleteUser({ input: { userId: id } });
-    } catch {
-      toast.open({ description: MEMBERS.REMOVE_MEMBER.ERROR_MESSAGE });
-      return;
+    } catch (error) {
+      return alertFailedWrite(error, { toast, title: MEMBERS.REMOVE_MEMBER.ERROR_MESSAGE });
     }
     setIsRemoved(true);
     if (isTryingToRemoveSelf) setTimeout(onCompleted, FAREWELL_MS);

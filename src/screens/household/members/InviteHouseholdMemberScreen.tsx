@@ -10,8 +10,8 @@ import { PageBody } from '@/components/pages/PageBody';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import { Mobile_InviteEmailDocument, RelationshipToOwner } from '@common/generated/graphql';
+import { DEFAULT_REQUIRED_MESSAGE, INVALID_EMAIL_MESSAGE } from '@common/rules/texts';
 import { View } from 'react-native';
 import { RELATIONSHIP_OPTIONS } from '../shared/financialProfile';
 import { InviteMemberBenefits } from '../shared/InviteMemberBenefits';
@@ -25,7 +25,7 @@ import { PartnerRadioGroupField } from './RelationshipField';
 type Values = { email: string; relationshipToOwner?: RelationshipToOwner };
 
 const SCHEMA = object({
-  email: string().trim().email('Please enter a valid email').required(DEFAULT_REQUIRED_MESSAGE),
+  email: string().trim().email(INVALID_EMAIL_MESSAGE).required(DEFAULT_REQUIRED_MESSAGE),
   relationshipToOwner: string().required(DEFAULT_REQUIRED_MESSAGE),
 });
 

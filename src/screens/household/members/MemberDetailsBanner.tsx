@@ -2,7 +2,7 @@ import { Touchable } from '@/components/kit/buttons/Touchable';
 import { Banner } from '@/components/kit/feedback/Banner';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
-import { alertGeneralError } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { MEMBERS } from '@common/copy/members';
 import { hasUnfilledFinancialProfileFields } from '../shared/financialProfile';
 import type { MemberWithProfile } from '../shared/memberSettings';
@@ -17,7 +17,7 @@ export function MemberDetailsBanner({ member, currentUserId }: Props) {
   if (dismissedIds === undefined) return null;
   if (!hasUnfilledFinancialProfileFields(member) || dismissedIds?.includes(member.id)) return null;
 
-  const dismiss = () => void setDismissedIds([...(dismissedIds ?? []), member.id]).catch(alertGeneralError);
+  const dismiss = () => void setDismissedIds([...(dismissedIds ?? []), member.id]).catch(alertFailedWrite);
   return (
     <Banner type="info">
       <QelText size="sm" color="info" className="flex-1">

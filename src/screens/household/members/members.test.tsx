@@ -71,7 +71,7 @@ test('a refused revocation is told in its own words', async () => {
   const { setAnswer } = await renderMembers('ada');
   setAnswer(answer(REVOKE_INVITE, { revokeInviteToHousehold: { invite: null, errors: { message: 'Already used.' } } }));
   await userEvent.press(await screen.findByRole('button', { name: /Remove the invitation/ }));
-  await waitFor(() => expect(alert).toHaveBeenLastCalledWith('Already used.'));
+  await waitFor(() => expect(alert).toHaveBeenLastCalledWith('Already used.', undefined));
 });
 
 const OwnerNames = () => <Text>{useOwnershipOptions().options.map(({ label }) => label)}</Text>;

@@ -35,7 +35,7 @@ export const AccountOwnershipListItem = memo(function AccountOwnershipListItem({
         showDivider && 'border-b border-divider-primary',
       )}
     >
-      <BorderedAccountLogo account={account} iconColor="text" />
+      <BorderedAccountLogo account={account} iconColor="content.primary" />
       <View className="flex-1 gap-3xs">
         <QelText numberOfLines={2}>{account.displayName}</QelText>
         <QelText size="xs" color="secondary" className="tabular-nums">

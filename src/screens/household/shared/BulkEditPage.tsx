@@ -8,6 +8,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -35,8 +36,8 @@ export function BulkEditPage(props: Props) {
     try {
       await props.onSave();
       goBack();
-    } catch {
-      toast.open({ variant: 'error', title: props.failureTitle, description: 'Please try again' });
+    } catch (error) {
+      alertFailedWrite(error, { toast, title: props.failureTitle, text: 'Please try again' });
     }
   });
 

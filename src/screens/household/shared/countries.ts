@@ -1,11 +1,10 @@
+import { COUNTRIES } from '@common/rules/household';
+
 export const DEFAULT_COUNTRY = 'US';
 const CANADA = 'CA';
 
-export const COUNTRY_OPTIONS = [
-  { value: DEFAULT_COUNTRY, label: 'United States' },
-  { value: CANADA, label: 'Canada' },
-  { value: '', label: 'Other' },
-];
+const COUNTRY_NAMES = { [DEFAULT_COUNTRY]: 'United States', [CANADA]: 'Canada', '': 'Other' };
+export const COUNTRY_OPTIONS = COUNTRIES.map((value) => ({ value, label: COUNTRY_NAMES[value] }));
 
 const toOptions = (names: Record<string, string>) => Object.entries(names).map(([value, label]) => ({ value, label }));
 

@@ -6,7 +6,9 @@ import {
   UserHouseholdRole,
   type FinancialProfileFieldsFragment,
 } from '@common/generated/graphql';
+import { parseISODate } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
+import { EARLIEST_BIRTHDAY } from '@common/rules/household';
 
 export const EMPLOYMENT_STATUS_OPTIONS = [
   { value: EmploymentStatus.EMPLOYED_FULL_TIME, label: 'Employed Full-Time' },
@@ -32,7 +34,7 @@ export const RELATIONSHIP_OPTIONS = [
   { value: RelationshipToOwner.OTHER, label: 'Other', icon: 'user' },
 ] as const;
 
-export const MIN_BIRTHDAY_DATE = DateTime.local(1920, 1, 1);
+export const MIN_BIRTHDAY_DATE = parseISODate(EARLIEST_BIRTHDAY);
 export const getMaxBirthdayDate = () => DateTime.now().minus({ days: 1 });
 export const BIRTHDAY_DATE_FORMAT = 'MMMM d, yyyy';
 

@@ -3,6 +3,7 @@ import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { SHARED_VIEWS } from '@common/copy/sharedViews';
 import { useChoices } from '../shared/useChoices';
 import { AccountOwnershipGroupList } from '../owners/AccountOwnershipGroupList';
@@ -22,8 +23,8 @@ export function CollaborationAccountsStep({ onNext }: { onNext: () => void }) {
     try {
       await editing.updateAccountOwnership(values);
       onNext();
-    } catch {
-      toast.open({ variant: 'error', title: OWNERS_NOT_SAVED, description: 'Please try again' });
+    } catch (error) {
+      alertFailedWrite(error, { toast, title: OWNERS_NOT_SAVED, text: 'Please try again' });
     }
   }
 

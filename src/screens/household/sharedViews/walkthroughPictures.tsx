@@ -9,15 +9,15 @@ type Owner = 'alex' | 'sam' | 'both';
 function Phone({ children }: { children: ReactNode }) {
   return (
     <Svg aria-hidden viewBox="0 0 300 300" width="100%" height="100%">
-      <Circle cx={150} cy={150} r={146} fill={useColor('background-brand-subtle')} />
+      <Circle cx={150} cy={150} r={146} fill={useColor('background.brandSubtle')} />
       <Rect
         x={46}
         y={36}
         width={208}
         height={228}
         rx={24}
-        fill={useColor('background-primary')}
-        stroke={useColor('border-primary-hover')}
+        fill={useColor('background.primary')}
+        stroke={useColor('border.primaryHover')}
         strokeWidth={2}
       />
       <G transform="translate(52 36)">{children}</G>
@@ -28,14 +28,14 @@ function Phone({ children }: { children: ReactNode }) {
 function Initial({ x, y, letter, fill }: { x: number; y: number; letter: string; fill: string }) {
   return (
     <>
-      <Circle cx={x} cy={y} r={12} fill={fill} stroke={useColor('background-primary')} strokeWidth={2} />
+      <Circle cx={x} cy={y} r={12} fill={fill} stroke={useColor('background.primary')} strokeWidth={2} />
       <Text
         x={x}
         y={y + 4}
         textAnchor="middle"
         fontFamily={Font.medium.fontFamily}
         fontSize={11}
-        fill={useColor('content-white')}
+        fill={useColor('content.white')}
       >
         {letter}
       </Text>
@@ -44,7 +44,7 @@ function Initial({ x, y, letter, fill }: { x: number; y: number; letter: string;
 }
 
 function Owners({ x, y, owner }: { x: number; y: number; owner: Owner }) {
-  const [alex, sam] = [useColor('chart-fill-indigo'), useColor('chart-fill-pink')];
+  const [alex, sam] = [useColor('chart.fill.indigo'), useColor('chart.fill.pink')];
   return (
     <>
       {owner !== 'sam' && <Initial x={owner === 'both' ? x - 17 : x} y={y} letter="A" fill={alex} />}
@@ -55,7 +55,7 @@ function Owners({ x, y, owner }: { x: number; y: number; owner: Owner }) {
 
 /** Stands for a text. */
 function Line({ isStrong, ...box }: { x: number; y: number; width: number; isStrong?: boolean }) {
-  return <Rect {...box} height={7} rx={3.5} fill={useColor('content-secondary')} opacity={isStrong ? 0.5 : 0.2} />;
+  return <Rect {...box} height={7} rx={3.5} fill={useColor('content.secondary')} opacity={isStrong ? 0.5 : 0.2} />;
 }
 
 const ACCOUNTS: { owner: Owner; color: 'green' | 'yellow' | 'teal'; width: number }[] = [
@@ -72,10 +72,10 @@ function AccountRow({ y, owner, color, width }: (typeof ACCOUNTS)[number] & { y:
         width={168}
         height={50}
         rx={12}
-        fill={useColor('background-secondary')}
-        stroke={useColor('border-primary')}
+        fill={useColor('background.secondary')}
+        stroke={useColor('border.primary')}
       />
-      <Circle cx={36} cy={25} r={11} fill={useColor(`chart-fill-${color}`)} />
+      <Circle cx={36} cy={25} r={11} fill={useColor(`chart.fill.${color}`)} />
       <Line x={56} y={14} width={width} isStrong />
       <Line x={56} y={29} width={34} />
       <Owners x={162} y={25} owner={owner} />
@@ -103,7 +103,7 @@ const TRANSACTIONS: { owner: Owner; width: number; amount: number }[] = [
 ];
 
 export function OwnedTransactionsPicture() {
-  const divider = useColor('divider-primary');
+  const divider = useColor('divider.primary');
   return (
     <Phone>
       <Line x={16} y={22} width={72} isStrong />
@@ -122,11 +122,11 @@ export function OwnedTransactionsPicture() {
 const TREND = 'M16 196C34 190 40 168 60 172S92 186 112 158 146 150 180 122';
 
 export function ViewSwitchPicture() {
-  const copper = useColor('progress-brand');
+  const copper = useColor('progress.brand');
   const [paper, groove, edge] = [
-    useColor('background-primary'),
-    useColor('background-tertiary'),
-    useColor('border-primary'),
+    useColor('background.primary'),
+    useColor('background.tertiary'),
+    useColor('border.primary'),
   ];
   return (
     <Phone>

@@ -18,8 +18,8 @@ export function InstitutionSyncGraphic({
     <View className="flex-row items-center gap-default" style={style}>
       <MarkCircle size={SIZE} />
       <View>
-        <Icon name="arrow-left" size={24} color="gray" />
-        <Icon name="arrow-right" size={24} color="gray" />
+        <Icon name="arrow-left" size={24} color="gray9" />
+        <Icon name="arrow-right" size={24} color="gray9" />
       </View>
       <InstitutionLogo logo={institutionLogo} size={SIZE} />
     </View>

@@ -1,14 +1,14 @@
 import { clamp } from 'es-toolkit';
 import { QelMeter } from '@/components/qel/QelProgress';
-import type { ColorToken } from '@/theme/colors';
+import type { ColorName } from '@/theme/colors';
 
 /** The worst first. */
 const METRIC_HEALTH_COLORS = [
-  'institution-status-poor',
-  'institution-status-fair',
-  'institution-status-good',
-  'institution-status-great',
-] as const satisfies ColorToken[];
+  'institutionStatus.poor',
+  'institutionStatus.fair',
+  'institutionStatus.good',
+  'institutionStatus.great',
+] as const satisfies ColorName[];
 
 /** The colour of a value between 0 and `max`, on a scale that rises in equal steps. */
 export function getMetricScaleColor<T>(value: number, max: number, colors: readonly [T, ...T[]]): T {

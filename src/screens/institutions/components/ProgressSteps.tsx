@@ -25,7 +25,7 @@ const getStepsOffset = (height: number, current: number) => height / 2 - ROW_HEI
 
 /** What a long wait is made of, one step under another, fading out at both ends. */
 export function ProgressSteps({ steps, current, height = 200, style }: Props) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const target = getStepsOffset(height, current);
   const offset = useSharedValue(target);
   const [firstTarget] = useState(target);
@@ -34,7 +34,7 @@ export function ProgressSteps({ steps, current, height = 200, style }: Props) {
   }, [offset, target, firstTarget]);
   const moved = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
 
-  const fade = [color.white, rgba(color.white, 0)] as const;
+  const fade = [variables.color.background.primary, rgba(variables.color.background.primary, 0)] as const;
   return (
     <View className="overflow-hidden" style={[{ height }, style]}>
       <Animated.View role="list" style={moved}>
@@ -45,10 +45,10 @@ export function ProgressSteps({ steps, current, height = 200, style }: Props) {
             className="flex-row items-center gap-default"
             style={[styles.row, index > 0 && styles.laterRow]}
           >
-            <View className="rounded-full" style={[styles.circle, { backgroundColor: color.grayFocus }]}>
+            <View className="rounded-full" style={[styles.circle, { backgroundColor: color.gray5 }]}>
               {index < current && (
-                <FadeInView style={[styles.circle, styles.disc, { backgroundColor: color.green }]}>
-                  <Icon name="check" size={16} color="textWhite" />
+                <FadeInView style={[styles.circle, styles.disc, { backgroundColor: color.green9 }]}>
+                  <Icon name="check" size={16} color="content.white" />
                 </FadeInView>
               )}
             </View>

@@ -8,18 +8,18 @@ import type { AllocationEntry } from './allocation';
 import type { HorizontalBar } from './HorizontalBarChart';
 
 const SECURITY_TYPE_COLORS: Partial<Record<string, keyof Theme['color']>> = {
-  [SecurityType.EQUITY]: 'purple',
-  [SecurityType.MUTUAL_FUND]: 'green',
-  [SecurityType.ETF]: 'blue',
-  [SecurityType.DERIVATIVE]: 'green',
-  [SecurityType.OTHER]: 'yellow',
-  [SecurityType.CASH]: 'orange',
-  [SecurityType.CRYPTOCURRENCY]: 'red',
-  [SecurityType.FIXED_INCOME]: 'indigo',
-  [SecurityType.LOAN]: 'red',
+  [SecurityType.EQUITY]: 'purple9',
+  [SecurityType.MUTUAL_FUND]: 'green9',
+  [SecurityType.ETF]: 'blue9',
+  [SecurityType.DERIVATIVE]: 'green9',
+  [SecurityType.OTHER]: 'yellow9',
+  [SecurityType.CASH]: 'orange9',
+  [SecurityType.CRYPTOCURRENCY]: 'red9',
+  [SecurityType.FIXED_INCOME]: 'indigo9',
+  [SecurityType.LOAN]: 'red9',
 };
 
-const getSecurityTypeColor = (type: string, theme: Theme) => theme.color[SECURITY_TYPE_COLORS[type] ?? 'grayLight'];
+const getSecurityTypeColor = (type: string, theme: Theme) => theme.color[SECURITY_TYPE_COLORS[type] ?? 'gray7'];
 
 const formatShare = masked((percent: number) => `${percent}%`, '**%');
 

@@ -2,12 +2,13 @@ import { View } from 'react-native';
 import type { Maybe } from '@common/lib/guards';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
+import { resolveColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { NEGATIVE_AMOUNT_INDICATOR_ICON, POSITIVE_AMOUNT_INDICATOR_ICON } from './amountIndicators';
 
-const UP = { word: 'Up', fill: 'greenBackground', ink: 'greenText', icon: POSITIVE_AMOUNT_INDICATOR_ICON } as const;
-const DOWN = { word: 'Down', fill: 'redBackground', ink: 'redText', icon: NEGATIVE_AMOUNT_INDICATOR_ICON } as const;
-const EQUAL = { word: 'Unchanged', fill: 'grayBackground', ink: 'text', icon: undefined } as const;
+const UP = { word: 'Up', fill: 'green3', ink: 'content.success', icon: POSITIVE_AMOUNT_INDICATOR_ICON } as const;
+const DOWN = { word: 'Down', fill: 'red3', ink: 'content.danger', icon: NEGATIVE_AMOUNT_INDICATOR_ICON } as const;
+const EQUAL = { word: 'Unchanged', fill: 'background.page', ink: 'content.primary', icon: undefined } as const;
 
 interface Props {
   /** 1.5 means 1.5%. */
@@ -17,7 +18,7 @@ interface Props {
 
 /** How far a price has moved. Only its colour, its arrow and its spoken name tell the direction. */
 export function PercentageVariationPill({ value, hideIcon }: Props) {
-  const { color } = useTheme();
+  const theme = useTheme();
   const percent = value ?? 0;
   const moved = percent > 0 ? UP : DOWN;
   const { word, fill, ink, icon } = percent === 0 ? EQUAL : moved;
@@ -29,7 +30,7 @@ export function PercentageVariationPill({ value, hideIcon }: Props) {
       role="img"
       aria-label={`${word} ${text}`}
       className="min-w-15 flex-row items-center justify-center gap-3xs rounded-pill px-xs py-3xs"
-      style={{ backgroundColor: color[fill] }}
+      style={{ backgroundColor: resolveColor(fill, theme) }}
     >
       {icon && !hideIcon && <Icon name={icon} size={14} color={ink} />}
       <QelText
@@ -38,7 +39,7 @@ export function PercentageVariationPill({ value, hideIcon }: Props) {
         numberOfLines={1}
         ellipsizeMode="clip"
         className="tabular-nums"
-        style={{ color: color[ink], letterSpacing: 0.8 }}
+        style={{ color: resolveColor(ink, theme), letterSpacing: 0.8 }}
       >
         {text}
       </QelText>

@@ -13,16 +13,16 @@ interface Props {
 }
 
 export function SecurityLogo({ logo, size = 40, onPress }: Props) {
-  const { grayFocus } = useTheme().color;
+  const { gray5 } = useTheme().color;
   const circle = (
     <View
       className="items-center justify-center overflow-hidden rounded-full border"
-      style={{ width: size, height: size, backgroundColor: grayFocus, borderColor: grayFocus }}
+      style={{ width: size, height: size, backgroundColor: gray5, borderColor: gray5 }}
     >
       {logo ? (
         <Image source={{ uri: `data:image/png;base64,${logo}` }} style={{ width: size, height: size }} />
       ) : (
-        <Icon name="building" size={size / 2} color="textLight" />
+        <Icon name="building" size={size / 2} color="content.secondary" />
       )}
     </View>
   );

@@ -8,7 +8,7 @@ import {
 import type { Maybe } from '@common/lib/guards';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -45,7 +45,7 @@ export function HoldingDetailScreen({ holding: opened, security, showAccountHead
       afterDeleteHolding?.();
       goBack();
     } catch (failure) {
-      showErrorAlert(failure);
+      alertFailedWrite(failure);
     }
   });
 

@@ -8,7 +8,7 @@ import { Field } from '@/components/forms/Field';
 import { Form, type FormHandle } from '@/components/forms/Form';
 import { InputRow } from '@/components/forms/InputRow';
 import { NumericField } from '@/components/forms/NumericField';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
@@ -55,7 +55,7 @@ export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHol
       await updateHolding({ input: { ...input, ...newQuantity } });
       saved.current = values;
     } catch (failure) {
-      showErrorAlert(failure);
+      alertFailedWrite(failure);
       logAPIError(failure);
       // A field that has been edited since keeps its newer value.
       for (const name of FIELD_NAMES) {

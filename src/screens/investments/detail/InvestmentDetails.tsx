@@ -28,7 +28,7 @@ function NoHistoryNote() {
   return (
     <View className="flex-row items-center gap-sm bg-background-primary p-default">
       <View className="rounded-md bg-background-secondary p-xs">
-        <Icon name="circle-slashed" color="textLight" />
+        <Icon name="circle-slashed" color="content.secondary" />
       </View>
       <QelText size="sm" color="secondary" className="shrink italic">
         Historical data not available for this holding

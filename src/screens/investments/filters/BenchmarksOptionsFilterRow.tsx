@@ -7,7 +7,7 @@ import type { Benchmark } from '../benchmarks';
 import { BenchmarkFilterScreenRoute } from '../routes';
 
 export function BenchmarksOptionsFilterRow({ benchmarks }: { benchmarks?: readonly Benchmark[] }) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const { push } = useNavigation();
   const { values, setFieldValue } = useFormContext<InvestmentFilters>();
   const { selectedBenchmark } = values;
@@ -16,8 +16,8 @@ export function BenchmarksOptionsFilterRow({ benchmarks }: { benchmarks?: readon
     <SegwayLink
       title="Market Comparison"
       subtitle={selectedBenchmark?.label ?? 'None'}
-      subtitleStyle={{ color: selectedBenchmark ? color.blueText : color.textLight }}
-      arrowColor="textLight"
+      subtitleStyle={{ color: selectedBenchmark ? color.content.info : color.content.secondary }}
+      arrowColor="content.secondary"
       disabled={!benchmarks}
       onPress={() =>
         push(BenchmarkFilterScreenRoute, {

@@ -42,7 +42,7 @@ export function HoldingRow(props: Props) {
       mark={
         isManual && (
           <View accessible role="img" aria-label="Added by hand">
-            <Icon name="sheet" size={14} color="text" />
+            <Icon name="sheet" size={14} color="content.primary" />
           </View>
         )
       }

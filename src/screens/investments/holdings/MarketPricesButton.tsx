@@ -15,7 +15,7 @@ export function MarketPricesButton() {
       aria-label="About market prices"
       onPress={() => showModal(TooltipModalRoute, { title: 'Market prices', text: NOTE })}
     >
-      <Icon name="info" size={18} color="textLight" />
+      <Icon name="info" size={18} color="content.secondary" />
     </Touchable>
   );
 }

@@ -63,7 +63,7 @@ export function PerformanceChartHeader(props: Props) {
       timeframeDisplay={percent === undefined ? undefined : timeframe}
       showDot={!!selectedBenchmark}
       dotColor={dotColor}
-      timeframeTitleStyle={{ color: theme.color.text }}
+      timeframeTitleStyle={{ color: theme.variables.color.content.primary }}
     />
   );
 

@@ -31,7 +31,10 @@ function buildOption(data: Props['data'], lineOptions: Props['lineOptions'], the
       data: data.map(({ date }) => date),
       boundaryGap: false,
       axisLabel: { show: false },
-      axisLine: { onZero: true, lineStyle: { type: [4, 5], width: 1, color: rgba(theme.color.textLight, 0.5) } },
+      axisLine: {
+        onZero: true,
+        lineStyle: { type: [4, 5], width: 1, color: rgba(theme.variables.color.content.secondary, 0.5) },
+      },
       name: '0%',
       nameLocation: 'start',
       nameGap: 6,

@@ -16,7 +16,7 @@ export function EquityUnavailableScreen() {
         right={{ icon: 'x', onPress: dismissModal }}
       />
       <QelView className="w-full max-w-prompt grow items-center justify-center gap-default self-center p-xl">
-        <Icon name="pie-chart" size={120} color="gray" />
+        <Icon name="pie-chart" size={120} color="gray9" />
         <QelText role="heading" size="xl" weight="medium" className="mt-xl text-center">
           Equity accounts
         </QelText>

@@ -12,7 +12,7 @@ export function ImportDataGraphic() {
           <View key={index} className={`h-1 rounded-full bg-background-tertiary ${width}`} />
         ))}
       </View>
-      <Icon name="arrow-right" size={24} color="gray" />
+      <Icon name="arrow-right" size={24} color="gray9" />
       <MarkCircle size={64} padding={16} />
     </View>
   );

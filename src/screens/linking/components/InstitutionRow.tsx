@@ -7,13 +7,14 @@ import { QelText } from '@/components/qel/QelText';
 import { InstitutionLogo } from '@/screens/institutions/InstitutionLogo';
 import { InstitutionStatus } from '@/screens/institutions/institutionStatus';
 import { InstitutionStatusIndicator } from '@/screens/institutions/InstitutionStatusIndicator';
+import type { ColorName } from '@/theme/colors';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 
 const LOGO_SIZE = 36;
 
 interface Props {
   institution: Mobile_InstitutionRowFieldsFragment;
-  backgroundColor?: Parameters<typeof useCSSColorVariable>[0];
+  backgroundColor?: ColorName;
   /** The way to this institution is being opened. */
   loading?: boolean;
   disabled?: boolean;
@@ -42,7 +43,7 @@ function Logo({ institution: { logo, largeLogo } }: Pick<Props, 'institution'>) 
 /** An institution that can be linked. */
 export function InstitutionRow({
   institution,
-  backgroundColor = 'background-primary',
+  backgroundColor = 'background.primary',
   loading,
   disabled,
   onPress,

@@ -8,8 +8,8 @@ export function InstitutionConnectionGraphic() {
     <View aria-hidden className="flex-row items-center gap-default">
       <QuorvanLogoSquare width={48} />
       <View>
-        <Icon name="arrow-right" size={24} color="gray" />
-        <Icon name="arrow-left" size={24} color="gray" />
+        <Icon name="arrow-right" size={24} color="gray9" />
+        <Icon name="arrow-left" size={24} color="gray9" />
       </View>
       <View className="size-12 items-center justify-center rounded-md bg-background-tertiary">
         <Icon name="landmark" size={28} />

@@ -73,7 +73,7 @@ export function MXConnectScreen({ connectUrl, onSuccess, onConnectivityError, on
   }
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <NavBar title="Connect with MX" right={{ icon: 'x', onPress: close }} />
       {isStandIn(connectUrl) ? (
         <StandInPage

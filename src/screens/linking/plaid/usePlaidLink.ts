@@ -1,11 +1,10 @@
 import { IS_LAX_PLAID_CONNECTION_ISSUE_DETECTION_ON } from '@common/constants/accounts';
 import { PLAID_EVENT_NAMES } from '@common/constants/linkingAnalytics';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { track } from '@/lib/analytics/analytics';
-import { isToldAppWide } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { showAlert } from '@/platform/alert';
 import type { PlaidLinkHandlers } from '@/platform/plaidLink';
 import { mapPlaidMetadata, toPlaidMetadata, type PlaidMetadata } from './plaidMetadata';
 import { usePlaidLinkToken } from './usePlaidLinkToken';
@@ -56,7 +55,7 @@ export function usePlaidLink({ credentialId, onReconnected, onSuccess, onError, 
       await openSession(linkToken, { onSuccess: handleSuccess, onExit: handleExit, onEvent: handleEvent });
     } catch (cause) {
       captureException(new Error('Error creating link token', { cause }));
-      if (!isToldAppWide(cause)) showAlert(DEFAULT_ERROR_MESSAGE);
+      alertFailedWrite(cause, { title: GENERAL_ERROR_MESSAGE });
       onExit?.();
     }
   });

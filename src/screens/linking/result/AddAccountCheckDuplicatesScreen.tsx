@@ -38,7 +38,7 @@ export function AddAccountCheckDuplicatesScreen({ dataProvider, plaidMetadata }:
 
   if (!hasPotentialDuplicates) {
     return (
-      <Screen backgroundColor="white">
+      <Screen backgroundColor="background.primary">
         <LoadingArea />
       </Screen>
     );
@@ -47,7 +47,7 @@ export function AddAccountCheckDuplicatesScreen({ dataProvider, plaidMetadata }:
     accounts?.length ? { id, createdAt, data: accounts } : [],
   );
   return (
-    <Screen backgroundColor="white" safeArea>
+    <Screen backgroundColor="background.primary" safeArea>
       <SectionList
         sections={sections}
         keyExtractor={({ id }) => id}

@@ -41,7 +41,7 @@ export function LinkCompleteScreen({ institutionName, isFirstSyncedAccount, acco
   }, [isFirstSyncedAccount]);
 
   return (
-    <Screen safeArea backgroundColor="background-secondary">
+    <Screen safeArea backgroundColor="background.secondary">
       <ScrollView
         className="flex-1"
         bounces={false}

@@ -5,7 +5,7 @@ import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { DataProviderLegacy, GetInstitutionLogoByPlaidIdDocument } from '@common/generated/graphql';
 import { Screen } from '@/components/kit/layout/Screen';
 import { QelSpinner } from '@/components/qel/QelSpinner';
-import { isToldAppWide } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -95,7 +95,7 @@ export function LinkLoadingScreen(result: LinkResult) {
         tags: { provider: 'coinbase', flow: 'account-creation' },
       });
     }
-    if (!isToldAppWide(error)) showAlert(GENERAL_ERROR_MESSAGE);
+    alertFailedWrite(error, { title: GENERAL_ERROR_MESSAGE });
     if (dataProvider === DataProviderLegacy.APPLE_FINANCE_KIT) pop();
     else dismissModal();
   }
@@ -131,7 +131,7 @@ export function LinkLoadingScreen(result: LinkResult) {
   );
 
   return (
-    <Screen backgroundColor="white">
+    <Screen backgroundColor="background.primary">
       <View className="flex-1 items-center justify-center p-xl">
         {(isLogoLoading || !!logo) && <InstitutionSyncGraphic institutionLogo={logo} />}
         <ProgressSteps steps={STEPS} current={current} style={{ marginVertical: 64 }} />

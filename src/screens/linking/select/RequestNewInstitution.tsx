@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { HAS_OWN_SITE } from '@common/constants/urls';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { Common_RequestInstitutionDocument } from '@common/generated/graphql';
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
@@ -13,11 +13,10 @@ import { PageBody } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { isToldAppWide } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 import { ManualAccountTypeListRoute } from '@/screens/accounts/routes';
 
 interface Props {
@@ -42,7 +41,7 @@ function RequestForm({ institutionName, onSent }: Pick<Props, 'institutionName'>
       await requestInstitution({ input });
       onSent();
     } catch (error) {
-      if (!isToldAppWide(error)) showAlert(DEFAULT_ERROR_MESSAGE);
+      alertFailedWrite(error, { title: GENERAL_ERROR_MESSAGE });
     }
   }
 

@@ -1,12 +1,14 @@
 import { getSession } from '@/lib/rest/session';
 import { isWeb } from '@/platform/device';
+import { PLAID_STAND_IN_PREFIX } from '@common/rules/signals';
 
 const PAGE = /^https?:\/\/[^/]+\/stand-in-bank\//;
-const PLAID_TOKEN = /^link-standin-/;
 
 /** The address of Plaid's stand-in for a link token, unless the token is a real one. */
 export const getStandInForPlaid = (token: string) =>
-  PLAID_TOKEN.test(token) ? `${getSession().apiUrl}/stand-in-bank/plaid?token=${encodeURIComponent(token)}` : undefined;
+  token.startsWith(PLAID_STAND_IN_PREFIX)
+    ? `${getSession().apiUrl}/stand-in-bank/plaid?token=${encodeURIComponent(token)}`
+    : undefined;
 
 /** Whether an address leads to the household server's page that takes a provider's place. */
 export const isStandIn = (url: string) => PAGE.test(url);

@@ -11,7 +11,7 @@ type AmountsMeta = Record<string, { title: string; default: number }>;
 
 type Props = { preference: NotificationPreference; rowStyle?: StyleProp<ViewStyle> };
 
-/** The amounts that tune a type, each saved as its field is left. */
+/** The amounts that tune a type, each saved as its field is left. One that was emptied goes back to its default. */
 export function NotificationAdditionalPreferencesForm({ preference, rowStyle }: Props) {
   const form = useRef<FormHandle<Amounts>>(null);
   const update = useUpdateNotificationPreference(preference, 'notification_settings');
@@ -20,8 +20,12 @@ export function NotificationAdditionalPreferencesForm({ preference, rowStyle }: 
   const amounts: Amounts = mapValues(meta, (entry, name) => stored[name] ?? entry.default);
 
   async function save(values: Amounts) {
-    if (isEqual(values, amounts)) return;
-    const isSaved = await update({ additionalPreferences: values });
+    const filled = mapValues(values, (amount, name) => amount ?? meta[name]?.default ?? null);
+    for (const name of Object.keys(filled)) {
+      if (values[name] === null) void form.current?.setFieldValue(name, filled[name]);
+    }
+    if (isEqual(filled, amounts)) return;
+    const isSaved = await update({ additionalPreferences: filled });
     if (!isSaved) form.current?.resetForm();
   }
 
@@ -32,8 +36,7 @@ export function NotificationAdditionalPreferencesForm({ preference, rowStyle }: 
           key={name}
           name={name}
           label={title}
-          required
-          hideRequiredIndicator
+          allowNullableValues
           hideDivider
           touchableStyle={rowStyle}
         />

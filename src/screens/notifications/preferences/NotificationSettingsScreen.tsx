@@ -16,7 +16,7 @@ import { groupAndSortNotifications, type NotificationPreference } from './groupA
 import { useNotificationPreferences } from './useNotificationPreferences';
 
 function ChannelPill({ label, icon, disabled }: { label: string; icon: IconName; disabled?: boolean }) {
-  const color = disabled ? 'textLight' : 'text';
+  const color = disabled ? 'content.secondary' : 'content.primary';
   return (
     <View className="flex-row items-center gap-2xs rounded-pill bg-background-secondary px-sm py-xs">
       <Icon name={icon} size={12} color={color} />

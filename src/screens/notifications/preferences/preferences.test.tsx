@@ -85,6 +85,17 @@ describe('a type', () => {
     );
   });
 
+  test('takes an emptied amount for its default', async () => {
+    const { requestsOf } = await renderType();
+    const amount = await screen.findByLabelText('At least');
+    await fireEvent.changeText(amount, '');
+    await fireEvent(amount, 'blur');
+    await waitFor(() => expect(amount).toHaveDisplayValue('$500'));
+    expect(requestsOf(Common_UpdateNotificationPreferencesDocument)).toEqual([
+      { input: { id: 'large', additionalPreferences: { minimumAmount: 500 } } },
+    ]);
+  });
+
   test('shows the stored amount again when another one could not be saved', async () => {
     jest.spyOn(Alert, 'alert');
     await renderType(answer(Common_UpdateNotificationPreferencesDocument, new Error('No connection')));

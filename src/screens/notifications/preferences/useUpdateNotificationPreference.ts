@@ -1,10 +1,8 @@
 import { track } from '@/lib/analytics/analytics';
-import { alertGeneralError } from '@/lib/errors/alerts';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureGraphQlMutationError } from '@/lib/errors/reporting';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { showAlert } from '@/platform/alert';
 import { NotificationSettingsEventNames } from '@common/constants/analytics';
 import {
   Common_UpdateNotificationPreferencesDocument,
@@ -24,12 +22,6 @@ const CHANNELS = [
 function getNotificationSettingsEventValues(change: Change, before: NotificationPreference) {
   const [key, channel] = CHANNELS.find(([name]) => name in change) ?? [];
   return key && { channel, key, previousSetting: before[key], newSetting: change[key] };
-}
-
-function tellOfFailure(error: unknown) {
-  captureGraphQlMutationError(error);
-  if (error instanceof GraphQlMutationError) showAlert('Something went wrong', error.message);
-  else alertGeneralError(error);
 }
 
 type Describe = (
@@ -67,7 +59,8 @@ function usePreferenceWrite(preference: NotificationPreference | null | undefine
         },
       );
     } catch (error) {
-      tellOfFailure(error);
+      captureGraphQlMutationError(error);
+      alertFailedWrite(error, { title: 'Something went wrong', text: 'Please try again.' });
       return false;
     }
     const values = describe(change, preference);

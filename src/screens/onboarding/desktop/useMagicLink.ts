@@ -1,6 +1,7 @@
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { openURL } from '@/lib/links/openURL';
@@ -9,7 +10,6 @@ import { settings } from '@/lib/settings';
 import { useStore } from '@/state/hooks';
 import { getUiThemePreference } from '@/state/persistentUi/selectors';
 import { MagicLinkEventNames } from '@common/constants/analytics';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 import { createQueryString } from '@common/lib/objects';
 
 interface MagicLinkOptions {
@@ -40,7 +40,7 @@ export function useMagicLink() {
     } catch (error) {
       captureException(error);
       if (onError) onError();
-      else toast.open({ title: DEFAULT_ERROR_MESSAGE, variant: 'error' });
+      else alertFailedWrite(error, { toast });
       return undefined;
     }
   });

@@ -17,14 +17,14 @@ import { InviteMemberBenefits } from '@/screens/household/shared/InviteMemberBen
 import { useDispatch } from '@/state/hooks';
 import { setShouldShowInitialNotificationPermissionsRequest } from '@/state/register/slice';
 import { AnalyticsEventNames } from '@common/constants/analytics';
-import { DEFAULT_ERROR_MESSAGE, DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import { ONBOARDING } from '@common/copy/onboarding';
 import { ErrorCode, Mobile_InvitePartnerDocument, RelationshipToOwner } from '@common/generated/graphql';
+import { DEFAULT_ERROR_MESSAGE, DEFAULT_REQUIRED_MESSAGE, INVALID_EMAIL_MESSAGE } from '@common/rules/texts';
 import { PartnerPicture } from '../pictures';
 
 const COPY = ONBOARDING.INVITE_PARTNER;
 const SCHEMA = object({
-  email: string().trim().email('Please enter a valid email').required(DEFAULT_REQUIRED_MESSAGE),
+  email: string().trim().email(INVALID_EMAIL_MESSAGE).required(DEFAULT_REQUIRED_MESSAGE),
 });
 
 export function PartnerInviteScreen() {

@@ -1,5 +1,6 @@
 import { object, string } from 'yup';
 import { ONBOARDING } from '@common/copy/onboarding';
+import { MAX_OTHER_PRIORITY_LENGTH } from '@common/rules/limits';
 import { StepPage } from '@/components/pages/StepPage';
 import { OwnWordsForm } from './OwnWordsForm';
 import { formatFinancialPrioritiesMutationInput, type FinancialGoals } from './priorities';
@@ -18,7 +19,7 @@ export function OtherFinancialPriorityScreen({ financialGoals, selectedIds, skip
       <OwnWordsForm
         label="Your financial priority"
         placeholder="Your message goes here..."
-        maxLength={128}
+        maxLength={MAX_OTHER_PRIORITY_LENGTH}
         schema={SCHEMA}
         onSubmit={(text) => save(formatFinancialPrioritiesMutationInput(financialGoals, selectedIds, text))}
       />

@@ -1,5 +1,5 @@
 import { boolean, object, string } from 'yup';
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 
 export interface Demographics {
   name?: string;

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 
 /**
  * `[given, give]`: takes one answer and ignores the next, so that a double tap can't store two or open two screens.
@@ -25,9 +25,9 @@ export function useAnswerOnce<Answer>(submit: (answer: Answer) => Promise<void> 
     setGiven(answer);
     try {
       await submit(answer);
-    } catch {
+    } catch (error) {
       release();
-      toast.open({ title: DEFAULT_ERROR_MESSAGE, variant: 'error' });
+      alertFailedWrite(error, { toast });
     }
   }
 

@@ -1,6 +1,7 @@
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useExperimentControl } from '@/lib/flags/useExperimentControl';
 import { useDispatch } from '@/state/hooks';
 import { setForceShowLoggedOutNavigator, setShouldShowInitialBiometricSetup } from '@/state/register/slice';
@@ -14,8 +15,8 @@ export function useSignupCompletion() {
   const { isVariant: offersLock } = useExperimentControl('exp-security-biometric', 'ca', { trackImpression: true });
   const { completeOnboarding } = useCompleteOnboarding({
     track,
-    onError: () =>
-      toast.open({ title: 'Your account is ready, but we couldn’t save the last step.', variant: 'error' }),
+    onError: (error) =>
+      alertFailedWrite(error, { toast, title: 'Your account is ready, but we couldn’t save the last step.' }),
   });
 
   async function finishSignup() {

@@ -40,7 +40,7 @@ function TurningSparkles() {
   const style = useAnimatedStyle(() => ({ transform: [{ rotate: `${-90 * turn.get()}deg` }] }));
   return (
     <Animated.View style={style}>
-      <QelSparklesIcon size="xl" color="content-brand" />
+      <QelSparklesIcon size="xl" color="content.brand" />
     </Animated.View>
   );
 }

@@ -1,12 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { showImagePickerPermissionErrorAlert } from '@/components/kit/media/useImagePicker';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { showAlert } from '@/platform/alert';
 import { asksWhenOpened, canFlash, LiveCamera, requestCamera } from '@/platform/camera';
 import type { CameraProblem, LiveCameraHandle, Photo } from '@/platform/cameraTypes';
 import { launchImageLibrary } from '@/platform/imagePicker';
-import { isTooLarge, TOO_LARGE, type ReceiptFile } from '../receiptFiles';
+import { PICTURE_TOO_LARGE_MESSAGE } from '@common/rules/texts';
+import { isTooLarge, type ReceiptFile } from '../receiptFiles';
 import { getUploadProblem } from '../uploadReceipt';
 import { CameraControlsView, type FlashMode } from './CameraControlsView';
 import { MissingPermissionsView, NoCameraView } from './CameraProblemViews';
@@ -71,14 +73,14 @@ export function CameraView({ onDismiss, onConfirm, openGalleryOnMount = false }:
   }
 
   async function upload(file: ReceiptFile) {
-    if (isTooLarge(file)) return showAlert('File too large', TOO_LARGE);
+    if (isTooLarge(file)) return showAlert('File too large', PICTURE_TOO_LARGE_MESSAGE);
     setIsUploading(true);
     try {
       await onConfirm(file);
     } catch (error) {
       // The photo stays, so that nobody has to find the receipt again.
       setIsUploading(false);
-      showAlert('Upload failed', getUploadProblem(error));
+      alertFailedWrite(error, { title: 'Upload failed', text: getUploadProblem(error) });
     }
   }
 

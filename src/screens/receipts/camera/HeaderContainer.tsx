@@ -34,7 +34,7 @@ export function HeaderButton({ name, label, isOn, onPress }: Props) {
       className="size-12 items-center justify-center rounded-full"
       style={{ backgroundColor: BACKGROUND }}
     >
-      <Icon name={name} size={24} color="textWhite" />
+      <Icon name={name} size={24} color="content.white" />
     </Touchable>
   );
 }

@@ -5,12 +5,11 @@ import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { QelView } from '@/components/qel/QelView';
 import { useToast } from '@/components/qel/useToast';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 import { TransactionsListContainerConnected } from '@/screens/transactions/components/TransactionsListContainer';
 import { isoDateToMonthAbbreviationAndDayWithToday } from '@common/lib/dates';
 import { isNotNil } from '@common/lib/guards';
@@ -68,8 +67,10 @@ export function FindMatchScreen({ retailSyncId, retailTransactionId }: Props) {
       await match({ retailTransactionId, transactionId });
     } catch (error) {
       setIsMatching(false);
-      const isRefused = error instanceof GraphQlMutationError;
-      return showAlert('Matching Error', isRefused ? error.message : 'An unexpected error occurred. Please try again.');
+      return alertFailedWrite(error, {
+        title: 'Matching Error',
+        text: 'An unexpected error occurred. Please try again.',
+      });
     }
     // The cover stays: another press would match a second transaction.
     toast.open({ variant: 'success', title: 'Transaction matched successfully' });

@@ -27,7 +27,7 @@ export function ReceiptScanningLaunchBanner() {
         </QelBanner.Icon>
         <QelBanner.Description>{RECEIPTS.FORWARDING_NEWS}</QelBanner.Description>
         <QelBanner.Actions>
-          <QelChevronRightIcon color="content-white" />
+          <QelChevronRightIcon color="content.white" />
         </QelBanner.Actions>
       </QelBanner.Root>
     </QelPressable>

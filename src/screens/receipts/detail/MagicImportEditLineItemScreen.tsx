@@ -24,6 +24,7 @@ type Values = {
 };
 
 const validationSchema = object({
+  price: number().required().label('Price'),
   title: string().trim().required().label('Item'),
   quantity: number().integer().min(1).required().label('Quantity'),
 });
@@ -35,6 +36,7 @@ function PriceField() {
       <CurrencyInput
         autoFocus
         allowCents
+        allowNullableValues
         selectTextOnFocus
         aria-label="Price"
         value={values.price}

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
 import { CurrencyInput } from '@/components/forms/CurrencyInput';
+import { useUnmount } from '@/lib/hooks/useUnmount';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import type { Maybe } from '@common/lib/guards';
+import { isNotNil, type Maybe } from '@common/lib/guards';
 import { EditableValue } from './EditableValue';
 
 type Props = {
@@ -12,9 +13,9 @@ type Props = {
   label?: string;
 };
 
-/** An amount that is corrected in place, and saved when it is left. */
+/** An amount that is corrected in place, and saved when it is left. One that was emptied stays as it was. */
 export function MagicImportEditableCurrencyField({ value, onSave, isSaving, label = 'Amount' }: Props) {
-  const [draft, setDraft] = useState<number>();
+  const [draft, setDraft] = useState<number | null>();
   const isEditing = useRef(false);
   const returnsFocus = useRef(false);
   // A refund's amounts are entered without their sign.
@@ -34,8 +35,9 @@ export function MagicImportEditableCurrencyField({ value, onSave, isSaving, labe
   }
 
   async function save() {
-    if (stop() && draft !== undefined && draft !== amount) await onSave(draft);
+    if (stop() && isNotNil(draft) && draft !== amount) await onSave(draft);
   }
+  useUnmount(() => void save());
 
   if (draft === undefined) {
     return (
@@ -57,10 +59,11 @@ export function MagicImportEditableCurrencyField({ value, onSave, isSaving, labe
     <CurrencyInput
       autoFocus
       allowCents
+      allowNullableValues
       selectTextOnFocus
       aria-label={label}
       value={draft}
-      onChange={(changed) => setDraft(changed ?? 0)}
+      onChange={setDraft}
       onSubmitEditing={() => (returnsFocus.current = true)}
       onKeyPress={(event) => {
         if (event.nativeEvent.key !== 'Escape') return;

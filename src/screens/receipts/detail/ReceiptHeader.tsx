@@ -26,7 +26,7 @@ function Picture({ receipt }: { receipt: Receipt }) {
     >
       <Image source={{ uri: picture.thumbnailUrl ?? uri }} resizeMode="cover" className="size-full" />
       <QelView className="absolute right-2xs bottom-2xs size-6 items-center justify-center rounded-full bg-black/60">
-        <Icon name="expand" size={12} color="textWhite" />
+        <Icon name="expand" size={12} color="content.white" />
       </QelView>
     </QelPressable>
   );

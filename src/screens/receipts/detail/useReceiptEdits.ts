@@ -1,5 +1,6 @@
 import { noop } from 'es-toolkit';
 import { useState } from 'react';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { getErrorMessage } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { showAlert } from '@/platform/alert';
@@ -23,7 +24,10 @@ export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransact
       await updateRetailOrder({ input: { retailOrderId: order.id, ...changes } });
       return true;
     } catch (error) {
-      showAlert('Save Failed', getErrorMessage(error) ?? 'An error occurred while saving');
+      alertFailedWrite(error, {
+        title: 'Save Failed',
+        text: getErrorMessage(error) ?? 'An error occurred while saving',
+      });
       return false;
     } finally {
       setSavingKey(undefined);

@@ -4,7 +4,8 @@ import { ActionSheet, type ActionSheetHandle } from '@/components/kit/overlays/A
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useNavigation } from '@/navigation/useNavigation';
 import { launchImageLibrary } from '@/platform/imagePicker';
-import { MAX_BULK_UPLOAD_COUNT, toReceiptFile } from '../receiptFiles';
+import { MAX_BULK_UPLOAD_COUNT } from '@common/rules/limits';
+import { toReceiptFile } from '../receiptFiles';
 import { MagicImportBulkUploadScreenRoute, MagicImportCameraScreenRoute } from '../routes';
 
 /** The ways to a new receipt: our own camera, which also works in a browser, or pictures that are there already. */

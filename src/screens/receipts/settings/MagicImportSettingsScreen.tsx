@@ -1,4 +1,3 @@
-import { noop } from 'es-toolkit';
 import { View } from 'react-native';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -6,6 +5,7 @@ import { SettingsToggle } from '@/components/kit/inputs/SettingsToggle';
 import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -46,8 +46,9 @@ export function MagicImportSettingsScreen() {
                   <SettingsToggle
                     {...row}
                     value={Boolean(magicImportSettings?.[setting])}
-                    // A failure shows as the switch going back.
-                    onValueChange={(isOn) => void updateMagicImportSettings({ [setting]: isOn }).catch(noop)}
+                    onValueChange={(isOn) =>
+                      void updateMagicImportSettings({ [setting]: isOn }).catch(alertFailedWrite)
+                    }
                   />
                 </View>
               ))}

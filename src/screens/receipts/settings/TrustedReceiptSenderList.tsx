@@ -11,17 +11,14 @@ import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { QelView } from '@/components/qel/QelView';
 import { useToast } from '@/components/qel/useToast';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { showAlert } from '@/platform/alert';
 import { copyToClipboard } from '@/platform/clipboard';
+import { SENDER_KNOWN_MESSAGE } from '@common/rules/texts';
 import { GET_FORWARDING_ADDRESS } from '../documents';
 import { TrustedReceiptSenderListItem } from './TrustedReceiptSenderListItem';
 import { useTrustedReceiptSenders } from './useTrustedReceiptSenders';
-
-/** The server's own words for a refusal. */
-const getProblem = (error: unknown, fallback: string) =>
-  error instanceof GraphQlMutationError ? error.message : fallback;
 
 function ForwardingAddress() {
   const address = useQuery(GET_FORWARDING_ADDRESS, { fetchPolicy: 'cache-first' }).data?.receiptForwardingAddress;
@@ -58,27 +55,27 @@ type AddProps = {
 };
 
 function AddSender({ knownEmails, onAdd }: AddProps) {
-  const { open } = useToast(QelToast);
+  const toast = useToast(QelToast);
   const [entry, setEntry] = useState<{ email: string; isSubmitting: boolean }>();
 
   async function submit() {
     const email = entry?.email.trim();
     if (!email || entry?.isSubmitting) return;
     if (knownEmails.has(email.toLowerCase())) {
-      return open({ variant: 'error', title: 'This email is already associated with your account' });
+      return toast.open({ variant: 'error', title: SENDER_KNOWN_MESSAGE });
     }
     setEntry({ email, isSubmitting: true });
     try {
       await onAdd({ email });
       setEntry(undefined);
-      open({
+      toast.open({
         variant: 'success',
         title: 'Verification code sent',
         description: `Enter the code we emailed to ${email}.`,
       });
     } catch (error) {
       setEntry({ email, isSubmitting: false });
-      open({ variant: 'error', title: getProblem(error, 'Failed to add email. Please try again.') });
+      alertFailedWrite(error, { toast, text: 'Failed to add email. Please try again.' });
     }
   }
 
@@ -128,19 +125,16 @@ function AddSender({ knownEmails, onAdd }: AddProps) {
 
 /** Where receipts are forwarded to, and from which addresses they are taken. */
 export function TrustedReceiptSenderList() {
-  const { open } = useToast(QelToast);
+  const toast = useToast(QelToast);
   const { trustedReceiptSenders, householdMemberEmails, ...senders } = useTrustedReceiptSenders();
   const emails = [...householdMemberEmails, ...trustedReceiptSenders.map(({ email }) => email ?? '')];
-
-  const tellProblem = (fallback: string) => (error: unknown) =>
-    open({ variant: 'error', title: getProblem(error, fallback) });
 
   async function verify(trustedReceiptSenderId: string, code: string) {
     try {
       await senders.verifyTrustedReceiptSender({ trustedReceiptSenderId, code });
-      open({ variant: 'success', title: 'Email verified' });
+      toast.open({ variant: 'success', title: 'Email verified' });
     } catch (error) {
-      tellProblem('The code could not be checked. Please try again.')(error);
+      alertFailedWrite(error, { toast, text: 'The code could not be checked. Please try again.' });
       throw error;
     }
   }
@@ -149,7 +143,7 @@ export function TrustedReceiptSenderList() {
     try {
       await senders.resendVerification({ trustedReceiptSenderId });
     } catch (error) {
-      tellProblem('Failed to resend verification')(error);
+      alertFailedWrite(error, { toast, text: 'Failed to resend verification' });
       throw error;
     }
   }
@@ -160,7 +154,10 @@ export function TrustedReceiptSenderList() {
       {
         text: 'Remove',
         style: 'destructive',
-        onPress: () => void senders.deleteTrustedReceiptSender({ id }).catch(tellProblem('Failed to remove email')),
+        onPress: () =>
+          void senders
+            .deleteTrustedReceiptSender({ id })
+            .catch((error: unknown) => alertFailedWrite(error, { toast, text: 'Failed to remove email' })),
       },
     ]);
 

@@ -1,9 +1,10 @@
 import { noop } from 'es-toolkit';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
-import { QelToast } from '@/components/qel/QelToast';
+import { QelToast, type QelToastProps } from '@/components/qel/QelToast';
 import { ToastNavV2 } from '@/components/qel/toast/ToastNavV2';
 import { track } from '@/lib/analytics/analytics';
 import { areStandInsOn } from '@/lib/auth/standIns';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import { layer } from '@/navigation/layer/commands';
 import { whenUnlocked } from '@/navigation/waitingRequests';
@@ -14,36 +15,43 @@ import { setShouldOpenBulkUploadFromShare } from '@/state/linking/slice';
 import { getStore } from '@/state/storeRef';
 import { spacePx } from '@/theme/tokens';
 import { MagicImportEventNames } from '@common/constants/analytics';
+import { PICTURE_TOO_LARGE_MESSAGE } from '@common/rules/texts';
+import { MAX_BULK_UPLOAD_COUNT } from '@common/rules/limits';
 import { openReceiptList } from '../openReceiptList';
-import { isTooLarge, MAX_BULK_UPLOAD_COUNT, TOO_LARGE, type ReceiptFile } from '../receiptFiles';
+import { isTooLarge, type ReceiptFile } from '../receiptFiles';
 import { getUploadProblem, uploadMagicImportAttachment } from '../uploadReceipt';
 
 const SOURCE = 'share_sheet';
 const TOAST_MS = 6000;
+const NOT_UPLOADED = 'Receipt not uploaded';
 
 /** A toast without a screen of its own, since the person may have left the list by then. */
-function tellOfProblem(description: string) {
-  const bottom = spacePx.xl + (initialWindowMetrics?.insets.bottom ?? 0);
-  const passProps = {
-    Component: QelToast,
-    props: { variant: 'error', title: 'Receipt not uploaded', description },
-    timeout: TOAST_MS,
-    style: { position: 'absolute', left: spacePx.default, right: spacePx.default, bottom },
-    onDidClose: noop,
-  };
-  const { componentName: name, options } = ToastNavV2;
-  whenUnlocked(() => void layer.showOverlay({ component: { name, options, passProps } }));
-}
+const toast = {
+  open(props: QelToastProps) {
+    const bottom = spacePx.xl + (initialWindowMetrics?.insets.bottom ?? 0);
+    const passProps = {
+      Component: QelToast,
+      props,
+      timeout: TOAST_MS,
+      style: { position: 'absolute', left: spacePx.default, right: spacePx.default, bottom },
+      onDidClose: noop,
+    };
+    const { componentName: name, options } = ToastNavV2;
+    whenUnlocked(() => void layer.showOverlay({ component: { name, options, passProps } }));
+  },
+};
+
+const tellOfProblem = (description: string) => toast.open({ variant: 'error', title: NOT_UPLOADED, description });
 
 async function uploadShared(file: ReceiptFile) {
   openReceiptList();
-  if (isTooLarge(file)) return tellOfProblem(TOO_LARGE);
+  if (isTooLarge(file)) return tellOfProblem(PICTURE_TOO_LARGE_MESSAGE);
   try {
     const syncId = await uploadMagicImportAttachment(file);
     track(MagicImportEventNames.AttachmentUploaded, { syncId, source: SOURCE });
   } catch (cause) {
     captureException(new Error('Error uploading share intent attachment', { cause }));
-    tellOfProblem(getUploadProblem(cause));
+    alertFailedWrite(cause, { toast, title: NOT_UPLOADED, text: getUploadProblem(cause) });
   }
 }
 

@@ -6,8 +6,9 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
 import { pluralize } from '@common/lib/pluralize';
+import { MAX_BULK_UPLOAD_COUNT } from '@common/rules/limits';
 import { openReceiptList } from '../openReceiptList';
-import { MAX_BULK_UPLOAD_COUNT, type ReceiptFile } from '../receiptFiles';
+import { type ReceiptFile } from '../receiptFiles';
 import { UploadTile } from './UploadTile';
 import { useBulkUploadReceipts } from './useBulkUploadReceipts';
 

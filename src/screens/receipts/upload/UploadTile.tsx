@@ -29,8 +29,8 @@ export function UploadTile({ upload: { file, status, problem }, number, onRemove
         {/* A view of its own, or the shade would cover the icons in a browser. */}
         <QelView className="items-center gap-xs">
           {status === 'uploading' && <QelSpinner size="lg" colorValue="white" />}
-          {status === 'done' && <Icon name="check-circle" size={32} color="textWhite" />}
-          {problem && <Icon name="alert-circle" size={32} color="textWhite" />}
+          {status === 'done' && <Icon name="check-circle" size={32} color="content.white" />}
+          {problem && <Icon name="alert-circle" size={32} color="content.white" />}
           {!!label && (
             <QelText size="sm" weight="medium" color="white">
               {label}
@@ -49,7 +49,7 @@ export function UploadTile({ upload: { file, status, problem }, number, onRemove
             onPress={onRemove}
             className="absolute top-xs right-xs size-8 items-center justify-center rounded-full bg-black/70"
           >
-            <Icon name="x" size={18} color="textWhite" />
+            <Icon name="x" size={18} color="content.white" />
           </Touchable>
         )}
       </QelView>

@@ -3,7 +3,8 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useUnmount } from '@/lib/hooks/useUnmount';
 import { showAlert } from '@/platform/alert';
 import { pluralize } from '@common/lib/pluralize';
-import { isTooLarge, TOO_LARGE, type ReceiptFile } from '../receiptFiles';
+import { PICTURE_TOO_LARGE_MESSAGE } from '@common/rules/texts';
+import { isTooLarge, type ReceiptFile } from '../receiptFiles';
 import {
   createReceiptJobs,
   getUploadProblem,
@@ -20,7 +21,7 @@ export interface ReceiptUpload {
 }
 
 const toUpload = (file: ReceiptFile): ReceiptUpload =>
-  isTooLarge(file) ? { file, status: 'refused', problem: TOO_LARGE } : { file, status: 'chosen' };
+  isTooLarge(file) ? { file, status: 'refused', problem: PICTURE_TOO_LARGE_MESSAGE } : { file, status: 'chosen' };
 
 /** Sends pictures one after another, each to a job of its own, which a further try uses again. */
 export function useBulkUploadReceipts(files: readonly ReceiptFile[]) {

@@ -4,7 +4,7 @@ import {
   RECURRING_ACCOUNT_FILTERS,
   spinwheelFrequencyToQuorvanFrequency,
 } from '@common/lib/recurring/creditReport';
-import { USE_STATEMENT_DUE_DATE_VALUE } from '@common/lib/recurring/dueDates';
+import { USE_STATEMENT_DUE_DATE_VALUE } from '@common/rules/recurring';
 import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
 import { Icon } from '@/components/kit/media/Icon';
 import { useActionSheet } from '@/components/kit/overlays/useActionSheet';

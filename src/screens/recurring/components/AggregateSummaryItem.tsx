@@ -22,7 +22,7 @@ function Progress({ title, completedText, summary }: { title: string; completedT
     <>
       <QelProgress
         size="sm"
-        color="content-success"
+        color="content.success"
         accessibilityLabel={`${title} ${completedText}`}
         value={total === 0 ? 0 : (completed / total) * 100}
       />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { Maybe } from '@common/lib/guards';
-import { getDueDateOptions, getSyncedDueDateLabel, USE_STATEMENT_DUE_DATE_VALUE } from '@common/lib/recurring/dueDates';
+import { getDueDateOptions, getSyncedDueDateLabel } from '@common/lib/recurring/dueDates';
+import { USE_STATEMENT_DUE_DATE_VALUE } from '@common/rules/recurring';
 import { ListBand } from '@/components/kit/lists/ListBand';
 import { SectionList } from '@/components/kit/lists/SectionList';
 import { SelectableListItem } from '@/components/kit/lists/SelectableListItem';

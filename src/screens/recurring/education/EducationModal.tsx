@@ -17,7 +17,7 @@ export function EducationModal(props: PropsWithChildren<EducationContent>) {
   const { goBack, push } = useNavigation();
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <SafeAreaView style={{ flex: 1 }}>
         <QelView className="h-14 flex-row items-center justify-center px-3xl">
           {!!title && (
@@ -26,7 +26,7 @@ export function EducationModal(props: PropsWithChildren<EducationContent>) {
             </QelText>
           )}
           <QelView className="absolute left-default">
-            <NavButton icon="x" size={24} aria-label="Close" color="text" onPress={goBack} />
+            <NavButton icon="x" size={24} aria-label="Close" color="content.primary" onPress={goBack} />
           </QelView>
         </QelView>
         <ScrollView alwaysBounceVertical={false}>

@@ -7,10 +7,10 @@ const HEIGHT = 200;
 const LINE = { fill: 'none', strokeWidth: 2.5, strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
 
 const useInks = () => ({
-  copper: useColor('progress-brand'),
-  green: useColor('content-success'),
-  grey: useColor('border-primary'),
-  paper: { fill: useColor('background-primary'), stroke: useColor('border-primary-hover') },
+  copper: useColor('progress.brand'),
+  green: useColor('content.success'),
+  grey: useColor('border.primary'),
+  paper: { fill: useColor('background.primary'), stroke: useColor('border.primaryHover') },
 });
 
 type BillProps = { y: number; width: number; isPaid?: boolean };

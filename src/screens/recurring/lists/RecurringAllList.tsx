@@ -52,7 +52,7 @@ function StreamRow({
 /** Every stream, under the headings of the chosen grouping. */
 export function RecurringAllList(props: Props) {
   const { items, groupBy } = props;
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const sections = useMemo(() => getStreamSections(items, groupBy), [items, groupBy]);
 
   return (
@@ -65,7 +65,7 @@ export function RecurringAllList(props: Props) {
       ListFooterComponent={props.footer}
       ListEmptyComponent={props.empty}
       refreshControl={
-        <RefreshControl refreshing={props.isRefreshing} onRefresh={props.onRefresh} tintColor={color.text} />
+        <RefreshControl refreshing={props.isRefreshing} onRefresh={props.onRefresh} tintColor={color.content.primary} />
       }
       renderSectionHeader={({ section: { title, data } }) => (
         <ListCardHeader

@@ -78,7 +78,7 @@ interface Props {
 /** A month's items by their status, each status with its totals. */
 export const RecurringList = memo(function RecurringList({ groups, header, footer, empty, isDimmed, ...props }: Props) {
   const dispatch = useDispatch();
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const collapsed = useSelector(getCollapsedGroupsMap);
   const sections = useMemo(
     () =>
@@ -103,7 +103,7 @@ export const RecurringList = memo(function RecurringList({ groups, header, foote
       ListFooterComponent={footer}
       ListEmptyComponent={empty}
       refreshControl={
-        <RefreshControl refreshing={props.isRefreshing} onRefresh={props.onRefresh} tintColor={color.text} />
+        <RefreshControl refreshing={props.isRefreshing} onRefresh={props.onRefresh} tintColor={color.content.primary} />
       }
       renderSectionHeader={({ section: { key, title } }) =>
         key ? (

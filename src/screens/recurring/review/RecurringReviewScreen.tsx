@@ -69,8 +69,8 @@ export function RecurringReviewScreen() {
             <SwipeableCardStack
               stackRef={stack}
               data={cards}
-              swipeLeftAction={{ title: 'Not recurring', icon: 'x', color: color.blue, ...handle('left') }}
-              swipeRightAction={{ title: 'Recurring', icon: 'check', color: color.green, ...handle('right') }}
+              swipeLeftAction={{ title: 'Not recurring', icon: 'x', color: color.blue9, ...handle('left') }}
+              swipeRightAction={{ title: 'Recurring', icon: 'check', color: color.green9, ...handle('right') }}
               renderCardContent={({ item }) => <RecurringReviewFormConnected stream={item} edits={edits} />}
             />
           </QelView>

@@ -1,6 +1,6 @@
 import type { Common_GetRecurringStreamsQuery, ReviewRecurringStreamInput } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
-import { USE_STATEMENT_DUE_DATE_VALUE } from '@common/lib/recurring/dueDates';
+import { USE_STATEMENT_DUE_DATE_VALUE } from '@common/rules/recurring';
 import { getAmountWithSign, getInitialType } from '@common/lib/recurring/streams';
 
 export type ReviewedStream = Common_GetRecurringStreamsQuery['recurringTransactionStreams'][number]['stream'];

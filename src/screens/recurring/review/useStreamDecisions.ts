@@ -8,6 +8,7 @@ import type { SwipeDirection } from '@/components/cardStack/types';
 import { useUndoRapidReviewManager } from '@/components/cardStack/useUndoRapidReviewManager';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { getReviewInput, getReviewValues, type ReviewedStream, type ReviewValues } from './reviewValues';
 
@@ -55,14 +56,14 @@ export function useStreamDecisions() {
     history.appendToHistory(decision);
     try {
       await send(stream, direction, values);
-    } catch {
+    } catch (error) {
       history.removeFromHistory(decision);
       if (!isLatest()) return;
       move(stream, false);
-      toast.open({
-        variant: 'error',
+      alertFailedWrite(error, {
+        toast,
         title: `Couldn't save your decision on ${stream.name}`,
-        description: 'Its card is back. Please try again.',
+        text: 'Its card is back. Please try again.',
       });
     }
   }
@@ -72,11 +73,11 @@ export function useStreamDecisions() {
     const input = getReviewInput(stream.id, RecurringStreamReviewStatus.PENDING, getReviewValues(stream));
     try {
       await review({ input }, inOrder(stream));
-    } catch {
+    } catch (error) {
       if (!isLatest()) return;
       move(stream, true);
       history.appendToHistory(decision);
-      toast.open({ variant: 'error', title: `Couldn't undo your decision on ${stream.name}` });
+      alertFailedWrite(error, { toast, title: `Couldn't undo your decision on ${stream.name}` });
     }
   }
 

@@ -30,16 +30,16 @@ export const StaticCashFlowBarChart = memo(function StaticCashFlowBarChart({
       hideAmounts,
       theme,
     });
-    const { green, red, gray12 } = theme.color;
+    const { green9, red9 } = theme.color;
     return {
       ...frame,
       series: [
-        { ...STILL_BARS, name: 'income', color: green, data: visible.map(({ income }) => income.amount) },
-        { ...STILL_BARS, name: 'expense', color: red, data: visible.map(({ expense }) => Math.abs(expense.amount)) },
+        { ...STILL_BARS, name: 'income', color: green9, data: visible.map(({ income }) => income.amount) },
+        { ...STILL_BARS, name: 'expense', color: red9, data: visible.map(({ expense }) => Math.abs(expense.amount)) },
         {
           type: 'line',
           name: 'net',
-          color: gray12,
+          color: theme.variables.color.content.primary,
           lineStyle: { width: 3 },
           showSymbol: false,
           data: visible.map(({ savings }) => savings.amount),

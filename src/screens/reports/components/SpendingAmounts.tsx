@@ -8,6 +8,7 @@ import { QelText } from '@/components/qel/QelText';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { formatPercentNoDecimals } from '@/lib/privacy/formatNumbers';
 import { cn } from '@/theme/classNames';
+import type { ColorName } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 
 interface ItemProps {
@@ -57,9 +58,9 @@ export function SpendingAmounts({
   onPressExpense,
   loading,
 }: Props) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const [showsRate, setShowsRate] = useState(false);
-  const renderAmount = (value: number, textColor: string) => (
+  const renderAmount = (value: number, textColor: ColorName) => (
     <AnimateNumber value={value} formatter={formatCurrencyNoCents} color={textColor} fontStyle="medium" />
   );
 
@@ -67,22 +68,22 @@ export function SpendingAmounts({
     <View>
       <SpendingAmountItem
         label="Income"
-        color={color.green}
-        amount={renderAmount(income, 'green11')}
+        color={color.green9}
+        amount={renderAmount(income, 'content.success')}
         loading={loading}
         onPress={onPressIncome}
       />
       <SpendingAmountItem
         label="Expenses"
-        color={color.red}
-        amount={renderAmount(expense, 'red11')}
+        color={color.red9}
+        amount={renderAmount(expense, 'content.danger')}
         loading={loading}
         onPress={onPressExpense}
       />
       <SpendingAmountItem
         isLast
         label={showsRate ? 'Savings rate' : 'Savings'}
-        color={color.gray12}
+        color={variables.color.content.primary}
         loading={loading}
         onPress={() => setShowsRate(!showsRate)}
         amount={
@@ -92,7 +93,7 @@ export function SpendingAmounts({
                 {formatPercentNoDecimals(Math.max(0, savingsRate))}
               </QelText>
             ) : (
-              renderAmount(savings, 'text')
+              renderAmount(savings, 'content.primary')
             )}
             <DashedLine />
           </View>

@@ -6,7 +6,7 @@ import { QelText } from '@/components/qel/QelText';
 import { formatMoney } from '@/lib/privacy/formatCurrency';
 import { formatPercent } from '@/lib/privacy/formatNumbers';
 import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
-import { resolveColor, rgba } from '@/theme/colors';
+import { resolveColor, rgba, type ColorName } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import type { CashFlowType } from '../breakdown';
 
@@ -25,7 +25,7 @@ interface Props {
   /** The share of the row that the bar fills. */
   barPercent?: number;
   /** By default that of the type, or of the other one when the amount is negative. */
-  barColor?: string;
+  barColor?: ColorName;
   amountSuffix?: string;
   type: CashFlowType;
   onPress?: () => void;
@@ -33,7 +33,7 @@ interface Props {
 }
 
 const getBarColorName = (type: CashFlowType, isInverted = false) =>
-  (type === 'income') === isInverted ? 'red' : 'green';
+  (type === 'income') === isInverted ? 'red9' : 'green9';
 
 function getAmountColor(amount: number, type: CashFlowType) {
   if (amount >= 0) return 'primary';

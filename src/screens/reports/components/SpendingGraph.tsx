@@ -87,8 +87,8 @@ export function SpendingGraph({ timeframes, timeframe, activeDate, onChangeDate,
               topValue={item.income.amount}
               bottomValue={item.expense.amount}
               range={[-range[0], range[1]]}
-              topColor={isActive ? color.green : color.green6}
-              bottomColor={isActive ? color.red : color.red6}
+              topColor={isActive ? color.green9 : color.green6}
+              bottomColor={isActive ? color.red9 : color.red6}
               style={BAR_AREA}
             />
             <BarLine

@@ -41,7 +41,7 @@ export const QuickViewFilters = memo(function QuickViewFilters({ quickViewFilter
           <QelText size="sm" numberOfLines={1} className="shrink">
             {item.name}
           </QelText>
-          <Icon name="x" size={14} color="textLight" />
+          <Icon name="x" size={14} color="content.secondary" />
         </QelPressable>
       ))}
     </View>

@@ -16,7 +16,7 @@ export function ProfitLossHeader({ dateRangeLabel, onExport }: { dateRangeLabel:
         onPress={onExport}
         className="rounded-xs active:opacity-60"
       >
-        <QelShareIcon size="md" color="content-primary" />
+        <QelShareIcon size="md" color="content.primary" />
       </QelPressable>
     </View>
   );

@@ -68,7 +68,7 @@ export function Section({ label, level, isExpanded, onToggle, icon, isCompact, c
         )}
       >
         <View className="shrink flex-row items-center gap-xs" style={getIndent(level)}>
-          <Chevron size={isCompact ? 'md' : 'lg'} color="content-secondary" />
+          <Chevron size={isCompact ? 'md' : 'lg'} color="content.secondary" />
           {icon}
           <QelText numberOfLines={2} className="shrink" {...style}>
             {label}

@@ -59,7 +59,7 @@ export const Loading: Story = { args: { isLoading: true } };
 export const Empty: Story = { args: { nodes: [], links: [] } };
 export const BusinessEntities: Story = {
   render: function BusinessEntities(args) {
-    const { green, red, blue } = useTheme().color;
+    const { green9: green, red9: red, blue9: blue } = useTheme().color;
     const flow = adaptBusinessEntitySankeyData(BREAKDOWNS, SUMMARIES, { green, red, blue }, 'both');
     return (
       <ReportsSankeyCarousel

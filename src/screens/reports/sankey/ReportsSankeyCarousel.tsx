@@ -85,7 +85,7 @@ export const ReportsSankeyCarousel = memo(function ReportsSankeyCarousel({
           </View>
           <SankeyPagedScroll
             fadeOnOverflow
-            backgroundColor="background-primary"
+            backgroundColor="background.primary"
             layout={layout}
             maxHeight={initialDiagramHeight}
             onPressNode={onPressNode}

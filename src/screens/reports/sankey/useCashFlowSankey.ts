@@ -21,7 +21,7 @@ type Arguments = { filters: TransactionFilterInput; groupMode: CashFlowGroupMode
 /** The flow of a range's money: plain, or through each business, which also brings the profit and loss. */
 export function useCashFlowSankey({ filters, groupMode, isBusinessMode }: Arguments) {
   const { color } = useTheme();
-  const { green, red, blue } = color;
+  const { green9: green, red9: red, blue9: blue } = color;
   // One report serves all groupings: groups are added up from their categories.
   const variables = { filters, groupBy: [CATEGORY_GROUP, CATEGORY], includeCategory: true, includeCategoryGroup: true };
   const plain = useReport(REPORTS_QUERY, variables, { skip: isBusinessMode });

@@ -1,32 +1,10 @@
 import { isEqual, isNil } from 'es-toolkit';
 import type { TransactionFilterInput } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
+import { SAVED_FILTER_KEYS } from '@common/rules/savedFilters';
 import { decodeTransactionVisibilityFromHiddenFromReports, type SavedFilterSet } from './savedReport';
 
 const LIST_KEYS = ['accounts', 'categories', 'categoryGroups', 'merchants', 'tags', 'goals', 'savingsGoals'] as const;
-
-const SAME_NAMED_KEYS = [
-  'absAmountGte',
-  'absAmountLte',
-  'categoryType',
-  'creditsOnly',
-  'debitsOnly',
-  'endDate',
-  'hasAttachments',
-  'hasNotes',
-  'importedFromMint',
-  'isFlexSpending',
-  'isInvestmentAccount',
-  'isPending',
-  'isRecurring',
-  'isSplit',
-  'isUncategorized',
-  'isUntagged',
-  'needsReview',
-  'needsReviewUnassigned',
-  'startDate',
-  'syncedFromInstitution',
-] as const;
 
 /** In any order. */
 const areIdsEqual = (ids: Maybe<readonly string[]>, records: Maybe<readonly { id: string }[]>) =>
@@ -41,7 +19,7 @@ export function areFiltersEquivalent(input: TransactionFilterInput, saved: Maybe
   const { ownershipSet: owners, businessEntitySet: businesses, timeframePeriod: period } = input;
   return (
     LIST_KEYS.every((key) => areIdsEqual(input[key], saved?.[key])) &&
-    SAME_NAMED_KEYS.every((key) => areValuesEqual(input[key], saved?.[key])) &&
+    SAVED_FILTER_KEYS.every((key) => areValuesEqual(input[key], saved?.[key])) &&
     areValuesEqual(input.search, saved?.searchQuery) &&
     areValuesEqual(input.needsReviewByUser, saved?.needsReviewByUser?.id) &&
     areValuesEqual(input.uploadedStatement, saved?.uploadedStatement?.id) &&

@@ -1,4 +1,4 @@
-import { isNil, omitBy, pick } from 'es-toolkit';
+import { findKey, isNil, omitBy, pick } from 'es-toolkit';
 import {
   ReportsGroupByEntity,
   TransactionVisibility,
@@ -12,6 +12,7 @@ import { AmountFilter, type AmountFilterValue } from '@common/lib/transactionFil
 import { ALL_TIME_INDEX } from '@common/lib/transactionFilters/dateRangeShortcuts';
 import { BOOLEAN_KEYS, INITIAL_FILTER_FORM_VALUES } from '@common/lib/transactionFilters/formValues';
 import { ANYONE_VALUE } from '@common/lib/transactionFilters/reviewStatus';
+import { HIDDEN_FROM_REPORTS } from '@common/rules/savedFilters';
 import type { ReportsFilterValues } from '../filters/reportsFilterValues';
 import {
   CASH_FLOW_TIMEFRAME_OPTIONS,
@@ -46,10 +47,8 @@ function getAmountFilter(lower: Maybe<number>, upper: Maybe<number>): AmountFilt
   return { filter: AmountFilter.Between, value: lower, betweenValueMax: upper };
 }
 
-export function decodeTransactionVisibilityFromHiddenFromReports(isHidden: Maybe<boolean>): TransactionVisibility {
-  if (isNil(isHidden)) return TransactionVisibility.ALL_TRANSACTIONS;
-  return isHidden ? TransactionVisibility.HIDDEN_TRANSACTIONS_ONLY : TransactionVisibility.NON_HIDDEN_TRANSACTIONS_ONLY;
-}
+export const decodeTransactionVisibilityFromHiddenFromReports = (isHidden: Maybe<boolean>): TransactionVisibility =>
+  findKey(HIDDEN_FROM_REPORTS, (each) => each === (isHidden ?? null)) ?? TransactionVisibility.ALL_TRANSACTIONS;
 
 /** The filters of a saved report, for the screen to show, change and query with. */
 export function getFiltersFromSavedReport({ transactionFilterSet: saved }: ReportConfiguration): ReportsFilterValues {

@@ -4,6 +4,7 @@ import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { cn } from '@/theme/classNames';
+import type { ColorName } from '@/theme/colors';
 
 const ICON_CONTAINER_SIZE_PT = 24;
 
@@ -12,13 +13,13 @@ type Props = {
   /** Of the chip behind the icon. */
   color: string;
   icon: IconName | ReactElement;
-  iconColor?: string;
+  iconColor?: ColorName;
   onPress: () => void;
   className?: string;
 };
 
 /** One way to share. Without a title, the chip stands alone. */
-export function ShareOptionRow({ title, color, icon, iconColor = 'textWhite', onPress, className }: Props) {
+export function ShareOptionRow({ title, color, icon, iconColor = 'content.white', onPress, className }: Props) {
   return (
     <QelPressable
       role="button"
@@ -39,7 +40,7 @@ export function ShareOptionRow({ title, color, icon, iconColor = 'textWhite', on
       {!!title && (
         <>
           <QelText className="flex-1">{title}</QelText>
-          <Icon name="arrow-right" size={24} color="textLight" />
+          <Icon name="arrow-right" size={24} color="content.secondary" />
         </>
       )}
     </QelPressable>

@@ -62,11 +62,11 @@ export function ShareStatsScreen({
   }
 
   const options: { title: string; icon: IconName; chip: string; share: () => Promise<void> }[] = [
-    { title: 'Instagram', icon: 'instagram', chip: color.red, share: shareTo('instagram') },
+    { title: 'Instagram', icon: 'instagram', chip: color.red9, share: shareTo('instagram') },
     { title: 'Facebook', icon: 'facebook-filled', chip: FACEBOOK_COLOR, share: shareTo('facebook') },
     { title: 'Twitter', icon: 'twitter-filled', chip: TWITTER_COLOR, share: shareTo('twitter') },
-    { title: 'More...', icon: 'more-horizontal', chip: color.grayDark, share: shareAnywhere },
-    { title: 'Message', icon: 'message-circle', chip: color.green, share: sendMessage },
+    { title: 'More...', icon: 'more-horizontal', chip: color.gray10, share: shareAnywhere },
+    { title: 'Message', icon: 'message-circle', chip: color.green9, share: sendMessage },
   ];
 
   return (

@@ -19,8 +19,7 @@ export function ChartShareBackgroundPicker({ colors }: { colors: readonly ChartS
             <QelPressable
               key={label}
               role="radio"
-              // "gray" for the palette's "grayBackground".
-              aria-label={label.replace('Background', '')}
+              aria-label={label}
               aria-checked={isChosen}
               useHapticFeedback
               useMinimumArea

@@ -2,12 +2,15 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { View } from 'react-native';
 import { inColumn, selectOf, Specimen } from '@/catalogue/specimens';
 import { QelText } from '@/components/qel/QelText';
+import { resolveColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { ChartShareCard } from './ChartShareCard';
-import { CHART_SHARE_BACKGROUND_COLOR_KEYS } from './shareBackgrounds';
+import { CHART_SHARE_BACKGROUNDS } from './shareBackgrounds';
+
+const NAMES = Object.keys(CHART_SHARE_BACKGROUNDS) as (keyof typeof CHART_SHARE_BACKGROUNDS)[];
 
 type Props = {
-  background: (typeof CHART_SHARE_BACKGROUND_COLOR_KEYS)[number];
+  background: (typeof NAMES)[number];
   title: string;
   withCardHeader: boolean;
 };
@@ -29,15 +32,20 @@ function ChartPlaceholder() {
 function CardRender({ background, title, withCardHeader }: Props) {
   const header = withCardHeader && { cardTitle: 'Chart', cardSubtitle: title || DATE_RANGE };
   return (
-    <ChartShareCard title={title} background={useTheme().color[background]} chart={<ChartPlaceholder />} {...header} />
+    <ChartShareCard
+      title={title}
+      background={resolveColor(CHART_SHARE_BACKGROUNDS[background], useTheme())}
+      chart={<ChartPlaceholder />}
+      {...header}
+    />
   );
 }
 
 export default {
   component: CardRender,
   decorators: [inColumn()],
-  args: { background: 'grayBackground', title: 'Spending by category', withCardHeader: true },
-  argTypes: { background: selectOf(CHART_SHARE_BACKGROUND_COLOR_KEYS) },
+  args: { background: 'gray', title: 'Spending by category', withCardHeader: true },
+  argTypes: { background: selectOf(NAMES) },
 } satisfies Meta<typeof CardRender>;
 
 type Story = StoryObj<typeof CardRender>;
@@ -54,7 +62,7 @@ export const EmptyTitle: Story = { args: { title: '' } };
 export const Backgrounds: Story = {
   render: (args) => (
     <>
-      {CHART_SHARE_BACKGROUND_COLOR_KEYS.map((background) => (
+      {NAMES.map((background) => (
         <Specimen key={background} caption={background}>
           <CardRender {...args} background={background} />
         </Specimen>

@@ -32,7 +32,7 @@ export function ChartShareCard({ title, background, chart, cardTitle, cardSubtit
       ref={ref}
       collapsable={false}
       className="gap-xl overflow-hidden border py-xl"
-      style={{ backgroundColor: background, borderColor: transparentize(theme.color.textWhite, 0.9) }}
+      style={{ backgroundColor: background, borderColor: transparentize(theme.variables.color.content.white, 0.9) }}
     >
       {/* As wide as the chart, so that a long name wraps instead of widening the card. */}
       {!!title && innerWidth > 0 && (

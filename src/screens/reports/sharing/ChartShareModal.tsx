@@ -57,12 +57,12 @@ export function ChartShareModal({
   defaultTitle = '',
   analytics,
 }: ChartShareModalProps) {
-  const { color } = useTheme();
+  const theme = useTheme();
   const { dismissModal } = useNavigation();
   const { hasAppeared: isReady = false } = useNavigationContext();
   const toast = useToast(QelToast, { timeout: TOAST_MS, hasBottomInset: false });
   const card = useRef<ComponentRef<typeof View>>(null);
-  const backgrounds = useMemo(() => getChartShareBackgroundColors(color), [color]);
+  const backgrounds = useMemo(() => getChartShareBackgroundColors(theme), [theme]);
   const [initialValues] = useState<ChartShareValues>(() => ({
     title: defaultTitle,
     background: backgrounds[0]?.color ?? '',
@@ -83,7 +83,7 @@ export function ChartShareModal({
     <SlideOverModal
       title="Share chart"
       containerStyle={{ flex: 1 }}
-      headerRight={<Close color="text" onPress={() => void dismissModal()} />}
+      headerRight={<Close color="content.primary" onPress={() => void dismissModal()} />}
     >
       <Form className="flex-1" initialValues={initialValues} overrideValidationSchema={SCHEMA} onSubmit={share}>
         <ScrollView className="flex-1 bg-background-page" contentContainerClassName="grow gap-default p-default">

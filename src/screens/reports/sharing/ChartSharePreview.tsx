@@ -25,13 +25,13 @@ export function getFitScale(container: Size, card: Size) {
 
 function DotGrid() {
   const id = useId();
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   return (
     <View aria-hidden style={[StyleSheet.absoluteFill, { pointerEvents: 'none' }]}>
       <Svg width="100%" height="100%">
         <Defs>
           <Pattern id={id} width={DOT_SPACING} height={DOT_SPACING} patternUnits="userSpaceOnUse">
-            <Circle cx={1} cy={1} r={1} fill={color.textLight} fillOpacity={0.35} />
+            <Circle cx={1} cy={1} r={1} fill={color.content.secondary} fillOpacity={0.35} />
           </Pattern>
         </Defs>
         <Rect width="100%" height="100%" fill={`url(#${id})`} />

@@ -1,33 +1,34 @@
-import type { PaletteKey } from '@/theme/palettes';
+import { resolveColor, type ColorName } from '@/theme/colors';
 import type { BaseTheme } from '@/theme/Theme';
 
-export const CHART_SHARE_BACKGROUND_COLOR_KEYS = [
-  'grayBackground',
-  'orange',
-  'blue',
-  'green',
-  'yellow',
-  'purple',
-  'pink',
-  'lime',
-] as const satisfies PaletteKey[];
+/** By the word that a screen reader says. */
+export const CHART_SHARE_BACKGROUNDS = {
+  gray: 'background.page',
+  orange: 'orange9',
+  blue: 'blue9',
+  green: 'green9',
+  yellow: 'yellow9',
+  purple: 'purple9',
+  pink: 'pink9',
+  lime: 'lime9',
+} as const satisfies Record<string, ColorName>;
 
 export type ChartShareBackground = { color: string; label: string };
 
-export const getChartShareBackgroundColors = (colors: BaseTheme['color']): ChartShareBackground[] =>
-  CHART_SHARE_BACKGROUND_COLOR_KEYS.map((label) => ({ color: colors[label], label }));
+export const getChartShareBackgroundColors = (theme: BaseTheme): ChartShareBackground[] =>
+  Object.entries(CHART_SHARE_BACKGROUNDS).map(([label, name]) => ({ color: resolveColor(name, theme), label }));
 
 /** The coloured mark is for the backgrounds on which it can be seen. */
 export function getChartShareLogoAppearance({
   background,
-  theme: { color, uiTheme },
+  theme: { color, uiTheme, variables },
 }: {
   background: string;
-  theme: Pick<BaseTheme, 'color' | 'uiTheme'>;
+  theme: BaseTheme;
 }) {
   const isPale =
-    background === color.yellow ||
-    background === color.lime ||
-    (uiTheme === 'light' && background === color.grayBackground);
+    background === color.yellow9 ||
+    background === color.lime9 ||
+    (uiTheme === 'light' && background === variables.color.background.page);
   return isPale ? 'dark' : 'allWhite';
 }

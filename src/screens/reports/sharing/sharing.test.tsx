@@ -4,12 +4,13 @@ import { useChartContext } from '@/components/charts/ChartContext';
 import * as analytics from '@/lib/analytics/analytics';
 import { layer } from '@/navigation/layer/commands';
 import { sharePicture, takePicture } from '@/platform/sharePicture';
+import { resolveColor } from '@/theme/colors';
 import { darkTheme, lightTheme } from '@/theme/Theme';
 import { toSafeFilename } from '@common/lib/files';
 import { renderWithApp } from '@test/renderWithApp';
 import { ChartShareModal } from './ChartShareModal';
 import { getFitScale } from './ChartSharePreview';
-import { getChartShareLogoAppearance } from './shareBackgrounds';
+import { CHART_SHARE_BACKGROUNDS, getChartShareLogoAppearance } from './shareBackgrounds';
 import { clampOffset } from './zoomPan';
 
 jest.mock('@/platform/sharePicture');
@@ -65,10 +66,11 @@ test.each([
 test.each([
   ['yellow', 'dark', 'dark'],
   ['lime', 'dark', 'dark'],
-  ['grayBackground', 'dark', 'allWhite'],
+  ['gray', 'dark', 'allWhite'],
   ['orange', 'allWhite', 'allWhite'],
-] as const)('the logo on %s', (key, inLight, inDark) => {
-  const getLogo = (theme: typeof lightTheme) => getChartShareLogoAppearance({ background: theme.color[key], theme });
+] as const)('the logo on %s', (name, inLight, inDark) => {
+  const getLogo = (theme: typeof lightTheme) =>
+    getChartShareLogoAppearance({ background: resolveColor(CHART_SHARE_BACKGROUNDS[name], theme), theme });
   expect([getLogo(lightTheme), getLogo(darkTheme)]).toEqual([inLight, inDark]);
 });
 

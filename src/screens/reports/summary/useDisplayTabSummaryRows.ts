@@ -20,14 +20,14 @@ export function useDisplayTabSummaryRows({ type, total, count, largest, average 
     const isIncome = type === 'income';
     const single = {
       formatter: isIncome ? formatCurrencyWithPlusForIncome : formatCurrency,
-      valueColor: isIncome ? color.green : undefined,
+      valueColor: isIncome ? color.green9 : undefined,
     };
     return [
       {
         label: isIncome ? 'Total income' : 'Total spending',
         value: total,
         formatter: formatCurrency,
-        valueColor: isIncome ? color.green : color.red,
+        valueColor: isIncome ? color.green9 : color.red9,
       },
       { label: 'Total transactions', value: count, formatter: (value) => formatThousands(Math.round(value)) },
       { label: 'Largest transaction', value: Math.abs(largest), ...single },

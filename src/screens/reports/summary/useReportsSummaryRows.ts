@@ -16,7 +16,8 @@ export function useReportsSummaryRows(
   { showDots = true }: { showDots?: boolean } = {},
 ): ReportsSummaryRow[] {
   const dispatch = useDispatch();
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
+  const { content } = variables.color;
   const showPercent = useSelector(getShowSavingsPercent);
 
   return useMemo(
@@ -25,26 +26,26 @@ export function useReportsSummaryRows(
         label: 'Total income',
         value: totalIncome,
         formatter: formatCurrencyNoCents,
-        dotColor: showDots ? color.green : undefined,
-        valueColor: color.green,
+        dotColor: showDots ? color.green9 : undefined,
+        valueColor: color.green9,
       },
       {
         label: 'Total expenses',
         value: totalExpenses,
         formatter: formatCurrencyNoCents,
-        dotColor: showDots ? color.red : undefined,
-        valueColor: color.red,
+        dotColor: showDots ? color.red9 : undefined,
+        valueColor: color.red9,
       },
       {
         label: 'Savings',
         value: showPercent ? Math.max(0, savingsRate) : sumCurrencyAmounts([totalIncome, -totalExpenses]),
         formatter: showPercent ? formatPercentNoDecimals : formatCurrencyNoCents,
-        dotColor: showDots ? color.textLight : undefined,
-        valueColor: color.text,
+        dotColor: showDots ? content.secondary : undefined,
+        valueColor: content.primary,
         noAnimate: showPercent,
         onPress: () => dispatch(toggleShowSavingsPercent()),
       },
     ],
-    [totalIncome, totalExpenses, savingsRate, showDots, showPercent, color, dispatch],
+    [totalIncome, totalExpenses, savingsRate, showDots, showPercent, color, content, dispatch],
   );
 }

@@ -54,7 +54,7 @@ function PieChartLegendRow({ label, percentage, color, style }: LegendRowProps) 
 }
 
 function usePieOption(slices: Slices, total: number) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   return useMemo(
     (): EChartOption => ({
       series: {
@@ -69,11 +69,11 @@ function usePieOption(slices: Slices, total: number) {
           return {
             name: label ?? '',
             value: value ?? 0,
-            itemStyle: { color: fill ?? undefined, borderColor: color.white, borderWidth: 2 },
+            itemStyle: { color: fill ?? undefined, borderColor: color.background.primary, borderWidth: 2 },
             label: {
               show: share > SMALLEST_NAMED_SHARE,
               position: 'inside',
-              color: color.textWhite,
+              color: color.content.white,
               fontSize: 14,
               lineHeight: 17,
               fontFamily: Font.medium.fontFamily,

@@ -15,7 +15,7 @@ interface Props {
 
 /** A series at a glance, over a dashed line at its first value. */
 export const Sparkline = deepMemo(function Sparkline({ color, data, width, height, strokeWidth = 2, style }: Props) {
-  const { color: palette } = useTheme();
+  const { divider } = useTheme().variables.color;
   const option = useMemo((): EChartOption => {
     const line = { type: 'line', showSymbol: false, silent: true, animation: false } as const;
     return {
@@ -26,12 +26,12 @@ export const Sparkline = deepMemo(function Sparkline({ color, data, width, heigh
         {
           ...line,
           data: data.map(() => data[0] ?? 0),
-          lineStyle: { color: palette.grayLight, width: strokeWidth, type: 'dashed' },
+          lineStyle: { color: divider.tertiary, width: strokeWidth, type: 'dashed' },
         },
         { ...line, data: [...data], lineStyle: { color, width: strokeWidth } },
       ],
     };
-  }, [color, data, palette, strokeWidth]);
+  }, [color, data, divider, strokeWidth]);
   return (
     <View aria-hidden style={style}>
       <EChart option={option} width={width} height={height} />

@@ -5,6 +5,7 @@ import { QelText } from '@/components/qel/QelText';
 import { gql } from '@/lib/graphQl/gql';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercentTwoDecimals } from '@/lib/privacy/formatNumbers';
+import type { LiteralColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import type { SparklineRowBlockFieldsFragment } from '@common/generated/graphql';
 import { DEFAULT_ANIMATION_DELAY_MS, DEFAULT_BLOCK_DELAY_MS } from './constants';
@@ -19,7 +20,7 @@ export function getChange(values: readonly number[]) {
   return { change, ratio: first === 0 ? undefined : change / Math.abs(first) };
 }
 
-function ValueChange({ values, color, isLarge }: { values: readonly number[]; color: string; isLarge: boolean }) {
+function ValueChange({ values, color, isLarge }: { values: readonly number[]; color: LiteralColor; isLarge: boolean }) {
   const { change, ratio } = getChange(values);
   const share = ratio === undefined ? '' : ` (${formatPercentTwoDecimals(ratio, { showPlus: true })})`;
   return (
@@ -71,7 +72,12 @@ export function SparklineRowBlock({ data, index }: BlockProps<SparklineRowBlockF
           )}
         </View>
         {!data.hideValueChange && (
-          <Sparkline color={data.lineColor ?? theme.color.text} data={values} width={60} height={22} />
+          <Sparkline
+            color={data.lineColor ?? theme.variables.color.content.primary}
+            data={values}
+            width={60}
+            height={22}
+          />
         )}
       </View>
     </BlockAnimation>

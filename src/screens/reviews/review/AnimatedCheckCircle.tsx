@@ -40,10 +40,14 @@ export function AnimatedCheckCircle({ isChecked, durationMs = 300, delayMs = 0, 
 
   return (
     <View
-      style={[styles.ring, { borderColor: theme.color.grayLight, backgroundColor: theme.color.grayBackground }, style]}
+      style={[
+        styles.ring,
+        { borderColor: theme.variables.color.divider.tertiary, backgroundColor: theme.variables.color.background.page },
+        style,
+      ]}
     >
-      <Animated.View style={[styles.disc, { backgroundColor: color ?? theme.color.green }, discStyle]}>
-        <Icon name="check" size={14} color="textWhite" />
+      <Animated.View style={[styles.disc, { backgroundColor: color ?? theme.color.green9 }, discStyle]}>
+        <Icon name="check" size={14} color="content.white" />
       </Animated.View>
     </View>
   );

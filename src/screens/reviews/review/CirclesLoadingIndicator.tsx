@@ -22,7 +22,7 @@ export function CirclesLoadingIndicator({
 }: Props) {
   const { color } = useTheme();
   const isStill = useReducedMotion();
-  const dots = colors ?? [color.green, color.red, color.blue];
+  const dots = colors ?? [color.green9, color.red9, color.blue9];
   const period = duration + (dots.length - 1) * stepDelay;
 
   const moveBy = (offset: number) => ({ transform: [{ translateY: offset * bounceHeight }] });

@@ -6,7 +6,7 @@ const ABSOLUTE = { position: 'absolute', right: 20, top: 52 } as const;
 /** The review's own X. */
 export function Close({
   absolute,
-  color = 'textWhite',
+  color = 'content.white',
   onPress,
 }: Pick<CloseProps, 'color'> & { absolute?: boolean; onPress?: () => void }) {
   const { dismissModal } = useNavigation();

@@ -16,7 +16,10 @@ export function PageBackground({ data, children }: PropsWithChildren<{ data?: Pa
   const colors = data?.gradient?.colors ?? [];
   const [first] = colors;
   return (
-    <View className="flex-1" style={{ backgroundColor: data?.color ?? first ?? theme.color.white }}>
+    <View
+      className="flex-1"
+      style={{ backgroundColor: data?.color ?? first ?? theme.variables.color.background.primary }}
+    >
       {isGradient(colors) && <LinearGradient colors={colors} style={StyleSheet.absoluteFill} />}
       {first ? <DarkThemeProvider>{children}</DarkThemeProvider> : children}
     </View>

@@ -35,7 +35,7 @@ function useHighestStepBefore(currentStep: number) {
 }
 
 export function ReviewFooter({ stepCount, currentStep, onPressNext, onPressPrevious }: Props) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const highestStepBefore = useHighestStepBefore(currentStep);
 
@@ -52,18 +52,18 @@ export function ReviewFooter({ stepCount, currentStep, onPressNext, onPressPrevi
         aria-label={`Page ${currentStep + 1} of ${stepCount}`}
         className="flex-row items-center justify-between"
       >
-        <View style={[styles.track, { backgroundColor: color.grayLight }]}>
+        <View style={[styles.track, { backgroundColor: color.gray7 }]}>
           <AnimatedHorizontalBar
             barPercent={stepCount > 1 ? currentStep / (stepCount - 1) : 1}
             animationDurationMs={BAR_DURATION_MS}
-            style={{ height: '100%', backgroundColor: color.orange }}
+            style={{ height: '100%', backgroundColor: variables.color.background.brand }}
           />
         </View>
         {range(stepCount).map((step) => (
           <AnimatedCheckCircle
             key={step}
             isChecked={currentStep >= step}
-            color={color.orange}
+            color={color.orange9}
             durationMs={step <= highestStepBefore ? 0 : undefined}
             delayMs={currentStep >= step ? CHECK_DELAY_MS : 0}
           />
@@ -76,7 +76,7 @@ export function ReviewFooter({ stepCount, currentStep, onPressNext, onPressPrevi
               type="transparent"
               size="medium"
               text="Previous"
-              textColor="text"
+              textColor="content.primary"
               style={styles.toMargin}
               onPress={onPressPrevious}
             />

@@ -15,7 +15,7 @@ export function ReviewHeader({ data, dark, onPressClose }: Props) {
   return (
     <View className="px-xl py-default">
       <View className="flex-row justify-end">
-        <Close color={dark ? 'text' : 'textWhite'} onPress={onPressClose} />
+        <Close color={dark ? 'content.primary' : 'content.white'} onPress={onPressClose} />
       </View>
       {data?.header && <Block data={data.header} index={0} />}
     </View>

@@ -35,7 +35,7 @@ export function ReviewIntroModal() {
   return (
     <SlideOverModal>
       <View className="flex-row justify-end px-xl pt-default">
-        <Close color="text" />
+        <Close color="content.primary" />
       </View>
       <ScrollView className="shrink" contentContainerClassName="px-xl pb-default">
         <QelText className="text-center" style={{ fontSize: 40, lineHeight: 60 }}>

@@ -7,6 +7,7 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useModalLabel } from '@/navigation/useModalLabel';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -102,11 +103,11 @@ export function ReviewScreen(props: ReviewScreenProps) {
   }
 
   function complete() {
-    updateCheckin({ completed: true }).catch(() =>
-      toast.open({
-        variant: 'error',
+    updateCheckin({ completed: true }).catch((error: unknown) =>
+      alertFailedWrite(error, {
+        toast,
         title: 'Your review wasn’t saved',
-        description: 'Check your connection, and finish it once more.',
+        text: 'Check your connection, and finish it once more.',
       }),
     );
     track(ReviewEventNames.Completed, { isYearlyReview });
@@ -130,7 +131,7 @@ export function ReviewScreen(props: ReviewScreenProps) {
 
   if (!page) {
     return (
-      <Screen backgroundColor="white">
+      <Screen backgroundColor="background.primary">
         <SafeAreaView edges={['top']}>
           <ReviewHeader dark onPressClose={handleClose} />
         </SafeAreaView>

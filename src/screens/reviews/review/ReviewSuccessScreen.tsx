@@ -30,13 +30,13 @@ export function ReviewSuccessScreen({ startDate }: { startDate: string }) {
   useTimeout(() => void requestReview(), REQUEST_DELAY_MS);
 
   return (
-    <Screen backgroundColor="white">
+    <Screen backgroundColor="background.primary">
       <SafeAreaView edges={['top']} style={{ flex: 1 }}>
         <View className="flex-row items-center justify-between px-xl pt-default">
           {/* Balances the X, so that the title stands in the middle. */}
           <View style={{ width: CLOSE_SIZE }} />
           <QelText weight="medium">{`${month}’s progress`}</QelText>
-          <Close color="text" />
+          <Close color="content.primary" />
         </View>
         <ScrollView contentContainerClassName="grow items-center justify-center p-xl">
           <CheckAnimation size={height < SMALL_WINDOW_HEIGHT ? 140 : 180} />

@@ -22,7 +22,7 @@ type Props = { records: RuleRecords; errors: RuleErrors | undefined };
 /** The rule's conditions and actions. */
 export function CreateEditRuleSettings({ records, errors }: Props) {
   const { rule, updateRule } = useEditingRule();
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   const isOffered = useIsFieldOffered(records);
 
   function renderField(field: RuleField) {
@@ -35,7 +35,7 @@ export function CreateEditRuleSettings({ records, errors }: Props) {
       <View key={field} className="border-t border-divider-primary">
         <InputRow.Switch
           title={RULE_FIELD_LABELS[field]}
-          titleStyle={[Font.base, { color: color.text }]}
+          titleStyle={[Font.base, { color: color.content.primary }]}
           value={!!rule[field]}
           description={field === 'setLinkToPaydownBudgetAction' && TRANSACTION_RULES.LINK_TO_PAYDOWN_BUDGET_HELP_TEXT}
           onChange={(isOn) => updateRule({ [field]: isOn || undefined })}

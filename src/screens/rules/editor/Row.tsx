@@ -12,7 +12,7 @@ type Props = { fieldName: RuleField; subtitle?: string; error?: string };
 /** One condition or action of the rule, with its value in words. A press edits it. */
 export const Row = memo(function Row({ fieldName, subtitle, error }: Props) {
   const { push } = useNavigation();
-  const { color, variables } = useTheme();
+  const { content } = useTheme().variables.color;
   const open = () =>
     fieldName === 'splitTransactionsAction'
       ? push(RulesSplitsScreenRoute)
@@ -21,11 +21,11 @@ export const Row = memo(function Row({ fieldName, subtitle, error }: Props) {
   return (
     <SegwayLink
       title={RULE_FIELD_LABELS[fieldName]}
-      titleStyle={[Font.medium, { color: color.text }]}
+      titleStyle={[Font.medium, { color: content.primary }]}
       subtitle={error ?? (subtitle && upperFirst(subtitle))}
-      subtitleStyle={error ? { color: variables.color.content.danger } : undefined}
-      color="textLight"
-      arrowColor="textLight"
+      subtitleStyle={error ? { color: content.danger } : undefined}
+      color="content.secondary"
+      arrowColor="content.secondary"
       onPress={open}
     />
   );

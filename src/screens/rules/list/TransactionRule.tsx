@@ -6,15 +6,15 @@ import { RuleActionSubtitle } from './RuleActionSubtitle';
 
 /** A rule in words. */
 export function TransactionRule({ rule, onPress }: { rule: Rule; onPress: () => void }) {
-  const { color } = useTheme();
+  const { color } = useTheme().variables;
   return (
     <SegwayLink
       title={getCriteriaTitle(rule)}
       titleNumberOfLines={0}
-      titleStyle={{ color: color.text }}
+      titleStyle={{ color: color.content.primary }}
       subtitle={<RuleActionSubtitle rule={rule} />}
-      color="textLight"
-      arrowColor="textLight"
+      color="content.secondary"
+      arrowColor="content.secondary"
       className="pl-default"
       onPress={onPress}
     />

@@ -65,7 +65,7 @@ function Change({ from, to, isTitle }: { from?: Value; to?: Value; isTitle?: boo
       )}
       {to && (
         <View className="shrink flex-row items-center gap-xs">
-          <Icon name="arrow-right" size={14} color="orange" />
+          <Icon name="arrow-right" size={14} color="orange9" />
           {to.icon}
           <QelText {...look} color="brand" className="shrink">
             {to.text}
@@ -78,7 +78,7 @@ function Change({ from, to, isTitle }: { from?: Value; to?: Value; isTitle?: boo
 
 const Mark = ({ icon, children }: PropsWithChildren<{ icon: ReactElement | IconName }>) => (
   <Line>
-    {typeof icon === 'string' ? <Icon name={icon} size={14} color="orange" /> : icon}
+    {typeof icon === 'string' ? <Icon name={icon} size={14} color="orange9" /> : icon}
     <QelText size="sm" color="brand">
       {children}
     </QelText>

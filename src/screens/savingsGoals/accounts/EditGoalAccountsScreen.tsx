@@ -30,7 +30,7 @@ export function EditGoalAccountsScreen() {
   const sections = getGoalAccountSections(data?.accounts ?? []);
 
   return (
-    <Screen backgroundColor="background-page" screenError={screenError}>
+    <Screen backgroundColor="background.page" screenError={screenError}>
       <NavBar right={{ text: 'Done', color: 'content.link', onPress: goBack }} />
       <PageBody>
         <InfoCard title={PROMPT} subtitle={DESCRIPTION_MOBILE} />

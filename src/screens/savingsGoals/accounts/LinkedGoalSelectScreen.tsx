@@ -26,7 +26,7 @@ export function LinkedGoalSelectScreen({ account, options, selected, onChangeSel
   }
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <PageBody>
         <QelText size="sm" color="secondary" className="px-default">
           {`All of ${account.displayName} (${formatCurrency(account.displayBalance)}) will count toward the goal that you choose, and so will every change of its balance.`}

@@ -42,7 +42,7 @@ export function TurnOffGoalAccountConfirmationScreen({ account }: { account: Goa
   });
 
   return (
-    <Screen backgroundColor="background-page" screenError={screenError}>
+    <Screen backgroundColor="background.page" screenError={screenError}>
       <PageBody>
         <RowGroup>
           <View className="flex-row items-center gap-sm p-default">

@@ -13,6 +13,7 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useSavingsGoalsFeatureStatus } from '../shared/useSavingsGoalsFeatureStatus';
+import { TRY_LATER } from '@common/copy/general';
 import { GoalStatus, type GoalSummaryFieldsFragment } from '@common/generated/graphql';
 import { roundToNearestCent, sumCurrencyAmounts } from '@common/lib/money';
 import type { ContributionValue, PlannedContribution } from '@common/lib/savingsGoals/monthlyPlan';
@@ -104,7 +105,7 @@ function Plan({ goal, refetchGoal }: { goal: GoalSummaryFieldsFragment; refetchG
           size="lg"
           isLoading={isSaving}
           disabled={isSaving || plan.isLoading}
-          onPress={() => save().catch(alertFailedWrite)}
+          onPress={() => save().catch((error: unknown) => alertFailedWrite(error, TRY_LATER))}
         >
           Continue
         </QelButton>

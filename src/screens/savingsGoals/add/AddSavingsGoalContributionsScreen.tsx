@@ -22,6 +22,7 @@ import {
   CREATE_INITIAL_CONTRIBUTIONS_MUTATION,
   SAVINGS_GOAL_ACCOUNT_INITIAL_CONTRIBUTIONS_QUERY,
 } from '../shared/documents';
+import { TRY_LATER } from '@common/copy/general';
 import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { getGoalAccountSections } from '@common/lib/savingsGoals/goalAccounts';
@@ -137,7 +138,7 @@ function Contributions({ goal, entries }: { goal: GoalSummaryFieldsFragment; ent
           size="lg"
           isLoading={isSaving}
           disabled={isSaving || isTooMuch}
-          onPress={() => save().catch(alertFailedWrite)}
+          onPress={() => save().catch((error: unknown) => alertFailedWrite(error, TRY_LATER))}
         >
           Continue
         </QelButton>

@@ -4,10 +4,10 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { isToldAppWide } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
+import { TRY_LATER } from '@common/copy/general';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { AddSavingsGoalTargetsScreenRoute } from '../routes';
 import { AddSavingsGoalOptionCard } from './AddSavingsGoalOptionCard';
@@ -26,7 +26,7 @@ export function AddSavingsGoalSelectScreen() {
       const { id } = await createGoal(option);
       push(AddSavingsGoalTargetsScreenRoute, { goalId: id });
     } catch (failure) {
-      if (!isToldAppWide(failure)) showAlert('Sorry, something went wrong', 'Please try again later.');
+      alertFailedWrite(failure, TRY_LATER);
     } finally {
       setChosen(undefined);
     }

@@ -38,7 +38,7 @@ export function GoalAllocationScreen({ toId = '', allowFilteringFromValues }: Pr
   }
 
   return (
-    <Screen backgroundColor="background-page" screenError={screenError}>
+    <Screen backgroundColor="background.page" screenError={screenError}>
       {toId && allocation.isLoading ? (
         <LoadingArea />
       ) : (

@@ -41,7 +41,7 @@ export function GoalAllocationSelectScreen(props: Props) {
   }
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <CloseBar title={`Goal allocation ${selectListType}`} />
       <PageBody>
         {/* The screen was opened by its address, and there is no allocation to choose for. */}

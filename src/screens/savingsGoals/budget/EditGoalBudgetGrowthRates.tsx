@@ -7,7 +7,7 @@ import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
-import { alertGeneralError } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -17,6 +17,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
 import { useBudgetSettings } from '@/screens/budget/useBudgetSettings';
 import { GET_SAVINGS_GOAL } from '../shared/documents';
+import { TRY_LATER } from '@common/copy/general';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { isoDateToMonthAndYear, toISODate } from '@common/lib/dates';
 import { pluralize } from '@common/lib/pluralize';
@@ -130,7 +131,7 @@ export function EditGoalBudgetGrowthRates({ goalId, date, onUpdate }: Omit<EditG
               size="lg"
               isLoading={isSaving}
               disabled={isSaving}
-              onPress={() => save().catch(alertGeneralError)}
+              onPress={() => save().catch((error: unknown) => alertFailedWrite(error, TRY_LATER))}
             >
               Save
             </QelButton>

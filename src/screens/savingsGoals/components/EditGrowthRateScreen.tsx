@@ -12,6 +12,7 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { Screen } from '@/components/kit/layout/Screen';
 import { UPDATE_ACCOUNT } from '@/screens/accounts/shared/documents';
+import { TRY_LATER } from '@common/copy/general';
 import { ContributionLogo } from './ContributionLogo';
 
 interface Props {
@@ -39,7 +40,11 @@ export function EditGrowthRateScreen({ accountId, accountName, growthRate, onSav
     <Screen>
       <NavBar
         left={{ text: 'Cancel', onPress: () => dismissModal() }}
-        right={{ text: 'Save', pending: isSaving, onPress: () => save().catch(alertFailedWrite) }}
+        right={{
+          text: 'Save',
+          pending: isSaving,
+          onPress: () => save().catch((error: unknown) => alertFailedWrite(error, TRY_LATER)),
+        }}
       />
       <PageBody>
         <RowGroup>

@@ -10,6 +10,7 @@ import { QelDynamicIcon } from '@/components/qel/QelIcon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
+import type { ColorName } from '@/theme/colors';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
 import { pluralize } from '@common/lib/pluralize';
@@ -32,7 +33,7 @@ function Line({
 }: {
   label: string;
   amount: number;
-  color?: string;
+  color?: ColorName;
   isStrong?: boolean;
 }) {
   return (

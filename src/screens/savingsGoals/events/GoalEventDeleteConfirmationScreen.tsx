@@ -7,6 +7,7 @@ import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { DELETE_SAVINGS_GOAL_EVENT_MUTATION } from '../shared/documents';
+import { TRY_LATER } from '@common/copy/general';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 
 const { DESCRIPTION, CONFIRM } = SAVINGS_GOALS.GOAL_ALLOCATION.DELETE;
@@ -43,7 +44,7 @@ export function GoalEventDeleteConfirmationScreen({ eventId, onDelete }: Props) 
           size="lg"
           isLoading={isDeleting}
           disabled={isDeleting}
-          onPress={() => void confirm().catch(alertFailedWrite)}
+          onPress={() => void confirm().catch((error: unknown) => alertFailedWrite(error, TRY_LATER))}
         >
           {CONFIRM}
         </QelButton>

@@ -3,7 +3,8 @@ import {
   type GoalHistoryEventFieldsFragment,
   type GoalSummaryFieldsFragment,
 } from '@common/generated/graphql';
-import { getGoalEventLabel, isAdjustmentEventType, type ListedEvent } from '@common/lib/savingsGoals/events';
+import { getGoalEventLabel, type ListedEvent } from '@common/lib/savingsGoals/events';
+import { isAdjustmentEventType } from '@common/rules/savingsGoals';
 
 type GoalAccount = GoalSummaryFieldsFragment['allocationAmountsByAccount'][number]['account'];
 

@@ -11,6 +11,7 @@ import { GoalImage } from '../shared/GoalImage';
 import { useSavingsGoalsFeatureStatus } from '../shared/useSavingsGoalsFeatureStatus';
 import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
 import { getTargetDateFieldProps, type PlannedContribution } from '@common/lib/savingsGoals/monthlyPlan';
+import { MAX_GOAL_NAME_LENGTH } from '@common/rules/limits';
 import { CustomContributionsCallout } from '../components/CustomContributionsCallout';
 import { SavingsGoalPlannedContributionInputs } from '../components/SavingsGoalPlannedContributionInputs';
 import { SavingsGoalStatusPill } from '../shared/SavingsGoalStatusPill';
@@ -123,7 +124,7 @@ export function SavingsGoalSettingsInnerForm(props: Props) {
       {titleComponent}
       <Overview {...props} />
       <RowGroup>
-        <Field.Text name="name" label="Name" required hideRequiredIndicator maxLength={255} />
+        <Field.Text name="name" label="Name" required hideRequiredIndicator maxLength={MAX_GOAL_NAME_LENGTH} />
       </RowGroup>
       <RowGroup title="Target">
         <Field.Currency name="targetAmount" label="Amount" allowCents allowNullableValues placeholder="No target" />

@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { boolean, number, object, string } from 'yup';
 import type { GoalSummaryFieldsFragment, UpdateSavingsGoalInput } from '@common/generated/graphql';
 import { parseISODate } from '@common/lib/dates';
-import { toCents } from '@common/lib/money';
+import { roundToCents } from '@common/rules/money';
 import type { ContributionValue, PlannedContribution } from '@common/lib/savingsGoals/monthlyPlan';
 
 export interface SettingsValues {
@@ -74,7 +74,7 @@ function getAccountBudgetAmountsInputValue(
   if (isResetting) return [...entered];
   return entered.filter(({ accountId, amount }) => {
     const before = initial.find((value) => value.accountId === accountId);
-    return before && toCents(before.amount) !== toCents(amount);
+    return before && roundToCents(before.amount) !== roundToCents(amount);
   });
 }
 

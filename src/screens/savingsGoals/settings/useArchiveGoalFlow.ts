@@ -1,9 +1,9 @@
 import { DateTime } from 'luxon';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 import { ARCHIVE_SAVINGS_GOAL_MUTATION, UNARCHIVE_SAVINGS_GOAL_MUTATION } from '../shared/documents';
 import { GoalStatus } from '@common/generated/graphql';
 import { ArchiveGoalConfirmationScreenRoute } from '../routes';
@@ -29,8 +29,8 @@ export function useArchiveGoalFlow(goalId: string) {
         { optimisticResponse: { archiveSavingsGoal: { __typename: 'ArchiveSavingsGoal', savingsGoal, errors: null } } },
       );
       return true;
-    } catch {
-      showAlert('Failed to archive goal.', TRY_AGAIN);
+    } catch (failure) {
+      alertFailedWrite(failure, { title: 'Failed to archive goal.', text: TRY_AGAIN });
       return false;
     }
   });
@@ -39,8 +39,8 @@ export function useArchiveGoalFlow(goalId: string) {
     try {
       await unarchive({ input: { id: goalId } });
       return true;
-    } catch {
-      showAlert('Failed to unarchive goal.', TRY_AGAIN);
+    } catch (failure) {
+      alertFailedWrite(failure, { title: 'Failed to unarchive goal.', text: TRY_AGAIN });
       return false;
     }
   });

@@ -1,5 +1,6 @@
+import type { WatchQueryFetchPolicy } from '@apollo/client';
 import { useEffect, useMemo, useRef } from 'react';
-import { useQuery } from '@/lib/graphQl/useQuery';
+import { useQueryWithCacheExpiration } from '@/lib/graphQl/useQueryWithCacheExpiration';
 import { Common_LegacyGoalsMigrationQueryDocument as LEGACY_GOALS_MIGRATION_QUERY } from '@common/generated/graphql';
 import { getLegacyGoalsState } from './legacyGoals';
 
@@ -7,8 +8,13 @@ const FIRST_RETRY_MS = 2000;
 const LONGEST_RETRY_MS = 60_000;
 
 /** Whether the household's earlier goals were moved to savings goals. A failure says nothing, so it keeps asking. */
-export function useLegacyGoalsState() {
-  const { data, error, refetch } = useQuery(LEGACY_GOALS_MIGRATION_QUERY);
+export function useLegacyGoalsState({
+  fetchPolicy = 'cache-and-network',
+}: { fetchPolicy?: WatchQueryFetchPolicy } = {}) {
+  const { data, error, refetch } = useQueryWithCacheExpiration(LEGACY_GOALS_MIGRATION_QUERY, {
+    cacheExpiration: { minutes: 10 },
+    fetchPolicy,
+  });
   const retries = useRef(0);
 
   useEffect(() => {

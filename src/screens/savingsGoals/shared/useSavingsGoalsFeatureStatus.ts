@@ -5,7 +5,7 @@ type SavingsGoalsStatus = 'loading' | 'on' | 'requires-migration' | 'on-not-migr
 
 /** Which kind of goals the household sees, and which optional parts are live. Screens ask here, not the flags. */
 export function useSavingsGoalsFeatureStatus() {
-  const { loading, hasMigrated, error, refetch } = useLegacyGoalsState();
+  const { loading, hasMigrated, error, refetch } = useLegacyGoalsState({ fetchPolicy: 'cache-first' });
   const { isOn: featureFlagOn, isSplitReady } = useFeatureFlag('feat-goals-v3-web_mobile', 'on');
   const isMigrationRequired = useIsFeatureFlagOn('feat-savings-goals-require-migration', 'off');
   const isTransactionLinkingFlagOn = useIsFeatureFlagOn('feat-savings-goals-transaction-linking', 'on');

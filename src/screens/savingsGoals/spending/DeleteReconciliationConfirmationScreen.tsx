@@ -3,11 +3,11 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { InformationItem, InformationList } from '@/components/kit/lists/InformationList';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 
 const CONSEQUENCES = [
   { icon: 'trash', text: 'This reconciliation record will be deleted' },
@@ -36,12 +36,12 @@ export function DeleteReconciliationConfirmationScreen({ onConfirmDelete, onDele
       onDelete();
     } catch (failure) {
       logAPIError(failure);
-      showAlert('Error', 'Failed to delete reconciliation. Please try again.');
+      alertFailedWrite(failure, { title: 'Error', text: 'Failed to delete reconciliation. Please try again.' });
     }
   });
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <NavBar left={{ icon: 'x', accessibilityLabel: 'Close', onPress: dismissModal }} right={[]} />
       <PageBody>
         <InformationList title="What will happen...">

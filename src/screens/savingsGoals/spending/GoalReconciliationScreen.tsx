@@ -20,6 +20,7 @@ import {
   SAVINGS_GOAL_ACCOUNTS_ALLOCATION_SUMMARY,
 } from '../shared/documents';
 import { SelectableTransactionsList } from '@/screens/transactions/components/SelectableTransactionsList';
+import { TRY_LATER } from '@common/copy/general';
 import type { TransactionRowFieldsFragment } from '@common/generated/graphql';
 import { sumCurrencyAmounts } from '@common/lib/money';
 import { makeTransactionFiltersForGoalReconciliation } from '@common/lib/savingsGoals/reconciliation';
@@ -54,7 +55,7 @@ export function GoalReconciliationScreen({ accountId, accountName }: Props) {
       });
       goBack();
     } catch (failure) {
-      alertFailedWrite(failure);
+      alertFailedWrite(failure, TRY_LATER);
     }
   });
 
@@ -97,7 +98,7 @@ export function GoalReconciliationScreen({ accountId, accountName }: Props) {
   }
 
   return (
-    <Screen backgroundColor="background-page" screenError={screenError}>
+    <Screen backgroundColor="background.page" screenError={screenError}>
       {canCloseModal() && <CloseBar />}
       {renderContent()}
     </Screen>

@@ -98,7 +98,7 @@ export function ReconciliationDetailScreen({ recordId }: { recordId: string }) {
   }
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <NavBar right={record && { icon: 'trash', accessibilityLabel: 'Delete', onPress: () => openDeletion(record) }} />
       <PageBody>{renderContent()}</PageBody>
     </Screen>

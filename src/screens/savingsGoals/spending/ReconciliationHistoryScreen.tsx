@@ -47,7 +47,7 @@ export function ReconciliationHistoryScreen() {
   const isFiltered = account !== ALL_ACCOUNTS_OPTION || dateRange !== ALL_TIME;
 
   return (
-    <Screen backgroundColor="background-page" screenError={screenError}>
+    <Screen backgroundColor="background.page" screenError={screenError}>
       <PageBody>
         <FiltersSection
           accountActions={toActions(getAccountOptionsFromRecords(records), account, setAccount)}

@@ -52,7 +52,7 @@ function Month({ bar, isActive, isPlanned }: { bar: Bar; isActive: boolean; isPl
   function renderMark() {
     if (bar.contributions > 0) return <CheckCircle size={MARK_SIZE_PT} iconSize={14} />;
     if (isPlanned) return <Icon name="check-circle" size={MARK_SIZE_PT} color="content.secondary" />;
-    return <Dot size={8} color={color.gray} />;
+    return <Dot size={8} color={color.gray9} />;
   }
   return (
     <View className="items-center gap-xs pt-sm" style={{ height: FOOTER_HEIGHT_PT }}>
@@ -76,7 +76,7 @@ interface Props {
 
 /** What went into a goal and came out of it, month by month. */
 export function ContributionGraph({ events, plannedMonthlyContribution }: Props) {
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const [held, setHeld] = useState<ContributionMonth>();
   const planned = plannedMonthlyContribution ?? 0;
 
@@ -114,8 +114,8 @@ export function ContributionGraph({ events, plannedMonthlyContribution }: Props)
               range={scale.range}
               minTopBarPercent={MIN_BAR_SHARE}
               minBottomNormalized={0}
-              topColor={item.contributions > 0 ? color.green : color.gray}
-              bottomColor={color.red}
+              topColor={item.contributions > 0 ? color.green9 : color.gray9}
+              bottomColor={color.red9}
               style={BAR_AREA}
             />
             {scale.hasMoneyOut && (
@@ -123,7 +123,7 @@ export function ContributionGraph({ events, plannedMonthlyContribution }: Props)
                 top={LABEL_HEIGHT_PT}
                 width={ITEM_WIDTH_PT}
                 height={AREA_HEIGHT_PT}
-                color={color.text}
+                color={variables.color.content.primary}
                 points={getLinePoints(previous, item, next)}
               />
             )}
@@ -153,8 +153,8 @@ export function ContributionGraph({ events, plannedMonthlyContribution }: Props)
       {held && (
         <View className="absolute inset-x-0 bottom-full items-center" style={{ pointerEvents: 'none' }}>
           <ChartTooltip title={isoDateToMonthAndYear(held.month)}>
-            <ChartTooltipDataRow name="Contributions" color={color.green} value={formatCurrency(held.contributions)} />
-            <ChartTooltipDataRow name="Withdrawals" color={color.red} value={formatCurrency(held.withdrawals)} />
+            <ChartTooltipDataRow name="Contributions" color={color.green9} value={formatCurrency(held.contributions)} />
+            <ChartTooltipDataRow name="Withdrawals" color={color.red9} value={formatCurrency(held.withdrawals)} />
             <ChartTooltipDataRow name="Total" showOnlyText value={formatCurrency(held.total)} />
           </ChartTooltip>
         </View>

@@ -1,6 +1,5 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
-import { isToldAppWide } from '@/lib/errors/alerts';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureGraphQlMutationError } from '@/lib/errors/reporting';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -34,9 +33,7 @@ function useHistoryDeletion<Data, Variables extends OperationVariables>(
       await remove(variables);
     } catch (error) {
       captureGraphQlMutationError(error);
-      if (!isToldAppWide(error)) {
-        showAlert(texts.failure, error instanceof GraphQlMutationError ? error.message : undefined);
-      }
+      alertFailedWrite(error, { title: texts.failure });
       return onFailed();
     }
     onDeleted();

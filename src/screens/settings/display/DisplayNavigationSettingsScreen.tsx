@@ -8,7 +8,7 @@ import { PageBody } from '@/components/pages/PageBody';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
-import { isToldAppWide } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { useProfileFlag } from '@/screens/household/shared/useProfileFlag';
@@ -54,9 +54,9 @@ function OwnershipRow() {
   const [isShown, setIsShown, isLoading] = useProfileFlag('displayOwnershipOnTransactionsList');
 
   const change = (value: boolean) =>
-    setIsShown(value).catch((error: unknown) => {
-      if (!isToldAppWide(error)) toast.open({ description: 'Unable to update setting. Please try again.' });
-    });
+    setIsShown(value).catch((error: unknown) =>
+      alertFailedWrite(error, { toast, title: 'Unable to update setting. Please try again.' }),
+    );
 
   return (
     <SettingsToggle

@@ -20,7 +20,7 @@ import { useNavigationPreference } from './useNavigationPreference';
 function TabLabel({ tab }: { tab: TabRoute }) {
   return (
     <View className="flex-1 flex-row items-center gap-default">
-      <Icon name={TAB_INFO[tab].icon} size={18} color="text" />
+      <Icon name={TAB_INFO[tab].icon} size={18} color="content.primary" />
       <QelText numberOfLines={1} className="flex-1">
         {useTabTitle(tab)}
       </QelText>
@@ -76,7 +76,7 @@ export function TabNavigationSettingsScreen() {
         right={
           isNavigationCustomized && [
             { text: 'Apply', color: 'content.link', onPress: apply },
-            { text: 'Reset', color: 'textLight', onPress: askToReset },
+            { text: 'Reset', color: 'content.secondary', onPress: askToReset },
           ]
         }
       />

@@ -6,11 +6,10 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { getErrorMessage } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 import { AVATAR_COLORS, getAvatarColorOrDefaultById } from '@/screens/household/shared/avatarColors';
 import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
-import { DEFAULT_ERROR_MESSAGE } from '@common/copy/general';
 import type { UserFieldsFragment } from '@common/generated/graphql';
+import { DEFAULT_ERROR_MESSAGE } from '@common/rules/texts';
 import { useProfilePicture } from './useProfilePicture';
 
 const SIZE = 95;
@@ -29,7 +28,7 @@ export function ProfileAvatar({ user, color, onSelectColor }: Props) {
   const [ImagePickerSheet, { show }] = useImagePicker({
     onResponse: ({ uri, fileName: name = 'picture.jpg', type = 'image/jpeg' }) =>
       void upload({ uri, name, type }).catch((failure: unknown) =>
-        showAlert(DEFAULT_ERROR_MESSAGE, getErrorMessage(failure)),
+        alertFailedWrite(failure, { title: DEFAULT_ERROR_MESSAGE, text: getErrorMessage(failure) }),
       ),
   });
 

@@ -5,9 +5,9 @@ import { EditorForm } from '@/components/pages/EditorForm';
 import { PageBody } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { AUTH_PROVIDER_TO_LABEL, isSupportedAuthProvider } from '@/lib/auth/providers';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { useNavigation } from '@/navigation/useNavigation';
-import { alertIfUnexplained } from '@/screens/auth/components/alertIfUnexplained';
 import { AuthButton } from '@/screens/auth/components/AuthButton';
 import { PasswordField } from '@/screens/auth/components/PasswordField';
 import { ChangeEmailVerificationScreenRoute } from '../routes';
@@ -43,7 +43,7 @@ export function ChangeEmailFormScreen({ externalAuthProviderNames }: { externalA
   const providers = externalAuthProviderNames.filter(isSupportedAuthProvider);
 
   async function submit({ new_email: newEmail, current_password }: Values) {
-    await apiGroups.user.createEmailUpdateVerification(newEmail, current_password).catch(alertIfUnexplained);
+    await apiGroups.user.createEmailUpdateVerification(newEmail, current_password).catch(alertUnlessRefused);
     push(ChangeEmailVerificationScreenRoute, { newEmail });
   }
 

@@ -6,13 +6,12 @@ import { EditorForm } from '@/components/pages/EditorForm';
 import { LinkButton } from '@/components/pages/LinkButton';
 import { MailboxLink } from '@/components/pages/MailboxLink';
 import { QelText } from '@/components/qel/QelText';
-import { handleAPIError } from '@/lib/errors/alerts';
+import { alertFailedWrite, alertUnlessRefused } from '@/lib/errors/alerts';
 import { announceChanges } from '@/lib/graphQl/changes';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
-import { alertIfUnexplained } from '@/screens/auth/components/alertIfUnexplained';
 import { useDispatch } from '@/state/hooks';
 import { fetchUserAction } from '@/state/user/thunks';
 import { Common_GetMeDocument } from '@common/generated/graphql';
@@ -27,11 +26,11 @@ export function ChangeEmailVerificationScreen({ newEmail }: { newEmail: string }
   const [isSending, sendAgain] = useLoading(() => apiGroups.user.resendEmailUpdateVerification());
 
   const resend = () => {
-    if (!isSending) void sendAgain().then(() => showAlert(`Code sent to ${newEmail}`), handleAPIError);
+    if (!isSending) void sendAgain().then(() => showAlert(`Code sent to ${newEmail}`), alertFailedWrite);
   };
 
   async function submit({ code }: Values) {
-    await apiGroups.user.verifyNewEmail({ newEmail, code }).catch(alertIfUnexplained);
+    await apiGroups.user.verifyNewEmail({ newEmail, code }).catch(alertUnlessRefused);
     // The address is changed by now, so a reload that fails is no failure of the form.
     await Promise.allSettled([
       dispatch(fetchUserAction()),

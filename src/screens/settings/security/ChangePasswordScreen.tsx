@@ -1,9 +1,9 @@
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
+import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
-import { alertIfUnexplained } from '@/screens/auth/components/alertIfUnexplained';
 import { PasswordField } from '@/screens/auth/components/PasswordField';
 import { useDispatch } from '@/state/hooks';
 import { changePasswordAction } from '@/state/user/thunks';
@@ -17,7 +17,7 @@ export function ChangePasswordScreen() {
   const dispatch = useDispatch();
 
   async function submit(values: Values) {
-    await dispatch(changePasswordAction(values)).catch(alertIfUnexplained);
+    await dispatch(changePasswordAction(values)).catch(alertUnlessRefused);
     goBack();
     showAlert('Password Updated!');
   }

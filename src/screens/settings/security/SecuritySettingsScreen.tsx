@@ -9,7 +9,7 @@ import { DeleteRow } from '@/components/pages/DeleteRow';
 import { MailboxLink } from '@/components/pages/MailboxLink';
 import { PageBody } from '@/components/pages/PageBody';
 import { track } from '@/lib/analytics/analytics';
-import { handleAPIError } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useBiometric } from '@/lib/hooks/useBiometric';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -20,6 +20,7 @@ import { useReloadOn } from '@/navigation/useReloadOn';
 import { showAlert } from '@/platform/alert';
 import { isOwner } from '@/screens/household/shared/members';
 import { ContactSupportScreenRoute } from '@/screens/support/routes';
+import { useSupportTeam } from '@/screens/support/useSupportTeam';
 import { useDispatch } from '@/state/hooks';
 import { sendCreatePasswordEmailAction } from '@/state/user/thunks';
 import { AnalyticsEventNames } from '@common/constants/analytics';
@@ -44,7 +45,7 @@ function PasswordRow({ hasPassword }: { hasPassword: boolean }) {
     try {
       await sendMail();
     } catch (error) {
-      return handleAPIError(error);
+      return alertFailedWrite(error);
     }
     showAlert(
       'Click the link in the email to continue.',
@@ -130,28 +131,24 @@ function AppLockGroup() {
   );
 }
 
-function SupportGroup({ user, reload }: { user: UserFieldsFragment; reload: () => unknown }) {
-  const { showModal } = useNavigation();
+function SupportAccessToggle({ user, reload }: { user: UserFieldsFragment; reload: () => unknown }) {
   const { blockActionForDemoHousehold } = useDemoHousehold();
   const { activeSupportAccountAccessGrant: grant } = user;
   const { isOn, isSaving, change } = useSupportAccess(grant, reload);
   const end = grant?.expiresAt && DateTime.fromISO(grant.expiresAt).toLocaleString(DateTime.DATE_FULL);
 
   return (
-    <RowGroup title="Support">
-      <SettingsToggle
-        text="Let support see your account"
-        subtitle={
-          isOn && end
-            ? `Our support team can look into your account until ${end}.`
-            : 'Opens your account to our support team for seven days, to help you with a problem.'
-        }
-        value={isOn}
-        disabled={isSaving}
-        onValueChange={(isEnabled) => blockActionForDemoHousehold(() => void change(isEnabled))}
-      />
-      <SegwayLink icon="help-circle" title="Contact support" onPress={() => showModal(ContactSupportScreenRoute, {})} />
-    </RowGroup>
+    <SettingsToggle
+      text="Let support see your account"
+      subtitle={
+        isOn && end
+          ? `Support can look into your account until ${end}.`
+          : 'Opens your account to support for seven days, to help you with a problem.'
+      }
+      value={isOn}
+      disabled={isSaving}
+      onValueChange={(isEnabled) => blockActionForDemoHousehold(() => void change(isEnabled))}
+    />
   );
 }
 
@@ -168,11 +165,13 @@ function DeleteHouseholdRow() {
 }
 
 export function SecuritySettingsScreen() {
+  const { showModal } = useNavigation();
+  const support = useSupportTeam();
   const { data, error, refetch } = useQuery(Common_GetMeDocument);
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   useReloadOn(['household'], refetch);
 
-  if (!data) return <Screen screenError={screenError}>{!screenError && <LoadingArea />}</Screen>;
+  if (!data || support.isLoading) return <Screen screenError={screenError}>{!screenError && <LoadingArea />}</Screen>;
   const { me } = data;
   return (
     <Screen>
@@ -180,7 +179,15 @@ export function SecuritySettingsScreen() {
         <SignInGroup user={me} />
         {!me.hasPassword && <MailboxLink />}
         <AppLockGroup />
-        <SupportGroup user={me} reload={refetch} />
+        <RowGroup title="Support">
+          {support.canSeeAccounts && <SupportAccessToggle user={me} reload={refetch} />}
+          <SegwayLink
+            icon="help-circle"
+            title="Contact support"
+            showDivider={support.canSeeAccounts}
+            onPress={() => showModal(ContactSupportScreenRoute, {})}
+          />
+        </RowGroup>
         {isOwner(me) && <DeleteHouseholdRow />}
       </PageBody>
     </Screen>

@@ -3,6 +3,7 @@ import { Alert } from 'react-native';
 import { Common_DeleteHouseholdDocument, Common_GetMeDocument, UserHouseholdRole } from '@common/generated/graphql';
 import { biometrics } from '@/lib/auth/biometrics';
 import { apiGroups } from '@/lib/rest/apiGroups';
+import { GET_SUPPORT_TEAM } from '@/screens/support/useSupportTeam';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { ChangeEmailFormScreen } from './ChangeEmailFormScreen';
 import { ChangeEmailVerificationScreen } from './ChangeEmailVerificationScreen';
@@ -19,9 +20,11 @@ const ME = {
   activeSupportAccountAccessGrant: null,
 };
 
-const openSecurity = (changes: object = {}, state?: object) =>
+const supportTeam = (canSeeAccounts: boolean) => answer(GET_SUPPORT_TEAM, { contactFormData: { canSeeAccounts } });
+
+const openSecurity = (changes: object = {}, state?: object, canSeeAccounts = true) =>
   renderWithApp(<SecuritySettingsScreen />, {
-    answers: [answer(Common_GetMeDocument, { me: { ...ME, ...changes } })],
+    answers: [answer(Common_GetMeDocument, { me: { ...ME, ...changes } }), supportTeam(canSeeAccounts)],
     state,
   });
 
@@ -47,6 +50,12 @@ test.each<[string, object, string[], string[]]>([
   for (const text of hidden) expect(screen.queryByText(new RegExp(text))).toBeNull();
 });
 
+test.each([true, false])('support can be let in only where somebody would come: %s', async (canSeeAccounts) => {
+  await openSecurity({}, undefined, canSeeAccounts);
+  expect(await screen.findByText('Contact support')).toBeOnTheScreen();
+  expect(screen.queryAllByRole('switch', { name: /Let support see/ })).toHaveLength(canSeeAccounts ? 1 : 0);
+});
+
 test('the app lock turns itself off again while no face or finger is set up', async () => {
   const alert = jest.spyOn(Alert, 'alert');
   jest.spyOn(biometrics, 'isEnrolled').mockResolvedValue(false);
@@ -63,6 +72,7 @@ test('a refused deletion of the household is told and signs nobody out', async (
   const { store, requestsOf } = await renderWithApp(<SecuritySettingsScreen />, {
     answers: [
       answer(Common_GetMeDocument, { me: ME }),
+      supportTeam(false),
       answer(Common_DeleteHouseholdDocument, {
         deleteHousehold: { deleted: false, errors: { message: 'Not today.' } },
       }),

@@ -1,5 +1,4 @@
-import { alertGeneralError } from '@/lib/errors/alerts';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { showAlert } from '@/platform/alert';
@@ -23,8 +22,7 @@ export function useDeleteHouseholdWithConfirmation() {
     try {
       await deleteHousehold({ input: { householdId } });
     } catch (error) {
-      if (error instanceof GraphQlMutationError) return showAlert('Error deleting household');
-      return alertGeneralError(error);
+      return alertFailedWrite(error, { title: 'Error deleting household' });
     }
     showAlert('Your household has been deleted.');
     dispatch(logout());

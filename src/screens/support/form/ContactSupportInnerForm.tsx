@@ -15,6 +15,7 @@ import { AttachmentField, type LocalAttachment } from '@/screens/transactions/co
 import { Mobile_GetLinkedCredentialsDocument } from '@common/generated/graphql';
 import { RecommendedResolutionSection } from '../resolutions/RecommendedResolutionSection';
 import { useRecommendedResolution } from '../resolutions/useRecommendedResolution';
+import { useSupportTeam } from '../useSupportTeam';
 import { shouldShowCredentialField, type SupportTicket } from './supportTicket';
 import { useSupportFormOptions, type RequiredFields } from './useSupportFormOptions';
 
@@ -51,6 +52,7 @@ export function ContactSupportInnerForm({ preset, attachments, onAddAttachment, 
   const { values, setValues } = useFormContext<SupportTicket>();
   const { topic, reason, credentialId } = values;
   const options = useSupportFormOptions({ topic, reason });
+  const { canSeeAccounts } = useSupportTeam();
   const { data } = useQuery(Mobile_GetLinkedCredentialsDocument);
   const credentials = data?.credentials ?? [];
   const resolution = useRecommendedResolution({ reason, credentialId });
@@ -149,13 +151,15 @@ export function ContactSupportInnerForm({ preset, attachments, onAddAttachment, 
         </View>
       </RowGroup>
 
-      <RowGroup>
-        <ToggleFieldWithText
-          name="grantSupportAccountAccess"
-          label="Let support look into your account"
-          subtext="For seven days, so that they can see what you see. You can end it in the security settings."
-        />
-      </RowGroup>
+      {canSeeAccounts && (
+        <RowGroup>
+          <ToggleFieldWithText
+            name="grantSupportAccountAccess"
+            label="Let support look into your account"
+            subtext="For seven days, so that they can see what you see. You can end it in the security settings."
+          />
+        </RowGroup>
+      )}
     </>
   );
 }

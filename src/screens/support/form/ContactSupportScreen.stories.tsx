@@ -11,13 +11,13 @@ import {
 } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { ContactSupportScreenRoute } from '../routes';
-import { GET_SUPPORT_NOTICE } from './SupportNotice';
+import { GET_SUPPORT_TEAM } from '../useSupportTeam';
 
 const id = 'contact-support';
 const credential = { id: '7', institution: { name: 'Tidewell Bank' } };
 
 const mocks = [
-  mockAnswer(GET_SUPPORT_NOTICE, {
+  mockAnswer(GET_SUPPORT_TEAM, {
     contactFormData: { id, notice: 'Your message goes to the person who runs this server.' },
   }),
   mockAnswer(Web_GetContactSupportFormDataDocument, {

@@ -10,7 +10,7 @@ import { api } from '@/lib/rest/api';
 import { layer } from '@/navigation/layer/commands';
 import { answer, renderWithApp, type AppOptions } from '@test/renderWithApp';
 import { ContactSupportScreen } from './ContactSupportScreen';
-import { GET_SUPPORT_NOTICE } from './SupportNotice';
+import { GET_SUPPORT_TEAM } from '../useSupportTeam';
 
 const post = jest.spyOn(api, 'post');
 beforeEach(() => post.mockReset().mockResolvedValue(undefined));
@@ -25,8 +25,11 @@ const REASONS = {
 };
 const REQUIRED = { institution_unavailable: ['institution_name'], connection_not_updating: ['credential_id'] };
 
+const tellTeam = (canSeeAccounts: boolean) =>
+  answer(GET_SUPPORT_TEAM, { contactFormData: { id: '1', notice: 'Nobody reads this.', canSeeAccounts } });
+
 const ANSWERS = [
-  answer(GET_SUPPORT_NOTICE, { contactFormData: { id: '1', notice: 'Nobody reads this.' } }),
+  tellTeam(true),
   answer(Web_GetContactSupportFormDataDocument, ({ topic, reason }) => ({
     contactFormData: {
       id: '1',
@@ -73,6 +76,14 @@ test('what was filled in is sent, and leads to the success screen', async () => 
     grant_support_account_access: 'true',
     tags: '[]',
   });
+});
+
+test('where nobody could look into the account, the form neither asks for that nor sends it', async () => {
+  await fillIn({ answers: [tellTeam(false), ...ANSWERS.slice(1)] });
+  expect(screen.queryByText(/look into your account/)).toBeNull();
+  await submit();
+  await waitFor(() => expect(post).toHaveBeenCalled());
+  expect(sentFields()).toMatchObject({ grant_support_account_access: 'false' });
 });
 
 test('a new topic takes back the reason, and a field that has gone is neither needed nor sent', async () => {

@@ -9,6 +9,7 @@ import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { getRefusalText } from '@/lib/errors/errors';
 import { announceChanges } from '@/lib/graphQl/changes';
 import { useItemArray } from '@/lib/hooks/useItemArray';
 import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
@@ -22,8 +23,8 @@ import { AnalyticsEventNames } from '@common/constants/analytics';
 import { ERROR_TITLES } from '@common/copy/errors';
 import { SUPPORT } from '@common/copy/support';
 import { ContactSupportSuccessScreenRoute } from '../routes';
+import { useSupportTeam } from '../useSupportTeam';
 import { ContactSupportInnerForm } from './ContactSupportInnerForm';
-import { getRefusalText } from './getRefusalText';
 import { HelpCenterText } from './HelpCenterText';
 import { SupportNotice } from './SupportNotice';
 import {
@@ -55,6 +56,7 @@ export function ContactSupportScreen({
   const { isDemoHousehold } = useDemoHousehold();
   const { open: openToast, close: closeToast } = useToast(QelToast);
   const email = useSelector(getUserEmail);
+  const { canSeeAccounts } = useSupportTeam();
   const form = useRef<FormHandle<SupportTicket>>(null);
   const [attachments, addAttachment] = useItemArray<LocalAttachment>();
   const [requiredFields, setRequiredFields] = useState<RequiredFields>({});
@@ -73,6 +75,7 @@ export function ContactSupportScreen({
     if (isDemoHousehold) return tell('Feature disabled', 'This feature is disabled when using a demo account');
     const ticket = {
       ...values,
+      grantSupportAccountAccess: canSeeAccounts && values.grantSupportAccountAccess,
       // What was entered for another reason stays in its field, which is hidden by now.
       institutionName: requiredFields.institutionName && values.institutionName,
       credentialId: requiredFields.credentialId || initialValues?.credentialId ? values.credentialId : undefined,
@@ -85,7 +88,7 @@ export function ContactSupportScreen({
       return tell(ERROR_TITLES.DEFAULT, getRefusalText(failure) ?? SUPPORT.ERROR_TOAST_SUBTEXT);
     }
     // The consent shows in the security settings.
-    if (values.grantSupportAccountAccess) announceChanges('household');
+    if (ticket.grantSupportAccountAccess) announceChanges('household');
     push(ContactSupportSuccessScreenRoute, { onClose: dismissModal, onCreateAnother: createAnother });
   }
 

@@ -3,9 +3,9 @@ import { fn } from 'storybook/test';
 import { withMocks } from '@/catalogue/withMocks';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { ContactSupportSuccessScreenRoute } from '../routes';
-import { GET_SUPPORT_NOTICE } from './SupportNotice';
+import { GET_SUPPORT_TEAM } from '../useSupportTeam';
 
-const mocks = [mockAnswer(GET_SUPPORT_NOTICE, { contactFormData: { notice: null } })];
+const mocks = [mockAnswer(GET_SUPPORT_TEAM, { contactFormData: { notice: null } })];
 
 const meta = {
   component: ContactSupportSuccessScreenRoute,

@@ -1,13 +1,12 @@
 import { snakeCase } from 'es-toolkit';
 import { array, boolean, mixed, object, string } from 'yup';
-import { DEFAULT_REQUIRED_MESSAGE } from '@common/copy/general';
 import { ContactSupportTopic, type ContactSupportImpact, type ContactSupportReason } from '@common/generated/graphql';
 import { isNotNil } from '@common/lib/guards';
+import { MIN_TICKET_DESCRIPTION_LENGTH } from '@common/rules/limits';
+import { DEFAULT_REQUIRED_MESSAGE, DESCRIPTION_TOO_SHORT_MESSAGE } from '@common/rules/texts';
 import type { QuorvanRestApi } from '@/lib/rest/QuorvanRestApi';
 import { appendFile, type UploadFile } from '@/platform/formFile';
 import type { RequiredFields } from './useSupportFormOptions';
-
-const MIN_DESCRIPTION_LENGTH = 12;
 
 export type SupportTicket = {
   topic?: ContactSupportTopic;
@@ -39,10 +38,7 @@ export const makeSupportFormValidationSchema = (requiredFields: RequiredFields) 
     topic: requiredText(),
     reason: requiredText(),
     impact: requiredText(),
-    description: requiredText().min(
-      MIN_DESCRIPTION_LENGTH,
-      `Description should be at least ${MIN_DESCRIPTION_LENGTH} characters long`,
-    ),
+    description: requiredText().min(MIN_TICKET_DESCRIPTION_LENGTH, DESCRIPTION_TOO_SHORT_MESSAGE),
     grantSupportAccountAccess: boolean().required(DEFAULT_REQUIRED_MESSAGE),
     attachments: array().of(mixed()),
     tags: array().of(string()),

@@ -70,6 +70,7 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
           )}
           <AmountEntry
             autoFocus
+            allowNullableValues
             value={amount}
             prefix={isCredit ? '+' : ''}
             isCredit={isCredit}

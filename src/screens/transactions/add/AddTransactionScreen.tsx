@@ -18,7 +18,7 @@ export function AddTransactionScreen({ initialValues, onDone }: Props) {
   const { submit, isOnlyTagsLeft } = useAddTransaction(onDone);
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <EditorForm<AddTransactionValues>
         submitTitle={isOnlyTagsLeft ? 'Save Tags' : 'Add Transaction'}
         initialValues={{

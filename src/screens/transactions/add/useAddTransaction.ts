@@ -1,11 +1,11 @@
 import { union } from 'es-toolkit';
 import { useRef, useState } from 'react';
-import { alertGeneralError } from '@/lib/errors/alerts';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertFailedWrite, alertUnlessRefused } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useUnmount } from '@/lib/hooks/useUnmount';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useSetTransactionTags } from '@/screens/tags/useSetTransactionTags';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import {
   Common_CreateTransactionMutationDocument,
   type Common_CreateTransactionMutationMutation,
@@ -38,13 +38,7 @@ export function useAddTransaction(onDone?: (transactionId?: string) => void) {
   });
 
   async function create(values: Omit<AddTransactionValues, 'tagIds'>) {
-    try {
-      return (await createTransaction({ input: toCreateInput(values) })).transaction;
-    } catch (failure) {
-      // The form tells of a refusal itself.
-      if (!(failure instanceof GraphQlMutationError)) alertGeneralError(failure);
-      throw failure;
-    }
+    return (await createTransaction({ input: toCreateInput(values) }).catch(alertUnlessRefused)).transaction;
   }
 
   /** The household's rules have run by now: they may have given it tags, which stay, or split it into parts. */
@@ -63,7 +57,7 @@ export function useAddTransaction(onDone?: (transactionId?: string) => void) {
         await addTags(transaction, tagIds);
       } catch (failure) {
         setUntagged(transaction);
-        alertGeneralError(failure);
+        alertFailedWrite(failure, { title: GENERAL_ERROR_MESSAGE });
         if (!progress.current.isClosed) return;
       }
     }

@@ -27,7 +27,7 @@ export const alertViewerFailure = (onOkay?: () => void) =>
 export function AttachmentDetail({ uri, isLoading, handleDelete }: Props) {
   const { goBack } = useNavigation();
   useModalLabel('Attachment');
-  const { color } = useTheme();
+  const { color, variables } = useTheme();
   const [isPictureLoading, setIsPictureLoading] = useState(true);
 
   // In a browser a new handler makes the picture load again.
@@ -74,7 +74,7 @@ export function AttachmentDetail({ uri, isLoading, handleDelete }: Props) {
           className="absolute inset-0 items-center justify-center bg-overlay-backdrop"
           style={{ pointerEvents: 'none' }}
         >
-          <QelSpinner colorValue={color.textWhite} />
+          <QelSpinner colorValue={variables.color.content.white} />
         </View>
       )}
     </Screen>

@@ -1,8 +1,10 @@
 import { useEffect, useState } from 'react';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import { Mobile_DeleteAttachmentDocument, Mobile_GetAttachmentDetailsDocument } from '@common/generated/graphql';
 import { alertViewerFailure, AttachmentDetail } from './AttachmentDetail';
 
@@ -27,8 +29,8 @@ export function TransactionAttachmentDetailScreen({ attachmentId, afterDelete }:
   async function handleDelete() {
     try {
       await deleteAttachment({ attachmentId });
-    } catch {
-      return alertViewerFailure();
+    } catch (failure) {
+      return alertFailedWrite(failure, { title: GENERAL_ERROR_MESSAGE });
     }
     setIsDeleted(true);
     afterDelete?.();

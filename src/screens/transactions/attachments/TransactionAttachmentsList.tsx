@@ -1,9 +1,10 @@
 import { View } from 'react-native';
 import { linkingOpenUrl } from '@/lib/links/openURL';
 import { useNavigation } from '@/navigation/useNavigation';
+import { MAX_ATTACHMENTS_PER_TRANSACTION } from '@common/rules/limits';
 import { TransactionAttachmentDetailScreenRoute } from '../routes';
 import { AttachmentListItem, type AttachmentListItemProps } from './AttachmentListItem';
-import { MAX_ATTACHMENTS_PER_TRANSACTION, type AttachmentItem, type ListedAttachment } from './attachments';
+import { type AttachmentItem, type ListedAttachment } from './attachments';
 
 type ItemProps = Pick<AttachmentListItemProps, 'onPress' | 'isPlaceholder' | 'isDisabled'> & {
   attachment?: ListedAttachment;

@@ -1,10 +1,8 @@
 import { BYTES_PER_KILOBYTE } from '@common/constants/bytes';
-import { MAX_FILE_SIZE_BYTES } from '@common/constants/transactions';
 import type { TransactionAttachment } from '@common/generated/graphql';
+import { MAX_FILE_SIZE_BYTES } from '@common/rules/limits';
 import { showAlert } from '@/platform/alert';
 import type { PickedFile } from '@/platform/pickedFile';
-
-export const MAX_ATTACHMENTS_PER_TRANSACTION = 3;
 
 /** A picked file that has not been sent anywhere. `size` is in bytes. */
 export type LocalAttachment = { name: string; size: number; type: string; uri: string };

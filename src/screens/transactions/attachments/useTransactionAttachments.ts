@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useImagePicker } from '@/components/kit/media/useImagePicker';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useItemArray } from '@/lib/hooks/useItemArray';
-import { showAlert } from '@/platform/alert';
 import {
   alertIfTooLarge,
   toLocalAttachment,
@@ -22,8 +22,11 @@ export function useTransactionAttachments(transactionId: string, stored: readonl
     const key = addUpload({ filename: file.name, originalAssetUrl: file.uri, sizeBytes: file.size });
     try {
       await upload(file);
-    } catch {
-      showAlert('Something went wrong', 'An error occurred while trying to upload the file. Please, try again.');
+    } catch (failure) {
+      alertFailedWrite(failure, {
+        title: 'Something went wrong',
+        text: 'An error occurred while trying to upload the file. Please, try again.',
+      });
     }
     removeUpload(key);
   }

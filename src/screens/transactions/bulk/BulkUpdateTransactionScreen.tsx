@@ -64,7 +64,7 @@ export function BulkUpdateTransactionScreen({ onCancel, ...props }: BulkUpdateTr
   }
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <Form
         initialValues={NO_CHANGES}
         submitOnLastFieldReturn={false}

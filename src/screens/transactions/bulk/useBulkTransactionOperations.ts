@@ -1,4 +1,5 @@
 import { useApolloClient } from '@apollo/client/react';
+import { isToldAppWide } from '@/lib/errors/alerts';
 import { GraphQlMutationError } from '@/lib/errors/errors';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useWrite } from '@/lib/graphQl/useWrite';
@@ -53,7 +54,7 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
     try {
       return (await updateTransactions({ ...variables, updates })).affectedCount;
     } catch (failure) {
-      toasts.showUpdateError(selectedCount, getRefusalMessage(failure));
+      if (!isToldAppWide(failure)) toasts.showUpdateError(selectedCount, getRefusalMessage(failure));
       return undefined;
     }
   }
@@ -99,7 +100,8 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
     try {
       toasts.showDeleteSuccess((await deleteTransactions(variables)).affectedCount);
     } catch (failure) {
-      return toasts.showDeleteError(selectedCount, getRefusalMessage(failure));
+      if (!isToldAppWide(failure)) toasts.showDeleteError(selectedCount, getRefusalMessage(failure));
+      return;
     }
     onSuccess();
     onDismiss();

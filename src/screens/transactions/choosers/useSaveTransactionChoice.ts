@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { alertGeneralError } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useNavigation } from '@/navigation/useNavigation';
+import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
 import type { UpdateTransactionMutationInput } from '@common/generated/graphql';
 
 // The new category or merchant may not be cached yet. A field missing here would make every list that shows it reload.
@@ -49,7 +50,7 @@ export function useSaveTransactionChoice(transactionId: string) {
       await updateTransaction({ input: { id: transactionId, ...choice } });
     } catch (failure) {
       setSavingChoice(undefined);
-      alertGeneralError(failure);
+      alertFailedWrite(failure, { title: GENERAL_ERROR_MESSAGE });
       return false;
     }
     Keyboard.dismiss();

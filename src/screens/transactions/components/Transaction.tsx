@@ -66,7 +66,7 @@ export type TransactionProps = Partial<Record<(typeof MARKS)[number]['flag'], bo
 };
 
 const getMerchantNameNotProvidedStyle = (theme: BaseTheme): TextStyle => ({
-  color: theme.color.textLight,
+  color: theme.variables.color.content.secondary,
   fontStyle: 'italic',
 });
 
@@ -117,7 +117,7 @@ function MainLine(props: TransactionProps) {
           key={flag}
           name={mark}
           size={size}
-          color={flag === 'hasNotes' && highlightNotesIcon ? 'yellow' : 'content.secondary'}
+          color={flag === 'hasNotes' && highlightNotesIcon ? 'yellow9' : 'content.secondary'}
         />
       ))}
       {!!tags?.length && <TransactionTagDots tags={tags} />}

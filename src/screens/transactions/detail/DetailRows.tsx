@@ -10,7 +10,7 @@ import { TransactionTagInput } from '@/screens/tags/TransactionTagInput';
 import { spacePx } from '@/theme/tokens';
 import { Font } from '@/theme/typography';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
-import { isDebtPayment } from '@common/lib/accounts/debts';
+import { isDebtPayment } from '@common/rules/accountTypes';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { formatCategory } from '@common/lib/strings';
 import { BusinessRow } from '../fields/BusinessRow';
@@ -183,7 +183,7 @@ function GoalRow({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
 function PaydownRow({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
   const { isDebtPaydownInBudgetEnabled } = useSavingsGoalsFeatureStatus();
   const { amount, account, isLinkedToPaydownBudget } = transaction;
-  if (!isDebtPaydownInBudgetEnabled || !isDebtPayment(amount, account.type.name)) return null;
+  if (!isDebtPaydownInBudgetEnabled || !isDebtPayment(account.type.name, amount)) return null;
   return (
     <InputRow.Switch
       title="Pay down debt"

@@ -28,3 +28,18 @@ test('income that arrives later stays income through a focus and a blur', async 
   await fireEvent(amount(), 'blur');
   expect(onChange.mock.calls).toEqual([[128]]);
 });
+
+test('an emptied amount changes nothing, and one that its screen closes on is saved', async () => {
+  const onChange = jest.fn();
+  await renderWithApp(<EditCurrencyHeader value={-42.5} onChange={onChange} />);
+  await fireEvent(amount(), 'focus');
+  await fireEvent.changeText(amount(), '');
+  await fireEvent(amount(), 'blur');
+  expect(onChange).not.toHaveBeenCalled();
+  expect(amount()).toHaveDisplayValue('$42.50');
+
+  await fireEvent(amount(), 'focus');
+  await fireEvent.changeText(amount(), '$7');
+  await screen.unmount();
+  expect(onChange.mock.calls).toEqual([[-7]]);
+});

@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { useUnmount } from '@/lib/hooks/useUnmount';
 import { keepFocusProps } from '@/platform/inputProps';
 import { AmountEntry } from '../fields/AmountEntry';
 import { AmountUnitControl } from '../fields/AmountUnitControl';
@@ -13,7 +14,7 @@ import {
 
 type Props = {
   value: number;
-  /** Gets the signed amount when the field is left. */
+  /** Gets the signed amount when the field is left, also by closing the screen. One that was emptied changes nothing. */
   onChange: (amount: number) => void;
   editable?: boolean;
   amountTypeTitles?: readonly [debit: string, credit: string];
@@ -36,7 +37,7 @@ export function EditCurrencyHeader(props: Props) {
     caption,
     style,
   } = props;
-  const [draft, setDraft] = useState<number>();
+  const [draft, setDraft] = useState<number | null>();
   // Zero has no sign, so it keeps the last one.
   const [chosenUnit, setChosenUnit] = useState(getAmountUnit(value));
 
@@ -54,8 +55,9 @@ export function EditCurrencyHeader(props: Props) {
   function finishEditing() {
     if (!isEditing) return;
     setDraft(undefined);
-    onChange(applyAmountUnit(draft, unit));
+    if (draft !== null) onChange(applyAmountUnit(draft, unit));
   }
+  useUnmount(finishEditing);
 
   return (
     <View className="w-full items-center" style={style}>
@@ -66,11 +68,12 @@ export function EditCurrencyHeader(props: Props) {
         </View>
       )}
       <AmountEntry
-        value={draft ?? Math.abs(value)}
+        value={isEditing ? draft : Math.abs(value)}
         prefix={isCredit ? '+' : debitPrefix}
         isCredit={isCredit}
         editable={editable}
-        onChange={(amount) => setDraft(Math.abs(amount ?? 0))}
+        allowNullableValues
+        onChange={setDraft}
         // The switch closes with the field's focus, so a keyboard reaches it through these keys.
         onKeyPress={({ nativeEvent }) => setChosenUnit((current) => UNIT_KEYS[nativeEvent.key] ?? current)}
         onFocus={startEditing}

@@ -95,7 +95,7 @@ export function TransactionDetailScreen({ transactionId }: { transactionId: stri
   }
 
   return (
-    <Screen backgroundColor="background-page" screenError={screenError}>
+    <Screen backgroundColor="background.page" screenError={screenError}>
       {!data && <LoadingArea />}
       {transaction && <TransactionDetail transaction={transaction} onDeleted={handleDeleted} />}
       {transaction === null && !isDeleted && <TransactionDetailNotFoundMessage onPressOkay={goBack} />}

@@ -37,7 +37,7 @@ export function TransactionExplainScreen({
   description: string;
 }) {
   return (
-    <Screen backgroundColor="background-primary">
+    <Screen backgroundColor="background.primary">
       <ScrollView contentContainerClassName="w-full max-w-[608px] gap-xl self-center p-xl">
         <Section title="Original Transaction">
           <QelText selectable>{description}</QelText>

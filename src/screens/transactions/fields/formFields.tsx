@@ -10,6 +10,7 @@ import { isWeb } from '@/platform/device';
 import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
 import { useGetCategory } from '@/screens/categories/shared/useGetCategory';
 import { formatCategory } from '@common/lib/strings';
+import { MAX_NOTES_LENGTH } from '@common/rules/limits';
 
 type FieldProps = { placeholder?: string; disabled?: boolean };
 
@@ -82,8 +83,7 @@ export const NOTES_INPUT_PROPS = {
   multiline: true,
   labelOnTop: true,
   minHeight: 24,
-  // The server refuses a longer note.
-  maxLength: 5000,
+  maxLength: MAX_NOTES_LENGTH,
   accessoryView: <KeyboardAccessoryView />,
   accessoryViewIdSuffix: 'notes',
   returnKeyType: 'default',

@@ -25,7 +25,7 @@ export function AmountFilterRow({ style }: { style?: StyleProp<ViewStyle> }) {
     <View style={style}>
       <SegwayLink
         title="Amounts"
-        arrowColor="textLight"
+        arrowColor="content.secondary"
         onPress={() => push(AmountFilterScreenRoute, { values, setValues })}
       />
       {(amounts || hasDirection) && (

@@ -53,7 +53,7 @@ export function AmountFilterScreen({ values, setValues }: AmountFilterScreenProp
   }
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <FilterPage
         canClear={Boolean(amounts.filter ?? direction)}
         onClear={submit}

@@ -25,7 +25,7 @@ export function DateRangeRow({ onChange, ...selectorProps }: Props) {
     >
       <SegwayLink
         title={getDateRangeTitle(selectorProps)}
-        arrowColor="textLight"
+        arrowColor="content.secondary"
         onPress={() => (hasSelector ? push(DateRangeSelectorScreenRoute, selectorProps) : sheet.current?.show())}
       />
     </ActionSheet>

@@ -33,7 +33,7 @@ export function DateRangeSelectorScreen({ defaultPatch, onSubmit, ...props }: Da
   const error = start && end && start > end ? 'Start date must be before end date' : undefined;
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <FilterPage
         canClear={getDateRangeFilterCount(patch, clearPatch) > 0}
         onClear={() => onSubmit(clearPatch)}

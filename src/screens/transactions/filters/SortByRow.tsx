@@ -33,7 +33,7 @@ export function SortByRow({ value, onChange }: Props) {
       <SegwayLink
         local
         title={getDisplayForOrdering(shown)}
-        arrowColor="textLight"
+        arrowColor="content.secondary"
         onPress={() => sheet.current?.show()}
       />
     </ActionSheet>

@@ -2,7 +2,7 @@ import { InlineLink } from '@/components/kit/text/InlineLink';
 import { Text } from '@/components/kit/text/Text';
 import { openURL } from '@/lib/links/openURL';
 import { HELP_CENTER_GOALS_V3_REFUNDS_URL } from '@common/constants/urls';
-import { GoalLinkingSelectErrorType } from '@common/lib/savingsGoals/linking';
+import { GoalLinkingSelectErrorType } from '@common/rules/savingsGoals';
 import type { LinkingRefusal } from './useTransactionGoal';
 
 /** Why a transaction can't have a goal. For a refund there is more to read. */

@@ -34,7 +34,7 @@ export function SelectBulkSavingsGoalScreen({ title = 'Select save up goal', cur
   }
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <CloseBar title={title} />
       <PageBody>
         {buildBulkGoalSections(data?.savingsGoals ?? []).map((section) => (

@@ -10,11 +10,12 @@ import { PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { ListSelectionScreen } from '@/components/routes';
-import { showErrorAlert } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { TRY_LATER } from '@common/copy/general';
 import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
 import { AccountSelectionField } from './AccountSelectionField';
 import { ChoiceIcon } from './GoalPicture';
@@ -106,12 +107,12 @@ export function SpendFromGoalScreen({ onSave, skipLinking = false, ...transactio
       goBack();
     } catch (failure) {
       logAPIError(failure);
-      showErrorAlert(failure);
+      alertFailedWrite(failure, TRY_LATER);
     }
   });
 
   return (
-    <Screen backgroundColor="background-page" screenError={screenError}>
+    <Screen backgroundColor="background.page" screenError={screenError}>
       <ScrollView ref={scrollView} className="flex-1">
         <View className="w-full max-w-form gap-default self-center p-gutter pb-3xl">
           {actions.isLoading && <LoadingArea />}

@@ -35,8 +35,9 @@ export function SplitGoalField({ original }: { original?: SplitOriginal }) {
     savingsGoalAccountId: savingsGoalReconciliationAccountId,
     skipLinking: true,
     onSave({ goalId, accountId }) {
-      void setFieldValue('savingsGoalId', goalId || undefined);
-      void setFieldValue('savingsGoalReconciliationAccountId', accountId || undefined);
+      // The form drops what is undefined, and the goal from before would come back.
+      void setFieldValue('savingsGoalId', goalId || null);
+      void setFieldValue('savingsGoalReconciliationAccountId', accountId || null);
     },
   });
   const refusal =

@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import { PrimaryButton } from '@/components/kit/buttons/PrimaryButton';
-import { alertGeneralError } from '@/lib/errors/alerts';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { GraphQlMutationError } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -31,7 +31,7 @@ export function ReviewAllTransactionsButton({ totalCount = 0, filters, onComplet
         updates: { reviewStatus: ReviewStatus.Reviewed },
       });
     } catch (failure) {
-      alertGeneralError(failure);
+      alertFailedWrite(failure);
       if (!(failure instanceof GraphQlMutationError)) return;
     }
     onCompleted();

@@ -61,7 +61,7 @@ export function RapidReviewSession({ decisions, filterCount, openFilters, clearF
         canUndo={history.historySize > 0}
         onPressUndo={undo}
       >
-        <NavButton icon="filter" size={22} color="text" badgeCount={filterCount} onPress={openFilters} />
+        <NavButton icon="filter" size={22} color="content.primary" badgeCount={filterCount} onPress={openFilters} />
       </ReviewHeader>
       <QelView className="flex-1 justify-center">
         <QelView className="max-h-[720px] w-full max-w-[520px] flex-1 self-center">
@@ -71,14 +71,14 @@ export function RapidReviewSession({ decisions, filterCount, openFilters, clearF
             swipeLeftAction={{
               title: 'Skip for now',
               icon: 'clock',
-              color: color.blue,
+              color: color.blue9,
               handler: ({ id }) => decisions.skip(id),
               undo: history.undoAction,
             }}
             swipeRightAction={{
               title: 'Reviewed',
               icon: 'check',
-              color: color.green,
+              color: color.green9,
               handler: ({ id }) => void decisions.review(id),
               undo: history.undoAction,
             }}

@@ -4,6 +4,7 @@ import { useUndoRapidReviewManager } from '@/components/cardStack/useUndoRapidRe
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
+import { alertFailedWrite } from '@/lib/errors/alerts';
 import { RapidReviewEventNames } from '@common/constants/analytics';
 import { useSetTransactionReviewedStatus } from './useSetTransactionReviewedStatus';
 
@@ -18,12 +19,12 @@ export function useReviewDecisions() {
   const toast = useToast(QelToast);
 
   const setReviewedStatus = useSetTransactionReviewedStatus({
-    onError({ transactionId, errorType, reviewed }) {
+    onError({ transactionId, errorType, cause, reviewed }) {
       track(RapidReviewEventNames.TransactionReviewFailed, { transactionId, errorType });
-      toast.open({
-        variant: 'error',
+      alertFailedWrite(cause, {
+        toast,
         title: reviewed ? "Couldn't mark as reviewed" : "Couldn't undo the review",
-        description: reviewed ? 'The transaction still needs review. Please try again.' : 'Please try again.',
+        text: reviewed ? 'The transaction still needs review. Please try again.' : 'Please try again.',
       });
     },
   });

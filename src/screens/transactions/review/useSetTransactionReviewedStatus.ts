@@ -7,13 +7,13 @@ type Mark = { id: string; reviewed: boolean };
 
 /** "silent": the server answered without complaint, but the transaction is not reviewed. */
 type ReviewErrorType = 'payload' | 'silent' | 'network';
-type ReviewError = { transactionId: string; errorType: ReviewErrorType; reviewed: boolean };
+type ReviewError = { transactionId: string; errorType: ReviewErrorType; cause?: unknown; reviewed: boolean };
 
 /** Gives a function that marks a transaction as reviewed or as needing review, and answers whether that held. */
 export function useSetTransactionReviewedStatus({ onError }: { onError: (error: ReviewError) => void }) {
   const updateTransaction = useWrite(Common_MarkTransactionAsReviewedDocument);
 
-  async function send({ id, reviewed }: Mark): Promise<ReviewErrorType | undefined> {
+  async function send({ id, reviewed }: Mark): Promise<Pick<ReviewError, 'errorType' | 'cause'> | undefined> {
     const reviewedAt = reviewed ? new Date().toISOString() : null;
     try {
       const { transaction } = await updateTransaction(
@@ -27,16 +27,16 @@ export function useSetTransactionReviewedStatus({ onError }: { onError: (error: 
           }),
         },
       );
-      if (!transaction) return 'payload';
-      return reviewed && !transaction.reviewedAt ? 'silent' : undefined;
-    } catch (failure) {
-      return failure instanceof GraphQlMutationError ? 'payload' : 'network';
+      if (!transaction) return { errorType: 'payload' };
+      return reviewed && !transaction.reviewedAt ? { errorType: 'silent' } : undefined;
+    } catch (cause) {
+      return { errorType: cause instanceof GraphQlMutationError ? 'payload' : 'network', cause };
     }
   }
 
   return async function setTransactionReviewedStatus(mark: Mark) {
-    const errorType = await send(mark);
-    if (errorType) onError({ transactionId: mark.id, errorType, reviewed: mark.reviewed });
-    return !errorType;
+    const failure = await send(mark);
+    if (failure) onError({ ...failure, transactionId: mark.id, reviewed: mark.reviewed });
+    return !failure;
   };
 }

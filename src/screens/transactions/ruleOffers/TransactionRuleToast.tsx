@@ -6,7 +6,7 @@ import { useGetCategory } from '@/screens/categories/shared/useGetCategory';
 import { useOwnershipOptions } from '@/screens/household/shared/useOwnershipOptions';
 import { BUSINESS_ENTITY_HOUSEHOLD_LABEL } from '@common/lib/businessEntitySet';
 import type { RuleFormValues } from '@common/lib/rules/formValues';
-import { StringOperator } from '@common/lib/rules/options';
+import { StringOperator } from '@common/rules/transactionRules';
 import { formatCategory } from '@common/lib/strings';
 
 export type ManualEdit = {

@@ -4,7 +4,7 @@ import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import type { Maybe } from '@common/lib/guards';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import type { RuleFormValues, RuleSplit } from '@common/lib/rules/formValues';
-import { AmountOperator, StringOperator } from '@common/lib/rules/options';
+import { AmountOperator, StringOperator } from '@common/rules/transactionRules';
 import { isExpense } from '../transactionAmounts';
 
 const toSplitInfo = (part: SplitFormFieldsFragment): RuleSplit => ({

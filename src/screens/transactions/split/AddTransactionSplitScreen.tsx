@@ -126,7 +126,7 @@ export function AddTransactionSplitScreen(props: Props) {
   }
 
   return (
-    <Screen backgroundColor="background-page">
+    <Screen backgroundColor="background.page">
       <EditorForm<Split>
         title={editData ? 'Edit Split' : 'Add Split'}
         submitTitle="Save"

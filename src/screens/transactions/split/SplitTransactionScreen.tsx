@@ -75,7 +75,7 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
   const canRemove = Boolean(transaction?.splitTransactions.length);
 
   return (
-    <Screen backgroundColor="background-page" screenError={screenError}>
+    <Screen backgroundColor="background.page" screenError={screenError}>
       <NavBar left={canRemove && { component: menu, pending: isRemoving }} right={{ icon: 'x', onPress: goBack }} />
       {(!data || isRemoving) && <LoadingArea />}
       {transaction === null && <TransactionDetailNotFoundMessage onPressOkay={goBack} />}

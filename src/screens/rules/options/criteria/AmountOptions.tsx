@@ -2,7 +2,8 @@ import { isNil } from 'es-toolkit';
 import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
 import type { AmountCriterion } from '@common/lib/rules/formValues';
-import { AMOUNT_OPERATOR_OPTIONS, AmountOperator, changeAmountOperator } from '@common/lib/rules/options';
+import { AMOUNT_OPERATOR_OPTIONS, changeAmountOperator } from '@common/lib/rules/options';
+import { AmountOperator } from '@common/rules/transactionRules';
 
 const SIDES = [
   { value: 'expense', label: 'Debit' },

@@ -56,7 +56,7 @@ export function ListCriterion({ subject, options, isLoading, values, onChange, .
       <SegwayLink
         title={values.length === 1 ? `If ${subject} is` : `If ${pluralize(subject, 2)} are`}
         subtitle={renderSubtitle()}
-        color="text"
+        color="content.primary"
         showRightIcon={!isLoading}
         disabled={isLoading}
         showDivider={false}
