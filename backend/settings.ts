@@ -23,6 +23,8 @@ export interface ModelSettings {
   key?: string;
 }
 
+type Environment = Record<string, string | undefined>;
+
 export interface Settings {
   host: string;
   /** 0 takes any free port. */
@@ -48,6 +50,8 @@ export interface Settings {
   advisors: string[];
   /** The addresses of members who see the app's tools for those who work on it, in lower case. */
   superusers: string[];
+  /** The addresses of members who may act as one that lets support in, in lower case. With none, nobody can let it in. */
+  supportStaff: string[];
   /** Who answers the messages to support. Without an address, they wait on the mailbox page. */
   supportEmail?: string;
   /** Where members forward receipts to. */
@@ -58,13 +62,13 @@ export interface Settings {
   featurePortalKey?: string;
   /** Writes the assistant's answers. Absent where the server works them out by itself. */
   model?: ModelSettings;
+  /** What the app was built with, by the names that `.env.example` lists: it says to whom the app sends data. */
+  appEnvironment: Environment;
   sample: boolean;
   /** Makes the sample household a demo, in which nothing can be changed. Counts at the first start only. */
   sampleIsDemo: boolean;
   samplePassword: string;
 }
-
-type Environment = Record<string, string | undefined>;
 
 /** Anybody can read it here, so on an exposed server it may open nothing. */
 export const PUBLISHED_SAMPLE_PASSWORD = 'sample-household-1';
@@ -73,6 +77,8 @@ export const PUBLISHED_SAMPLE_PASSWORD = 'sample-household-1';
 export class StartError extends Error {}
 
 const toList = (text = '') => text.split(/[\s,]+/).filter(Boolean);
+
+const toAddresses = (text?: string) => toList(text).map((email) => email.toLowerCase());
 
 function readPort(text: string) {
   if (!/^\d{1,5}$/.test(text) || Number(text) > 65535) {
@@ -113,7 +119,7 @@ function readModel(env: Environment): ModelSettings | undefined {
   return { url: url.href, name: env.QUORVAN_MODEL_NAME, key: env.QUORVAN_MODEL_KEY || undefined };
 }
 
-const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/.test(host);
+export const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/.test(host);
 
 /** Whether the settings let anybody beyond this machine reach the server, by the network, a proxy or a foreign page. */
 export const isExposed = ({ host, publicUrl, allowedOrigins }: Settings) =>
@@ -139,13 +145,15 @@ export function readSettings(env: Environment, projectDir: string): Settings {
       google: readProvider(env.QUORVAN_GOOGLE_AUDIENCES, env.QUORVAN_GOOGLE_KEYS),
     },
     mail: readMail(env),
-    advisors: toList(env.QUORVAN_ADVISORS ?? 'advisor@example.com').map((email) => email.toLowerCase()),
-    superusers: toList(env.QUORVAN_SUPERUSERS).map((email) => email.toLowerCase()),
+    advisors: toAddresses(env.QUORVAN_ADVISORS ?? 'advisor@example.com'),
+    superusers: toAddresses(env.QUORVAN_SUPERUSERS),
+    supportStaff: toAddresses(env.QUORVAN_SUPPORT_STAFF),
     supportEmail: env.QUORVAN_SUPPORT_EMAIL || undefined,
     receiptAddress: env.QUORVAN_RECEIPT_ADDRESS || 'receipts@quorvan.example',
     supportChatKey: env.QUORVAN_SUPPORT_CHAT_KEY || undefined,
     featurePortalKey: env.QUORVAN_FEATURE_PORTAL_KEY || undefined,
     model: readModel(env),
+    appEnvironment: Object.fromEntries(Object.entries(env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'))),
     sample: env.QUORVAN_SAMPLE !== '0',
     sampleIsDemo: env.QUORVAN_SAMPLE === 'demo',
     samplePassword: env.QUORVAN_SAMPLE_PASSWORD || PUBLISHED_SAMPLE_PASSWORD,

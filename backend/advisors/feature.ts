@@ -13,6 +13,9 @@ import { migrations } from './tables.ts';
 export const advisors: Feature = {
   name: 'advisors',
   migrations,
+  async onAccessEnded({ unscopedDb }, userId) {
+    await unscopedDb.deleteFrom('accessGrant').where('userGivingAccessId', '=', userId).execute();
+  },
   routes: [publicRoute('GET', '/advisor/:token', showHousehold)],
   resolvers: {
     Query: { householdAccessGrants: (_: unknown, _args: unknown, context: Context) => listGrants(context) },

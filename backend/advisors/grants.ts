@@ -1,4 +1,5 @@
 import type { Context, Scope } from '../frame/context.ts';
+import { requireSelf } from '../auth/sessions.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { requiredText } from '../frame/input.ts';
@@ -21,6 +22,7 @@ export const listGrants = ({ db, now }: Scope) =>
 
 /** Mails an advisor a link to the household's figures, in place of an earlier one. */
 export async function grantAccess(context: Context, typedEmail: string) {
+  await requireSelf(context);
   await requireOwner(context);
   const { db, now, services } = context;
   const toEmail = requiredText(typedEmail, 'email').toLowerCase();

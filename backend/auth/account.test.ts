@@ -54,6 +54,42 @@ describe('a reset link', () => {
   });
 });
 
+test.each(['change', 'reset'])('a %s of the password ends what a stolen token has opened', async (way) => {
+  const home = await server.createHousehold();
+  server.services().settings.supportStaff.push('support@example.com');
+  const grant = `mutation {
+    createHouseholdAccessGrant(input: { email: "advisor@example.com" }) { errors { message } }
+    toggleSupportAccountAccess(isEnabled: true) { grant { id } }
+  }`;
+  await home.graphql(grant);
+  const advisorLink = server.lastMail('advisor@example.com')?.link ?? '';
+  const proveIdentity = async (member: Client) => (await member.graphql('Common_GetDecagonToken')).decagonToken;
+  const stolen = await proveIdentity(home);
+  const chatWith = (identity: object = {}) =>
+    server.newDevice().rest('POST', '/support/chat', { ...identity, message: 'Where is my budget?' });
+  expect([(await fetch(advisorLink)).status, (await chatWith(stolen)).status]).toEqual([200, 200]);
+
+  const device = server.newDevice();
+  if (way === 'reset') expect(await reset(await askForReset(home.email), device)).toBe(204);
+  else {
+    const passwords = { current_password: home.password, new_password: NEW_PASSWORD };
+    expect((await home.rest('POST', '/auth/password/change/', passwords)).status).toBe(200);
+  }
+  expect([(await fetch(advisorLink)).status, (await chatWith(stolen)).status]).toEqual([410, 400]);
+
+  const { body } = await (way === 'reset' ? device : home).rest<UserRecord>('POST', '/auth/login/', {
+    username: home.email,
+    password: NEW_PASSWORD,
+  });
+  const member = device.as({ token: body.token });
+  const opened = '{ householdAccessGrants { id } me { activeSupportAccountAccessGrant { id } } }';
+  expect(await member.graphql(opened)).toEqual({
+    householdAccessGrants: [],
+    me: { activeSupportAccountAccessGrant: null },
+  });
+  expect((await chatWith(await proveIdentity(member))).status).toBe(200);
+});
+
 describe('changing the password', () => {
   const change = (home: Client, current_password: string, confirm_password = NEW_PASSWORD) =>
     home.rest<UserRecord>('POST', '/auth/password/change/', {

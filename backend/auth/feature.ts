@@ -1,7 +1,8 @@
 import { object } from 'yup';
-import type { Context, Visit } from '../frame/context.ts';
+import type { Context, Scope, Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
-import type { Feature } from '../frame/feature.ts';
+import type { Feature, References } from '../frame/feature.ts';
+import { defineSharedLoader } from '../frame/loaders.ts';
 import { memberRoute, publicRoute, readBody, slowRoute, type RestRequest } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
@@ -42,6 +43,18 @@ import { findSupportAccess, grantSupportAccess, withdrawSupportAccess } from './
 import { migrations } from './tables.ts';
 import { readUserRecord } from './userRecord.ts';
 
+declare module '../frame/feature.ts' {
+  interface ReferencesTo {
+    user?: References;
+  }
+  interface Feature {
+    /** Ends what a member has opened to others, since whoever knew the old password may have opened it. */
+    onAccessEnded?: (visit: Visit, userId: string) => Promise<void>;
+    /** Deletes what there may be much of, in steps: all that is left then goes with the household at one stroke. */
+    beforeHouseholdDeleted?: (scope: Scope) => Promise<void>;
+  }
+}
+
 const SHARED_TABLES = ['mailedCode', 'pendingProviderName', 'botCheck', 'attemptCount'] as const;
 
 /** At each start of the app: its session runs on, and what has long expired is thrown away. */
@@ -58,7 +71,8 @@ async function updateUser(context: Context, request: RestRequest) {
   return readUserRecord(context, context.caller);
 }
 
-const signInOf = ({ db }: Context, { id }: Row<'user'>) => findSignIn(db, { userId: id });
+const loadSignIn = defineSharedLoader(({ db }, userId) => findSignIn(db, { userId }));
+const loadProviders = defineSharedLoader(({ db }, userId) => listProviders(db, userId));
 
 export const auth: Feature = {
   name: 'auth',
@@ -131,13 +145,13 @@ export const auth: Feature = {
       },
     },
     User: {
-      hasPassword: async (user: Row<'user'>, _: unknown, context: Context) =>
-        Boolean((await signInOf(context, user))?.passwordHash),
-      hasMfaOn: async (user: Row<'user'>, _: unknown, context: Context) =>
-        Boolean((await signInOf(context, user))?.totpSecret),
+      hasPassword: async ({ id }: Row<'user'>, _: unknown, context: Context) =>
+        Boolean((await loadSignIn(context, id))?.passwordHash),
+      hasMfaOn: async ({ id }: Row<'user'>, _: unknown, context: Context) =>
+        Boolean((await loadSignIn(context, id))?.totpSecret),
       activeSupportAccountAccessGrant: ({ id }: Row<'user'>, _: unknown, context: Context) =>
         findSupportAccess(context, id),
-      externalAuthProviderNames: ({ id }: Row<'user'>, _: unknown, { db }: Context) => listProviders(db, id),
+      externalAuthProviderNames: ({ id }: Row<'user'>, _: unknown, context: Context) => loadProviders(context, id),
       async pendingEmailUpdateVerification({ id }: Row<'user'>, _: unknown, context: Context) {
         const pending = id === context.userId ? await findCode(context, newEmailCodeOf(id)) : undefined;
         return pending ? { email: pending.email, expiresAt: pending.expiresAt } : null;

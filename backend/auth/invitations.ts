@@ -1,3 +1,4 @@
+import { INVALID_EMAIL_MESSAGE } from '../../common/rules/texts.ts';
 import { createScope, type Context, type Scope, type Transact, type Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Sample } from '../frame/feature.ts';
@@ -33,7 +34,7 @@ export async function invite(context: Context, input: InviteUserToHouseholdMutat
   await requireOwner(context);
   const invitedEmail = await emailField()
     .validate(input.email)
-    .catch(() => Promise.reject(new Refusal('Please enter a valid email', { field: 'email' })));
+    .catch(() => Promise.reject(new Refusal(INVALID_EMAIL_MESSAGE, { field: 'email' })));
   if (await findSignIn(context.unscopedDb, { email: invitedEmail })) {
     throw new Refusal('An account with this email already exists.', { field: 'email', code: 'ACCOUNT_ALREADY_EXISTS' });
   }

@@ -78,34 +78,62 @@ describe('by password', () => {
     expect(await attempt(server.newDevice(), home)).toBe(result);
   });
 
-  test('"Act-As-User" counts for employees while the member lets them in, and never for that member\'s keys', async () => {
+  test('"Act-As-User" counts for support while the member lets it in, and otherwise nothing is done at all', async () => {
     const target = await server.createHousehold();
-    const [stranger, employee] = [await server.createHousehold(), await memberWith({ isEmployee: true })];
+    const [stranger, support] = [await server.createHousehold(), await server.createHousehold()];
+    const { supportStaff } = server.services().settings;
+    const isNamed = async (home: TestHousehold, name: string) =>
+      (await home.graphql<{ myHousehold: { name: string } }>('{ myHousehold { name } }')).myHousehold.name === name;
+    let count = 0;
+    /** Whose household a write goes to. */
     const whoIs = async (home: TestHousehold) => {
-      const { me } = await home.as({ actAsUserId: target.user.id }).graphql<{ me: { id: string } }>('{ me { id } }');
-      return me.id === target.user.id ? 'the member' : 'themselves';
+      const name = `Name ${++count}`;
+      const acting = home.as({ actAsUserId: target.user.id });
+      const { errors } = await acting.send('Common_UpdateMyHousehold', { input: { name } });
+      if (await isNamed(home, name)) return 'themselves';
+      if (await isNamed(target, name)) return 'the member';
+      return errors?.[0]?.extensions?.code === 'ACT_AS_USER_REFUSED' ? 'nobody' : errors;
     };
     const letIn = (isEnabled: boolean) => target.graphql('Mobile_ToggleSupportAccountAccess', { isEnabled });
 
-    expect(await whoIs(employee)).toBe('themselves');
+    await expect(letIn(true)).rejects.toThrow('nobody can look into');
+    supportStaff.push(support.email);
+    expect(await whoIs(support)).toBe('nobody');
     await letIn(true);
-    expect([await whoIs(employee), await whoIs(stranger)]).toEqual(['the member', 'themselves']);
-    const acting = employee.as({ actAsUserId: target.user.id });
-    expect((await acting.rest('POST', '/auth/magic-link/', {})).status).toBe(400);
-    await expect(acting.graphql('Mobile_ToggleSupportAccountAccess', { isEnabled: true })).rejects.toThrow('acting as');
-    await expect(acting.graphql('Common_GetDecagonToken')).rejects.toThrow('acting as');
-    const invitation = `mutation { inviteUserToHousehold(input: { email: "back.door@example.com" }) { errors { message } } }`;
-    expect((await acting.graphql(invitation)).inviteUserToHousehold?.errors?.message).toMatch('acting as');
+    expect([await whoIs(support), await whoIs(stranger)]).toEqual(['the member', 'nobody']);
 
     target.advanceClock(7 * DAY_MS);
-    expect(await whoIs(employee)).toBe('themselves');
+    expect(await whoIs(support)).toBe('nobody');
     await letIn(true);
-    expect(await whoIs(employee)).toBe('the member');
+    expect(await whoIs(support)).toBe('the member');
     await letIn(false);
-    expect(await whoIs(employee)).toBe('themselves');
+    expect(await whoIs(support)).toBe('nobody');
+    const acting = support.as({ actAsUserId: target.user.id });
+    expect((await acting.rest('PATCH', '/users/me/', { name: 'By support' })).status).toBe(400);
     expect(await target.graphql('{ me { activeSupportAccountAccessGrant { id } } }')).toEqual({
       me: { activeSupportAccountAccessGrant: null },
     });
+    expect((await acting.rest('POST', '/auth/logout/')).status).toBe(204);
+  });
+
+  test('whoever acts as a member opens nothing that would outlast it', async () => {
+    const [target, support] = [await server.createHousehold(), await server.createHousehold()];
+    server.services().settings.supportStaff.push(support.email);
+    await target.graphql('Mobile_ToggleSupportAccountAccess', { isEnabled: true });
+    const acting = support.as({ actAsUserId: target.user.id });
+    const create = (mutation: string) => acting.send(`mutation { ${mutation} { errors { message } } }`);
+    const answers = [
+      await acting.rest('POST', '/auth/magic-link/', {}),
+      await acting.send('Mobile_ToggleSupportAccountAccess', { isEnabled: true }),
+      await acting.send('Common_GetDecagonToken'),
+      await acting.send('Common_DeleteHousehold', { input: { householdId: target.householdId } }),
+      await create('inviteUserToHousehold(input: { email: "back.door@example.com" })'),
+      await create('createHouseholdAccessGrant(input: { email: "advisor@example.com" })'),
+      await create('createTrustedReceiptSender(email: "back.door@example.com")'),
+    ];
+    expect(answers.map((answer) => JSON.stringify(answer).includes('while acting as another member'))).toEqual(
+      answers.map(() => true),
+    );
   });
 });
 

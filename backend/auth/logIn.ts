@@ -1,4 +1,5 @@
 import { object, string, type InferType } from 'yup';
+import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import type { Transact, Visit } from '../frame/context.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
 import { blockedHouseholdRefusal, Refusal } from '../frame/refusal.ts';
@@ -20,7 +21,7 @@ const MAX_FAILURES_PER_HOUR = 30;
 const MAX_WRONG_AUTHENTICATOR_CODES_PER_HOUR = 10;
 
 const CREDENTIALS = object({
-  username: string().trim().lowercase().required('This field is required'),
+  username: string().trim().lowercase().required(DEFAULT_REQUIRED_MESSAGE),
   password: secretField(),
   totp: optionalSecretField(),
   recovery_code: optionalSecretField(),

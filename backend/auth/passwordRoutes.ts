@@ -11,7 +11,6 @@ import {
   slowRoute,
   type RestRequest,
 } from '../frame/rest.ts';
-import { SESSIONS_ENDED } from '../frame/sockets.ts';
 import { attempts, tooManyTries } from './attempts.ts';
 import { emailField, optionalSecretField, secretField } from './fields.ts';
 import { logInFailures } from './logIn.ts';
@@ -67,16 +66,16 @@ export async function withCurrentPassword<T>(
 }
 
 async function setPassword(visit: Visit, signIn: SignIn, passwordHash: string) {
-  const { unscopedDb: db, services } = visit;
-  await updateSignIn(db, signIn.userId, { passwordHash, passwordNeedsReset: false });
+  await updateSignIn(visit.unscopedDb, signIn.userId, { passwordHash, passwordNeedsReset: false });
   await logInFailures(visit, signIn.email).clear();
   if (!signIn.passwordHash) return;
-  await endAllAccess(db, signIn.userId);
-  visit.afterCommit(() => services.events.emit(SESSIONS_ENDED));
+  await endAllAccess(visit, signIn.userId);
   visit.sendMail({
     to: signIn.email,
     subject: 'Your password was changed',
-    text: 'If it wasn\'t you, choose "Forgot password?" where you sign in, and set a new one.',
+    text:
+      "Other devices were signed out, and any access that you gave to an advisor or to support has ended. If it wasn't " +
+      'you, choose "Forgot password?" where you sign in, and set a new one.',
   });
 }
 

@@ -1,4 +1,5 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { PASSWORD_RULES } from '../../common/rules/passwords.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { inTurn } from './turns.ts';
 
@@ -39,11 +40,9 @@ export async function verifyPassword(password: string, hash: string | null | und
   });
 }
 
-/** Refuses a password that the app's forms wouldn't pass. Only a sign-up asks for a symbol. */
+/** Only a sign-up asks for a symbol. */
 export function checkPasswordRules(password: string, field: string, { needsSymbol = false } = {}) {
-  const refuse = (rule: string) => new Refusal(`Password must ${rule}`, { field });
-  if (password.length < 8) throw refuse('be at least 8 characters');
-  if (password.length > 128) throw refuse('be at most 128 characters');
-  if (!/\d/.test(password)) throw refuse('contain at least 1 number');
-  if (needsSymbol && !/[!-/:-@[-`{-~]/.test(password)) throw refuse('contain at least 1 symbol');
+  const { length, digit, symbol } = PASSWORD_RULES;
+  const problem = length(password) ?? digit(password) ?? (needsSymbol ? symbol(password) : undefined);
+  if (problem) throw new Refusal(`Password ${problem}`, { field });
 }

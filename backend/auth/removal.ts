@@ -2,7 +2,6 @@ import { sql } from 'kysely';
 import type { Context } from '../frame/context.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { SESSIONS_ENDED } from '../frame/sockets.ts';
 import { listMembers, loadUser, requireOwner } from '../household/members.ts';
 import { endAllAccess, requireSelf } from './sessions.ts';
 
@@ -35,9 +34,8 @@ export async function removeMember(context: Context, userId: string) {
   }
   if (member.householdRole === 'owner') await passOwnershipOn(context, member.id);
   await moveReferences(context, 'user', member.id);
-  await endAllAccess(context.unscopedDb, member.id);
+  await endAllAccess(context, member.id);
   await context.db.deleteFrom('user').where('id', '=', member.id).execute();
-  context.afterCommit(() => context.services.events.emit(SESSIONS_ENDED));
 }
 
 /** Removes the household with every record, job and file that it has. All of its members are signed out. */
@@ -46,11 +44,11 @@ export async function deleteHousehold(context: Context, householdId?: string | n
   await requireOwner(context);
   if (householdId !== context.householdId) throw new Refusal('This household could not be found.');
   for (const { id, email } of await listMembers(context)) {
-    await endAllAccess(context.unscopedDb, id);
+    await endAllAccess(context, id);
     const text = 'Your household and all of its data were deleted, and nobody can sign in to it any more.';
     if (id !== userId) context.sendMail({ to: email, subject: 'Your household was deleted', text });
   }
   await context.unscopedDb.deleteFrom('flag').where('audience', '=', context.householdId).execute();
+  for (const feature of context.features) await feature.beforeHouseholdDeleted?.(context);
   await context.db.deleteFrom('household').execute();
-  context.afterCommit(() => context.services.events.emit(SESSIONS_ENDED));
 }

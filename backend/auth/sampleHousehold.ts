@@ -1,16 +1,14 @@
 import type { Visit } from '../frame/context.ts';
 import { refreshStatistics } from '../frame/database.ts';
 import { shiftDay } from '../frame/dates.ts';
+import type { Sample } from '../frame/feature.ts';
 import { createRandom } from '../frame/random.ts';
 import { addMember, createHousehold } from '../household/createHousehold.ts';
 import { addSignIn } from './signIns.ts';
 
-export interface SampleSize {
+export interface SampleSize extends Pick<Sample, 'transactions' | 'accounts' | 'earlierGoals'> {
   seed?: number;
   years?: number;
-  transactions?: number;
-  accounts?: number;
-  earlierGoals?: boolean;
 }
 
 /** First and last names, without which the household is the Morgans'. */
@@ -49,7 +47,7 @@ export async function createReadyHousehold(visit: Visit, options: ReadyHousehold
   await addSignIn(scope, scope.userId, { passwordHash, asksForMailedCode: false });
   if (!options.sample) return scope;
 
-  const { partnerEmail, seed = 1, years = 2, transactions, accounts, earlierGoals } = options.sample;
+  const { partnerEmail, seed = 1, years = 2, ...size } = options.sample;
   const partnerId = await addMember(scope, { email: partnerEmail, name: `${names.partner} ${names.family}`, timezone });
   await addSignIn(scope, partnerId, { passwordHash, asksForMailedCode: false });
 
@@ -57,8 +55,7 @@ export async function createReadyHousehold(visit: Visit, options: ReadyHousehold
   const from = shiftDay(today, { days: -Math.round(years * 365) });
   const named = (text: string) =>
     text.replaceAll('Alex', names.owner).replaceAll('Sam', names.partner).replaceAll('Morgan', names.family);
-  const size = { seed, years, from, today, transactions, accounts, earlierGoals };
-  const sample = { ...size, named, ownerId: scope.userId, partnerId };
+  const sample = { ...size, from, today, named, ownerId: scope.userId, partnerId };
   for (const step of ['addSample', 'finishSample'] as const) {
     for (const feature of visit.services.features) {
       await feature[step]?.(scope, { ...sample, random: createRandom(`${seed} ${feature.name} ${step}`) });

@@ -1,4 +1,5 @@
 import { createVisit, type Services } from '../frame/context.ts';
+import { MINUTE_MS } from '../frame/dates.ts';
 import type { Db } from '../frame/tables.ts';
 import { isExposed, PUBLISHED_SAMPLE_PASSWORD, StartError } from '../settings.ts';
 import { hashPassword, verifyPassword } from './passwords.ts';
@@ -48,7 +49,8 @@ async function listOpenedBy(password: string, members: Awaited<ReturnType<typeof
 }
 
 /** Gives a password of one's own to whomever the published one still lets in, which an exposed server insists on. */
-export async function closePublishedSignIns({ settings, database }: Services) {
+export async function closePublishedSignIns(services: Services) {
+  const { settings, database } = services;
   const isPublished = settings.samplePassword === PUBLISHED_SAMPLE_PASSWORD;
   if (isPublished && !isExposed(settings)) return;
 
@@ -63,24 +65,27 @@ export async function closePublishedSignIns({ settings, database }: Services) {
   }
   if (open.length === 0) return;
   const passwordHash = await hashPassword(settings.samplePassword);
-  await database.transaction().execute(async (db) => {
+  await services.inTransaction(async (db) => {
+    // Nobody is connected yet who would have to hear of it.
+    const visit = createVisit(services, { baseUrl: '' }, db, () => {});
     for (const { id } of open) {
       await updateSignIn(db, id, { passwordHash });
-      await endAllAccess(db, id);
+      await endAllAccess(visit, id);
     }
   });
 }
 
 async function makeSample(services: Services, sample: SampleHousehold, passwordHash: string) {
   const { email, partnerEmail, names, size } = sample;
-  // Two years of history may take a small machine longer than a request's transaction is given.
-  await services.database.transaction().execute(async (db) => {
+  const make = async (db: Db) => {
     await db.insertInto('madeSample').values({ madeAt: new Date().toISOString(), ownerEmail: email }).execute();
     await createReadyHousehold(
       createVisit(services, { baseUrl: services.publicUrl() }, db, (effect) => effect()),
       { email, passwordHash, isDemo: services.settings.sampleIsDemo, names, sample: { ...size, partnerEmail } },
     );
-  });
+  };
+  // Two years of history may take a small machine longer than a request's transaction is given.
+  await services.inTransaction(make, { maxMs: 10 * MINUTE_MS });
 }
 
 /** Makes each sample household once. Gives their sign-ins, without a password that was changed. */

@@ -5,7 +5,7 @@ import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
 import { SESSIONS_ENDED } from '../frame/sockets.ts';
 import type { Db } from '../frame/tables.ts';
-import { findSignIn } from './signIns.ts';
+import { findSignIn, updateSignIn } from './signIns.ts';
 import { readUserRecord } from './userRecord.ts';
 
 /** A session ends this long after the app was last started with it. */
@@ -26,24 +26,25 @@ const selectMember = (db: Db) =>
     .select(['user.id as userId', 'user.householdId', 'user.timezone', 'household.isDemo', 'household.isBlocked']);
 
 export async function authenticate(
-  { database, controls }: Services,
+  { database, controls, settings }: Services,
   { token, actAsUserId, deviceId }: Credentials,
 ): Promise<Caller | undefined> {
   if (!token) return undefined;
   const session = await selectMember(database)
     .innerJoin('session', 'session.userId', 'user.id')
-    .select(['session.id as sessionId', 'user.isEmployee'])
+    .select(['session.id as sessionId', 'user.email'])
     .where('session.tokenHash', '=', hashToken(token))
     .where('session.expiresAt', '>', controls.now({ deviceId }).toISOString())
     .executeTakeFirst();
   if (!session) return undefined;
 
-  const { isEmployee, ...caller } = session;
-  const actedAs =
-    isEmployee && actAsUserId && !caller.isBlocked
-      ? await findMemberWhoLetsIn(database, controls, actAsUserId)
-      : undefined;
-  return { ...caller, ...actedAs, token };
+  const { email, ...member } = session;
+  const caller = { ...member, token, isShutOut: false };
+  if (!actAsUserId || actAsUserId === caller.userId || caller.isBlocked) return caller;
+  const actedAs = settings.supportStaff.includes(email)
+    ? await findMemberWhoLetsIn(database, controls, actAsUserId)
+    : undefined;
+  return actedAs ? { ...caller, ...actedAs } : { ...caller, isShutOut: true };
 }
 
 /** A member whose account is open to support at the moment. */
@@ -104,11 +105,16 @@ export async function endSession({ unscopedDb, services, afterCommit }: Visit, s
   afterCommit(() => services.events.emit(SESSIONS_ENDED));
 }
 
-/** Ends all that the member's old password led to: tokens, trusted devices, and links, codes and invitations under way. */
-export async function endAllAccess(db: Db, userId: string) {
-  for (const table of ['session', 'knownDevice', 'oneTimeLink'] as const) {
+/**
+ * Ends all that the member's old password led to: tokens, trusted devices, what was opened to others, and links, codes and
+ * invitations under way.
+ */
+export async function endAllAccess(visit: Visit, userId: string) {
+  const { unscopedDb: db, services, now, afterCommit } = visit;
+  for (const table of ['session', 'knownDevice', 'oneTimeLink', 'supportAccessGrant'] as const) {
     await db.deleteFrom(table).where('userId', '=', userId).execute();
   }
+  await updateSignIn(db, userId, { accessEndedAt: now().toISOString() });
   await db.deleteFrom('mailedCode').where('owner', '=', userId).execute();
   await db
     .updateTable('householdInvite')
@@ -116,10 +122,12 @@ export async function endAllAccess(db: Db, userId: string) {
     .where('invitedBy', '=', userId)
     .where('usedAt', 'is', null)
     .execute();
+  for (const feature of services.features) await feature.onAccessEnded?.(visit, userId);
+  afterCommit(() => services.events.emit(SESSIONS_ENDED));
 }
 
 /**
- * The caller's own sign-in. An employee who acts as a member can't reach for the keys to that member's account, nor for
+ * The caller's own sign-in. Whoever acts as a member for support can't reach for the keys to that member's account, nor for
  * anything that would outlast the access they were given.
  */
 export async function requireSelf({ db, caller }: Context) {

@@ -20,6 +20,8 @@ declare module '../frame/tables.ts' {
       totpLastStep: Generated<number>;
       /** The sealed secret of an authenticator whose first code is awaited. */
       newTotpSecret: string | null;
+      /** When the password was last replaced: what was proven with an older one no longer counts. */
+      accessEndedAt: string | null;
     };
     session: OfMember & { id: string; tokenHash: string; expiresAt: string };
     knownDevice: OfMember & { deviceHash: string };
@@ -39,7 +41,7 @@ declare module '../frame/tables.ts' {
     pendingProviderName: { provider: ProviderName; subject: string; name: string; expiresAt: string };
     /** An open question of the bot check or, without an answer, the token of a passed one. */
     botCheck: { secretHash: string; answer: number | null; expiresAt: string };
-    /** Lets an employee act as the member while it lasts. */
+    /** Lets those who support the app act as the member while it lasts. */
     supportAccessGrant: HouseholdRecord & { userId: string; createdAt: string; expiresAt: string };
     /** A row once the sample household was made, so that a deleted one doesn't return. */
     madeSample: { madeAt: string; ownerEmail: string };
@@ -125,4 +127,6 @@ export const migrations = {
   'each sample by its owner': `
     alter table madeSample add column ownerEmail text not null default 'alex@example.com';
   `,
+
+  'when access ended': `alter table signIn add column accessEndedAt text;`,
 };

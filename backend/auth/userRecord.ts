@@ -1,5 +1,5 @@
 import type { Caller, Visit } from '../frame/context.ts';
-import { isSuperuser } from '../household/superusers.ts';
+import { isSuperuser, isSupportStaff } from '../household/superusers.ts';
 
 /** The record that the app keeps of whoever is signed in. It always carries the token of the session it is read in. */
 export async function readUserRecord(
@@ -36,7 +36,10 @@ export async function readUserRecord(
     is_sponsor: false,
     should_force_redirect_sponsor: false,
     has_completed_onboarding: household.hasCompletedOnboarding,
-    other_info: { is_superuser: isSuperuser({ services }, user, household), is_employee: user.isEmployee },
+    other_info: {
+      is_superuser: isSuperuser({ services }, user, household),
+      is_employee: isSupportStaff({ services }, user),
+    },
     split_attributes: {},
   };
 }

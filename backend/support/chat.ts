@@ -25,12 +25,13 @@ async function receiveMessage(visit: Visit, request: RestRequest) {
   if (!isGenuine(services, identity)) throw lapsed();
   const member = await unscopedDb
     .selectFrom('user')
+    .innerJoin('signIn', 'signIn.userId', 'user.id')
     .innerJoin('household', 'household.id', 'user.householdId')
-    .select(['user.id as userId', 'user.householdId', 'user.timezone', 'household.isDemo'])
+    .select(['user.id as userId', 'user.householdId', 'user.timezone', 'household.isDemo', 'signIn.accessEndedAt'])
     .where('user.id', '=', identity.userId)
     .executeTakeFirst();
   const now = () => services.controls.now(member ?? {});
-  if (!member || !isFresh(identity, now())) throw lapsed();
+  if (!member || !isFresh(identity, member, now())) throw lapsed();
   if (member.isDemo) throw demoHouseholdRefusal();
 
   const scope = { ...visit, ...createScope({ ...visit, now }, member) };

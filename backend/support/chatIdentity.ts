@@ -2,6 +2,7 @@ import { createHmac, timingSafeEqual } from 'node:crypto';
 import { requireSelf } from '../auth/sessions.ts';
 import type { Context, Services } from '../frame/context.ts';
 import { DAY_MS } from '../frame/dates.ts';
+import type { Row } from '../frame/tables.ts';
 
 /** How long a chat can stay open before it has to ask again who the member is. */
 const VALID_MS = DAY_MS;
@@ -20,11 +21,18 @@ function sign({ settings, secretBox }: Services, userId: string, epoch: number) 
     : secretBox.mark(`support chat ${text}`);
 }
 
+const toEpoch = (moment: Date) => Math.floor(moment.getTime() / 1000);
+
+/** The last second whose proofs no longer count. */
+const endOfAccess = ({ accessEndedAt }: Pick<Row<'signIn'>, 'accessEndedAt'>) =>
+  accessEndedAt ? toEpoch(new Date(accessEndedAt)) : 0;
+
 /** Proves to the chat's page, which knows no session, who the member is. */
 export async function issueIdentity(context: Context): Promise<ChatIdentity> {
   const { services, now } = context;
-  const { userId } = await requireSelf(context);
-  const epoch = Math.floor(now().getTime() / 1000);
+  const signIn = await requireSelf(context);
+  const { userId } = signIn;
+  const epoch = Math.max(toEpoch(now()), endOfAccess(signIn) + 1);
   return { userId, epoch, signature: sign(services, userId, epoch) };
 }
 
@@ -33,4 +41,5 @@ export function isGenuine(services: Services, { userId, epoch, signature }: Chat
   return expected.length === given.length && timingSafeEqual(expected, given);
 }
 
-export const isFresh = ({ epoch }: ChatIdentity, now: Date) => Math.abs(now.getTime() - epoch * 1000) < VALID_MS;
+export const isFresh = ({ epoch }: ChatIdentity, signIn: Pick<Row<'signIn'>, 'accessEndedAt'>, now: Date) =>
+  epoch > endOfAccess(signIn) && Math.abs(now.getTime() - epoch * 1000) < VALID_MS;

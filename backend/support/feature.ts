@@ -1,4 +1,4 @@
-import { grantSupportAccess } from '../auth/supportAccess.ts';
+import { canLetSupportIn, grantSupportAccess } from '../auth/supportAccess.ts';
 import type { Context } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { slowMemberRoute } from '../frame/rest.ts';
@@ -29,10 +29,10 @@ export const support: Feature = {
       'POST',
       '/support/create',
       async (transact, request) => {
-        const form = await readTicketForm(request);
+        const form = readTicketForm(request);
         await transact(async (context) => {
           await limitTickets(context);
-          if (form.grantsAccess) await grantSupportAccess(context);
+          if (form.grantsAccess && canLetSupportIn(context.services.settings)) await grantSupportAccess(context);
           await createTicket(context, form);
         });
         return { success: true };
@@ -55,6 +55,7 @@ export const support: Feature = {
       reasonsForTopic: (_: unknown, { topic }: ContactSupportFormDataReasonsForTopicArgs) => listReasons(topic),
       requiredFieldsForReason: (_: unknown, { reason }: ContactSupportFormDataRequiredFieldsForReasonArgs) =>
         listRequiredFields(reason),
+      canSeeAccounts: (_: unknown, _args: unknown, { services }: Context) => canLetSupportIn(services.settings),
       notice: (_: unknown, _args: unknown, { services }: Context) => describeSupport(services.settings),
     },
   },

@@ -78,14 +78,21 @@ test('a file that could run a script is only saved, never shown', async () => {
 
 test('consent opens the account to support for seven days', async () => {
   const home = await server.createHousehold();
-  const READ = '{ me { activeSupportAccountAccessGrant { expiresAt } } }';
-  await sendTicket(home, {});
-  expect(await home.graphql(READ)).toEqual({ me: { activeSupportAccountAccessGrant: null } });
+  const READ = '{ me { activeSupportAccountAccessGrant { expiresAt } } contactFormData { canSeeAccounts } }';
+  const off = { me: { activeSupportAccountAccessGrant: null } };
+  const consent = { grant_support_account_access: 'true' };
+  expect((await sendTicket(home, consent)).status).toBe(200);
+  expect(await home.graphql(READ)).toEqual({ ...off, contactFormData: { canSeeAccounts: false } });
 
-  await sendTicket(home, { grant_support_account_access: 'true' });
+  server.services().settings.supportStaff.push('support@example.com');
+  await sendTicket(home, {});
+  expect(await home.graphql(READ)).toEqual({ ...off, contactFormData: { canSeeAccounts: true } });
+
+  await sendTicket(home, consent);
+  expect(mails()[0]?.text).toMatch(new RegExp(`may look into this account until .* as the user ${home.user.id}`));
   expect(await home.graphql(READ)).toMatchObject({ me: { activeSupportAccountAccessGrant: {} } });
   home.advanceClock(7 * DAY_MS + 1);
-  expect(await home.graphql(READ)).toEqual({ me: { activeSupportAccountAccessGrant: null } });
+  expect(await home.graphql(READ)).toMatchObject(off);
 });
 
 describe('refused in words, and nothing is kept or mailed', () => {

@@ -1,23 +1,22 @@
+import {
+  MAX_ATTACHMENTS_PER_TRANSACTION,
+  MAX_FILE_SIZE_BYTES,
+  MIN_TICKET_DESCRIPTION_LENGTH,
+} from '../../common/rules/limits.ts';
+import { DEFAULT_REQUIRED_MESSAGE, DESCRIPTION_TOO_SHORT_MESSAGE } from '../../common/rules/texts.ts';
+import type { FormFile } from '../frame/form.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { readForm, type RestRequest } from '../frame/rest.ts';
 import type { ContactSupportImpact, ContactSupportReason, ContactSupportTopic } from '../generated/resolvers.ts';
 import { findReason, isImpact, isTopic, listRequiredFields } from './formOptions.ts';
 
-const MAX_FILES = 3;
-const MAX_FILE_MEGABYTES = 10;
-const MAX_FILE_BYTES = MAX_FILE_MEGABYTES * 1_000_000;
-const MIN_DESCRIPTION_LENGTH = 12;
+/** The form's field for files is that of transactions. */
+const MAX_FILES = MAX_ATTACHMENTS_PER_TRANSACTION;
 const MAX_TEXT_LENGTH = 10_000;
 const MAX_TAGS = 10;
 
 /** A little more than three full files, so that one that is too large is refused by its name. */
-export const MAX_FORM_BYTES = (MAX_FILES + 1) * MAX_FILE_BYTES + 100_000;
-
-interface TicketFile {
-  name: string;
-  contentType: string;
-  content: Buffer;
-}
+export const MAX_FORM_BYTES = (MAX_FILES + 1) * MAX_FILE_SIZE_BYTES + 100_000;
 
 export interface TicketForm {
   topic: ContactSupportTopic;
@@ -29,14 +28,12 @@ export interface TicketForm {
   credentialId?: string;
   tags: string[];
   appVersion?: string;
-  files: TicketFile[];
+  files: FormFile[];
 }
 
 export const checkDescription = (text: string) => {
-  if (text.length < MIN_DESCRIPTION_LENGTH) {
-    throw new Refusal(`Description should be at least ${MIN_DESCRIPTION_LENGTH} characters long`, {
-      field: 'description',
-    });
+  if (text.length < MIN_TICKET_DESCRIPTION_LENGTH) {
+    throw new Refusal(DESCRIPTION_TOO_SHORT_MESSAGE, { field: 'description' });
   }
   if (text.length > MAX_TEXT_LENGTH) {
     throw new Refusal(`Please use at most ${MAX_TEXT_LENGTH} characters.`, { field: 'description' });
@@ -54,27 +51,17 @@ function readTags(text: string) {
   }
 }
 
-async function readFiles(entries: FormDataEntryValue[]) {
-  const files = entries.filter((entry) => typeof entry !== 'string');
+function checkFiles(files: FormFile[]) {
   if (files.length > MAX_FILES) throw new Refusal(`Please attach at most ${MAX_FILES} files.`);
-  const tooLarge = files.find(({ size }) => size > MAX_FILE_BYTES);
-  if (tooLarge) throw new Refusal(`${tooLarge.name} is larger than ${MAX_FILE_MEGABYTES} MB.`);
-  return Promise.all(
-    files.map(async (file) => ({
-      name: file.name.slice(0, 255) || 'file',
-      contentType: file.type,
-      content: Buffer.from(await file.arrayBuffer()),
-    })),
-  );
+  const tooLarge = files.find(({ content }) => content.length > MAX_FILE_SIZE_BYTES);
+  if (tooLarge) throw new Refusal(`${tooLarge.name} is larger than ${MAX_FILE_SIZE_BYTES / 1_000_000} MB.`);
+  return files.map((file) => ({ ...file, name: file.name.slice(0, 255) || 'file' }));
 }
 
 /** Reads the multipart form in which the app sends a ticket. */
-export async function readTicketForm(request: RestRequest): Promise<TicketForm> {
-  const form = await readForm(request);
-  const read = (name: string) => {
-    const value = form.get(name);
-    return typeof value === 'string' ? value.slice(0, MAX_TEXT_LENGTH + 1) : '';
-  };
+export function readTicketForm(request: RestRequest): TicketForm {
+  const form = readForm(request);
+  const read = (name: string) => form.text(name)?.slice(0, MAX_TEXT_LENGTH + 1) ?? '';
 
   const [topic, reason, impact] = [read('topic'), read('reason'), read('impact')];
   if (!isTopic(topic)) throw new Refusal('Please choose one of the topics.', { field: 'topic' });
@@ -82,7 +69,7 @@ export async function readTicketForm(request: RestRequest): Promise<TicketForm> 
   if (!isImpact(impact)) throw new Refusal('Please choose one of the answers.', { field: 'impact' });
   const institutionName = read('institution_name').trim().slice(0, 255) || undefined;
   if (!institutionName && listRequiredFields(reason).includes('institution_name')) {
-    throw new Refusal('This field is required', { field: 'institution_name' });
+    throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field: 'institution_name' });
   }
 
   return {
@@ -95,6 +82,6 @@ export async function readTicketForm(request: RestRequest): Promise<TicketForm> 
     credentialId: read('credential_id') || undefined,
     tags: readTags(read('tags')),
     appVersion: read('app_version').slice(0, 50) || undefined,
-    files: await readFiles(form.getAll('attachments')),
+    files: checkFiles(form.files('attachments')),
   };
 }

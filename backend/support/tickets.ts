@@ -1,3 +1,4 @@
+import { findSupportAccess } from '../auth/supportAccess.ts';
 import type { Context, Scope, Services, Visit } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { found } from '../frame/refusal.ts';
@@ -32,12 +33,7 @@ export async function readTicket(db: Db, services: Services, ticket: Ticket) {
       .select('name')
       .where('id', '=', userId ?? '')
       .executeTakeFirst(),
-    db
-      .selectFrom('supportAccessGrant')
-      .select('expiresAt')
-      .where('userId', '=', userId ?? '')
-      .where('expiresAt', '>', services.controls.now({ householdId }).toISOString())
-      .executeTakeFirst(),
+    findSupportAccess({ db, services, now: () => services.controls.now({ householdId }) }, userId ?? ''),
     db
       .selectFrom('credential')
       .select('institutionId')
@@ -58,7 +54,8 @@ export async function readTicket(db: Db, services: Services, ticket: Ticket) {
     institution && `Institution: ${institution}`,
     tags !== '[]' && `Tags: ${(JSON.parse(tags) as string[]).join(', ')}`,
     appVersion && `App version: ${appVersion}`,
-    access && `Support may look into this account until ${DAY_FORMAT.format(new Date(access.expiresAt))}.`,
+    access &&
+      `Support may look into this account until ${DAY_FORMAT.format(new Date(access.expiresAt))}, as the user ${access.userId}.`,
   ];
   return { title: describeTopic(ticket), facts: facts.filter((fact) => typeof fact === 'string'), files };
 }
