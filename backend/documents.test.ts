@@ -1,8 +1,6 @@
-import { globSync, readFileSync } from 'node:fs';
 import { maxBy } from 'es-toolkit';
 import {
   getNullableType,
-  getOperationAST,
   isEnumType,
   isInputObjectType,
   isListType,
@@ -11,30 +9,17 @@ import {
   print,
   typeFromAST,
   visit,
-  type DocumentNode,
   type FieldNode,
   type GraphQLInputType,
   type SelectionSetNode,
 } from 'graphql';
 import { features } from './features.ts';
 import { buildSchema } from './frame/schema.ts';
+import { listSentOperations, type SentOperation } from './testing/sentOperations.ts';
 import { setUpTestServer } from './testing/testServer.ts';
 
 const schema = buildSchema('common/graphql', []);
 const TYPE_NAME: FieldNode = { kind: Kind.FIELD, name: { kind: Kind.NAME, value: '__typename' } };
-
-/** What the app writes itself, and what it takes by name from the shared documents. */
-function listSentOperations() {
-  const files = globSync('src/**/*.{ts,tsx}').filter((file) => !/\.(test|stories|fixtures)\./.test(file));
-  const words = new Set(files.flatMap((file) => readFileSync(file, 'utf8').match(/\w+/g) ?? []));
-  const generated = Object.entries(jest.requireActual<Record<string, DocumentNode>>('../common/generated/graphql.ts'));
-  return generated.flatMap(([key, document]) => {
-    const operation = 'definitions' in document ? getOperationAST(document) : undefined;
-    if (!operation?.name || !(words.has(key) || words.has(operation.name.value))) return [];
-    const fields = operation.selectionSet.selections.map((field) => ('name' in field ? field.name.value : ''));
-    return [{ kind: `${operation.operation}`, name: operation.name.value, fields, operation, document }];
-  });
-}
 
 const sent = listSentOperations();
 
@@ -94,7 +79,7 @@ describe('every query of the app gets an answer', () => {
       return leaves[type.name] ?? findId(name, field);
     }
 
-    async function ask({ name, fields, operation, document }: (typeof sent)[number]) {
+    async function ask({ name, fields, operation, document }: SentOperation) {
       const variables = (operation.variableDefinitions ?? []).flatMap(({ variable, type }) => {
         const declared = typeFromAST(schema, type) as GraphQLInputType;
         const key = variable.name.value;
@@ -114,7 +99,7 @@ describe('every query of the app gets an answer', () => {
 
     const failures: string[] = [];
     const queries = sent.filter(({ kind }) => kind === 'query');
-    const needsId = ({ document }: (typeof sent)[number]) => /\$\w+: \[?U?U?ID!/.test(print(document));
+    const needsId = ({ document }: SentOperation) => /\$\w+: \[?U?U?ID!/.test(print(document));
     for (const query of [...queries, ...queries.filter(needsId)]) failures.push(...(await ask(query)));
     expect(failures).toEqual([]);
   });

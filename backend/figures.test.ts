@@ -21,8 +21,8 @@ const SUMS = `query (
   $startDate: Date!
   $endDate: Date!
 ) {
-  income: allTransactions(filters: $income) { results(limit: 5000) { amount } }
-  expenses: allTransactions(filters: $expenses) { results(limit: 5000) { amount } }
+  income: allTransactions(filters: $income) { results(limit: 1000) { amount } }
+  expenses: allTransactions(filters: $expenses) { results(limit: 1000) { amount } }
   aggregates(filters: $filters) { summary { sumIncome sumExpense } }
   reports(filters: $filters) { summary { sumIncome sumExpense } }
   businessEntitySummaries(filters: $filters) { summary { sumIncome sumExpense } }

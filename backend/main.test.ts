@@ -9,10 +9,12 @@ import { createClient } from './testing/client.ts';
 const dataDir = mkdtempSync(join(tmpdir(), 'quorvan-main-'));
 const children: ChildProcess[] = [];
 
-afterAll(() => {
-  for (const child of children) child.kill('SIGKILL');
-  rmSync(dataDir, { recursive: true });
+afterEach(async () => {
+  const running = children.splice(0).filter(({ exitCode, signalCode }) => exitCode === null && !signalCode);
+  await Promise.all(running.map((child) => (child.kill('SIGKILL'), once(child, 'exit'))));
 });
+
+afterAll(() => rmSync(dataDir, { recursive: true }));
 
 /** Starts the server as a process, and gives what it printed until it was ready or gave up. */
 async function start(port = '0', settings: Record<string, string> = {}) {
@@ -71,12 +73,16 @@ test('where others can reach the server, the printed address opens the mailbox',
   expect([(await fetch(mailbox)).status, (await fetch(mailbox.split('?')[0] ?? '')).status]).toEqual([200, 404]);
 });
 
-test('a port in use gives one sentence, and Ctrl-C a clean end', async () => {
+test('a folder or a port in use gives one sentence, and Ctrl-C a clean end', async () => {
   const running = await start();
   const { port } = new URL(running.url);
-  const late = await start(port);
+  const second = await start();
+  expect(second.output).toBe(
+    `Quorvan is already running on the data in ${dataDir}: stop it first, or set QUORVAN_DATA_DIR and QUORVAN_PORT for a second copy.\n`,
+  );
+  const late = await start(port, { QUORVAN_DATA_DIR: join(dataDir, 'second') });
   expect(late.output).toBe(`Port ${port} is in use: stop what runs there, or choose another with QUORVAN_PORT.\n`);
-  expect(late.child.exitCode).toBe(1);
+  expect([second.child.exitCode, late.child.exitCode]).toEqual([1, 1]);
 
   running.child.kill('SIGINT');
   expect(await once(running.child, 'exit')).toEqual([0, null]);

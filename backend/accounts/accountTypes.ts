@@ -1,47 +1,46 @@
+import { ACCOUNT_TYPE_INFO, type AccountType } from '../../common/rules/accountTypes.ts';
 import { Refusal } from '../frame/refusal.ts';
 
 export const INVESTMENT_TYPE = 'brokerage';
 
 function defineType(
-  name: string,
-  display: string,
-  group: 'asset' | 'liability',
+  name: AccountType,
   { icon, isManualOnly = false }: { icon: string; isManualOnly?: boolean },
   subtypes: Record<string, string>,
 ) {
   const possibleSubtypes = Object.entries(subtypes).map(([name, display]) => ({ name, display }));
-  return { name, display, group, icon, showForSyncedAccounts: !isManualOnly, possibleSubtypes };
+  return { name, ...ACCOUNT_TYPE_INFO[name], icon, showForSyncedAccounts: !isManualOnly, possibleSubtypes };
 }
 
 /** A type's first subtype is its default. Clients cache subtypes by name, so one name must have one display. */
 // prettier-ignore
 export const ACCOUNT_TYPES = [
-  defineType('depository', 'Cash', 'asset', { icon: 'dollar-sign' }, {
+  defineType('depository', { icon: 'dollar-sign' }, {
     checking: 'Checking', savings: 'Savings', cash: 'Cash', cd: 'CD', money_market: 'Money Market', prepaid: 'Prepaid',
   }),
-  defineType(INVESTMENT_TYPE, 'Investments', 'asset', { icon: 'trending-up' }, {
+  defineType(INVESTMENT_TYPE, { icon: 'trending-up' }, {
     brokerage: 'Brokerage', st_401k: '401(k)', st_403b: '403(b)', st_529: '529 Plan', ira: 'IRA', roth: 'Roth IRA',
     health_savings_account: 'Health Savings Account', pension: 'Pension', cryptocurrency: 'Cryptocurrency',
     other: 'Other',
   }),
-  defineType('real_estate', 'Real Estate', 'asset', { icon: 'home', isManualOnly: true }, {
+  defineType('real_estate', { icon: 'home', isManualOnly: true }, {
     primary_home: 'Primary Home', secondary_home: 'Secondary Home', rental_property: 'Rental Property', land: 'Land',
   }),
-  defineType('vehicle', 'Vehicles', 'asset', { icon: 'truck', isManualOnly: true }, {
+  defineType('vehicle', { icon: 'truck', isManualOnly: true }, {
     car: 'Car', motorcycle: 'Motorcycle', boat: 'Boat', bicycle: 'Bicycle', other: 'Other',
   }),
-  defineType('valuables', 'Valuables', 'asset', { icon: 'award', isManualOnly: true }, {
+  defineType('valuables', { icon: 'award', isManualOnly: true }, {
     art: 'Art', jewelry: 'Jewelry', collectibles: 'Collectibles', furniture: 'Furniture', other: 'Other',
   }),
-  defineType('other_asset', 'Other', 'asset', { icon: 'dollar-sign' }, { other: 'Other' }),
-  defineType('credit', 'Credit Cards', 'liability', { icon: 'credit-card' }, {
+  defineType('other_asset', { icon: 'dollar-sign' }, { other: 'Other' }),
+  defineType('credit', { icon: 'credit-card' }, {
     credit_card: 'Credit Card', charge_card: 'Charge Card',
   }),
-  defineType('loan', 'Loans', 'liability', { icon: 'file-text' }, {
+  defineType('loan', { icon: 'file-text' }, {
     loan: 'Loan', mortgage: 'Mortgage', auto: 'Auto Loan', student: 'Student Loan', home_equity: 'Home Equity',
     line_of_credit: 'Line of Credit', business: 'Business Loan',
   }),
-  defineType('other_liability', 'Other', 'liability', { icon: 'file-text' }, { other: 'Other' }),
+  defineType('other_liability', { icon: 'file-text' }, { other: 'Other' }),
 ];
 
 export function requireType(name: string) {

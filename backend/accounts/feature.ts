@@ -1,8 +1,38 @@
-import type { Feature } from '../frame/feature.ts';
+import type { Updateable } from 'kysely';
+import type { Scope } from '../frame/context.ts';
+import type { Feature, References } from '../frame/feature.ts';
+import type { Row, Tables } from '../frame/tables.ts';
+import type { AccountFilters, UpdateAccountMutationInput } from '../generated/resolvers.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleAccounts } from './sample.ts';
 import { followSampleTransactions } from './sampleBalances.ts';
 import { migrations } from './tables.ts';
+
+declare module '../frame/feature.ts' {
+  interface Feature {
+    /** An account has another owner or business now. Absent is what stayed. */
+    onAccountReassigned?: (
+      scope: Scope,
+      accountId: string,
+      changes: Pick<Updateable<Tables['account']>, 'ownerUserId' | 'businessEntityId'>,
+    ) => Promise<void>;
+    /** An account was updated: for what the input says beyond the account's own columns. */
+    onAccountUpdated?: (scope: Scope, accountId: string, input: UpdateAccountMutationInput) => Promise<void>;
+    /** An account's balance, on whatever day, or what decides how it is shown may be another now, or it was closed. */
+    onAccountChanged?: (scope: Scope, accountId: string) => Promise<void>;
+    /** A deleted account is back, with its transactions. */
+    onAccountRestored?: (scope: Scope, accountId: string) => Promise<void>;
+    /** Applies the filters of accounts that ask about this feature's records. */
+    filterAccounts?: (scope: Scope, accounts: Row<'account'>[], filters: AccountFilters) => Promise<Row<'account'>[]>;
+  }
+  interface ReferencesTo {
+    account?: References;
+  }
+  interface Sample {
+    /** Absent for as many as such a household would have. */
+    accounts?: number;
+  }
+}
 
 export const accounts: Feature = {
   name: 'accounts',

@@ -2,6 +2,7 @@ import { sum } from 'es-toolkit';
 import type { Context, Scope } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { requiredText } from '../frame/input.ts';
+import { shared } from '../frame/loaders.ts';
 import { fromCents } from '../frame/money.ts';
 import type {
   AccountFilters,
@@ -16,7 +17,6 @@ import type {
   QueryAccountsArgs,
   QueryAggregateSnapshotsArgs,
   QueryHasAccountsArgs,
-  QuerySnapshotsByAccountTypeArgs,
 } from '../generated/resolvers.ts';
 import { readHousehold } from '../household/members.ts';
 import { updatePreferences } from '../household/preferences.ts';
@@ -64,10 +64,10 @@ export const resolvers = {
     accountTypes: () => ACCOUNT_TYPES,
     accountTypeSummaries: (_: unknown, { filters }: QueryAccountsArgs, context: Context) =>
       summarizeByType(context, filters),
-    aggregateSnapshots: (_: unknown, { filters }: QueryAggregateSnapshotsArgs, context: Context) =>
-      readAggregateSnapshots(context, filters ?? {}),
-    snapshotsByAccountType: (_: unknown, args: QuerySnapshotsByAccountTypeArgs, context: Context) =>
-      readSnapshotsByType(context, args),
+    aggregateSnapshots: shared((scope, { filters }: QueryAggregateSnapshotsArgs) =>
+      readAggregateSnapshots(scope, filters ?? {}),
+    ),
+    snapshotsByAccountType: shared(readSnapshotsByType),
   },
 
   Mutation: {

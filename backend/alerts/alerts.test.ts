@@ -1,13 +1,12 @@
 import { runVisit, createScope } from '../frame/context.ts';
 import { DAY_MS, HOUR_MS } from '../frame/dates.ts';
-import type { Cause } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { createBudgetingHome } from '../testing/budgeting.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
-import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
+import { addTransactions, type Cause, type NewTransaction } from '../transactions/writes.ts';
 import { recall, recallNews } from './recall.ts';
 
 const server = setUpTestServer();

@@ -1,6 +1,6 @@
 import type { Scope } from '../frame/context.ts';
-import type { ConnectionEvent } from '../frame/feature.ts';
 import { drawMark } from '../images/marks.ts';
+import type { ConnectionEvent } from '../institutions/connectionEvents.ts';
 import { loadInstitution } from '../institutions/institutions.ts';
 import { endNotification, notify, type News } from '../notifications/notify.ts';
 

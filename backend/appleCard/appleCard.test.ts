@@ -68,6 +68,17 @@ test('a statement becomes an account, and the next one adds only what is new', a
   expect((await balances(home)).map(({ displayBalance }) => displayBalance)).toEqual([1035.1]);
 });
 
+test('a description of any length is stored by its beginning, and known again', async () => {
+  const home = await server.createHousehold();
+  const long = [HEAD, `03/02/2026,,BLUE DOOR ${'x'.repeat(90_000)},Blue Door,,Purchase,4.50`];
+  const account = { account_id: (await upload(home, long)).body.account_id };
+  type List = { allTransactions: { results: { dataProviderDescription: string }[] } };
+  const query = '{ allTransactions { results { dataProviderDescription } } }';
+  const [transaction] = (await home.graphql<List>(query)).allTransactions.results;
+  expect(transaction?.dataProviderDescription).toMatch(/^BLUE DOOR x{490}$/);
+  expect((await upload(home, [...long, '04/01/2026,,X,X,,Purchase,5'], account)).body.transaction_count).toBe(1);
+});
+
 test.each([
   ['another file', 'Date,Amount\n1,2'],
   ['no rows', [HEAD]],

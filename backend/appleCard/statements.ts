@@ -4,9 +4,11 @@ import { checkBookingDay, notAfterToday } from '../accounts/balances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
+import { cutText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { MAX_STATEMENT_LENGTH } from '../transactions/statements.ts';
 import { addTransactions } from '../transactions/writes.ts';
 import type { StatementRow } from './readStatement.ts';
 
@@ -29,8 +31,9 @@ async function chooseAccount(scope: Scope, id: string | undefined) {
   });
 }
 
+/** Earlier rows may hold longer descriptions than are read now. */
 const keyOf = ({ date, cents, description }: Pick<StatementRow, 'date' | 'cents' | 'description'>) =>
-  [date, cents, description].join('|');
+  [date, cents, cutText(description, MAX_STATEMENT_LENGTH)].join('|');
 
 /** Statements overlap. Two equal rows of one file are two purchases, and only those above what is known are new. */
 async function dropKnownRows({ db }: Scope, accountId: string, rows: StatementRow[]) {
@@ -89,7 +92,7 @@ export async function importStatement(scope: Scope, accountId: string | undefine
   const merchants = new Map<string, { merchantId: string; categoryId: string }>();
   for (const { merchant, cents } of fresh) {
     if (merchants.has(merchant)) continue;
-    const merchantId = await findOrAddMerchant(scope, merchant.slice(0, 100), 'file');
+    const merchantId = await findOrAddMerchant(scope, cutText(merchant, 100), 'file');
     const guess = categoryIdOf(cents > 0 && PAYMENT.test(merchant) ? 'credit_card_payment' : 'uncategorized');
     merchants.set(merchant, { merchantId, categoryId: (await readUsualCategory(scope, merchantId)) ?? guess });
   }

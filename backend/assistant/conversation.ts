@@ -1,9 +1,8 @@
+import { CONTINUE_RESPONSE_MESSAGE } from '../../common/rules/signals.ts';
 import type { Scope } from '../frame/context.ts';
 import type { Message } from './threads.ts';
 import type { Conversation } from './types.ts';
 
-/** What the app sends when a member wants a stopped reply after all. */
-const CONTINUE = 'Continue response';
 /** What was said long ago matters to no answer, and a language model reads all of it. */
 const MAX_MESSAGES = 40;
 
@@ -11,7 +10,7 @@ function toConversation(messages: Pick<Message, 'kind' | 'content' | 'state'>[])
   const questions: Conversation['questions'] = [];
   for (const { kind, content, state } of messages) {
     const last = questions.at(-1);
-    const takesUpLast = content === CONTINUE && last && last.answer === undefined;
+    const takesUpLast = content === CONTINUE_RESPONSE_MESSAGE && last && last.answer === undefined;
     if (kind === 'user' && !takesUpLast) questions.push({ text: content });
     if (last && kind === 'assistant' && state === 'completed') last.answer = content;
   }

@@ -12,13 +12,13 @@ export async function applyControls(
   { settings, controls }: Services,
   householdId: string,
   content: string,
-  show: (text: string) => void,
+  show: (read: () => string) => void,
   signal: AbortSignal,
 ) {
   if (!settings.testControls) return;
   const { delayMs, refusal } = controls.admit({ householdId }, { name: 'assistant.reply' }) ?? {};
   if (delayMs) {
-    show(FIRST_WORDS.exec(content)?.[0] ?? '');
+    show(() => FIRST_WORDS.exec(content)?.[0] ?? '');
     await sleep(delayMs, undefined, { signal });
   }
   if (refusal) throw new Refusal(refusal.message);

@@ -1,3 +1,4 @@
+import { MAX_QUESTION_LENGTH } from '../../common/rules/limits.ts';
 import { attempts } from '../auth/attempts.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import { MINUTE_MS } from '../frame/dates.ts';
@@ -9,7 +10,6 @@ import { readProfile } from '../household/profile.ts';
 import { writeReply } from './writeReply.ts';
 import { addMessage, findThread, updateThread } from './threads.ts';
 
-const MAX_LENGTH = 4000;
 const MAX_PER_MINUTE = 10;
 
 /** The household has AI on, and this member has accepted the terms. */
@@ -24,7 +24,7 @@ async function requireConsent(scope: Scope) {
 export async function sendMessage(context: Context, { threadId, content }: SendMessageInput) {
   const thread = await findThread(context, threadId ?? '');
   await requireConsent(context);
-  const text = optionalText(content, 'content', MAX_LENGTH);
+  const text = optionalText(content, 'content', MAX_QUESTION_LENGTH);
   if (!text) throw new Refusal('Please write a message first.');
   if (thread.awaitedId) throw tooManyRequests();
   const count = await attempts(context, `assistant ${context.userId}`, MINUTE_MS).add();

@@ -12,6 +12,14 @@ export async function listSmartPrompts(scope: Scope, limit?: number | null) {
   const { db, userId, now } = scope;
   const suggestions = (await composeSmartPrompts(scope)).slice(0, Math.max(0, limit ?? MAX_PROMPTS));
   if (suggestions.length === 0) return [];
+  const texts = suggestions.map(({ promptText }) => promptText);
+  const readPrompts = async () => {
+    const own = db.selectFrom('smartPrompt').selectAll().where('userId', '=', userId);
+    const rows = await own.where(isAmong('promptText', texts)).execute();
+    return sortBy(rows, [({ promptText }) => texts.indexOf(promptText)]);
+  };
+  const known = await readPrompts();
+  if (known.length === new Set(texts).size) return known;
   await db
     .insertInto('smartPrompt')
     .values(
@@ -23,14 +31,7 @@ export async function listSmartPrompts(scope: Scope, limit?: number | null) {
     )
     .onConflict((conflict) => conflict.columns(['userId', 'promptText']).doNothing())
     .execute();
-  const texts = suggestions.map(({ promptText }) => promptText);
-  const rows = await db
-    .selectFrom('smartPrompt')
-    .selectAll()
-    .where('userId', '=', userId)
-    .where(isAmong('promptText', texts))
-    .execute();
-  return sortBy(rows, [({ promptText }) => texts.indexOf(promptText)]);
+  return readPrompts();
 }
 
 /** Counts the prompts as shown, and gives how many there were. */

@@ -23,10 +23,13 @@ export interface Answer {
   subject?: string;
 }
 
-/** Writes an answer from the tools' results. `write` shows the text so far; `signal` says that the member stopped it. */
+/**
+ * Writes an answer from the tools' results. `write` shows the text so far, for which it asks now and then; `signal` says
+ * that the member stopped it.
+ */
 export type Answerer = (
   conversation: Conversation,
-  helpers: { runTool: RunTool; write: (textSoFar: string) => Promise<void>; signal: AbortSignal; today: string },
+  helpers: { runTool: RunTool; write: (readSoFar: () => string) => void; signal: AbortSignal; today: string },
 ) => Promise<Answer>;
 
 /** One read-only tool. Its arguments may come from a language model, so `run` checks them. */

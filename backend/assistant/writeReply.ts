@@ -66,7 +66,9 @@ async function answerQuestion(question: Question, transact: JobRun<Question>['tr
 
   let isShown = false;
   const show = throttle(
-    (content: string) => {
+    (read: () => string) => {
+      const content = read();
+      if (!content) return;
       isShown = true;
       whileAwaited((scope) => saveReply(scope, threadId, { content, state: 'loading' })).catch(onFailure);
     },
@@ -93,8 +95,7 @@ async function answerQuestion(question: Question, transact: JobRun<Question>['tr
 
   try {
     const answer = await chooseAnswerer(services.settings);
-    const write = (textSoFar: string) => Promise.resolve(show(textSoFar));
-    const { content, suggestedPrompts, subject } = await answer(conversation, { runTool, write, signal, today });
+    const { content, suggestedPrompts, subject } = await answer(conversation, { runTool, write: show, signal, today });
     await applyControls(services, householdId, content, show, signal);
     show.cancel();
     signal.throwIfAborted();

@@ -1,3 +1,4 @@
+import { AMOUNT_ABOVE_ZERO_MESSAGE } from '../../common/rules/texts.ts';
 import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -97,7 +98,7 @@ export async function moveMoney(scope: Scope, input: MoveMoneyMutationInput) {
   const cents = toCents(input.amount ?? 0, 'amount');
   const budget = await readBudget(scope, month, month);
   const source = amountsOf(budget, from);
-  if (cents <= 0) throw new Refusal('Please enter an amount greater than 0.', { field: 'amount' });
+  if (cents <= 0) throw new Refusal(AMOUNT_ABOVE_ZERO_MESSAGE, { field: 'amount' });
   if (cents > source.remaining) throw new Refusal('This is more than the budget has left.', { field: 'amount' });
 
   await plan(scope, from, month, source.planned - cents);

@@ -1,3 +1,4 @@
+import { getDefaultRolloverFrequency, isWithinRollover } from '../../common/rules/rollovers.ts';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -59,9 +60,6 @@ function oneOf(choices: readonly string[], value: string | null | undefined, fie
   return value;
 }
 
-const isWithin = ({ startMonth, endMonth }: Rollover, month: string) =>
-  startMonth <= month && (!endMonth || month < endMonth);
-
 /** Makes room for a period that begins in this month: earlier ones end there. */
 async function endEarlier({ db }: Scope, owned: Rollover[], startMonth: string) {
   for (const { id, ...period } of owned) {
@@ -81,7 +79,6 @@ export async function saveRollover(
 ) {
   const owned = (await readRollovers(scope)).get(keyOf(owner)) ?? [];
   const open = owned.find(({ endMonth }) => !endMonth);
-  const isNonMonthly = variability === 'non_monthly';
   if (input.rolloverEnabled === false) {
     const ids = owned.map(({ id }) => id);
     if (ids.length > 0) await scope.db.deleteFrom('budgetRollover').where('id', 'in', ids).execute();
@@ -94,7 +91,7 @@ export async function saveRollover(
     throw new Refusal('Please choose a later month.', { field: 'rolloverStartMonth' });
   }
   // A start within a period, without a balance of its own, would drop the money that has been carried so far.
-  const isCarried = owned.some((period) => period.startMonth < startMonth && isWithin(period, startMonth));
+  const isCarried = owned.some((period) => period.startMonth < startMonth && isWithinRollover(period, startMonth));
   const isSameStart = open && isCarried && typeof balance !== 'number';
   const rollover = {
     ...owner,
@@ -105,8 +102,11 @@ export async function saveRollover(
     frequency:
       oneOf(Object.keys(FREQUENCIES), input.rolloverFrequency, 'rolloverFrequency') ??
       open?.frequency ??
-      (isNonMonthly ? 'variable' : 'monthly'),
-    type: oneOf(TYPES, input.rolloverType, 'rolloverType') ?? open?.type ?? (isNonMonthly ? 'non_monthly' : 'monthly'),
+      getDefaultRolloverFrequency(variability),
+    type:
+      oneOf(TYPES, input.rolloverType, 'rolloverType') ??
+      open?.type ??
+      (variability === 'non_monthly' ? 'non_monthly' : 'monthly'),
   };
   await endEarlier(
     scope,
@@ -134,7 +134,7 @@ export async function resetRollover(scope: Scope, owner: Owner, input: ResetBudg
   const month = startOfMonth(input.startMonth ?? scope.today());
   const startingCents = toCents(input.startingBalance ?? 0, 'startingBalance');
   const owned = (await readRollovers(scope)).get(keyOf(owner)) ?? [];
-  const period = owned.find((each) => isWithin(each, month));
+  const period = owned.find((each) => isWithinRollover(each, month));
   if (!period) throw new Refusal('Nothing rolls over into this month.', { field: 'startMonth' });
 
   const { db } = scope;

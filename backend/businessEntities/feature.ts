@@ -1,7 +1,13 @@
-import type { Feature } from '../frame/feature.ts';
+import type { Feature, References } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
+
+declare module '../frame/feature.ts' {
+  interface ReferencesTo {
+    businessEntity?: References;
+  }
+}
 
 /** The first has an account of its own. The second has none, and costs more than it earns. */
 const SAMPLE = [

@@ -1,9 +1,17 @@
+import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { accountReferences, listLiabilities } from './liabilities.ts';
 import { jobs, receiveDueReports, userReferences } from './links.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleLinks } from './sample.ts';
 import { migrations } from './tables.ts';
+
+declare module '../frame/feature.ts' {
+  interface Feature {
+    /** A credit report has brought bills that weren't known. */
+    onBillsReported?: (scope: Scope, liabilityIds: string[]) => Promise<void>;
+  }
+}
 
 /** Stands in for the service that reads members' credit reports. */
 export const creditReport: Feature = {

@@ -1,7 +1,9 @@
 import { sumBy } from 'es-toolkit';
+import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
+import { toPage } from '../frame/input.ts';
 import { defineLoader } from '../frame/loaders.ts';
 import { toCents } from '../frame/money.ts';
 import { endOfMonth } from '../frame/months.ts';
@@ -100,7 +102,7 @@ export async function listStatements(
   const rows = selectStatements(scope)
     .$if(typeof liabilityId === 'string', (query) => query.where('liabilityId', '=', liabilityId ?? ''))
     .where(id ? 'liabilityStatement.id' : 'reportedCents', id ? '=' : 'is not', id ?? null)
-    .limit(Math.max(0, limit));
+    .limit(toPage({ limit }).size);
   return withPayments(scope, await rows.execute());
 }
 
@@ -135,7 +137,7 @@ export async function changeBillAmount(
   const { reportedCents } = await requireStatement(scope, id);
   if (revertToOriginal) return changeStatement(scope, id, { changedCents: null });
   const field = 'userBillAmount';
-  if (amount === null || amount === undefined) throw new Refusal('This field is required', { field });
+  if (amount === null || amount === undefined) throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field });
   const cents = toCents(Number(amount), field);
   if (cents < 0) throw new Refusal("This amount can't be negative.", { field });
   return changeStatement(scope, id, { changedCents: cents === reportedCents ? null : cents });

@@ -1,3 +1,4 @@
+import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import type { Scope } from '../frame/context.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { fromCents, toCents } from '../frame/money.ts';
@@ -9,7 +10,7 @@ import type {
 } from '../generated/resolvers.ts';
 import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
 import { plannedIn } from '../savingsGoals/plans.ts';
-import { isDebtPayment } from '../transactions/paydownLinks.ts';
+import { IS_DEBT_PAYMENT } from '../transactions/paydownLinks.ts';
 import { listPlannedAccounts, projectDebts, toStrategy } from './plan.ts';
 import { isPaidOff } from './simulation.ts';
 
@@ -25,7 +26,7 @@ async function readPayments({ db }: Scope, firstMonth: string, endMonth: string)
     .where('hasSplits', '=', false)
     .where('date', '>=', firstMonth)
     .where('date', '<', endMonth)
-    .where(isDebtPayment)
+    .where(IS_DEBT_PAYMENT)
     .execute();
   const payments = new Map<string, number>();
   for (const { accountId, date, cents } of rows) {
@@ -77,7 +78,7 @@ async function requirePlannedAccount(scope: Scope, id: string | null | undefined
 export async function setBudgetAmount(scope: Scope, input: SetDebtPaydownBudgetAmountInput) {
   const { accountId, amount, applyToFuture, month: day } = input;
   const account = await requirePlannedAccount(scope, accountId);
-  if (typeof amount !== 'number' || !day) throw new Refusal('This field is required', { field: 'amount' });
+  if (typeof amount !== 'number' || !day) throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field: 'amount' });
   if (amount < 0) throw new Refusal("A payment can't be negative.", { field: 'amount' });
   const month = startOfMonth(day);
   const isOnwards = applyToFuture ?? false;

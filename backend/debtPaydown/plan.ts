@@ -1,4 +1,5 @@
 import { sum } from 'es-toolkit';
+import { isDebtType } from '../../common/rules/accountTypes.ts';
 import { listAccounts, type Account } from '../accounts/accounts.ts';
 import { readDisplayCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
@@ -6,7 +7,6 @@ import { fromCents, toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { SavingsCalculatorInput } from '../generated/resolvers.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
-import { isDebt } from '../transactions/paydownLinks.ts';
 import { isPaidOff, PLANNED, simulate, type Course, type Debt, type Strategy } from './simulation.ts';
 
 export interface AccountDebt extends Debt {
@@ -15,7 +15,7 @@ export interface AccountDebt extends Debt {
 
 /** The open ones, those that are left out of the plan included. */
 export const listDebtAccounts = async (scope: Scope) =>
-  (await listAccounts(scope)).filter((account) => isDebt(account) && !account.closedOn);
+  (await listAccounts(scope)).filter((account) => isDebtType(account.type) && !account.closedOn);
 
 export const listPlannedAccounts = async (scope: Scope) =>
   (await listDebtAccounts(scope)).filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown);

@@ -8,7 +8,7 @@ import type {
   QueryTransactionEligibilityForDebtPaydownLinkingArgs,
 } from '../generated/resolvers.ts';
 import { selectSelected } from '../transactions/selection.ts';
-import { isDebtPayment } from '../transactions/paydownLinks.ts';
+import { IS_DEBT_PAYMENT } from '../transactions/paydownLinks.ts';
 import { readBudget, saveProjection, setBudgetAmount } from './budget.ts';
 import { listDebtAccounts, readPlan } from './plan.ts';
 import { FORECAST_LIMIT_YEARS } from './simulation.ts';
@@ -20,7 +20,7 @@ async function countEligible(
 ) {
   const selected = selectSelected(context, { ...selection, isAllSelected: allSelected });
   const [total, eligible] = await Promise.all(
-    [selected, selected.where(isDebtPayment)].map((query) =>
+    [selected, selected.where(IS_DEBT_PAYMENT)].map((query) =>
       query.select(({ fn }) => fn.countAll<number>().as('count')).executeTakeFirstOrThrow(),
     ),
   );

@@ -1,3 +1,4 @@
+import { DEBT_TYPES } from '../../common/rules/accountTypes.ts';
 import { listAccounts, loadAccount, requireAccount, type Account } from '../accounts/accounts.ts';
 import { readBalanceCents } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
@@ -55,7 +56,6 @@ export async function listUnallocated(scope: Scope) {
 }
 
 const SAVING_TYPES = ['depository', 'brokerage', 'other_asset'];
-const DEBT_TYPES = ['credit', 'loan'];
 
 /** By the goal's objective: what its first accounts are likely to be. */
 const SUGGESTED: Record<string, (account: Account) => boolean> = {

@@ -1,5 +1,6 @@
 import { partition } from 'es-toolkit';
 import { sql } from 'kysely';
+import { MAX_GOAL_NAME_LENGTH } from '../../common/rules/limits.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, optionalText, requiredText } from '../frame/input.ts';
@@ -15,7 +16,6 @@ import { setPlan } from './plans.ts';
 
 export type EarlierGoal = Row<'earlierGoal'>;
 
-const MAX_NAME_LENGTH = 100;
 const MAX_ADDRESS_LENGTH = 2000;
 const MAX_GOALS = 100;
 
@@ -74,7 +74,7 @@ export async function createGoals(context: Context, inputs: readonly CreateGoalI
     const { imageStorageProvider, imageStorageProviderId } = toPicture(context, input);
     return {
       id: newId(),
-      name: requiredText(input.name, 'name', MAX_NAME_LENGTH),
+      name: requiredText(input.name, 'name', MAX_GOAL_NAME_LENGTH),
       objective: option.objective,
       priority: lastPriority + index + 1,
       targetCents,
@@ -113,7 +113,7 @@ export async function updateGoal(context: Context, input: UpdateGoalInput) {
   const { plannedMonthlyContribution: amount } = input;
   if (amount !== undefined) await setPlan(context, id, { month: context.today(), amount, toFuture: true });
   return changeGoal(context, id, {
-    name: changedText(input.name, 'name', MAX_NAME_LENGTH),
+    name: changedText(input.name, 'name', MAX_GOAL_NAME_LENGTH),
     ...toAmounts(input),
     ...toPicture(context, input),
   });

@@ -5,6 +5,13 @@ import { addSampleGoals } from './sample.ts';
 import { migrations } from './tables.ts';
 import { onTransactionsAdded, onTransactionsChanged } from './transactionLinks.ts';
 
+declare module '../frame/feature.ts' {
+  interface Sample {
+    /** With goals of the kind that came before savings goals. */
+    earlierGoals?: boolean;
+  }
+}
+
 /** The goals that households had before savings goals. Only one that hasn't been updated yet sees them. */
 export const earlierGoals: Feature = {
   // Under another name, the migrations that data folders have already seen would run again.

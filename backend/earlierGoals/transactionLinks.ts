@@ -1,8 +1,7 @@
 import type { Scope } from '../frame/context.ts';
-import type { Cause } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
-import type { Changes } from '../transactions/writes.ts';
+import type { Cause, Changes } from '../transactions/writes.ts';
 import { loadAllocationsOfGoal } from './allocations.ts';
 import { loadEarlierGoal } from './earlierGoals.ts';
 

@@ -5,6 +5,7 @@ import { memberRoute } from './rest.ts';
 
 let isBehind = false;
 let onStuck: () => void;
+let goOn: Promise<void>;
 
 const rename = ({ db }: Pick<Context, 'db'>, name: string) => db.updateTable('household').set({ name }).execute();
 
@@ -24,6 +25,11 @@ const probe: Feature = {
       await rename(context, 'Kept');
     }),
     memberRoute('POST', '/probe/stray', ({ services }) => services.database.selectFrom('user').selectAll().execute()),
+    memberRoute('POST', '/probe/slow', async (context) => {
+      await rename(context, 'Written');
+      onStuck();
+      await goOn;
+    }),
     memberRoute('POST', '/probe/stuck', async (context) => {
       await rename(context, 'Never');
       onStuck();
@@ -61,6 +67,23 @@ test("a request that asks the server's database instead of its own fails, where 
   const home = await server.createHousehold();
   expect((await home.rest('POST', '/probe/stray')).status).toBe(500);
   expect(String(log.mock.calls[0]?.[1])).toContain("use the request's own db");
+});
+
+test('a query is answered while somebody writes, as things were before; what it has to write waits its turn', async () => {
+  const home = await server.createHousehold();
+  const [written, ending] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+  [onStuck, goOn] = [written.resolve, ending.promise];
+  const write = home.rest('POST', '/probe/slow');
+  await written.promise;
+  expect(await home.graphql(NAME)).toEqual(named('The Morgans'));
+
+  isBehind = true;
+  const behind = home.graphql(NAME);
+  ending.resolve();
+  expect((await write).status).toBe(204);
+  expect(await behind).toEqual(named('Written'));
+  isBehind = false;
+  expect(log).toHaveBeenCalledTimes(1);
 });
 
 test('a request that never comes to an end is ended, undone and told, and the others go on', async () => {

@@ -3,7 +3,7 @@ import { sql } from 'kysely';
 import type { Settings } from '../settings.ts';
 import type { Controls } from './controls.ts';
 import { toDay } from './dates.ts';
-import { inTransaction } from './connection.ts';
+import type { InTransaction } from './connection.ts';
 import type { Feature } from './feature.ts';
 import { bindToHousehold } from './householdBinding.ts';
 import { createSchedule, type Schedule } from './jobs.ts';
@@ -20,6 +20,8 @@ export interface Caller {
   timezone: string | null;
   isDemo: boolean;
   isBlocked: boolean;
+  /** Asks to act as a member who doesn't let them in, or no longer does. It must not be done in their own household. */
+  isShutOut: boolean;
 }
 
 export interface Credentials {
@@ -32,8 +34,11 @@ export interface Credentials {
 export interface Services {
   settings: Settings;
   features: Feature[];
-  /** Fails inside a request: there is one connection, and the request's transaction holds it. */
+  /** Each query stands for itself. Fails inside a request, whose transaction may hold the only connection that writes. */
   database: Db;
+  inTransaction: InTransaction;
+  /** Resolves when all who are writing by now, or wait for it, have come to their end. */
+  untilWritten: () => Promise<void>;
   householdTables: ReadonlySet<string>;
   secretBox: SecretBox;
   mailbox: Mailbox;
@@ -133,11 +138,24 @@ export function createVisit(
   };
 }
 
-/** Runs a request's work as one transaction: on disk when this resolves, undone when it rejects. */
-export async function runVisit<T>(services: Services, origin: Origin, work: (visit: Visit) => T | Promise<T>) {
-  const effects: (() => void)[] = [];
-  const result = await inTransaction(services.database, (db) =>
-    work(createVisit(services, origin, db, (effect) => effects.push(effect))),
+/**
+ * Runs a request's work as one transaction: on disk when this resolves, undone when it rejects. Work that is only expected
+ * to read may run twice.
+ */
+export async function runVisit<T>(
+  services: Services,
+  origin: Origin,
+  work: (visit: Visit) => T | Promise<T>,
+  { isReading = false } = {},
+) {
+  let effects: (() => void)[] = [];
+  const result = await services.inTransaction(
+    (db) => {
+      const own: typeof effects = [];
+      effects = own;
+      return work(createVisit(services, origin, db, (effect) => own.push(effect)));
+    },
+    { isReading, householdId: origin.caller?.householdId },
   );
   for (const effect of effects) {
     // The writes are kept by now, so whatever goes wrong here must not be told as their failure.

@@ -11,11 +11,11 @@ afterAll(() => rmSync(folder, { recursive: true }));
 
 async function open(version: number) {
   const steps = Array.from({ length: version }, (_, step) => [`${step}`, `create table t${step} (householdId)`]);
-  const { database } = openDatabase(join(folder, 'quorvan.db'), [
+  const { inTransaction, close } = openDatabase(join(folder, 'quorvan.db'), [
     { name: 'f', migrations: Object.fromEntries(steps) as Record<string, string> },
   ]);
-  await refreshStatistics(database);
-  await database.destroy();
+  await inTransaction(refreshStatistics);
+  close();
 }
 
 test('each upgrade first copies the database, for the owner of the folder alone, and the last copies are kept', async () => {

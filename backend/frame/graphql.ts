@@ -11,13 +11,21 @@ import {
   type GraphQLSchema,
 } from 'graphql';
 import { createYoga, type Plugin } from 'graphql-yoga';
+import { DEFAULT_ERROR_MESSAGE } from '../../common/rules/texts.ts';
 import { answerOnce } from './answeredWrites.ts';
-import { createContext, runPart, runVisit, type Arrival, type Caller, type Context, type Services } from './context.ts';
+import {
+  createContext,
+  runPart,
+  runVisit,
+  type Arrival,
+  type Caller,
+  type Context,
+  type Services,
+  type Visit,
+} from './context.ts';
 import type { OperationContext } from './mutations.ts';
-import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, type Refusal } from './refusal.ts';
-import type { RequestCost } from './requestCost.ts';
-
-export const GENERAL_ERROR_MESSAGE = 'Sorry, something went wrong. Please try again.';
+import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, shutOutRefusal, type Refusal } from './refusal.ts';
+import { withPrice, type RequestCost } from './requestCost.ts';
 
 interface OperationArrival extends Arrival {
   caller: Caller;
@@ -45,7 +53,7 @@ export function presentError(error: unknown): GraphQLError {
   if (refusal) return new GraphQLError(refusal.message, { ...place, extensions: { code: refusal.options.code } });
   if (located && (cause instanceof GraphQLError || !located.path)) return located;
   console.error(`A GraphQL operation failed at ${located?.path?.join('.') ?? 'its start'}:`, cause);
-  return new GraphQLError(GENERAL_ERROR_MESSAGE, { ...place, extensions: { code: 'INTERNAL_SERVER_ERROR' } });
+  return new GraphQLError(DEFAULT_ERROR_MESSAGE, { ...place, extensions: { code: 'INTERNAL_SERVER_ERROR' } });
 }
 
 /** Lets every feature do what has come due. One that fails must not shut the household out. */
@@ -60,15 +68,22 @@ async function catchUp(context: Context) {
 async function runOperation(services: Services, arrival: OperationArrival, args: ExecutionArgs) {
   const { caller, forcedRefusal, idempotencyKey } = arrival;
   const isMutation = getOperationAST(args.document, args.operationName)?.operation === OperationTypeNode.MUTATION;
+  if (caller.isShutOut) throw shutOutRefusal();
   if (caller.isBlocked) throw blockedHouseholdRefusal();
   if (isMutation && caller.isDemo) throw demoHouseholdRefusal();
   if (!isMutation && forcedRefusal) throw forcedRefusal;
 
-  return runVisit(services, arrival, async (visit) => {
+  const answer = async (visit: Visit) => {
     const context = createContext(visit, caller);
     await catchUp(context);
     const cost: RequestCost = { total: 0 };
-    const contextValue: OperationContext = { ...context, forcedRefusal, cost };
+    const contextValue: OperationContext = {
+      ...context,
+      db: withPrice(context.db, cost),
+      unscopedDb: withPrice(context.unscopedDb, cost),
+      forcedRefusal,
+      cost,
+    };
     const run = async () => {
       const result = await execute({ ...args, contextValue });
       if (cost.refusal) throw cost.refusal;
@@ -76,7 +91,8 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
       return result;
     };
     return isMutation && idempotencyKey ? answerOnce(context, idempotencyKey, args, run) : run();
-  });
+  };
+  return runVisit(services, arrival, answer, { isReading: !isMutation });
 }
 
 export function createGraphQl(services: Services, schema: GraphQLSchema) {

@@ -11,6 +11,10 @@ import { buildSchema } from './schema.ts';
 import { createSockets } from './sockets.ts';
 import { createWebApp } from './webApp.ts';
 
+const MAX_UNWANTED_MS = 30_000;
+/** After each piece of a body that nobody wants, all others have their turn. */
+const UNWANTED_PAUSE_MS = 10;
+
 type Middleware = (request: IncomingMessage, response: ServerResponse, next: () => void) => void;
 
 // Its types speak of Express, but it needs no more than Node's request and response.
@@ -22,6 +26,25 @@ function fail(response: ServerResponse, error: unknown) {
   else response.writeHead(500).end();
 }
 
+/**
+ * Answers a request whose body is still on its way. Many senders listen only once they have sent all of it, so the rest is
+ * let in and dropped for a while.
+ */
+function answerEarly(response: ServerResponse, body: Buffer) {
+  const { req: request } = response;
+  const timer = setTimeout(() => request.destroy(), MAX_UNWANTED_MS);
+  request.once('close', () => {
+    clearTimeout(timer);
+    response.end();
+  });
+  response.setHeader('content-length', body.length).write(body);
+  request.on('data', () => {
+    request.pause();
+    setTimeout(() => request.resume(), UNWANTED_PAUSE_MS);
+  });
+  request.resume();
+}
+
 async function send(response: ServerResponse, pending: Response | Promise<Response>) {
   try {
     const answer = await pending;
@@ -29,7 +52,8 @@ async function send(response: ServerResponse, pending: Response | Promise<Respon
     response.statusCode = answer.status;
     response.setHeader('cache-control', 'no-store');
     answer.headers.forEach((value, name) => response.setHeader(name, value));
-    response.end(body);
+    if (response.req.complete || response.req.destroyed) response.end(body);
+    else answerEarly(response, body);
   } catch (error) {
     fail(response, error);
   }

@@ -1,3 +1,4 @@
+import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import { Refusal } from './refusal.ts';
 
 type Text = string | null | undefined;
@@ -23,9 +24,18 @@ export function optionalText(text: Text, field: string, maxLength = 255) {
 
 export function requiredText(text: Text, field: string, maxLength = 255) {
   const trimmed = optionalText(text, field, maxLength);
-  if (!trimmed) throw new Refusal('This field is required', { field });
+  if (!trimmed) throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field });
   return trimmed;
 }
+
+/** The beginning of a text that nobody could shorten, since it came from a file or a bank. No character is cut in two. */
+export const cutText = (text: string, maxLength = 255) =>
+  text.length > maxLength
+    ? text
+        .slice(0, maxLength)
+        .replace(/[\uD800-\uDBFF]$/, '')
+        .trimEnd()
+    : text;
 
 /** A text that an update may leave out but not clear. */
 export const changedText = (text: Text, field: string, maxLength?: number) =>
@@ -36,3 +46,14 @@ export function optionalColor(text: Text, field: string) {
   if (color && !/^#[\da-f]{6}$/i.test(color)) throw new Refusal('Please choose one of the colors.', { field });
   return color;
 }
+
+const MAX_PAGE_SIZE = 1000;
+
+/** The part of a list that a caller asks for, within what one answer may hold. Whoever wants more asks for another page. */
+export const toPage = (
+  { limit, offset }: { limit?: number | null; offset?: number | null },
+  defaultSize = MAX_PAGE_SIZE,
+) => ({
+  size: Math.min(Math.max(0, limit ?? defaultSize), MAX_PAGE_SIZE),
+  start: Math.max(0, offset ?? 0),
+});

@@ -41,7 +41,7 @@ function until<T>(signal: AbortSignal, work: Promise<T>) {
 
 /** Runs the queued jobs as they come due, those left over from before a restart included. */
 export function startJobs(services: Services) {
-  const { database, features, controls, settings, events } = services;
+  const { database, untilWritten, features, controls, settings, events } = services;
   const jobs = new Map(features.flatMap(({ jobs = [] }) => jobs.map((job) => [job.name, job as Job<unknown>])));
   const waitedFor = [...jobs.values()].filter(({ isWaitedFor }) => isWaitedFor).map(({ name }) => name);
   const running = new Map<string, { householdId: string; end: Promise<void> }>();
@@ -130,6 +130,8 @@ export function startJobs(services: Services) {
   async function startDue() {
     nextLook = undefined;
     if (stopping.signal.aborted) return;
+    // Whoever scheduled one may still have to commit it.
+    await untilWritten();
     const rows = await selectJobs(database)
       .where('job.name', 'in', [...jobs.keys()])
       .where(({ or, eb }) => or([eb('job.householdId', 'not in', listBusy()), eb('job.name', 'in', waitedFor)]))

@@ -26,6 +26,15 @@ export function defineLoader<Value>(
   };
 }
 
+/** For what has to be worked out for each key by itself: rows and aliases that ask for the same one share its answer. */
+export function defineSharedLoader<Value>(load: (scope: Scope, key: string) => Promise<Value>) {
+  const loadAnswer = defineLoader(async (scope, keys) => {
+    const answers = keys.map(async (key) => [key, { value: await load(scope, key) }] as const);
+    return new Map(await Promise.all(answers));
+  });
+  return async (scope: Scope, key: string) => (await loadAnswer(scope, key))!.value;
+}
+
 /** A loader of rows by their `id`; an unknown or absent id gives null. */
 export function defineRowLoader<Row extends { id: string }>(loadRows: (scope: Scope, ids: string[]) => Promise<Row[]>) {
   return defineLoader(async (scope, ids) => new Map((await loadRows(scope, ids)).map((row) => [row.id, row])));
@@ -45,3 +54,9 @@ export const related =
   <Name extends string>(name: Name, load: (scope: Scope, id: string | null | undefined) => Promise<unknown>) =>
   (parent: Partial<Record<Name, string | null>>, _: unknown, context: Context) =>
     load(context, parent[name]);
+
+/** A resolver for what takes long to work out: aliases with the same arguments share one answer. */
+export function shared<Args, Value>(read: (scope: Scope, args: Args) => Promise<Value>) {
+  const load = defineSharedLoader((scope, args) => read(scope, JSON.parse(args) as Args));
+  return (_: unknown, args: Args, context: Context) => load(context, JSON.stringify(args));
+}

@@ -1,18 +1,13 @@
+import { roundToCents } from '../../common/rules/money.ts';
 import { Refusal } from './refusal.ts';
 
 /** Leaves room to add up thousands of the largest amounts without losing a cent. */
 const MAX_AMOUNT = 10_000_000_000;
 
-/** Whole cents for a sum that the server itself answers in dollars; halves round away from zero, so 1.005 gives 101. */
-export function sumToCents(dollars: number) {
-  const cents = Math.round(Number((Math.abs(dollars) * 100).toPrecision(15)));
-  return dollars < 0 && cents > 0 ? -cents : cents;
-}
-
 /** Whole cents for an amount that the API was given. */
 export function toCents(amount: number, field?: string) {
   if (!(Math.abs(amount) <= MAX_AMOUNT)) throw new Refusal('This amount is too large.', { field });
-  return sumToCents(amount);
+  return roundToCents(amount);
 }
 
 export function fromCents(cents: number): number;

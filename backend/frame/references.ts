@@ -1,14 +1,14 @@
 import type { Scope } from './context.ts';
-import type { Feature } from './feature.ts';
+import type { ReferencesTo } from './feature.ts';
 
-type Table = keyof NonNullable<Feature['references']>;
+type Table = keyof ReferencesTo;
 
-/** How many records refer to this one, by the name of their feature. */
-export async function countReferences(scope: Scope, table: Table, id: string) {
+/** How many records refer to this one, by the name of their feature: of every one, or of those named. */
+export async function countReferences(scope: Scope, table: Table, id: string, featureNames?: string[]) {
   const counts: Record<string, number> = {};
   for (const { name, references } of scope.features) {
     const reference = references?.[table];
-    if (reference) counts[name] = await reference.count(scope, id);
+    if (reference && (featureNames?.includes(name) ?? true)) counts[name] = await reference.count(scope, id);
   }
   return counts;
 }

@@ -1,3 +1,6 @@
+import { TOO_MANY_REQUESTS_MESSAGE } from '../../common/rules/signals.ts';
+import { BLOCKED_HOUSEHOLD_MESSAGE } from '../../common/rules/texts.ts';
+
 interface RefusalOptions {
   /** The form field that the message belongs under. */
   field?: string;
@@ -29,7 +32,7 @@ export function found<T>(record: T | null | undefined, what: string): T {
 }
 
 export const tooManyRequests = ({ asGraphQlError = true } = {}) =>
-  new Refusal('Please try again later: TOO_MANY_REQUESTS', { code: 'TOO_MANY_REQUESTS', asGraphQlError });
+  new Refusal(TOO_MANY_REQUESTS_MESSAGE, { code: 'TOO_MANY_REQUESTS', asGraphQlError });
 
 /** The one status of a refusal that may not hold a moment later. */
 export const TOOK_TOO_LONG = 503;
@@ -44,8 +47,14 @@ export const demoHouseholdRefusal = () =>
   });
 
 export const blockedHouseholdRefusal = () =>
-  new Refusal('We could not process your request at the moment. Please contact support.', {
+  new Refusal(BLOCKED_HOUSEHOLD_MESSAGE, {
     code: 'SUSPICIOUS_HOUSEHOLD_BLOCKED',
+    asGraphQlError: true,
+  });
+
+export const shutOutRefusal = () =>
+  new Refusal("This user doesn't let you act as them, or no longer does.", {
+    code: 'ACT_AS_USER_REFUSED',
     asGraphQlError: true,
   });
 

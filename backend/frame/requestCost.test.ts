@@ -13,7 +13,7 @@ import {
   type GraphQLResolveInfo,
 } from 'graphql';
 import { setUpTestServer } from '../testing/testServer.ts';
-import { MAX_COST, metered, type RequestCost } from './requestCost.ts';
+import { MAX_COST, metered, withPrice, type RequestCost } from './requestCost.ts';
 import { buildSchema } from './schema.ts';
 
 const LIST_LENGTH = 20;
@@ -61,6 +61,14 @@ describe('a request that asks for too much', () => {
     const answer = lookUp({}, {}, { cost }, { path: { key: 'merchant' } } as GraphQLResolveInfo);
     cost.refusal = new GraphQLError('Too much');
     await expect(answer).rejects.toBe(cost.refusal);
+  });
+
+  test('pays for its statements, and for none that it is refused', async () => {
+    const cost: RequestCost = { total: MAX_COST - 15_000 };
+    const db = withPrice(server.services().database, cost);
+    const read = () => db.selectFrom('user').select('id').limit(1).execute();
+    await read();
+    await expect(read()).rejects.toThrow('asks for too much');
   });
 
   const nest = (times: number, open: string, inner: string, close: string) =>

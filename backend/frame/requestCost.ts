@@ -1,15 +1,28 @@
+import { setImmediate as untilNextTurn } from 'node:timers/promises';
 import { GraphQLError, type GraphQLFieldResolver, type GraphQLResolveInfo } from 'graphql';
+import type { Db } from './tables.ts';
 
 /** Somewhat more than one for each character of an answer. A year by day and merchant costs about nine million. */
 export const MAX_COST = 20_000_000;
 const FIELD_COST = 10;
 const ROW_COST = 30;
+const LONG_LIST = 500;
+/** The largest of the app's queries takes 65 statements. */
+const STATEMENT_COST = 10_000;
 
-/** What an operation's answer has cost so far. */
+/** What an operation's answer, and the statements behind it, have cost so far. */
 export interface RequestCost {
   total: number;
   /** Set once the request has cost too much. */
   refusal?: GraphQLError;
+  /** When the last of the long lists so far may be answered. */
+  lastTurn?: Promise<void>;
+}
+
+/** To answer a long list keeps the thread busy, so where several have been read at once, each waits for a turn of its own. */
+function waitForTurn(cost: RequestCost) {
+  cost.lastTurn = (cost.lastTurn ?? Promise.resolve()).then(() => untilNextTurn());
+  return cost.lastTurn;
 }
 
 const countLists = (path?: GraphQLResolveInfo['path']): number =>
@@ -22,6 +35,16 @@ function add(cost: RequestCost, amount: number) {
   cost.refusal ??= new GraphQLError('This request asks for too much at once.', { path: [] });
   throw cost.refusal;
 }
+
+/** Counts each statement as it is asked for, before it waits for its turn. */
+export const withPrice = (db: Db, cost: RequestCost) =>
+  db.withPlugin({
+    transformQuery({ node }) {
+      add(cost, STATEMENT_COST);
+      return node;
+    },
+    transformResult: ({ result }) => Promise.resolve(result),
+  });
 
 /**
  * Counts what a field adds to the answer. How long a list is shows only once it has been read, so it is charged then,
@@ -43,9 +66,15 @@ export function metered<Parent, Context extends { cost?: RequestCost }>(
     add(cost, FIELD_COST + String(info.path.key).length);
     const value: unknown = resolve(parent, args, context, info);
     if (!(value instanceof Promise)) return charge(value);
-    return value.then(charge, (error: unknown) => {
-      // A refused request has lost its transaction, so that whatever was under way fails too, for each of its rows.
-      throw cost.refusal ?? error;
-    });
+    return value.then(
+      (answer: unknown) =>
+        Array.isArray(answer) && answer.length >= LONG_LIST
+          ? waitForTurn(cost).then(() => charge(answer))
+          : charge(answer),
+      (error: unknown) => {
+        // A refused request has lost its transaction, so that whatever was under way fails too, for each of its rows.
+        throw cost.refusal ?? error;
+      },
+    );
   };
 }

@@ -1,20 +1,32 @@
 import { ValidationError, type Schema } from 'yup';
+import { MAX_BODY_BYTES, MAX_PUBLIC_BODY_BYTES } from './bodies.ts';
 import { createContext, type Caller, type Context, type Transact, type Visit } from './context.ts';
-import { blockedHouseholdRefusal, demoHouseholdRefusal, Refusal } from './refusal.ts';
+import { parseForm } from './form.ts';
+import { blockedHouseholdRefusal, demoHouseholdRefusal, Refusal, shutOutRefusal } from './refusal.ts';
 
 type Method = 'GET' | 'POST' | 'PATCH' | 'DELETE';
 
-export interface RestRequest {
+/** What is known of a request before its body arrives. */
+export interface RequestHead {
   /** The values of the path's `:name` segments. */
   params: Record<string, string>;
   query: URLSearchParams;
   headers: Headers;
-  body: Buffer<ArrayBuffer>;
   /** Absent while signed out. */
   caller?: Caller;
   /** The address that the request came from. Behind a proxy everybody has the proxy's. */
   peer: string;
 }
+
+export interface RestRequest extends RequestHead {
+  body: Buffer<ArrayBuffer>;
+}
+
+/**
+ * Refuses whoever may not send the request, before a byte of its body is taken. Gives a name for the sender, under which
+ * all that they send at once is counted.
+ */
+export type Admit = (transact: Transact<Visit>, head: RequestHead) => string | Promise<string>;
 
 /**
  * Gives a `Response`, a value to be sent as JSON, or nothing for 204. What it wrote is kept whatever it returns, and
@@ -24,12 +36,16 @@ export type Handler<Given> = (given: Given, request: RestRequest) => unknown;
 
 interface RouteOptions {
   maxBodyBytes?: number;
+  /** Unless it says otherwise, anybody may send to the route. */
+  admit?: Admit;
   /** Other machines are told that there is no such path, unless the route has an answer for them. */
   thisMachineOnly?: boolean;
   answerElsewhere?: () => Response;
 }
 
 export interface Route extends RouteOptions {
+  maxBodyBytes: number;
+  admit: Admit;
   method: Method;
   path: string;
   handle: Handler<Transact<Visit>>;
@@ -38,11 +54,14 @@ export interface Route extends RouteOptions {
 export const json = (body: unknown, status = 200) =>
   new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } });
 
-export const unauthorized = () => json({ detail: 'Please sign in.' }, 401);
-
 export function refusalResponse({ message, options: { field, code, status = 400 } }: Refusal) {
   if (field) return json({ [field]: [message] }, status);
   return json({ detail: message, error_code: code }, code === 'TOO_MANY_REQUESTS' ? 429 : status);
+}
+
+export function requireCaller({ caller }: Pick<RequestHead, 'caller'>) {
+  if (!caller) throw new Refusal('Please sign in.', { status: 401 });
+  return caller;
 }
 
 interface Allowances {
@@ -65,7 +84,7 @@ export function slowRoute(
   handle: Handler<Transact<Visit>>,
   options?: RouteOptions,
 ): Route {
-  return { method, path, handle, ...options };
+  return { method, path, handle, maxBodyBytes: MAX_PUBLIC_BODY_BYTES, admit: (_, { peer }) => peer, ...options };
 }
 
 /** A slow route for signed-in members, with the same rules as `memberRoute`. */
@@ -75,14 +94,19 @@ export function slowMemberRoute(
   handle: Handler<Transact<Context>>,
   { allowDemo = method === 'GET', allowBlocked = false, ...options }: RouteOptions & Allowances = {},
 ): Route {
-  const handleMember: Handler<Transact<Visit>> = (transact, request) => {
-    const { caller } = request;
-    if (!caller) return unauthorized();
+  function requireMember(head: RequestHead) {
+    const caller = requireCaller(head);
+    if (caller.isShutOut) throw shutOutRefusal();
     if (caller.isBlocked && !allowBlocked) throw blockedHouseholdRefusal();
     if (caller.isDemo && !allowDemo) throw demoHouseholdRefusal();
+    return caller;
+  }
+  const handleMember: Handler<Transact<Visit>> = (transact, request) => {
+    const caller = requireMember(request);
     return handle((work) => transact((visit) => work(createContext(visit, caller))), request);
   };
-  return slowRoute(method, path, handleMember, options);
+  const admit: Admit = (_, head) => requireMember(head).userId;
+  return slowRoute(method, path, handleMember, { maxBodyBytes: MAX_BODY_BYTES, admit, ...options });
 }
 
 /** A route that anybody may call. */
@@ -109,10 +133,7 @@ export function readBody<Body>({ body }: RestRequest, schema: Schema<Body>): Bod
 }
 
 /** The request's fields and files. */
-export const readForm = ({ body, headers }: RestRequest) =>
-  new Response(body, { headers }).formData().catch(() => {
-    throw new Refusal('The request could not be read.');
-  });
+export const readForm = ({ body, headers }: RestRequest) => parseForm(body, headers.get('content-type') ?? '');
 
 export const toSegments = (path: string) => path.split('/').filter(Boolean);
 

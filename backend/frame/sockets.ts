@@ -1,18 +1,30 @@
+import type { EventEmitter } from 'node:events';
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { getOperationAST, GraphQLError, OperationTypeNode, type DocumentNode, type GraphQLSchema } from 'graphql';
 import { useServer as serveGraphQl } from 'graphql-ws/use/ws';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { createContext, createVisit, type Caller, type Services, type Visit } from './context.ts';
+import { MINUTE_MS } from './dates.ts';
 import { presentError, type GraphQlServer } from './graphql.ts';
 import { baseUrlOf } from './origins.ts';
 import { blockedHouseholdRefusal } from './refusal.ts';
+import { createLane, inTurn } from './turns.ts';
 
-const MAX_MESSAGE_BYTES = 100_000;
+/** Far more than a subscription of the app, and few enough to be checked in a moment. */
+const MAX_MESSAGE_BYTES = 3000;
+/** A tab of the app has three. */
+const MAX_SUBSCRIPTIONS = 20;
+const MAX_MESSAGES_PER_MINUTE = 200;
+/** The tabs of one browser share a session. */
+const MAX_SOCKETS_OF_SESSION = 50;
+/** Behind a proxy, all members are one peer. */
+const MAX_SOCKETS_OF_PEER = 500;
 /** Tokens also end without anybody ending them: by age, with their member, or when a household is blocked. */
 const CHECK_TOKEN_EVERY_MS = 10_000;
 /** Closes a socket whose caller may not have it, as the protocol of the subscriptions has it. */
 const FORBIDDEN = 4403;
+const TOO_MANY_REQUESTS = 4429;
 
 /** Emitted when a log-out or the like is on disk. */
 export const SESSIONS_ENDED = 'sessionsEnded';
@@ -23,21 +35,50 @@ export const SESSIONS_ENDED = 'sessionsEnded';
  */
 export type SocketHandler = (socket: WebSocket, visit: Visit, url: URL) => void;
 
+/** The peer may take its time to close its side, and go on sending. */
+function end(socket: WebSocket, code: number, reason?: string) {
+  socket.removeAllListeners('message');
+  socket.close(code, reason);
+}
+
+function limitMessages(socket: WebSocket) {
+  let count = 0;
+  const timer = setInterval(() => (count = 0), MINUTE_MS);
+  socket.once('close', () => clearInterval(timer));
+  socket.on('message', () => {
+    if (++count > MAX_MESSAGES_PER_MINUTE) end(socket, TOO_MANY_REQUESTS, 'Too many messages');
+  });
+}
+
 function createSocketServer() {
   const server = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_BYTES });
-  return server.on('connection', (socket) => socket.on('error', () => socket.terminate()));
+  return server.on('connection', (socket) => {
+    socket.on('error', () => socket.terminate());
+    limitMessages(socket);
+  });
+}
+
+/** Counts what is open, and says whether there may be one more. */
+function createCounter(max: number) {
+  const counts = new Map<string, number>();
+  return function open(owner: string, socket: EventEmitter) {
+    const count = counts.get(owner) ?? 0;
+    if (count >= max) return false;
+    counts.set(owner, count + 1);
+    socket.once('close', () => {
+      const left = (counts.get(owner) ?? 0) - 1;
+      if (left > 0) counts.set(owner, left);
+      else counts.delete(owner);
+    });
+    return true;
+  };
 }
 
 /** Closes the socket once its token opens nothing any more. */
 function endWithToken(services: Services, socket: WebSocket, token: string) {
-  const end = () => {
-    // The peer may take its time to close its side, and go on sending.
-    socket.removeAllListeners('message');
-    socket.close(FORBIDDEN);
-  };
   const check = () => {
     services.authenticate({ token }).then(
-      (caller) => (!caller || caller.isBlocked) && end(),
+      (caller) => (!caller || caller.isBlocked) && end(socket, FORBIDDEN),
       () => socket.terminate(),
     );
   };
@@ -56,24 +97,37 @@ function visitOf(services: Services, request: IncomingMessage, caller?: Caller) 
 
 function createSubscriptionServer(services: Services, schema: GraphQLSchema, graphQl: GraphQlServer) {
   const server = createSocketServer();
+  const openForSession = createCounter(MAX_SOCKETS_OF_SESSION);
   const tokenOf = (params?: Record<string, unknown>) => (typeof params?.token === 'string' ? params.token : '');
+
+  function check(query: string) {
+    const { parse, validate } = graphQl.getEnveloped({});
+    const document = parse(query) as DocumentNode;
+    return { document, errors: validate(schema, document) as GraphQLError[] };
+  }
 
   serveGraphQl(
     {
       async onConnect({ connectionParams, extra }) {
         const token = tokenOf(connectionParams);
-        if (!(await services.authenticate({ token }))) return false;
+        const caller = await services.authenticate({ token });
+        if (!caller || extra.socket.readyState !== extra.socket.OPEN) return false;
+        if (!openForSession(caller.sessionId, extra.socket)) {
+          extra.socket.close(TOO_MANY_REQUESTS, 'Too many sockets');
+          return false;
+        }
         endWithToken(services, extra.socket, token);
         return true;
       },
-      async onSubscribe({ connectionParams, extra }, _id, { query, operationName, variables }) {
+      async onSubscribe({ connectionParams, extra, subscriptions }, _id, { query, operationName, variables }) {
+        if (Object.keys(subscriptions).length > MAX_SUBSCRIPTIONS) {
+          return [new GraphQLError(`A socket can have ${MAX_SUBSCRIPTIONS} subscriptions at most.`)];
+        }
         const caller = await services.authenticate({ token: tokenOf(connectionParams) });
         if (!caller) return [new GraphQLError('Please sign in.', { extensions: { code: 'AUTHENTICATION_ERROR' } })];
         if (caller.isBlocked) return [presentError(blockedHouseholdRefusal())];
         try {
-          const { parse, validate } = graphQl.getEnveloped({});
-          const document = parse(query) as DocumentNode;
-          const errors = validate(schema, document) as GraphQLError[];
+          const { document, errors } = await inTurn(createLane(), () => check(query));
           if (errors.length > 0) return errors;
           if (getOperationAST(document, operationName)?.operation !== OperationTypeNode.SUBSCRIPTION) {
             return [new GraphQLError('Queries and mutations are served at /graphql.')];
@@ -96,21 +150,23 @@ function createSubscriptionServer(services: Services, schema: GraphQLSchema, gra
 export function createSockets(services: Services, schema: GraphQLSchema, graphQl: GraphQlServer) {
   const subscriptions = createSubscriptionServer(services, schema, graphQl);
   const featureSockets = createSocketServer();
+  const openForPeer = createCounter(MAX_SOCKETS_OF_PEER);
   const handlers = new Map(services.features.flatMap((feature) => Object.entries(feature.sockets ?? {})));
 
   /** False when the path isn't one of the API's. */
   return function upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
     const url = URL.parse(`http://localhost${request.url}`);
     const handle = handlers.get(url?.pathname ?? '');
-    if (url && handle) {
+    if (!handle && url?.pathname !== '/subscriptions') return false;
+    if (!openForPeer(request.socket.remoteAddress ?? '', socket)) {
+      socket.end('HTTP/1.1 429 Too Many Requests\r\nConnection: close\r\n\r\n');
+    } else if (url && handle) {
       featureSockets.handleUpgrade(request, socket, head, (client) => {
         featureSockets.emit('connection', client, request);
         handle(client, visitOf(services, request), url);
       });
-    } else if (url?.pathname === '/subscriptions') {
-      subscriptions.handleUpgrade(request, socket, head, (client) => subscriptions.emit('connection', client, request));
     } else {
-      return false;
+      subscriptions.handleUpgrade(request, socket, head, (client) => subscriptions.emit('connection', client, request));
     }
     return true;
   };

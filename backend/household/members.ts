@@ -1,4 +1,5 @@
 import { IANAZone } from 'luxon';
+import { COUNTRIES, EARLIEST_BIRTHDAY } from '../../common/rules/household.ts';
 import type { Scope } from '../frame/context.ts';
 import { changedText, hasChanges, optionalColor, optionalText } from '../frame/input.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -8,7 +9,6 @@ import type { Row } from '../frame/tables.ts';
 import type { UpdateMeInput, UpdateMyHouseholdInput } from '../generated/resolvers.ts';
 
 export const MAX_NAME_LENGTH = 100;
-const EARLIEST_BIRTHDAY = '1920-01-01';
 
 /** A member of the household as the schema's `User`; null for an absent id, which stands for "shared". */
 export const loadUser = defineRowLoader(({ db }, ids) =>
@@ -54,11 +54,8 @@ export async function updateMe(scope: Scope, input: UpdateMeInput) {
   return readMe(scope);
 }
 
-/** The empty text stands for any other country. */
-const COUNTRIES = ['US', 'CA', ''];
-
 function optionalCountry(country: string | null | undefined) {
-  if (typeof country === 'string' && !COUNTRIES.includes(country)) {
+  if (typeof country === 'string' && !COUNTRIES.some((known) => known === country)) {
     throw new Refusal('Please choose one of the countries.', { field: 'country' });
   }
   return country;

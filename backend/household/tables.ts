@@ -35,7 +35,6 @@ declare module '../frame/tables.ts' {
       avatarColor: string | null;
       /** The file of the profile picture. */
       pictureId: string | null;
-      isEmployee: Generated<boolean>;
       hasSignedUpOnMobileApp: Generated<boolean>;
       hasLoggedInOnDesktop: Generated<boolean>;
       /** Only the profile fields that were changed; `toProfile` adds the defaults. */
@@ -128,4 +127,6 @@ export const migrations = {
     update household set isSample = 1
       where id in (select householdId from user where email in ('alex@example.com', 'sam@example.com'));
   `,
+
+  'employees by setting': `alter table user drop column isEmployee;`,
 };

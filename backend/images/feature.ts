@@ -1,15 +1,34 @@
-import type { Context, Visit } from '../frame/context.ts';
-import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import type { Context, Transact, Visit } from '../frame/context.ts';
+import { stampAfter } from '../frame/dates.ts';
 import type { Feature } from '../frame/feature.ts';
+import type { FormFile } from '../frame/form.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { json, publicRoute, readForm, type RestRequest } from '../frame/rest.ts';
+import {
+  json,
+  publicRoute,
+  readForm,
+  slowRoute,
+  type Admit,
+  type RequestHead,
+  type RestRequest,
+} from '../frame/rest.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
-import { ATTACHMENTS_FOLDER, forgetUnusedImages, imageUrl, signUpload, UPLOAD_PATH } from './images.ts';
+import {
+  ATTACHMENTS_FOLDER,
+  forgetUnusedImages,
+  imageUrl,
+  requireRoomForUpload,
+  signUpload,
+  UNUSED_LIFE_MS,
+  UPLOAD_ROUTE,
+} from './images.ts';
 import { migrations } from './tables.ts';
 
 const MAX_UPLOAD_BYTES = 10 * 1024 * 1024;
 const FORM_OVERHEAD_BYTES = 10_000;
 const LOGO_OWNERS = ['account', 'merchant', 'businessEntity', 'user'];
+
+const invalidSignature = () => new Refusal('The signature of this upload is not valid.');
 
 /** A file is what its first bytes say, whatever its name claims. SVG is missing because it can carry scripts. */
 const FORMATS = [
@@ -21,29 +40,39 @@ const FORMATS = [
   { extension: 'pdf', contentType: 'application/pdf', start: /^%PDF-/ },
 ];
 
-async function readUpload(request: RestRequest) {
-  const form = await readForm(request);
-  const [file, signature] = [form.get('file'), form.get('signature')];
-  if (!file || typeof file === 'string' || typeof signature !== 'string') {
-    throw new Refusal('An upload is a form with a file and its signature.');
-  }
-  return { name: file.name, content: Buffer.from(await file.arrayBuffer()), signature };
+/** The grant that an upload's address names. */
+async function requireGrant(visit: Visit, { params }: RequestHead) {
+  const { unscopedDb, services } = visit;
+  const grant = await unscopedDb
+    .selectFrom('uploadGrant')
+    .selectAll()
+    .where('signatureHash', '=', params.signatureHash ?? '')
+    .executeTakeFirst();
+  const now = services.controls.now({ householdId: grant?.householdId });
+  if (!grant || grant.expiresAt < now.toISOString()) throw invalidSignature();
+  await requireRoomForUpload(visit, grant.householdId, now);
+  return { ...grant, now };
 }
 
-async function upload(visit: Visit, request: RestRequest) {
-  const { name, content, signature } = await readUpload(request);
-  const grant = await visit.unscopedDb
-    .deleteFrom('uploadGrant')
-    .where('signatureHash', '=', hashToken(signature))
-    .returningAll()
-    .executeTakeFirst();
-  const now = visit.services.controls.now({ householdId: grant?.householdId });
-  if (!grant || grant.expiresAt < now.toISOString()) throw new Refusal('The signature of this upload is not valid.');
+const admitUpload: Admit = (transact, head) =>
+  transact(async (visit) => `uploads of ${(await requireGrant(visit, head)).householdId}`);
 
+async function upload(transact: Transact<Visit>, request: RestRequest) {
+  const form = readForm(request);
+  const [file] = form.files('file');
+  const signature = form.text('signature');
+  if (!file || !signature) throw new Refusal('An upload is a form with a file and its signature.');
+  if (hashToken(signature) !== request.params.signatureHash) throw invalidSignature();
+  return transact((visit) => store(visit, request, file));
+}
+
+async function store(visit: Visit, request: RestRequest, { name, content }: FormFile) {
+  const { now, ...grant } = await requireGrant(visit, request);
   const format = FORMATS.find(({ start }) => start.test(content.toString('latin1', 0, 16)));
   if (!format || (format.extension === 'pdf' && grant.folder !== ATTACHMENTS_FOLDER)) {
     throw new Refusal("This kind of file can't be uploaded.");
   }
+  await visit.unscopedDb.deleteFrom('uploadGrant').where('signatureHash', '=', grant.signatureHash).execute();
   const { extension, contentType } = format;
   const id = newToken();
   await visit.unscopedDb
@@ -55,7 +84,7 @@ async function upload(visit: Visit, request: RestRequest) {
       contentType,
       sizeBytes: content.length,
       content,
-      expiresAt: stampAfter(now, DAY_MS),
+      expiresAt: stampAfter(now, UNUSED_LIFE_MS),
     })
     .execute();
   return {
@@ -85,7 +114,10 @@ export const images: Feature = {
   migrations,
   jobs: [forgetUnusedImages],
   routes: [
-    publicRoute('POST', UPLOAD_PATH, upload, { maxBodyBytes: MAX_UPLOAD_BYTES + FORM_OVERHEAD_BYTES }),
+    slowRoute('POST', UPLOAD_ROUTE, upload, {
+      admit: admitUpload,
+      maxBodyBytes: MAX_UPLOAD_BYTES + FORM_OVERHEAD_BYTES,
+    }),
     publicRoute('GET', '/images/:publicId', download),
   ],
   resolvers: {

@@ -64,11 +64,33 @@ test('a signature is good for one file, an hour and the session that asked for i
   expect(await uploadLoggedOut()).toBe(400);
 });
 
+test('the address of an upload is no signature', async () => {
+  const home = await server.createHousehold();
+  const { getCloudinaryUploadInfo } = await home.graphql<{ getCloudinaryUploadInfo: { info: UploadInfo } }>(
+    'Common_GetCloudinaryUploadInfo',
+    { input: { entityType: 'user' } },
+  );
+  const { path } = getCloudinaryUploadInfo.info;
+  const signature = path.split('/').at(-1) ?? '';
+  expect((await uploadFile(server.url(), home, PNG, { path, requestParams: { signature } })).status).toBe(400);
+});
+
+test('a household can have only so much that nothing uses, and more after an hour', async () => {
+  const [home, other] = [await server.createHousehold(), await server.createHousehold()];
+  const large = Buffer.concat([PNG], 10_000_000);
+  const statuses = [];
+  for (let count = 0; count < 6; count++) statuses.push((await uploadFile(server.url(), home, large)).status);
+  expect(statuses).toEqual([200, 200, 200, 200, 200, 400]);
+  expect((await uploadFile(server.url(), other)).status).toBe(200);
+  home.advanceClock(HOUR_MS + 1);
+  expect((await uploadFile(server.url(), home)).status).toBe(200);
+});
+
 test.each([
   ['a script that calls itself a picture', Buffer.from('<svg onload="alert(1)"/>'), undefined, 400],
   ['a document as a logo', Buffer.from('%PDF-1.7'), undefined, 400],
   ['11 MB', Buffer.concat([PNG], 11 * 1024 * 1024), undefined, 413],
-  ['a forged signature', PNG, { path: '/images/upload', requestParams: { signature: 'forged' } }, 400],
+  ['a forged signature', PNG, { path: '/images/upload/forged', requestParams: { signature: 'forged' } }, 400],
 ])('%s is refused', async (_, content, info, status) => {
   expect((await uploadFile(server.url(), await server.createHousehold(), content, info)).status).toBe(status);
 });

@@ -1,11 +1,18 @@
 import { sql } from 'kysely';
 import type { Context, Scope, Visit } from '../frame/context.ts';
-import { HOUR_MS, stampAfter } from '../frame/dates.ts';
+import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
 
-export const UPLOAD_PATH = '/images/upload';
+const UPLOAD_PATH = '/images/upload';
+
+/** The address tells which signature is to come, without giving it away. */
+export const UPLOAD_ROUTE = `${UPLOAD_PATH}/:signatureHash`;
+
+/** How long a file waits for the record that is to use it. */
+export const UNUSED_LIFE_MS = DAY_MS;
+const MAX_UNUSED_BYTES = 50_000_000;
 
 /** The one folder that takes documents as well as pictures. */
 export const ATTACHMENTS_FOLDER = 'attachments';
@@ -13,13 +20,14 @@ export const ATTACHMENTS_FOLDER = 'attachments';
 /** Lets the caller upload one file into a folder, within an hour and this session. Gives the `info` of the mutations. */
 export async function signUpload({ db, now, caller: { sessionId } }: Context, folder: string) {
   const signature = newToken();
+  const signatureHash = hashToken(signature);
   await db
     .insertInto('uploadGrant')
-    .values({ signatureHash: hashToken(signature), folder, sessionId, expiresAt: stampAfter(now(), HOUR_MS) })
+    .values({ signatureHash, folder, sessionId, expiresAt: stampAfter(now(), HOUR_MS) })
     .execute();
   const timestamp = Math.floor(now().getTime() / 1000);
   return {
-    path: UPLOAD_PATH,
+    path: `${UPLOAD_PATH}/${signatureHash}`,
     requestParams: { timestamp, folder, signature, api_key: 'household-server', upload_preset: folder },
   };
 }
@@ -34,6 +42,24 @@ export async function claimImage({ db }: Scope, publicId: string, field?: string
     .executeTakeFirst();
   if (!image) throw new Refusal('This upload could not be found.', { field });
   return image;
+}
+
+/** Refuses an upload while the household has too much that nothing uses. What has waited for an hour makes room. */
+export async function requireRoomForUpload({ unscopedDb: db }: Visit, householdId: string, now: Date) {
+  const unused = db.selectFrom('image').where('householdId', '=', householdId).where('expiresAt', 'is not', null);
+  const hasRoom = async () => {
+    const { bytes } = await unused
+      .select(({ fn }) => fn.sum<number | null>('sizeBytes').as('bytes'))
+      .executeTakeFirstOrThrow();
+    return (bytes ?? 0) < MAX_UNUSED_BYTES;
+  };
+  if (await hasRoom()) return;
+  await db
+    .deleteFrom('image')
+    .where('householdId', '=', householdId)
+    .where('expiresAt', '<', stampAfter(now, UNUSED_LIFE_MS - HOUR_MS))
+    .execute();
+  if (!(await hasRoom())) throw new Refusal('Your household has uploaded a lot just now. Please try again in an hour.');
 }
 
 /** A query to delete files that no record uses. Each use has a foreign key, so the database itself knows them all. */

@@ -1,4 +1,6 @@
 import { sum } from 'es-toolkit';
+import { MAX_DENIAL_REASON_LENGTH } from '../../common/rules/limits.ts';
+import { getCountedSaving } from '../../common/rules/insights.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
@@ -10,8 +12,6 @@ import type {
 } from '../generated/resolvers.ts';
 import { readExpenses } from './expenses.ts';
 import { costOf, type Expense } from './opportunity.ts';
-
-const MAX_REASON_LENGTH = 2000;
 
 export const isOpen = ({ status }: { status: InsightStatusEnum }) => status !== 'completed' && status !== 'denied';
 
@@ -55,9 +55,7 @@ export const findInsight = async (scope: Scope, id: string) =>
 
 const requireInsight = async (scope: Scope, id: string) => found(await findInsight(scope, id), 'opportunity');
 
-/** The saving that counts, as the app counts it: once completed, what was saved. */
-const savingOf = ({ status, capturedCents, lowCents }: Insight) =>
-  status === 'completed' ? (capturedCents ?? lowCents) : lowCents;
+const savingOf = ({ status, capturedCents, lowCents }: Insight) => getCountedSaving(status, lowCents, capturedCents);
 
 const toDollars = (amounts: number[]) => sum(amounts) / 100;
 
@@ -85,8 +83,8 @@ export async function summarize(scope: Scope, { startDate, endDate }: QueryFinan
 export async function updateStatus(scope: Scope, { id, status, denialReason }: UpdateFinancialInsightStatusInput) {
   const { costCents, lowCents } = await requireInsight(scope, id);
   const reason = denialReason?.trim() ?? '';
-  if (reason.length > MAX_REASON_LENGTH) {
-    throw new Refusal(`Please use at most ${MAX_REASON_LENGTH} characters.`, { field: 'denialReason' });
+  if (reason.length > MAX_DENIAL_REASON_LENGTH) {
+    throw new Refusal(`Please use at most ${MAX_DENIAL_REASON_LENGTH} characters.`, { field: 'denialReason' });
   }
   await scope.db
     .updateTable('insight')

@@ -2,6 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
+import { toPage } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { Refusal } from '../frame/refusal.ts';
@@ -35,9 +36,7 @@ const selectRuns = ({ db }: Scope) =>
 
 /** Newest first, each with how many of the listed insights it has found. */
 export const listRuns = (scope: Scope, limit: number | null | undefined) =>
-  selectRuns(scope)
-    .limit(Math.max(limit ?? 100, 0))
-    .execute();
+  selectRuns(scope).limit(toPage({ limit }, 100).size).execute();
 
 const readLatest = (scope: Scope) => selectRuns(scope).limit(1).executeTakeFirst();
 

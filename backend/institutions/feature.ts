@@ -1,4 +1,4 @@
-import type { Context, Visit } from '../frame/context.ts';
+import type { Context, Scope, Visit } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { json, publicRoute, type RestRequest } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
@@ -10,6 +10,7 @@ import type {
 } from '../generated/resolvers.ts';
 import { loadUser } from '../household/members.ts';
 import { drawMark } from '../images/marks.ts';
+import type { ConnectionEvent } from './connectionEvents.ts';
 import {
   findByProviderId,
   findInstitution,
@@ -21,6 +22,13 @@ import {
   type Institution,
 } from './institutions.ts';
 import { migrations } from './tables.ts';
+
+declare module '../frame/feature.ts' {
+  interface Feature {
+    /** A connection needs a new login, has had one, or has come to its end. */
+    onConnectionChanged?: (scope: Scope, credentialId: string, event: ConnectionEvent) => Promise<void>;
+  }
+}
 
 const TOP_INSTITUTIONS = 12;
 

@@ -1,7 +1,7 @@
 import { crc32 } from 'node:zlib';
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope, Visit } from '../frame/context.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
-import { toNameKey } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import type { DataProviderLegacy, InstitutionStatus, TopInstitutionGroupType } from '../generated/resolvers.ts';
 import type { Mark } from '../images/marks.ts';

@@ -3,6 +3,7 @@ import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { fromCents } from '../frame/money.ts';
+import { Refusal } from '../frame/refusal.ts';
 import type {
   DateRange,
   MutationCreateManualHoldingArgs,
@@ -69,6 +70,9 @@ const closingPrice = (security: Security, scope: Scope) => fromCents(priceCentsO
 const closingPriceUpdatedAt = (_: unknown, _args: unknown, context: Context) =>
   `${fromDayNumber(todayOf(context) - 1)}T21:00:00.000Z`;
 
+/** The app asks for its seven shortcuts at once. */
+const MAX_RANGES = 20;
+
 export const resolvers = {
   Query: {
     portfolio: (_: unknown, { input }: QueryPortfolioArgs, context: Context) => loadPortfolio(context, input ?? {}),
@@ -110,14 +114,19 @@ export const resolvers = {
     aggregateHoldings: (portfolio: Portfolio) => ({
       edges: aggregateBySecurity(portfolio).map((node) => ({ node, cursor: node.id })),
     }),
-    batchedPerformance: (portfolio: Portfolio, { input }: PortfolioBatchedPerformanceArgs) => ({
-      totalValue: totalValue(portfolio),
-      historicalCharts: (input ?? []).map((range) => {
-        const span = toSpan(range ?? {}, portfolio.today);
-        const period = `${fromDayNumber(span.first)}/${fromDayNumber(span.last)}`;
-        return { period, chart: chartHoldings(portfolio.holdings, span) };
-      }),
-    }),
+    batchedPerformance(portfolio: Portfolio, { input }: PortfolioBatchedPerformanceArgs) {
+      const ranges = input ?? [];
+      if (ranges.length > MAX_RANGES) throw new Refusal(`Please ask for at most ${MAX_RANGES} periods at a time.`);
+      return {
+        totalValue: totalValue(portfolio),
+        historicalCharts: ranges.map((range) => ({ ...portfolio, span: toSpan(range ?? {}, portfolio.today) })),
+      };
+    },
+  },
+
+  HistoricalChartForPeriod: {
+    period: ({ span }: Portfolio) => `${fromDayNumber(span.first)}/${fromDayNumber(span.last)}`,
+    chart: ({ holdings, span }: Portfolio) => chartHoldings(holdings, span),
   },
 
   PortfolioPerformance: {

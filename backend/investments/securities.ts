@@ -1,18 +1,9 @@
 import { crc32 } from 'node:zlib';
+import { SECURITY_TYPES } from '../../common/rules/securityTypes.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { Mark } from '../images/marks.ts';
 
-const TYPE_DISPLAYS = new Map([
-  ['etf', 'ETF'],
-  ['fixed_income', 'Fixed Income'],
-  ['mutual_fund', 'Mutual Fund'],
-  ['loan', 'Loan'],
-  ['derivative', 'Derivative'],
-  ['equity', 'Stock'],
-  ['cryptocurrency', 'Cryptocurrency'],
-  ['cash', 'Cash'],
-  ['other', 'Other'],
-]);
+const TYPE_DISPLAYS = new Map(Object.entries(SECURITY_TYPES));
 
 /** What people call a type of security. */
 export function requireTypeDisplay(type: string) {

@@ -54,7 +54,7 @@ export function findProperties(search: string, day: string) {
   if (!/\p{L}{3}/u.test(address)) return [];
   const random = createRandom(`address ${address.toLowerCase()}`);
   const town = random.pick(TOWNS);
-  const [, typedNumber, street = address] = /^(\d{1,5})\s+(.+)$/.exec(address) ?? [];
+  const [, typedNumber, street = address] = /^(\d{1,5})\s+(\S.*)$/.exec(address) ?? [];
   const firstNumber = Number(typedNumber ?? random.int(10, 480));
   const addressPostalCode = `${town.zip}${String(random.int(1, 999)).padStart(3, '0')}`;
   return [0, 2, 4].map((step) => {

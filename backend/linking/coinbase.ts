@@ -12,9 +12,6 @@ import { requireRepairable } from './sessions.ts';
 
 const CODE_LASTS_MS = 10 * MINUTE_MS;
 
-/** By which the stand-in knows the app. It is no secret, and means nothing to anybody else. */
-export const CLIENT_ID = 'f201a192494c26cf18432404dbaebb1b567548a17064aa6a3d728ff0a45df0e9';
-
 export const readCoinbase = () => found(findInstitution('coinbase'), 'institution');
 
 type Grant = Omit<Row<'coinbaseGrant'>, 'codeHash' | 'expiresAt'>;

@@ -1,8 +1,8 @@
 import { createHash, randomBytes } from 'node:crypto';
+import { COINBASE_STAND_IN_CLIENT_ID } from '../../common/rules/signals.ts';
 import { HOUR_MS } from '../frame/dates.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { connectAtPlaid, exchange, linkBank, openPlaid, visitPage, type PlaidAnswer } from '../testing/visitBank.ts';
-import { CLIENT_ID } from './coinbase.ts';
 
 const server = setUpTestServer();
 
@@ -166,7 +166,7 @@ describe('Coinbase', () => {
   const verifier = randomBytes(32).toString('base64url');
   const redirectUri = 'quorvan://coinbase';
   const request = {
-    client_id: CLIENT_ID,
+    client_id: COINBASE_STAND_IN_CLIENT_ID,
     redirect_uri: redirectUri,
     response_type: 'code',
     state: 'one & two',
@@ -194,7 +194,12 @@ describe('Coinbase', () => {
     const url = new URL(body.messages?.[0]?.url ?? '');
     expect(url.searchParams.get('state')).toBe('one & two');
 
-    const input = { code: url.searchParams.get('code'), codeVerifier: verifier, redirectUri, clientId: CLIENT_ID };
+    const input = {
+      code: url.searchParams.get('code'),
+      codeVerifier: verifier,
+      redirectUri,
+      clientId: COINBASE_STAND_IN_CLIENT_ID,
+    };
     for (const wrong of [{ codeVerifier: 'x' }, { redirectUri: 'quorvan://x' }, { clientId: 'x' }, { code: 'x' }]) {
       expect(await create(home, { ...input, ...wrong })).toBeNull();
     }

@@ -1,3 +1,4 @@
+import { PLAID_STAND_IN_PREFIX } from '../../common/rules/signals.ts';
 import type { Account } from '../accounts/accounts.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
@@ -27,9 +28,6 @@ import { countAccounts, listTopGroups } from './topInstitutions.ts';
 
 type Credential = Row<'credential'>;
 type PageProvider = 'PLAID' | 'FINICITY' | 'MX';
-
-/** By this beginning, the app tells the stand-in's tokens from Plaid's own. */
-const PLAID_TOKEN_PREFIX = 'link-standin-';
 
 const loadLinkedAccounts = defineListLoader<Account>(
   ({ db }, credentialIds) =>
@@ -77,8 +75,8 @@ export const resolvers = {
       const { credentialId, plaidInstitutionId } = args;
       try {
         const linkToken = credentialId
-          ? await openRepair(context, 'PLAID', credentialId, PLAID_TOKEN_PREFIX)
-          : await openVisit(context, 'PLAID', plaidInstitutionId, PLAID_TOKEN_PREFIX);
+          ? await openRepair(context, 'PLAID', credentialId, PLAID_STAND_IN_PREFIX)
+          : await openVisit(context, 'PLAID', plaidInstitutionId, PLAID_STAND_IN_PREFIX);
         return { linkToken, error: null };
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;

@@ -1,8 +1,16 @@
+import type { Services } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import type { KeptMail } from '../frame/mailbox.ts';
 import { keepMachineKey } from '../frame/origins.ts';
 import { markup, page } from '../frame/page.ts';
 import { publicRoute } from '../frame/rest.ts';
+
+declare module '../frame/feature.ts' {
+  interface Feature {
+    /** A form on the mailbox page, for mails that would come in from outside. */
+    mailboxForm?: (services: Services) => ReturnType<typeof markup>;
+  }
+}
 
 const PATH = '/mailbox';
 const TIME_FORMAT = new Intl.DateTimeFormat('en-US', {

@@ -1,8 +1,8 @@
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
 import { requiredText } from '../frame/input.ts';
 import { countReferences, moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { toNameKey } from '../frame/search.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
 import { findMerchant, loadMerchant } from './merchants.ts';
 
@@ -11,7 +11,7 @@ export const requireMerchant = async (scope: Scope, id: string | null | undefine
 
 /** Whether it can go without another merchant to take over its transactions and rules. */
 export async function canBeDeleted(scope: Scope, id: string) {
-  const { transactions = 0, rules = 0 } = await countReferences(scope, 'merchant', id);
+  const { transactions = 0, rules = 0 } = await countReferences(scope, 'merchant', id, ['transactions', 'rules']);
   return transactions + rules === 0;
 }
 

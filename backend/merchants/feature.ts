@@ -1,5 +1,6 @@
 import type { Context } from '../frame/context.ts';
-import type { Feature } from '../frame/feature.ts';
+import type { Feature, References } from '../frame/feature.ts';
+import { defineSharedLoader } from '../frame/loaders.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
   MutationDeleteMerchantArgs,
@@ -12,7 +13,15 @@ import { loadMerchant } from './merchants.ts';
 import { addSampleLogos } from './sampleLogos.ts';
 import { migrations } from './tables.ts';
 
+declare module '../frame/feature.ts' {
+  interface ReferencesTo {
+    merchant?: References;
+  }
+}
+
 type Merchant = Row<'merchant'>;
+
+const loadCanBeDeleted = defineSharedLoader(canBeDeleted);
 
 export const merchants: Feature = {
   name: 'merchants',
@@ -33,7 +42,7 @@ export const merchants: Feature = {
     },
     Merchant: {
       logoUrl: ({ logoId }: Merchant, _: unknown, context: Context) => imageUrl(context, logoId),
-      canBeDeleted: ({ id }: Merchant, _: unknown, context: Context) => canBeDeleted(context, id),
+      canBeDeleted: ({ id }: Merchant, _: unknown, context: Context) => loadCanBeDeleted(context, id),
     },
   },
 };

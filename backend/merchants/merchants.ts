@@ -1,8 +1,8 @@
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { requiredText } from '../frame/input.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
-import { toNameKey } from '../frame/search.ts';
 
 export const loadMerchant = defineRowLoader(({ db }, ids) =>
   db.selectFrom('merchant').selectAll().where('id', 'in', ids).execute(),

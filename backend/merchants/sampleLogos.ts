@@ -1,5 +1,6 @@
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
-import { isAmong, toNameKey } from '../frame/search.ts';
+import { isAmong } from '../frame/search.ts';
 import { newToken } from '../frame/secrets.ts';
 import { drawMark, type Mark } from '../images/marks.ts';
 

@@ -1,13 +1,12 @@
 import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
+import { toPage } from '../frame/input.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type { QueryActivityEventsArgs } from '../generated/resolvers.ts';
 import { definitionOf, TYPE_NAMES } from './types.ts';
 
 type Notification = Row<'notification'>;
-
-const MAX_PAGE = 10_000;
 
 const selectOwn = ({ db, userId }: Scope) => db.selectFrom('notification').selectAll().where('userId', '=', userId);
 
@@ -26,7 +25,7 @@ function readCursor(cursor: string) {
 
 /** A page of what the member hasn't dismissed: what is pinned, and then the rest, each with the newest first. */
 export async function listNotifications(scope: Scope, { first, after, excludeEventTypes }: QueryActivityEventsArgs) {
-  const size = Math.min(Math.max(0, first), MAX_PAGE);
+  const size = toPage({ limit: first }).size;
   const types = TYPE_NAMES.filter((type) => !excludeEventTypes?.includes(definitionOf(type).eventType));
   const rows = await selectOwn(scope)
     .where('dismissedAt', 'is', null)

@@ -1,4 +1,5 @@
 import type { Updateable } from 'kysely';
+import { AMOUNT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import type { Scope } from '../frame/context.ts';
 import { hasChanges } from '../frame/input.ts';
 import { found, Refusal } from '../frame/refusal.ts';
@@ -78,7 +79,7 @@ async function changeAmounts(scope: Scope, type: NotificationType, given: unknow
     Object.hasOwn(amounts, name) &&
     (amount === null || (typeof amount === 'number' && amount >= 0 && amount <= MAX_AMOUNT));
   const entries = typeof given === 'object' && !Array.isArray(given) ? Object.entries(given ?? {}) : undefined;
-  if (!entries?.every(isKnown)) throw new Refusal('Please enter an amount.', { field: 'additionalPreferences' });
+  if (!entries?.every(isKnown)) throw new Refusal(AMOUNT_REQUIRED_MESSAGE, { field: 'additionalPreferences' });
   return mergeStored((await readSettings(scope, type))(scope.userId).amounts, Object.fromEntries(entries));
 }
 

@@ -1,5 +1,6 @@
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
+import { defineSharedLoader } from '../frame/loaders.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
   MarkAllActivityAsReadMutationActivityEventsArgs,
@@ -27,6 +28,8 @@ type Notification = Row<'notification'>;
 interface ById {
   id: string;
 }
+
+const loadHasUnseen = defineSharedLoader(hasUnseen);
 
 export const resolvers = {
   Query: {
@@ -81,5 +84,5 @@ export const resolvers = {
       listNotifications(context, { first: first ?? 0 }),
   },
 
-  User: { hasNewActivity: ({ id }: Row<'user'>, _: unknown, context: Context) => hasUnseen(context, id) },
+  User: { hasNewActivity: ({ id }: Row<'user'>, _: unknown, context: Context) => loadHasUnseen(context, id) },
 } satisfies Resolvers;

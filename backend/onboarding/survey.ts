@@ -1,11 +1,10 @@
+import { MAX_OTHER_PRIORITY_LENGTH } from '../../common/rules/limits.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { optionalText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found } from '../frame/refusal.ts';
 import type { SetUserOnboardingFinancialGoalInput } from '../generated/resolvers.ts';
-
-const MAX_OTHER_TEXT_LENGTH = 128;
 
 /** Answers refer to these ids. The app recognises "Other" by its name. */
 export const FINANCIAL_GOALS = [
@@ -51,7 +50,7 @@ export async function chooseGoals(scope: Scope, choices: readonly SetUserOnboard
     id: newId(),
     userId,
     goalId: found(findGoal(goalId), 'priority').id,
-    otherText: optionalText(otherText, 'otherText', MAX_OTHER_TEXT_LENGTH),
+    otherText: optionalText(otherText, 'otherText', MAX_OTHER_PRIORITY_LENGTH),
   }));
   await db.deleteFrom('chosenFinancialGoal').where('userId', '=', userId).execute();
   await insertMany(db, 'chosenFinancialGoal', rows);

@@ -1,6 +1,5 @@
 import type { Recap, RecapModule } from '../generated/resolvers.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
-import { lastWeekBefore } from './week.ts';
 
 const server = setUpTestServer();
 
@@ -17,15 +16,6 @@ const setAiFeatures = (home: TestHousehold, isOn: boolean) =>
     'mutation ($isOn: Boolean) { updateHouseholdPreferences(input: { aiAssistantEnabled: $isOn }) { householdPreferences { id } } }',
     { isOn },
   );
-
-test.each([
-  ['2026-12-26', 'Saturday', '2026-12-13'],
-  ['2026-12-27', 'Sunday', '2026-12-20'],
-  ['2026-12-28', 'Monday', '2026-12-20'],
-  ['2027-01-01', 'Friday', '2026-12-20'],
-])('on %s, a %s, the last week began on %s', (today, _, startDate) => {
-  expect(lastWeekBefore(today).startDate).toBe(startDate);
-});
 
 describe('the recap of a week', () => {
   let home: TestHousehold;

@@ -1,3 +1,4 @@
+import { findReceiptProblem } from '../../common/rules/receipts.ts';
 import { requireCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
@@ -25,29 +26,16 @@ const priceOf = (receipt: Receipt, { price }: RetailLineItemUpdateInput) =>
 /** Refuses a product that no amount could be. */
 const multiply = (quantity: number, priceCents: number) => toCents((quantity * priceCents) / 100, 'price');
 
-function centsOf(amount: Amount, field: string) {
-  if (typeof amount !== 'string') return undefined;
-  const cents = toCents(Number(amount), field);
-  if (cents < 0) throw new Refusal('Cannot be negative', { field });
-  return cents;
+/** Absent leaves what is there. */
+function checked<Value extends string | null | undefined>({ today }: Scope, field: string, value: Value) {
+  const problem = value === undefined ? undefined : findReceiptProblem(field, value, today());
+  if (problem) throw new Refusal(problem, { field });
+  return value;
 }
 
-function totalOf(amount: Amount) {
-  const cents = centsOf(amount, 'grandTotal');
-  if (cents === 0) throw new Refusal('Must be greater than zero', { field: 'grandTotal' });
-  return cents;
-}
-
-function dateOf(scope: Scope, date: string | null | undefined) {
-  if (date && date > scope.today()) throw new Refusal('Date cannot be in the future', { field: 'date' });
-  return date ?? undefined;
-}
-
-function nameOf(name: string | null | undefined) {
-  if (name === undefined) return undefined;
-  if (!name?.trim()) throw new Refusal('Merchant name is required', { field: 'merchantName' });
-  if (name.length > 255) throw new Refusal('Merchant name is too long', { field: 'merchantName' });
-  return name.trim();
+function centsOf(scope: Scope, field: string, amount: Amount) {
+  const given = checked(scope, field, amount ?? undefined);
+  return given === undefined ? undefined : toCents(Number(given), field);
 }
 
 function quantityOf(quantity: number | null | undefined) {
@@ -114,12 +102,12 @@ export async function correctReceipt(scope: Scope, input: UpdateRetailOrderInput
     throw new Refusal('This charge could not be found.');
   }
   const corrected = await changeReceipt(scope, receipt.id, {
-    merchantName: nameOf(input.merchantName),
-    date: dateOf(scope, input.date ?? charge?.date),
-    totalCents: withSignOf(receipt, totalOf(input.grandTotal ?? charge?.total)),
-    subtotalCents: withSignOf(receipt, centsOf(input.totalBeforeTax, 'totalBeforeTax')),
-    taxCents: withSignOf(receipt, centsOf(input.tax, 'tax')),
-    tipCents: withSignOf(receipt, centsOf(input.tip, 'tip')),
+    merchantName: checked(scope, 'merchantName', input.merchantName)?.trim(),
+    date: checked(scope, 'date', input.date ?? charge?.date ?? undefined),
+    totalCents: withSignOf(receipt, centsOf(scope, 'grandTotal', input.grandTotal ?? charge?.total)),
+    subtotalCents: withSignOf(receipt, centsOf(scope, 'totalBeforeTax', input.totalBeforeTax)),
+    taxCents: withSignOf(receipt, centsOf(scope, 'tax', input.tax)),
+    tipCents: withSignOf(receipt, centsOf(scope, 'tip', input.tip)),
   });
   for (const update of input.lineItemUpdates ?? []) await correctItem(scope, receipt, update);
 

@@ -49,14 +49,15 @@ async function requireHousehold(visit: Visit, sender: string) {
 }
 
 async function receive(transact: Transact<Visit>, request: RestRequest) {
-  const form = await readForm(request);
-  const [sender, text, file] = [form.get('sender'), form.get('text'), form.get('picture')];
-  if (typeof sender !== 'string' || typeof text !== 'string') throw new Refusal('This mail could not be read.');
+  const form = readForm(request);
+  const [sender, text, [file]] = [form.text('sender'), form.text('text'), form.files('picture')];
+  if (sender === undefined || text === undefined) throw new Refusal('This mail could not be read.');
   if (text.length > MAX_TEXT_LENGTH) throw new Refusal('This text is too long.');
   await transact((visit) => requireHousehold(visit, sender));
-  const hasPicture = file instanceof File && file.size > 0;
-  if (!hasPicture && !text.trim()) throw new Refusal('A receipt needs a text or a picture.');
-  const pictures = hasPicture ? await prepareReceiptPicture(Buffer.from(await file.arrayBuffer())) : undefined;
+  // Without a picture, a browser sends an empty one.
+  const picture = file?.content.length ? file.content : undefined;
+  if (!picture && !text.trim()) throw new Refusal('A receipt needs a text or a picture.');
+  const pictures = picture && (await prepareReceiptPicture(picture));
 
   await transact(async (visit) => {
     const scope = await requireHousehold(visit, sender);

@@ -1,7 +1,8 @@
+import { toNameKey } from '../../common/rules/names.ts';
 import { listCategories } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
-import { isAmong, toNameKey } from '../frame/search.ts';
+import { isAmong } from '../frame/search.ts';
 import { findMerchant } from '../merchants/merchants.ts';
 import { selectListed } from '../transactions/filters.ts';
 import type { ReceiptContent } from './reading/parseReceipt.ts';

@@ -1,7 +1,8 @@
+import { MAX_ATTACHMENTS_PER_TRANSACTION } from '../../common/rules/limits.ts';
 import type { Scope } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
-import { addAttachment, loadAttachmentsOf, MAX_ATTACHMENTS } from '../transactions/attachments.ts';
+import { addAttachment, loadAttachmentsOf } from '../transactions/attachments.ts';
 import { requireTransaction, type Transaction } from '../transactions/transactions.ts';
 import { changeReceipt, hasOrder, type Receipt } from './receipts.ts';
 import { updateByReceipt } from './transactionUpdates.ts';
@@ -19,7 +20,7 @@ async function attachPicture(scope: Scope, receipt: Receipt, transactionId: stri
   const { pictureId, filename } = receipt;
   if (!pictureId) return;
   await detachPicture(scope, receipt);
-  if ((await loadAttachmentsOf(scope, transactionId)).length >= MAX_ATTACHMENTS) return;
+  if ((await loadAttachmentsOf(scope, transactionId)).length >= MAX_ATTACHMENTS_PER_TRANSACTION) return;
   await addAttachment(scope, { transactionId, publicId: pictureId, filename });
 }
 

@@ -1,5 +1,5 @@
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
-import { toNameKey } from '../frame/search.ts';
 
 /** Words that tell no place from another. */
 const FILLERS = new Set('the and of at inc llc ltd co corp company store stores shop'.split(' '));

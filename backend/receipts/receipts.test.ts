@@ -59,8 +59,13 @@ test('a receipt is read, itemised in the words of the household and listed, once
   expect(failed).toMatchObject({ status: 'failed', orders: [] });
   expect(await list()).toEqual([2, failed.id, first.id]);
   expect(await list({ limit: 1, offset: 1 })).toEqual([2, first.id]);
-  expect(await list({ filters: { status: 'pending_matches', vendors: ['user_import'] } })).toEqual([1, first.id]);
+  expect(await list({ filters: { status: 'completed', vendors: ['user_import'] } })).toEqual([0]);
   expect(await list({ filters: { vendor: 'email_import' } })).toEqual([0]);
+
+  const matched = await home.scan();
+  const transactionId = await home.add('Shop', -10.8);
+  await home.mutate('Common_MatchRetailTransaction', { retailTransactionId: matched.id, transactionId });
+  expect(await list({ filters: { status: 'pending_matches' } })).toEqual([2, failed.id, first.id]);
 });
 
 test('a job that nobody starts goes after a day, and any other with its pictures when it is deleted', async () => {
@@ -109,6 +114,7 @@ test('a reading that the end of the server cut off begins again at its next star
   await uploadReceipt(home, id);
   await home.mutate('Common_StartRetailSync', { syncId: id });
   await hasBegun.promise;
+  expect(await list({ filters: { status: 'pending_matches' } })).toEqual([1, id]);
 
   mockRead.mockResolvedValueOnce(SHOPPING);
   await server.restart();

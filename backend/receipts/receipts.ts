@@ -1,6 +1,8 @@
+import { MAX_BULK_UPLOAD_COUNT } from '../../common/rules/limits.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
+import { toPage } from '../frame/input.ts';
 import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { found, Refusal } from '../frame/refusal.ts';
@@ -13,8 +15,6 @@ import type { Updateable } from 'kysely';
 export type Receipt = Row<'receipt'>;
 
 const DEFAULT_PAGE_SIZE = 25;
-const MAX_PAGE_SIZE = 500;
-const MAX_JOBS_AT_ONCE = 10;
 
 export const loadReceipt = defineRowLoader(({ db }, ids) =>
   db.selectFrom('receipt').selectAll().where('id', 'in', ids).execute(),
@@ -42,20 +42,30 @@ export async function changeReceipt({ db, now }: Scope, id: string, changes: Upd
     .executeTakeFirstOrThrow();
 }
 
+/** A new receipt is without a match too while it is read, and when that fails: it would seem lost otherwise. */
+const WITHOUT_MATCH = ['in_progress', 'failed', 'pending_matches'] as const;
+
 /** The newest first, without those that nobody has started. */
-export async function listReceipts({ db }: Scope, { filters, limit, offset }: QueryRetailSyncsWithTotalArgs) {
+export async function listReceipts({ db }: Scope, { filters, ...wanted }: QueryRetailSyncsWithTotalArgs) {
+  const { size, start } = toPage(wanted, DEFAULT_PAGE_SIZE);
   const vendors = filters?.vendors ?? (filters?.vendor ? [filters.vendor] : undefined);
   const matching = db
     .selectFrom('receipt')
     .where('status', '!=', 'pending')
     .$if(Boolean(vendors?.length), (query) => query.where('vendor', 'in', vendors ?? []))
-    .$if(Boolean(filters?.status), (query) => query.where('status', '=', filters?.status ?? 'pending'));
+    .$if(Boolean(filters?.status), (query) =>
+      query.where(
+        'status',
+        'in',
+        filters?.status === 'pending_matches' ? WITHOUT_MATCH : [filters?.status ?? 'pending'],
+      ),
+    );
   const results = await matching
     .selectAll()
     .orderBy('createdAt', 'desc')
     .orderBy('id', 'desc')
-    .limit(Math.min(Math.max(0, limit ?? DEFAULT_PAGE_SIZE), MAX_PAGE_SIZE))
-    .offset(Math.max(0, offset ?? 0))
+    .limit(size)
+    .offset(start)
     .execute();
   const { count } = await matching.select((eb) => eb.fn.countAll<number>().as('count')).executeTakeFirstOrThrow();
   return { results, totalCount: count };
@@ -64,8 +74,8 @@ export async function listReceipts({ db }: Scope, { filters, limit, offset }: Qu
 /** Makes jobs for receipts whose pictures are yet to come. */
 export async function createReceipts({ db, now }: Scope, count: number, vendor: RetailSyncVendor = 'user_import') {
   if (vendor !== 'user_import') throw new Refusal('Only receipts of your own can be added here.');
-  if (!(count >= 1 && count <= MAX_JOBS_AT_ONCE)) {
-    throw new Refusal(`Please add from 1 to ${MAX_JOBS_AT_ONCE} receipts at a time.`);
+  if (!(count >= 1 && count <= MAX_BULK_UPLOAD_COUNT)) {
+    throw new Refusal(`Please add from 1 to ${MAX_BULK_UPLOAD_COUNT} receipts at a time.`);
   }
   const createdAt = now().toISOString();
   return db

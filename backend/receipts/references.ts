@@ -1,5 +1,6 @@
+import { toNameKey } from '../../common/rules/names.ts';
 import type { References } from '../frame/feature.ts';
-import { isAmong, toNameKey } from '../frame/search.ts';
+import { isAmong } from '../frame/search.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 
 /** Items go to the category that takes the place of theirs, and so does what is remembered of choices. */

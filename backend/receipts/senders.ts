@@ -1,5 +1,7 @@
+import { INVALID_EMAIL_MESSAGE, SENDER_KNOWN_MESSAGE } from '../../common/rules/texts.ts';
 import { emailField } from '../auth/fields.ts';
 import { checkCode, discardCode, sendCode } from '../auth/mailedCodes.ts';
+import { requireSelf } from '../auth/sessions.ts';
 import type { Context, Scope, Visit } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { found, Refusal } from '../frame/refusal.ts';
@@ -39,13 +41,14 @@ export async function findHouseholdOf({ unscopedDb }: Visit, emailKey: string) {
 
 /** Mails a code to the address. Whether another household uses it is told only to who can read that mail. */
 export async function addSender(context: Context, typed: string) {
+  await requireSelf(context);
   const email = typed.trim();
   const emailKey = toSenderKey(email);
-  if (!emailField().isValidSync(email)) throw new Refusal('Please enter a valid email', { field: 'email' });
+  if (!emailField().isValidSync(email)) throw new Refusal(INVALID_EMAIL_MESSAGE, { field: 'email' });
   const senders = await listSenders(context);
   const member = await context.db.selectFrom('user').select('id').where('email', '=', emailKey).executeTakeFirst();
   if (member || senders.some((sender) => sender.emailKey === emailKey)) {
-    throw new Refusal('This email is already associated with your account', { field: 'email' });
+    throw new Refusal(SENDER_KNOWN_MESSAGE, { field: 'email' });
   }
   if (senders.length >= MAX_SENDERS) throw new Refusal(`You can add at most ${MAX_SENDERS} addresses.`);
   const sender = await context.db

@@ -1,8 +1,11 @@
 import { sumBy } from 'es-toolkit';
+import { MAX_NOTES_LENGTH } from '../../common/rules/limits.ts';
+import { describeReceipt } from '../../common/rules/receipts.ts';
+import { shareOut } from '../../common/rules/splits.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
 import { loadCategory } from '../categories/categories.ts';
-import { shareOut, splitAll } from '../rules/splitting.ts';
+import { splitAll } from '../rules/splitting.ts';
 import type { Transaction } from '../transactions/transactions.ts';
 import { changeTransactions } from '../transactions/writes.ts';
 import { loadItems, type Receipt } from './receipts.ts';
@@ -10,24 +13,13 @@ import { readSettings } from './vendorSettings.ts';
 
 type Item = Awaited<ReturnType<typeof loadItems>>[number];
 
-const MAX_NOTES_LENGTH = 5000;
-
-/** The receipt in words, as the app writes them for a transaction that is made from it. */
-function describeReceipt({ subtotalCents, taxCents, tipCents }: Receipt, items: Item[]) {
-  const amounts = [
-    { name: 'Subtotal', cents: subtotalCents },
-    { name: 'Tax', cents: Math.max(0, taxCents ?? 0) },
-    { name: 'Tip', cents: Math.max(0, tipCents ?? 0) },
-  ];
-  const header = amounts.flatMap(({ name, cents }) => (cents ? `${name}: ${fromCents(cents)}` : [])).join('  |  ');
-  const lines = items.flatMap(({ title, quantity, priceCents }) =>
-    title && quantity && priceCents ? `${quantity} x ${title} - ${fromCents(priceCents)}` : [],
-  );
-  return [header, lines.join('\n')].filter(Boolean).join(`\n${'_'.repeat(15)}\n`);
-}
-
 async function addNotes(scope: Scope, receipt: Receipt, items: Item[], { id, notes }: Transaction) {
-  const text = describeReceipt(receipt, items);
+  const text = describeReceipt({
+    subtotal: fromCents(receipt.subtotalCents),
+    tax: fromCents(receipt.taxCents),
+    tip: fromCents(receipt.tipCents),
+    items: items.map(({ priceCents, ...item }) => ({ ...item, price: fromCents(priceCents) })),
+  });
   if (!text || notes?.includes(text)) return;
   const all = notes ? `${notes}\n\n${text}` : text;
   if (all.length <= MAX_NOTES_LENGTH) await changeTransactions(scope, [id], { notes: all });

@@ -1,13 +1,14 @@
+import { MAX_FILE_SIZE_BYTES } from '../../common/rules/limits.ts';
 import type { Context, Scope, Transact } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { readForm, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
 import { deleteImage } from '../images/images.ts';
 import { storePicture } from './pictures.ts';
-import { MAX_PICTURE_BYTES, prepareReceiptPicture } from './reading/receiptPicture.ts';
+import { prepareReceiptPicture } from './reading/receiptPicture.ts';
 import { changeReceipt, requireReceipt } from './receipts.ts';
 
 /** A picture, with what the parts of a form add to it. */
-export const MAX_FORM_BYTES = MAX_PICTURE_BYTES + 100_000;
+export const MAX_FORM_BYTES = MAX_FILE_SIZE_BYTES + 100_000;
 
 const MAX_FILENAME_LENGTH = 100;
 
@@ -21,9 +22,9 @@ async function requireUnstarted(scope: Scope, id: string | undefined) {
 async function upload(transact: Transact<Context>, request: RestRequest) {
   const { id } = request.params;
   await transact((context) => requireUnstarted(context, id));
-  const file = (await readForm(request)).get('payload_0');
-  if (!file || typeof file === 'string') throw new Refusal('An upload needs a picture.');
-  const { picture, thumbnail } = await prepareReceiptPicture(Buffer.from(await file.arrayBuffer()));
+  const [file] = readForm(request).files('payload_0');
+  if (!file) throw new Refusal('An upload needs a picture.');
+  const { picture, thumbnail } = await prepareReceiptPicture(file.content);
 
   return transact(async (context) => {
     const before = await requireUnstarted(context, id);

@@ -1,3 +1,4 @@
+import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { Refusal } from '../frame/refusal.ts';
@@ -7,7 +8,7 @@ import { requireFrequency } from './occurrences.ts';
 import { isApproved, requireStream, toBaseDate, toDayOfTheMonth, toUsualCents } from './streams.ts';
 
 function required<T>(value: T | null | undefined, field: string) {
-  if (value === null || value === undefined) throw new Refusal('This field is required', { field });
+  if (value === null || value === undefined) throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field });
   return value;
 }
 

@@ -1,3 +1,4 @@
+import type { RecurringFrequency } from '../../common/rules/recurring.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { DAY_MS } from '../frame/dates.ts';
 import { Refusal } from '../frame/refusal.ts';
@@ -15,7 +16,7 @@ const RHYTHMS = {
   four_month: { months: 4 },
   semiyearly: { months: 6 },
   yearly: { months: 12 },
-} satisfies Record<string, { days: number } | { months: number } | { daysOfMonth: number[] }>;
+} satisfies Record<RecurringFrequency, { days: number } | { months: number } | { daysOfMonth: number[] }>;
 
 export type Frequency = keyof typeof RHYTHMS;
 

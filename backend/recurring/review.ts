@@ -1,3 +1,4 @@
+import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import { requireAccount } from '../accounts/accounts.ts';
 import { requireCategory } from '../categories/categories.ts';
 import { linkToAccount, loadLiabilityOfAccount } from '../creditReport/liabilities.ts';
@@ -66,7 +67,7 @@ export async function reviewStream(scope: Scope, input: ReviewRecurringStreamInp
 /** Says which accounts the cards of a credit report are, and when their bills are due. */
 export async function linkLiabilities(scope: Scope, mappings: readonly AccountMapping[]) {
   const known = mappings.map(({ spinwheelLiabilityId: id, ...mapping }) => {
-    if (!id) throw new Refusal('This field is required', { field: 'spinwheelLiabilityId' });
+    if (!id) throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field: 'spinwheelLiabilityId' });
     return { ...mapping, id };
   });
   const linked = known.filter(({ accountId }) => accountId !== undefined);

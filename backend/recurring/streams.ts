@@ -1,3 +1,5 @@
+import { USE_STATEMENT_DUE_DATE_VALUE } from '../../common/rules/recurring.ts';
+import { AMOUNT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import { checkBookingDay } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineLoader, defineRowLoader } from '../frame/loaders.ts';
@@ -101,13 +103,10 @@ export const listStreamsAround = (scope: Scope, transactionIds: string[]) =>
     )
     .execute();
 
-/** The due day of a synced bill that follows its statement. */
-const DAY_OF_STATEMENT = 'statement';
-
 /** A day of the month; null where it follows the statement or the base date. */
 export function toDayOfTheMonth(text: string | null | undefined) {
   if (text === undefined) return undefined;
-  if (text === null || text === '' || text === DAY_OF_STATEMENT) return null;
+  if (text === null || text === '' || text === USE_STATEMENT_DUE_DATE_VALUE) return null;
   const day = Number(text);
   if (Number.isInteger(day) && day >= 1 && day <= 31) return day;
   throw new Refusal('Please choose a day from 1 to 31.', { field: 'dayOfTheMonth' });
@@ -121,6 +120,6 @@ export const toBaseDate = (scope: Scope, day: string | null | undefined) =>
 export function toUsualCents(amount: number | null | undefined) {
   if (amount === null || amount === undefined) return undefined;
   const cents = toCents(amount, 'amount');
-  if (cents === 0) throw new Refusal('Please enter an amount.', { field: 'amount' });
+  if (cents === 0) throw new Refusal(AMOUNT_REQUIRED_MESSAGE, { field: 'amount' });
   return cents;
 }

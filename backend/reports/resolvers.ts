@@ -2,13 +2,8 @@ import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
 import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
-import { related } from '../frame/loaders.ts';
-import type {
-  BudgetVariability,
-  QueryBusinessEntityFinancialsArgs,
-  QueryBusinessEntitySummariesArgs,
-  QueryReportsArgs,
-} from '../generated/resolvers.ts';
+import { related, shared } from '../frame/loaders.ts';
+import type { BudgetVariability } from '../generated/resolvers.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { readBusinessFinancials } from './businessFinancials.ts';
 import { readReport, summarizeBusinesses, type ReportKey } from './reports.ts';
@@ -22,12 +17,10 @@ const VARIABILITY_NAMES: Record<BudgetVariability, string> = {
 
 export const resolvers = {
   Query: {
-    reports: (_: unknown, args: QueryReportsArgs, context: Context) => readReport(context, args),
+    reports: shared(readReport),
     reportConfigurations: (_: unknown, _args: unknown, context: Context) => listSavedReports(context),
-    businessEntitySummaries: (_: unknown, args: QueryBusinessEntitySummariesArgs, context: Context) =>
-      summarizeBusinesses(context, args),
-    businessEntityFinancials: (_: unknown, args: QueryBusinessEntityFinancialsArgs, context: Context) =>
-      readBusinessFinancials(context, args),
+    businessEntitySummaries: shared(summarizeBusinesses),
+    businessEntityFinancials: shared(readBusinessFinancials),
   },
 
   ReportsGroupByData: {

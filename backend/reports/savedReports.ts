@@ -1,3 +1,4 @@
+import { HIDDEN_FROM_REPORTS, SAVED_FILTER_KEYS } from '../../common/rules/savedFilters.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
 import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
@@ -21,31 +22,10 @@ const NO_VIEW: Required<Omit<ReportViewOutput, '__typename'>> = {
 };
 
 /** What a saved filter says in the same words as the API's `TransactionFilterSet`. */
-const PLAIN_KEYS = [
-  'absAmountGte',
-  'absAmountLte',
-  'categoryType',
-  'creditsOnly',
-  'debitsOnly',
-  'endDate',
-  'hasAttachments',
-  'hasNotes',
-  'importedFromMint',
-  'isFlexSpending',
-  'isInvestmentAccount',
-  'isPending',
-  'isRecurring',
-  'isSplit',
-  'isUncategorized',
-  'isUntagged',
-  'needsReview',
-  'needsReviewUnassigned',
-  'startDate',
-  'syncedFromInstitution',
+const PLAIN_KEYS: (keyof TransactionFilterInput & keyof TransactionFilterSet)[] = [
+  ...SAVED_FILTER_KEYS,
   'timeframePeriod',
-] satisfies (keyof TransactionFilterInput & keyof TransactionFilterSet)[];
-
-const HIDDEN = { all_transactions: null, hidden_transactions_only: true, non_hidden_transactions_only: false };
+];
 
 /** The records of a list of ids, without any that are gone. */
 async function loadAll<Found>(
@@ -79,7 +59,7 @@ async function describeFilters(scope: Scope, filters: TransactionFilterInput) {
         }
       : null,
     needsReviewByUser: await loadUser(scope, filters.needsReviewByUser),
-    hiddenFromReports: HIDDEN[filters.transactionVisibility ?? 'non_hidden_transactions_only'],
+    hiddenFromReports: HIDDEN_FROM_REPORTS[filters.transactionVisibility ?? 'non_hidden_transactions_only'],
     searchQuery: filters.search ?? null,
     savingsGoals: await loadAll(scope, loadGoal, filters.savingsGoals),
     // No saved report names one.

@@ -1,9 +1,9 @@
 import { sum } from 'es-toolkit';
+import { roundToCents } from '../../common/rules/money.ts';
 import { readAggregateSnapshots, readSnapshotsByType } from '../accounts/netWorth.ts';
 import { listCategories, listCategoryGroups, type Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
-import { sumToCents } from '../frame/money.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import type { ReportsGroupByEntity, ReportsGroupByTimeframe } from '../generated/resolvers.ts';
 import { readReport } from '../reports/reports.ts';
@@ -81,7 +81,7 @@ async function readMonthlySpending(scope: Scope, period: Period) {
   return groups
     .map(({ id, name }) => {
       const ofGroup = rows.filter(({ groupBy }) => groupBy.categoryGroup === id);
-      const cents = new Map(ofGroup.map(({ groupBy, summary }) => [groupBy.date, -sumToCents(summary.sumExpense)]));
+      const cents = new Map(ofGroup.map(({ groupBy, summary }) => [groupBy.date, -roundToCents(summary.sumExpense)]));
       return { id, name, cents, totalCents: sum([...cents.values()]) };
     })
     .filter(({ cents }) => cents.size > 0)

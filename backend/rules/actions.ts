@@ -2,7 +2,6 @@ import { expressionBuilder, sql, type Expression, type SqlBool } from 'kysely';
 import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
 import { loadCategory, readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import type { Cause } from '../frame/feature.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { loadEarlierGoal } from '../earlierGoals/earlierGoals.ts';
@@ -12,10 +11,10 @@ import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';
 import { linkTransactions } from '../savingsGoals/transactionLinks.ts';
 import { listTags, type Tag } from '../tags/tags.ts';
-import { isDebtPayment, linkToPaydownBudget } from '../transactions/paydownLinks.ts';
+import { IS_DEBT_PAYMENT, linkToPaydownBudget } from '../transactions/paydownLinks.ts';
 import { notifyOfTransactions } from '../transactions/news.ts';
 import { addTags } from '../transactions/tagging.ts';
-import { changeTransactions, type Changes } from '../transactions/writes.ts';
+import { changeTransactions, type Cause, type Changes } from '../transactions/writes.ts';
 import type { Definition } from './definition.ts';
 import { splitAll } from './splitting.ts';
 
@@ -146,7 +145,7 @@ async function linkToEarlierGoal(scope: Scope, earlierGoalId: string) {
 
 /** Payments into debts count as what the budget pays toward them. */
 const linkToBudget: Action = {
-  changes: eb.and([eb('isLinkedToPaydownBudget', '=', false), isDebtPayment]),
+  changes: eb.and([eb('isLinkedToPaydownBudget', '=', false), IS_DEBT_PAYMENT]),
   effect: { newIsLinkedToPaydownBudget: true },
   apply: (scope, ids, cause) => linkToPaydownBudget(scope, ids, true, cause),
 };

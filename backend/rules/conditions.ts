@@ -1,7 +1,8 @@
 import { expressionBuilder, sql, type Expression, type SqlBool } from 'kysely';
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
 import { toCents } from '../frame/money.ts';
-import { containsText, isAmong, toNameKey } from '../frame/search.ts';
+import { containsText, isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { AmountCriteriaFieldV2Input, MerchantCriterionInput } from '../generated/resolvers.ts';
 import { ABS_CENTS, assignedTo, selectExisting } from '../transactions/filters.ts';

@@ -1,4 +1,13 @@
-import { sum, sumBy } from 'es-toolkit';
+import { findSplitProblem } from '../../common/rules/splits.ts';
+import {
+  ACTION_REQUIRED_MESSAGE,
+  AmountOperator,
+  CONDITION_REQUIRED_MESSAGE,
+  EXACT_AMOUNT_REQUIRED_MESSAGE,
+  findAmountProblem,
+  StringOperator,
+  VALUE_REQUIRED_MESSAGE,
+} from '../../common/rules/transactionRules.ts';
 import { toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type {
@@ -22,9 +31,6 @@ export type Definition = Set<Omit<TransactionRulePreviewInput, 'setMerchantActio
 };
 
 const MAX_ENTRIES = 100;
-const SHARE_TOLERANCE = 0.000001;
-const TEXT_OPERATORS = ['contains', 'equals'];
-const AMOUNT_OPERATORS = ['equals', 'greater_than', 'less_than', 'between'];
 
 const CONDITIONS: (keyof Definition)[] = [
   'merchantCriteria',
@@ -63,28 +69,25 @@ const keepSet = <Fields extends object>(fields: Fields) =>
 
 export const hasConditions = (definition: Definition) => CONDITIONS.some((field) => isOn(definition[field]));
 
+function checkOperator(field: string, operator: string | null | undefined, known: Record<string, string>) {
+  if (!Object.values(known).some((each) => each === operator)) {
+    throw new Refusal('This comparison is not known.', { field });
+  }
+}
+
 function checkTexts(field: string, criteria: readonly MerchantCriterionInput[] = []) {
   for (const { operator, value } of criteria) {
-    if (!TEXT_OPERATORS.includes(operator)) throw new Refusal('This comparison is not known.', { field });
-    if (!value.trim()) throw new Refusal('Please enter the text to look for.', { field });
+    checkOperator(field, operator, StringOperator);
+    if (!value.trim()) throw new Refusal(VALUE_REQUIRED_MESSAGE, { field });
   }
 }
 
-function centsOf(amount: number | null | undefined, field: string) {
-  if (typeof amount !== 'number') throw new Refusal('Please enter an amount.', { field });
-  return toCents(amount, field);
-}
-
-function checkAmount({ operator, value, valueRange }: AmountCriteriaFieldV2Input) {
+function checkAmount(criterion: AmountCriteriaFieldV2Input) {
   const field = 'amountCriteria';
-  if (!operator || !AMOUNT_OPERATORS.includes(operator)) throw new Refusal('This comparison is not known.', { field });
-  const amounts = operator === 'between' ? [valueRange?.lower, valueRange?.upper] : [value];
-  const cents = amounts.map((amount) => centsOf(amount, field));
-  if (operator !== 'between' && !cents.every((amount) => amount > 0)) {
-    throw new Refusal('Please enter an amount above 0.', { field });
-  }
-  const [lower = 0, upper = Infinity] = cents;
-  if (lower < 0 || lower >= upper) throw new Refusal('The first amount must be below the second.', { field });
+  checkOperator(field, criterion.operator, AmountOperator);
+  const problem = findAmountProblem(criterion);
+  if (problem) throw new Refusal(problem, { field });
+  for (const amount of [criterion.value, criterion.valueRange?.upper]) toCents(amount ?? 0, field);
 }
 
 function checkSplits({ amountCriteria, splitTransactionsAction }: Definition) {
@@ -94,18 +97,13 @@ function checkSplits({ amountCriteria, splitTransactionsAction }: Definition) {
   if (splitsInfo.length === 0 || splitsInfo.length > MAX_ENTRIES) {
     throw new Refusal(`A transaction can be split into 1 to ${MAX_ENTRIES} parts.`, { field });
   }
-  const total = sumBy(splitsInfo, ({ amount }) => centsOf(amount, field));
-  if (amountType === 'percentage') {
-    const shares = splitsInfo.map(({ amount = 0 }) => amount);
-    const isWhole = Math.abs(sum(shares) - 1) < SHARE_TOLERANCE;
-    if (!isWhole || shares.some((share) => share < 0)) throw new Refusal('The splits must add up to 100%.', { field });
-    return;
+  if (amountType === 'absolute' && amountCriteria?.operator !== AmountOperator.Equals) {
+    throw new Refusal(EXACT_AMOUNT_REQUIRED_MESSAGE, { field });
   }
-  if (amountCriteria?.operator !== 'equals') {
-    throw new Refusal('To split by dollars, the rule has to match one exact amount.', { field });
-  }
-  const exact = toCents(amountCriteria.value ?? 0) * (amountCriteria.isExpense ? -1 : 1);
-  if (total !== exact) throw new Refusal('The splits have to add up to the amount of the transaction.', { field });
+  const exact = (amountCriteria?.value ?? 0) * (amountCriteria?.isExpense ? -1 : 1);
+  const amounts = splitsInfo.map(({ amount }) => amount);
+  const problem = findSplitProblem(amounts, exact, amountType);
+  if (problem) throw new Refusal(problem, { field });
 }
 
 /** Checks an input. A merchant's name becomes its id; the preview, which may not add one, has none for a new name. */
@@ -136,7 +134,7 @@ export async function toDefinition(
 
 /** What only a rule that is saved has to have. */
 export function checkComplete(definition: Definition) {
-  if (!hasConditions(definition)) throw new Refusal('Please add at least one condition.');
-  if (!ACTIONS.some((field) => isOn(definition[field]))) throw new Refusal('Please add at least one action.');
+  if (!hasConditions(definition)) throw new Refusal(CONDITION_REQUIRED_MESSAGE);
+  if (!ACTIONS.some((field) => isOn(definition[field]))) throw new Refusal(ACTION_REQUIRED_MESSAGE);
   checkSplits(definition);
 }

@@ -1,7 +1,7 @@
 import type { Feature } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
 import { ruleReferences } from './rules.ts';
-import { runRules } from './running.ts';
+import { applyToRest, runRules } from './running.ts';
 import { addSampleRules } from './sample.ts';
 import { migrations } from './tables.ts';
 
@@ -9,6 +9,7 @@ import { migrations } from './tables.ts';
 export const rules: Feature = {
   name: 'rules',
   migrations,
+  jobs: [applyToRest],
   resolvers,
   addSample: addSampleRules,
   references: ruleReferences,

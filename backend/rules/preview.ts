@@ -1,6 +1,7 @@
 import { sql } from 'kysely';
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
-import { toNameKey } from '../frame/search.ts';
+import { toPage } from '../frame/input.ts';
 import type { TransactionPreviewListResultsArgs, TransactionRulePreviewInput } from '../generated/resolvers.ts';
 import { findMerchant } from '../merchants/merchants.ts';
 import type { Transaction } from '../transactions/transactions.ts';
@@ -33,8 +34,9 @@ export async function countChanges(scope: Scope, input: TransactionRulePreviewIn
 export async function listChanges(
   scope: Scope,
   input: TransactionRulePreviewInput,
-  { limit, offset }: TransactionPreviewListResultsArgs,
+  wanted: TransactionPreviewListResultsArgs,
 ) {
+  const { size, start } = toPage(wanted, DEFAULT_PAGE_SIZE);
   const prepared = await prepare(scope, input);
   if (!prepared) return [];
   const { actions, matches } = prepared;
@@ -43,8 +45,8 @@ export async function listChanges(
     .select((eb) => actions.map(({ changes }, index) => eb.parens(changes).as(`action${index}`)))
     .orderBy('date', 'desc')
     .orderBy('id', 'desc')
-    .limit(Math.max(0, limit ?? DEFAULT_PAGE_SIZE))
-    .offset(Math.max(0, offset ?? 0))
+    .limit(size)
+    .offset(start)
     .execute();
   return rows.map((row) => {
     const flags = row as Record<string, unknown>;

@@ -3,7 +3,7 @@ import { loadBusinessEntity } from '../businessEntities/businessEntities.ts';
 import { loadCategory } from '../categories/categories.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
-import { related } from '../frame/loaders.ts';
+import { defineSharedLoader, related } from '../frame/loaders.ts';
 import type {
   MutationCreateTransactionRuleV2Args,
   MutationUpdateTransactionRuleV2Args,
@@ -63,6 +63,8 @@ const effect =
   <Field extends keyof TransactionPreview>(field: Field) =>
   (preview: TransactionPreview) =>
     preview[field] ?? null;
+
+const loadTags = defineSharedLoader(listTags);
 
 export const resolvers = {
   Query: {
@@ -133,7 +135,7 @@ export const resolvers = {
     setMerchantAction: one('setMerchantAction', loadMerchant),
     setCategoryAction: one('setCategoryAction', loadCategory),
     addTagsAction: async ({ definition: { addTagsAction = [] } }: Rule, _: unknown, context: Context) =>
-      (await listTags(context)).filter(({ id }) => addTagsAction.includes(id)),
+      (await loadTags(context, context.householdId)).filter(({ id }) => addTagsAction.includes(id)),
     setHideFromReportsAction: plain('setHideFromReportsAction'),
     sendNotificationAction: plain('sendNotificationAction'),
     setLinkToPaydownBudgetAction: plain('setLinkToPaydownBudgetAction'),

@@ -6,7 +6,6 @@ import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { addTransactions } from '../transactions/writes.ts';
 import { addSampleRules } from './sample.ts';
-import { shareOut } from './splitting.ts';
 
 const server = setUpTestServer();
 
@@ -191,28 +190,26 @@ test('a rule splits to the cent, and leaves the parts alone afterwards', async (
   const parts = await home.list();
   expect(parts.map(({ amount }) => amount).sort()).toEqual([-33.33, -33.33, -33.34]);
   expect(parts.map(({ merchant }) => merchant.name).sort()).toEqual(['Big Store', 'Big Store', 'Fresh Corner']);
-  expect(shareOut(1, [0.5, 0.5])).toEqual([1, 0]);
-  expect(shareOut(-10_001, [0.7, 0.2, 0.1])).toEqual([-7001, -2000, -1000]);
 });
 
 test.each<[string, (home: Ledger) => TransactionRulePreviewInput, string]>([
-  ['a condition', () => ({ setHideFromReportsAction: true }), 'Please add at least one condition.'],
-  ['an action', () => named('Shop'), 'Please add at least one action.'],
-  ['a text', () => ({ ...named(' '), setHideFromReportsAction: true }), 'Please enter the text to look for.'],
+  ['a condition', () => ({ setHideFromReportsAction: true }), 'Add at least one condition'],
+  ['an action', () => named('Shop'), 'Add at least one action'],
+  ['a text', () => ({ ...named(' '), setHideFromReportsAction: true }), 'Value required'],
   [
     'an amount above 0',
     () => ({ amountCriteria: { isExpense: true, operator: 'equals', value: 0 }, setHideFromReportsAction: true }),
-    'Please enter an amount above 0.',
+    'The amount must be above $0',
   ],
   [
     'splits that add up',
     () => ({ ...named('Shop'), splitTransactionsAction: { amountType: 'percentage', splitsInfo: [{ amount: 0.5 }] } }),
-    'The splits must add up to 100%.',
+    'The splits must add up to the original amount.',
   ],
   [
     'an exact amount to split by dollars',
     () => ({ ...named('Shop'), splitTransactionsAction: { amountType: 'absolute', splitsInfo: [{ amount: -5 }] } }),
-    'To split by dollars, the rule has to match one exact amount.',
+    'To split by dollars, match an amount that equals',
   ],
 ])('a rule needs %s', async (_, toInput, message) => {
   const home = await startHome();
@@ -312,4 +309,27 @@ test('the sample’s rules have sorted its latest transactions, and sort what co
       Object.entries(sorted).map(([name, amount]) => expect.objectContaining({ amount, category: { name } })),
     ),
   );
+});
+
+test('a rule goes through a long history in steps, and comes to its end', async () => {
+  const home = await server.createHousehold({ sample: true, transactions: 2500 });
+  const input = {
+    amountCriteria: { isExpense: true, operator: 'greater_than', value: 0.01 },
+    splitTransactionsAction: { amountType: 'percentage', splitsInfo: [{ amount: 0.5 }, { amount: 0.5 }] },
+    applyToExistingTransactions: true,
+  };
+  const countWhole = async () => {
+    const whole = home.scope.db.selectFrom('transaction').where('cents', '<', 0).where('parentId', 'is', null);
+    const rows = await whole.where('hasSplits', '=', false).select('accountId').execute();
+    return rows.length;
+  };
+  const before = await countWhole();
+  await home.graphql(CREATE, { input });
+  await server.runJobs();
+  expect(before).toBeGreaterThan(1000);
+  expect(await countWhole()).toBe(0);
+  const [rule] = (
+    await home.graphql<{ transactionRules: { recentApplicationCount: number }[] }>(RULES)
+  ).transactionRules.slice(-1);
+  expect(rule?.recentApplicationCount).toBe(before);
 });

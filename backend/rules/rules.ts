@@ -2,12 +2,12 @@ import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
-import { defineLoader, defineRowLoader } from '../frame/loaders.ts';
+import { defineLoader, defineRowLoader, defineSharedLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
 import type { CreateTransactionRuleInput, UpdateTransactionRuleInput } from '../generated/resolvers.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { checkComplete, toDefinition, type Definition } from './definition.ts';
-import { applyRule, listRules, RECENT, type Rule } from './running.ts';
+import { applyToHistory, listRules, RECENT, type Rule } from './running.ts';
 
 const loadRule = defineRowLoader(({ db }, ids) => db.selectFrom('rule').selectAll().where('id', 'in', ids).execute());
 
@@ -31,7 +31,7 @@ async function check(scope: Scope, { applyToExistingTransactions: _, ...input }:
 
 async function finishSaving(scope: Scope, id: string, isForExisting?: boolean | null) {
   const rule = found(await loadRule(scope, id), 'rule');
-  if (isForExisting) await applyRule(scope, rule);
+  if (isForExisting) await applyToHistory(scope, rule);
   return rule;
 }
 
@@ -85,8 +85,11 @@ async function replaceId(scope: Scope, rules: Rule[], id: string, successorId: s
   }
 }
 
+const loadRules = defineSharedLoader(listRules);
+
 const followSuccessor = (names: typeof namesCategory): References => ({
-  count: async (scope, id) => (await listRules(scope)).filter(({ definition }) => names(definition, id)).length,
+  count: async (scope, id) =>
+    (await loadRules(scope, scope.householdId)).filter(({ definition }) => names(definition, id)).length,
   async move(scope, id, successorId) {
     const rules = (await listRules(scope)).filter(({ definition }) => names(definition, id));
     if (successorId) await replaceId(scope, rules, id, successorId);

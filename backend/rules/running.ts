@@ -1,13 +1,19 @@
+import { chunk } from 'es-toolkit';
 import { expressionBuilder, sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
-import type { Cause } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
+import { defineJob } from '../frame/jobs.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
+import type { Cause } from '../transactions/writes.ts';
 import { listActions, type Action } from './actions.ts';
 import { selectMatchesOf } from './conditions.ts';
 
 export type Rule = Row<'rule'>;
+type AppliedRule = Pick<Rule, 'id' | 'definition'>;
+
+/** Nobody else can write during a step. */
+const ROWS_PER_STEP = 1000;
 
 /** How far back the count of a rule's latest changes goes. */
 export const RECENT = '-30 days';
@@ -29,13 +35,11 @@ async function noteApplication({ db, now }: Scope, ruleId: string, count: number
     .execute();
 }
 
-/** Changes those of the transactions that the rule is for, and notes it. Without ids, that is the whole history. */
-export async function applyRule(scope: Scope, { id, definition }: Rule, ids?: string[], cause?: Cause) {
-  const matches = ids
-    ? selectMatchesOf(scope, definition).where(isAmong('id', ids))
-    : selectMatchesOf(scope, definition);
+/** Changes those of the transactions that the rule would make different, and notes it. */
+async function applyTo(scope: Scope, { id, definition }: AppliedRule, ids: string[], cause?: Cause) {
+  const matches = selectMatchesOf(scope, definition).where(isAmong('id', ids));
   // Most rules match nothing that has just arrived, and need no look-up of what they would do.
-  if (ids && !(await matches.select('id').limit(1).executeTakeFirst())) return;
+  if (!(await matches.select('id').limit(1).executeTakeFirst())) return;
   const actions = await listActions(scope, definition, { cause });
   if (actions.length === 0) return;
 
@@ -46,15 +50,46 @@ export async function applyRule(scope: Scope, { id, definition }: Rule, ids?: st
     .execute();
   if (changed.length === 0) return;
   for (const [index, { apply }] of actions.entries()) {
-    const affected = changed.filter((row) => Boolean(row[`action${index}` as keyof typeof row]));
-    if (affected.length > 0)
-      await apply(
-        scope,
-        affected.map((row) => row.id),
-        cause ?? 'byHand',
-      );
+    const affected = changed.filter((row) => Boolean(row[`action${index}` as keyof typeof row])).map((row) => row.id);
+    if (affected.length > 0) await apply(scope, affected, cause ?? 'byHand');
   }
   await noteApplication(scope, id, changed.length);
+}
+
+/** What the rule has yet to change in the whole history, the newest first, in parts that are quickly written. */
+async function listSteps(scope: Scope, { definition }: AppliedRule) {
+  const actions = await listActions(scope, definition);
+  if (actions.length === 0) return [];
+  const rows = await selectMatchesOf(scope, definition)
+    .select('id')
+    .where(changesAnything(actions))
+    .orderBy('date', 'desc')
+    .execute();
+  const rowsOfEach = definition.splitTransactionsAction?.splitsInfo.length ?? 1;
+  return chunk(
+    rows.map(({ id }) => id),
+    Math.ceil(ROWS_PER_STEP / rowsOfEach),
+  );
+}
+
+/** Others can write between its steps. Should it begin anew, it finds only what is still to be changed. */
+export const applyToRest = defineJob<AppliedRule>({
+  name: 'rules.applyToRest',
+  isWaitedFor: true,
+  async run({ data: rule, transact }) {
+    const isThere = ({ db }: Scope) => db.selectFrom('rule').select('id').where('id', '=', rule.id).executeTakeFirst();
+    for (const ids of await transact((scope) => listSteps(scope, rule))) {
+      await transact(async (scope) => (await isThere(scope)) && applyTo(scope, rule, ids));
+    }
+  },
+});
+
+/** Changes the whole history: a short one at once, and what is left of a long one by a job. */
+export async function applyToHistory(scope: Scope, { id, definition }: Rule) {
+  const rule = { id, definition };
+  const [first, ...rest] = await listSteps(scope, rule);
+  if (first) await applyTo(scope, rule, first);
+  if (rest.length > 0) await scope.schedule(applyToRest, rule);
 }
 
 /** Runs every rule on transactions that have just been added. Each sees what the earlier ones did. */
@@ -62,7 +97,7 @@ export async function runRules(scope: Scope, ids: string[], cause: Cause) {
   for (const rule of await listRules(scope)) {
     await sql`savepoint oneRule`.execute(scope.db);
     try {
-      await applyRule(scope, rule, ids, cause);
+      await applyTo(scope, rule, ids, cause);
     } catch (error) {
       // Whatever is wrong with a rule, the transactions themselves must arrive.
       await sql`rollback to oneRule`.execute(scope.db);

@@ -1,7 +1,6 @@
-import { sum } from 'es-toolkit';
+import { shareOut } from '../../common/rules/splits.ts';
 import { loadCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import type { Cause } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { withChanges } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
@@ -13,22 +12,17 @@ import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';
 import { linkTransactions } from '../savingsGoals/transactionLinks.ts';
 import { listTags } from '../tags/tags.ts';
-import { addTransactions, changeTransactions, type Changes, type NewTransaction } from '../transactions/writes.ts';
+import {
+  addTransactions,
+  changeTransactions,
+  type Cause,
+  type Changes,
+  type NewTransaction,
+} from '../transactions/writes.ts';
 import type { Definition, Split } from './definition.ts';
 
 const among = (id: string | undefined, records: readonly { id: string }[]) =>
   records.some((record) => record.id === id) ? id : undefined;
-
-/** Shares out an amount: 0.7 of it is 70%. The cents that rounding leaves go to the first parts. */
-export function shareOut(cents: number, shares: readonly number[]) {
-  const parts = shares.map((share) => Math.trunc(Number((cents * share).toFixed(6))));
-  let left = cents - sum(parts);
-  return parts.map((part) => {
-    const extra = Math.sign(left);
-    left -= extra;
-    return part + extra;
-  });
-}
 
 /** What a part sets; whatever it leaves open, or what is gone by now, stays as the original has it. */
 async function toColumns(scope: Scope, part: Split): Promise<Changes> {

@@ -1,12 +1,13 @@
 import { sumBy } from 'es-toolkit';
 import { sql } from 'kysely';
+import { findGoalLinkRefusal } from '../../common/rules/savingsGoals.ts';
 import { listAccounts } from '../accounts/accounts.ts';
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import type { QueryTransactionEligibilityForSavingsGoalLinkingArgs } from '../generated/resolvers.ts';
 import { selectSelected } from '../transactions/selection.ts';
 import { requireGoal } from './goals.ts';
-import { isLinkable, readHoldings } from './transactionLinks.ts';
+import { readHoldings } from './transactionLinks.ts';
 
 /** How many of a selection can belong to a goal, and for how many an account with its money has to be named. */
 export async function countEligible(
@@ -34,7 +35,7 @@ export async function countEligible(
     const account = accounts.get(accountId);
     const categoryType = types.get(categoryId);
     if (!account || !categoryType) return false;
-    return isLinked || isLinkable({ cents: sign, categoryType, accountType: account.type, isAsset: account.isAsset });
+    return isLinked || !findGoalLinkRefusal({ accountType: account.type, categoryType, amount: sign });
   };
   const count = (some: typeof rows) => sumBy(some, (row) => row.count);
   const eligible = rows.filter(isEligible);

@@ -5,15 +5,10 @@ import { insertMany } from '../frame/insertMany.ts';
 import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row, Tables } from '../frame/tables.ts';
-import type { GoalEventType } from '../generated/resolvers.ts';
 
 export type GoalEvent = Row<'savingsGoalEvent'>;
 
 type NewEvent = Insertable<Tables['savingsGoalEvent']>;
-
-const ADJUSTMENTS: GoalEventType[] = ['rebalance', 'price_change', 'transaction_adjustment'];
-
-export const isAdjustment = ({ type }: Pick<GoalEvent, 'type'>) => ADJUSTMENTS.includes(type);
 
 /** Adds events of today, out of the budget, unless they say otherwise. */
 export async function addEvents(

@@ -1,4 +1,4 @@
-import type { Feature } from '../frame/feature.ts';
+import type { Feature, References } from '../frame/feature.ts';
 import { emptyAccount, followAccount } from './accountLinks.ts';
 import { loadHeld } from './accountMoney.ts';
 import { feedbackRoutes } from './feedbackPage.ts';
@@ -6,6 +6,12 @@ import { resolvers } from './resolvers.ts';
 import { addSampleGoals } from './sample.ts';
 import { migrations } from './tables.ts';
 import { followTransactions, forgetTransactions, linkTransactions } from './transactionLinks.ts';
+
+declare module '../frame/feature.ts' {
+  interface ReferencesTo {
+    savingsGoal?: References;
+  }
+}
 
 export const savingsGoals: Feature = {
   name: 'savingsGoals',

@@ -1,4 +1,5 @@
 import { sql } from 'kysely';
+import { MAX_GOAL_NAME_LENGTH } from '../../common/rules/limits.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, optionalText, requiredText } from '../frame/input.ts';
@@ -18,7 +19,6 @@ import { endOfMonth } from '../frame/months.ts';
 
 export type Goal = Row<'savingsGoal'>;
 
-const MAX_NAME_LENGTH = 100;
 const MAX_ADDRESS_LENGTH = 2000;
 const MAX_GOALS = 200;
 
@@ -82,7 +82,7 @@ export async function createGoals(context: Context, inputs: readonly CreateSavin
     ...toPicture(context, input),
     ...toTarget(input),
     id: newId(),
-    name: requiredText(input.name, 'name', MAX_NAME_LENGTH),
+    name: requiredText(input.name, 'name', MAX_GOAL_NAME_LENGTH),
     type: toType(input.type) ?? 'savings',
     priority: input.priority ?? lastPriority + index + 1,
     isSinkingFund: input.isSinkingFund ?? false,
@@ -111,7 +111,7 @@ export async function changeGoal(context: Context, input: UpdateSavingsGoalInput
     .set({
       // There is always one, so that an update which only links an account has something to set.
       id: goal.id,
-      name: changedText(input.name, 'name', MAX_NAME_LENGTH),
+      name: changedText(input.name, 'name', MAX_GOAL_NAME_LENGTH),
       type: toType(input.type),
       priority: input.priority ?? undefined,
       isSinkingFund: input.isSinkingFund ?? undefined,

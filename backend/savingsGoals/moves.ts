@@ -1,3 +1,4 @@
+import { isAdjustmentEventType } from '../../common/rules/savingsGoals.ts';
 import { requireAccount } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import { optionalText } from '../frame/input.ts';
@@ -10,7 +11,7 @@ import type {
 } from '../generated/resolvers.ts';
 import { loadLink, settle } from './accountLinks.ts';
 import { checkCanHold, includeAccounts, readMoney } from './accountMoney.ts';
-import { addEvents, isAdjustment, requireEvent, type GoalEvent } from './events.ts';
+import { addEvents, requireEvent, type GoalEvent } from './events.ts';
 import { requireActiveGoal } from './goals.ts';
 
 const MAX_NOTES_LENGTH = 5000;
@@ -101,7 +102,7 @@ export async function deleteMove(scope: Scope, id: string) {
 
 export async function updateMove(scope: Scope, input: UpdateGoalEventInput) {
   const event = await requireEvent(scope, input.eventId);
-  if (isAdjustment(event)) throw new Refusal("An adjustment can't be changed.");
+  if (isAdjustmentEventType(event.type)) throw new Refusal("An adjustment can't be changed.");
   const isMoved = input.date && input.date !== event.date;
   if (isMoved && event.transactionId) {
     throw new Refusal("This has its transaction's date. Change it there.", { field: 'date' });

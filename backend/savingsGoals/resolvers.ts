@@ -1,7 +1,7 @@
 import { listAccounts, loadAccount, type Account } from '../accounts/accounts.ts';
 import type { Context, Scope } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
-import { defineLoader, related } from '../frame/loaders.ts';
+import { defineLoader, related, shared } from '../frame/loaders.ts';
 import { fromCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type {
@@ -9,7 +9,6 @@ import type {
   QueryGoalReconciliationHistoryArgs,
   QueryGoalRecommendedMonthlyContributionsArgs,
   QuerySavingsGoalMonthlyBudgetAmountsArgs,
-  QueryTransactionEligibilityForSavingsGoalLinkingArgs,
   SavingsGoalMonthlyBudgetAmountsArgs,
 } from '../generated/resolvers.ts';
 import { pictureUrl } from '../pictures/pictures.ts';
@@ -135,11 +134,7 @@ export const resolvers = {
           held: await loadHeld(context, account.id),
         })),
       ),
-    transactionEligibilityForSavingsGoalLinking: (
-      _: unknown,
-      args: QueryTransactionEligibilityForSavingsGoalLinkingArgs,
-      context: Context,
-    ) => countEligible(context, args),
+    transactionEligibilityForSavingsGoalLinking: shared(countEligible),
 
     externalGoalSpendingEvents: async (
       _: unknown,

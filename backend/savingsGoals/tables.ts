@@ -6,7 +6,7 @@ declare module '../frame/tables.ts' {
   interface Tables {
     savingsGoal: HouseholdRecord & {
       name: string;
-      /** One of the objectives in `goals/goalOptions.ts`. */
+      /** One of the objectives in `earlierGoals/goalOptions.ts`. */
       type: string;
       /** 1 comes first. */
       priority: number;

@@ -1,39 +1,16 @@
 import { sql } from 'kysely';
+import { findGoalLinkRefusal, getGoalLinkEffect } from '../../common/rules/savingsGoals.ts';
 import { requireAccount } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
-import type { Cause, GoalChoice } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
+import type { Cause, GoalChoice } from '../transactions/writes.ts';
 import { settle } from './accountLinks.ts';
 import { includeAccounts, selectHolding } from './accountMoney.ts';
 import { dropUnusedCovers, renewCovers } from './covers.ts';
 import { addEvents } from './events.ts';
 import { checkIsActive, requireGoal } from './goals.ts';
-
-/** What decides whether and how a transaction can belong to a goal. */
-export interface Linkable {
-  cents: number;
-  categoryType: string;
-  accountType: string;
-  isAsset: boolean;
-}
-
-/** Why a transaction can't be given a goal, in the app's own words; nothing if it can. */
-function findLinkRefusal({ cents, categoryType, accountType, isAsset }: Linkable) {
-  const isExpense = categoryType === 'expense';
-  if (!isAsset && accountType !== 'credit') {
-    return 'Transactions from liability accounts are not supported in save up goals';
-  }
-  if (!isAsset && !isExpense) {
-    return 'Credit card transactions with income or transfer category are not supported in goals.';
-  }
-  return isExpense && cents > 0
-    ? 'Positive transactions with an expense category are not supported in goals.'
-    : undefined;
-}
-
-export const isLinkable = (transaction: Linkable) => !findLinkRefusal(transaction);
 
 const readTransactions = ({ db }: Scope, ids: readonly string[]) =>
   db
@@ -65,16 +42,17 @@ type LinkedTransaction = Awaited<ReturnType<typeof readTransactions>>[number];
 
 /** The event that a transaction makes of a goal whose money lies in the named account. */
 function toEvent({ categoryType, cents, date, accountId, isAsset, hasSplits }: LinkedTransaction, holdingId: string) {
-  const isExpense = categoryType === 'expense';
-  const place = isExpense || !isAsset ? holdingId : accountId;
+  const type = getGoalLinkEffect({ categoryType, amount: cents });
+  const isSpending = type === 'spending';
+  const place = isSpending || !isAsset ? holdingId : accountId;
   return {
     accountId: place,
-    type: isExpense ? 'spending' : cents > 0 ? 'contribution' : 'withdrawal',
+    type,
     cents,
     date,
-    isExternal: isExpense && place !== accountId,
+    isExternal: isSpending && place !== accountId,
     isSplit: hasSplits,
-  } as const;
+  };
 }
 
 /** What a goal has in each account, the most first. */
@@ -133,7 +111,8 @@ export async function linkTransactions(
     const refusal =
       eventId || originalGoalId
         ? undefined
-        : (findLinkRefusal(transaction) ?? (place ? undefined : 'This goal has no money yet that could pay for this.'));
+        : (findGoalLinkRefusal({ ...transaction, amount: transaction.cents })?.errorMessage ??
+          (place ? undefined : 'This goal has no money yet that could pay for this.'));
     if (refusal && !skipUnsupported) throw new Refusal(refusal);
     const holdingId = place ?? transaction.holdingId;
     return refusal || !holdingId ? [] : { transaction, event: toEvent(transaction, holdingId) };

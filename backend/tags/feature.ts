@@ -1,6 +1,12 @@
-import type { Feature } from '../frame/feature.ts';
+import type { Feature, References } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
 import { migrations } from './tables.ts';
 import { addDefaultTags } from './tags.ts';
+
+declare module '../frame/feature.ts' {
+  interface ReferencesTo {
+    tag?: References;
+  }
+}
 
 export const tags: Feature = { name: 'tags', migrations, resolvers, setUpHousehold: addDefaultTags };

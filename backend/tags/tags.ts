@@ -1,16 +1,16 @@
+import { MAX_TAG_NAME_LENGTH } from '../../common/rules/limits.ts';
+import { toNameKey } from '../../common/rules/names.ts';
+import { TAG_NAME_TAKEN_MESSAGE } from '../../common/rules/texts.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, optionalColor, requiredText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { toNameKey } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import type { CreateTransactionTagInput, UpdateTransactionTagInput } from '../generated/resolvers.ts';
 
 export type Tag = Row<'tag'>;
-
-const MAX_NAME_LENGTH = 45;
 
 const DEFAULT_TAGS = [
   { name: 'Tax', color: '#0090ff' },
@@ -38,7 +38,7 @@ const findTag = (tags: Tag[], id: string) =>
 
 function refuseTakenName(others: Tag[], name: string) {
   if (others.some((tag) => toNameKey(tag.name) === toNameKey(name))) {
-    throw new Refusal('A tag with this name already exists.', { field: 'name' });
+    throw new Refusal(TAG_NAME_TAKEN_MESSAGE, { field: 'name' });
   }
 }
 
@@ -51,7 +51,7 @@ async function saveOrder(scope: Scope, tags: Tag[]) {
 
 export async function createTag(scope: Scope, input: CreateTransactionTagInput) {
   const tags = await listTags(scope);
-  const name = requiredText(input.name, 'name', MAX_NAME_LENGTH);
+  const name = requiredText(input.name, 'name', MAX_TAG_NAME_LENGTH);
   const color = requiredText(optionalColor(input.color, 'color'), 'color');
   refuseTakenName(tags, name);
   return scope.db
@@ -64,7 +64,7 @@ export async function createTag(scope: Scope, input: CreateTransactionTagInput) 
 export async function updateTag(scope: Scope, input: UpdateTransactionTagInput) {
   const tags = await listTags(scope);
   const tag = findTag(tags, input.id);
-  const name = changedText(input.name, 'name', MAX_NAME_LENGTH) ?? tag.name;
+  const name = changedText(input.name, 'name', MAX_TAG_NAME_LENGTH) ?? tag.name;
   const color = changedText(optionalColor(input.color, 'color'), 'color') ?? tag.color;
   refuseTakenName(tags.toSpliced(tags.indexOf(tag), 1), name);
   await scope.db.updateTable('tag').set({ name, color }).where('id', '=', tag.id).execute();

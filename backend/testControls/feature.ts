@@ -38,7 +38,6 @@ const MEMBER_CHANGES = object({
   email: string().required(),
   asksForMailedCode: boolean(),
   passwordNeedsReset: boolean(),
-  isEmployee: boolean(),
   isBlocked: boolean(),
 });
 
@@ -64,10 +63,9 @@ async function createTestHousehold(visit: Visit, request: RestRequest) {
 }
 
 async function changeMember({ unscopedDb: db }: Visit, request: RestRequest) {
-  const { email, isEmployee, isBlocked, ...signIn } = readBody(request, MEMBER_CHANGES);
+  const { email, isBlocked, ...signIn } = readBody(request, MEMBER_CHANGES);
   const { userId, householdId } = found(await findSignIn(db, { email }), 'member');
   if (hasChanges(signIn)) await updateSignIn(db, userId, signIn);
-  if (isEmployee !== undefined) await db.updateTable('user').set({ isEmployee }).where('id', '=', userId).execute();
   if (isBlocked !== undefined) {
     await db.updateTable('household').set({ isBlocked }).where('id', '=', householdId).execute();
   }

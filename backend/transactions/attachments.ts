@@ -1,3 +1,4 @@
+import { MAX_ATTACHMENTS_PER_TRANSACTION } from '../../common/rules/limits.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { optionalText } from '../frame/input.ts';
@@ -8,8 +9,6 @@ import type { Row } from '../frame/tables.ts';
 import type { TransactionAddAttachmentMutationInput } from '../generated/resolvers.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
 import { requireTransaction } from './transactions.ts';
-
-export const MAX_ATTACHMENTS = 3;
 
 export const loadAttachment = defineRowLoader(({ db }, ids) =>
   db.selectFrom('attachment').selectAll().where('id', 'in', ids).execute(),
@@ -23,8 +22,8 @@ export const loadAttachmentsOf = defineListLoader(
 
 export async function requireRoomForAttachment(scope: Scope, transactionId: string) {
   await requireTransaction(scope, transactionId);
-  if ((await loadAttachmentsOf(scope, transactionId)).length >= MAX_ATTACHMENTS) {
-    throw new Refusal(`A transaction can have at most ${MAX_ATTACHMENTS} attachments.`);
+  if ((await loadAttachmentsOf(scope, transactionId)).length >= MAX_ATTACHMENTS_PER_TRANSACTION) {
+    throw new Refusal(`A transaction can have at most ${MAX_ATTACHMENTS_PER_TRANSACTION} attachments.`);
   }
 }
 

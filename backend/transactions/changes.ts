@@ -1,3 +1,4 @@
+import { MAX_NOTES_LENGTH } from '../../common/rules/limits.ts';
 import { checkBookingDay } from '../accounts/balances.ts';
 import { requireCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
@@ -5,8 +6,6 @@ import { optionalText } from '../frame/input.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import type { Changes } from './writes.ts';
-
-const MAX_NOTES_LENGTH = 5000;
 
 /** What the single, bulk and split inputs have in common. Absent leaves a value; null clears it where it can be empty. */
 export interface Edit {

@@ -1,3 +1,4 @@
+import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import { requireAccount } from '../accounts/accounts.ts';
 import { notAfterToday } from '../accounts/balances.ts';
 import { hasManualBalance } from '../accounts/manualBalances.ts';
@@ -27,7 +28,7 @@ export async function refuseWhilePending(scope: Scope, { pending }: Transaction)
 /** Owner and business are the account's unless the input names them. */
 export async function createTransaction(scope: Scope, input: CreateTransactionMutationInput) {
   const account = await requireAccount(scope, input.accountId);
-  if (typeof input.amount !== 'number') throw new Refusal('This field is required', { field: 'amount' });
+  if (typeof input.amount !== 'number') throw new Refusal(DEFAULT_REQUIRED_MESSAGE, { field: 'amount' });
   const defaults: NewTransaction = {
     id: newId(),
     accountId: account.id,

@@ -1,10 +1,30 @@
+import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
+import type { CreateTransactionMutationInput } from '../generated/resolvers.ts';
 import { followAccount, releaseFrom, userReferences } from './assignments.ts';
 import { categoryReferences } from './categoryReferences.ts';
 import { merchantReferences } from './merchantList.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
 import { migrations } from './tables.ts';
+import { clearHistory, type Cause, type Changes, type GoalChoice } from './writes.ts';
+
+declare module '../frame/feature.ts' {
+  interface Feature {
+    onTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
+    /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
+    onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
+    onTransactionsChanged?: (scope: Scope, ids: string[], changes: Changes, cause: Cause) => Promise<void>;
+    /** Their rows can still be read. */
+    beforeTransactionsDeleted?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
+    /** Somebody chose the savings goal of some transactions, or took it away. */
+    onGoalChosen?: (scope: Scope, ids: string[], choice: GoalChoice) => Promise<void>;
+  }
+  interface Sample {
+    /** Absent for as many as such a household would have. */
+    transactions?: number;
+  }
+}
 
 export const transactions: Feature = {
   name: 'transactions',
@@ -13,6 +33,7 @@ export const transactions: Feature = {
   resolvers,
   addSample: addSampleTransactions,
   onAccountReassigned: followAccount,
+  beforeHouseholdDeleted: clearHistory,
   references: {
     category: categoryReferences,
     merchant: merchantReferences,

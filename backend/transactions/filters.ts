@@ -1,8 +1,9 @@
 import { expressionBuilder, sql, type Expression, type SelectQueryBuilder, type SqlBool } from 'kysely';
+import { toNameKey } from '../../common/rules/names.ts';
 import { VARIABILITY } from '../categories/variability.ts';
 import type { Scope } from '../frame/context.ts';
 import { toCents } from '../frame/money.ts';
-import { containsText, isAmong, toNameKey } from '../frame/search.ts';
+import { containsText, isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { BudgetVariability, TransactionFilterInput } from '../generated/resolvers.ts';
 import { dayRangeOf } from './timeframes.ts';

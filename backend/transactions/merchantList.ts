@@ -1,7 +1,9 @@
 import { sql } from 'kysely';
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
-import { containsText, isAmong, toNameKey } from '../frame/search.ts';
+import { toPage } from '../frame/input.ts';
+import { containsText, isAmong } from '../frame/search.ts';
 import type { QueryMerchantsArgs } from '../generated/resolvers.ts';
 import { countForMerchant } from './counts.ts';
 import { selectTotals } from './filters.ts';
@@ -27,13 +29,14 @@ function selectMerchants(scope: Scope, args: QueryMerchantsArgs) {
 export function listMerchants(scope: Scope, args: QueryMerchantsArgs) {
   const { merchants, transactionCount } = selectMerchants(scope, args);
   const includeIds = args.includeIds ?? [];
+  const { size, start } = toPage(args, DEFAULT_PAGE_SIZE);
   return merchants
     .selectAll()
     .orderBy(isAmong('id', includeIds), 'desc')
     .$if(args.orderBy !== 'name', (query) => query.orderBy(transactionCount, 'desc'))
     .orderBy('nameKey')
-    .limit(Math.max(includeIds.length, args.limit ?? DEFAULT_PAGE_SIZE))
-    .offset(args.offset ?? 0)
+    .limit(toPage({ limit: Math.max(includeIds.length, size) }).size)
+    .offset(start)
     .execute();
 }
 

@@ -1,21 +1,17 @@
 import { expressionBuilder } from 'kysely';
-import { loadAccount, type Account } from '../accounts/accounts.ts';
+import { DEBT_TYPES, isDebtPayment } from '../../common/rules/accountTypes.ts';
+import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
-import type { Cause } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { Transaction } from './transactions.ts';
-import { changeTransactions } from './writes.ts';
-
-const DEBT_TYPES = ['credit', 'loan'];
-
-export const isDebt = ({ type }: Pick<Account, 'type'>) => DEBT_TYPES.includes(type);
+import { changeTransactions, type Cause } from './writes.ts';
 
 const eb = expressionBuilder<Tables, 'transaction'>();
 
-/** Money that comes into a debt account: all that can count as what the budget pays toward a debt. */
-export const isDebtPayment = eb.and([
+/** `isDebtPayment`, as a condition on transactions. */
+export const IS_DEBT_PAYMENT = eb.and([
   eb('transaction.cents', '>', 0),
   eb('transaction.accountId', 'in', eb.selectFrom('account').select('account.id').where('type', 'in', DEBT_TYPES)),
 ]);
@@ -25,8 +21,8 @@ export async function isLinkedToPaydownBudget(
   scope: Scope,
   { isLinkedToPaydownBudget: isChosen, cents, accountId }: Transaction,
 ) {
-  const account = isChosen && cents > 0 ? await loadAccount(scope, accountId) : null;
-  return account !== null && isDebt(account);
+  const account = isChosen ? await loadAccount(scope, accountId) : null;
+  return account !== null && isDebtPayment(account.type, cents);
 }
 
 /**
@@ -38,7 +34,7 @@ export async function linkToPaydownBudget(scope: Scope, ids: string[], isLinked:
     .selectFrom('transaction')
     .select('id')
     .where(isAmong('id', ids))
-    .$if(isLinked, (query) => query.where(isDebtPayment))
+    .$if(isLinked, (query) => query.where(IS_DEBT_PAYMENT))
     .execute();
   if (isLinked && payments.length === 0) {
     throw new Refusal('Only a payment into a credit card or loan account can count toward paying down debt.');

@@ -1,6 +1,7 @@
+import { toNameKey } from '../../common/rules/names.ts';
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import { containsText, toNameKey } from '../frame/search.ts';
+import { containsText } from '../frame/search.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { selectListed } from './filters.ts';
 import { toMerchantWords } from './statements.ts';

@@ -1,10 +1,9 @@
-import { sumBy } from 'es-toolkit';
+import { findSplitProblem } from '../../common/rules/splits.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
-import type { GoalChoice } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { withChanges } from '../frame/input.ts';
-import { toCents } from '../frame/money.ts';
+import { fromCents, toCents } from '../frame/money.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type { TransactionSplitInputData, UpdateTransactionSplitMutationInput } from '../generated/resolvers.ts';
 import { unmarkDefaults } from './assignments.ts';
@@ -18,21 +17,17 @@ import {
   chooseGoal,
   removeTransactions,
   type Changes,
+  type GoalChoice,
   type NewTransaction,
 } from './writes.ts';
 
 const MAX_PARTS = 100;
 
-function centsOf({ amount }: TransactionSplitInputData) {
-  if (typeof amount !== 'number') throw new Refusal('Every split needs an amount.');
-  return toCents(amount);
-}
-
 function checkParts(original: Transaction, existing: Transaction[], parts: TransactionSplitInputData[]) {
   if (parts.length > MAX_PARTS) throw new Refusal(`A transaction can be split into at most ${MAX_PARTS} parts.`);
-  if (sumBy(parts, (part) => centsOf(part)) !== original.cents) {
-    throw new Refusal('The splits have to add up to the amount of the original transaction.');
-  }
+  const amounts = parts.map(({ amount }) => amount);
+  const problem = findSplitProblem(amounts, fromCents(original.cents), 'absolute');
+  if (problem) throw new Refusal(problem);
   const unclaimed = new Set(existing.map(({ id }) => id));
   if (parts.some(({ id }) => id && !unclaimed.delete(id))) {
     throw new Refusal('These splits have changed in the meantime. Please open them again.');
@@ -48,7 +43,7 @@ async function toPartChanges(scope: Scope, part: TransactionSplitInputData, exis
     businessEntityId: part.businessEntityIsUnassigned ? null : (part.businessEntityId ?? undefined),
     reviewStatus: isSameReview ? undefined : part.reviewStatus,
   });
-  return { ...changes, cents: centsOf(part) };
+  return { ...changes, cents: toCents(part.amount ?? 0) };
 }
 
 async function saveParts(

@@ -1,3 +1,6 @@
+/** Banks need far less, but a file may hold anything. */
+export const MAX_STATEMENT_LENGTH = 500;
+
 /** What banks put before the name, with what it means. */
 const PREFIXES = [
   { pattern: /^POS (DEBIT |PURCHASE )?/i, meaning: 'a purchase made with a debit card' },
@@ -7,7 +10,7 @@ const PREFIXES = [
 ];
 
 /** Store numbers, references and the town follow the name. */
-const TRAILER = /\s+(#|\d{3}).*$/;
+const TRAILER = /(?<!\s)\s+(?:#|\d{3})[^]*/;
 
 const prefixOf = (statement: string) => PREFIXES.find(({ pattern }) => pattern.test(statement));
 

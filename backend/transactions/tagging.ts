@@ -1,7 +1,8 @@
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineListLoader } from '../frame/loaders.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { isAmong, toNameKey } from '../frame/search.ts';
+import { isAmong } from '../frame/search.ts';
 import type { QueryHouseholdTransactionTagsArgs } from '../generated/resolvers.ts';
 import { listTags } from '../tags/tags.ts';
 import { findSelectedIds } from './selection.ts';
@@ -34,8 +35,9 @@ async function findCommonTagIds({ db }: Scope, transactionIds: string[]) {
 /** The household's tags by name, or only those that a selection has in common. */
 export async function findTags(scope: Scope, { bulkParams, search, limit }: QueryHouseholdTransactionTagsArgs) {
   const common = bulkParams && (await findCommonTagIds(scope, await findSelectedIds(scope, bulkParams)));
+  const searched = toNameKey(search ?? '');
   return (await listTags(scope))
-    .filter(({ id, name }) => (!common || common.includes(id)) && toNameKey(name).includes(toNameKey(search ?? '')))
+    .filter(({ id, name }) => (!common || common.includes(id)) && toNameKey(name).includes(searched))
     .slice(0, limit ?? undefined);
 }
 

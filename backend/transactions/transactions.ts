@@ -1,5 +1,6 @@
 import { sql } from 'kysely';
 import type { Scope } from '../frame/context.ts';
+import { toPage } from '../frame/input.ts';
 import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
@@ -41,10 +42,9 @@ export const loadParts = defineListLoader(
 export async function listTransactions(
   scope: Scope,
   filters: Filters,
-  { orderBy, limit, offset }: TransactionListResultsArgs,
+  { orderBy, ...wanted }: TransactionListResultsArgs,
 ) {
-  const start = offset ?? 0;
-  const pageSize = Math.max(0, limit ?? DEFAULT_PAGE_SIZE);
+  const { start, size: pageSize } = toPage(wanted, DEFAULT_PAGE_SIZE);
   const direction = orderBy === 'inverse_date' || orderBy === 'inverse_amount' ? 'asc' : 'desc';
   const totals = filters?.search ? selectSearchTotals(scope, filters) : undefined;
   const count = filters?.search ? (await readTotal(scope, filters)).count : Infinity;

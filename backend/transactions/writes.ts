@@ -1,21 +1,35 @@
+import { chunk } from 'es-toolkit';
 import type { Insertable, Updateable } from 'kysely';
 import { addToManualBalances, changeInManualBalances, takeFromManualBalances } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import type { Cause, GoalChoice } from '../frame/feature.ts';
-import { hasChanges } from '../frame/input.ts';
+import { cutText, hasChanges } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { deleteAttachmentsOf } from './attachments.ts';
 import { forgetNews } from './news.ts';
+import { MAX_STATEMENT_LENGTH } from './statements.ts';
 
 export type NewTransaction = Insertable<Tables['transaction']>;
 export type Changes = Updateable<Tables['transaction']>;
 
-/** Keeps down the memory that deleting a whole household's history takes. */
-const ROWS_PER_DELETION = 5000;
+/** Why transactions arrive, change or go. The sample's history counts as a first import. */
+export type Cause = 'byHand' | 'refresh' | 'firstImport' | 'historyDeletion';
+
+/** The savings goal that transactions are to belong to. */
+export interface GoalChoice {
+  /** Null for none. */
+  goalId: string | null;
+  /** The account with the goal's money, wherever the transactions were paid from. */
+  accountId?: string | null;
+  /** The same, but only for spending from accounts that hold none of it. */
+  reconciliationAccountId?: string | null;
+}
+
+/** One statement keeps everybody waiting until it is done. */
+const ROWS_PER_STATEMENT = 500;
 
 /** What nobody entered waits for a review where the household wants that, unless its row says otherwise. */
 async function askForReviews(scope: Scope, rows: NewTransaction[]) {
@@ -27,8 +41,11 @@ async function askForReviews(scope: Scope, rows: NewTransaction[]) {
 }
 
 /** The one way in for every transaction, whatever brings it. All rows of a call have the same columns. */
-export async function addTransactions(scope: Scope, rows: NewTransaction[], cause: Cause) {
-  if (rows.length === 0) return;
+export async function addTransactions(scope: Scope, arrived: NewTransaction[], cause: Cause) {
+  if (arrived.length === 0) return;
+  const rows = arrived.map((row) =>
+    row.statement ? { ...row, statement: cutText(row.statement, MAX_STATEMENT_LENGTH) } : row,
+  );
   await insertMany(scope.db, 'transaction', cause === 'byHand' ? rows : await askForReviews(scope, rows));
   await addToManualBalances(scope, rows);
   const ids = rows.map(({ id }) => id);
@@ -38,7 +55,9 @@ export async function addTransactions(scope: Scope, rows: NewTransaction[], caus
 export async function changeTransactions(scope: Scope, ids: string[], changes: Changes, cause: Cause = 'byHand') {
   if (ids.length === 0 || !hasChanges(changes)) return;
   await changeInManualBalances(scope, ids, changes);
-  await scope.db.updateTable('transaction').set(changes).where(isAmong('id', ids)).execute();
+  for (const batch of chunk(ids, ROWS_PER_STATEMENT)) {
+    await scope.db.updateTable('transaction').set(changes).where(isAmong('id', batch)).execute();
+  }
   for (const feature of scope.features) await feature.onTransactionsChanged?.(scope, ids, changes, cause);
 }
 
@@ -55,10 +74,18 @@ export async function removeTransactions(scope: Scope, ids: string[], cause: Cau
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, doomed, cause);
   // A clean-up changes what is remembered of the money, not where it is.
   if (cause !== 'historyDeletion') await takeFromManualBalances(scope, doomed);
-  for (let start = 0; start < doomed.length; start += ROWS_PER_DELETION) {
-    const batch = doomed.slice(start, start + ROWS_PER_DELETION);
+  for (const batch of chunk(doomed, ROWS_PER_STATEMENT)) {
     await deleteAttachmentsOf(scope, batch);
     await forgetNews(scope, batch);
     await scope.db.deleteFrom('transaction').where(isAmong('id', batch)).execute();
+  }
+}
+
+/** For a household that is deleted as a whole, so that no feature has to hear of it. */
+export async function clearHistory({ db }: Scope) {
+  const some = db.selectFrom('transaction').select('id').limit(ROWS_PER_STATEMENT);
+  let deleted = 1n;
+  while (deleted > 0n) {
+    deleted = (await db.deleteFrom('transaction').where('id', 'in', some).executeTakeFirstOrThrow()).numDeletedRows;
   }
 }

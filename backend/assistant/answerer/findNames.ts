@@ -72,7 +72,7 @@ function toChoice({ kind, name }: Match, matches: Match[], today: string) {
 }
 
 /** "Coffee and groceries" may be one name, or two. */
-const splitAtAnd = (text: string) => text.split(/(?:\s+(?:and|&))+\s+/i);
+const splitAtAnd = (text: string) => text.split(/(?<!\s)(?:\s+(?:and|&))+\s+/i);
 
 /** Looks up each of these names, and tells of the first that fits nothing, or too much. */
 export async function findNames(

@@ -7,7 +7,8 @@ export interface Token {
 }
 
 const TOKEN = /["“”]([^"“”]+)["“”]|[^\s"“”]+/g;
-const OUTER_MARKS = /^[^\p{L}\p{N}$&]+|[^\p{L}\p{N}%&]+$/gu;
+const LEADING_MARKS = /^[^\p{L}\p{N}$&]+/u;
+const TRAILING_MARKS = /(?<![^\p{L}\p{N}%&])[^\p{L}\p{N}%&]+$/u;
 
 /** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
 const spellMarks = (text: string) =>
@@ -20,7 +21,7 @@ const spellMarks = (text: string) =>
 
 export const tokenize = (text: string): Token[] =>
   [...spellMarks(text).matchAll(TOKEN)].flatMap(([whole, quoted]) => {
-    const typed = quoted?.trim() ?? whole.replace(OUTER_MARKS, '');
+    const typed = quoted?.trim() ?? whole.replace(LEADING_MARKS, '').replace(TRAILING_MARKS, '');
     return typed ? { word: typed.toLowerCase(), typed, isQuoted: quoted !== undefined } : [];
   });
 

@@ -17,8 +17,13 @@ export const entity = (entityType: 'category' | 'merchant', entityId: string, va
 /** `formatDollars(-1234.5)` is "-$1,234.50". */
 export const formatDollars = (dollars: number) => formatCents(Math.round(dollars * 100));
 
+const fence = (key: string, body: string) => `\`\`\`${key}\n${body}\n\`\`\``;
+
 /** A block ends at the next three backticks, so none may come from a name. */
-const write = (key: string, body: object) => `\`\`\`${key}\n${JSON.stringify(body).replaceAll('`', '\\u0060')}\n\`\`\``;
+const write = (key: string, body: object) => fence(key, JSON.stringify(body).replaceAll('`', '\\u0060'));
+
+/** What the server has to say about an answer. The app shows it like the answer's words, to which it doesn't belong. */
+export const noteBlock = (words: string) => fence('text', `*${words}*`);
 
 // Each of these gives no block where there is nothing to show.
 

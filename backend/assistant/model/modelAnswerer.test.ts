@@ -17,7 +17,7 @@ beforeAll(async () => {
 afterAll(() => model.stop());
 
 /** Longer than what is held back because a call of a tool may follow. */
-const LONG = 'word '.repeat(40);
+const LONG = Array(40).fill('word').join(' ');
 
 type Chat = Awaited<ReturnType<typeof openChat>>;
 
@@ -40,8 +40,12 @@ test('a language model answers with the tools, and its words open nothing', asyn
   );
   const reply = await chat.ask('What do I have?');
   expect(reply?.assistantResponseState).toBe('completed');
-  expect(reply?.content).toMatch(/^You have \*\*money\*\*, see\.\ndata:transactions/);
-  expect(reply?.content).toMatch(/\n\n```data:accounts\n[^`]*\n```$/);
+  expect(reply?.content).toMatch(/^You have \*\*money\*\*, see\.\n(?:\\`){3}data/);
+  expect(reply?.content.split('```')).toEqual([
+    expect.any(String),
+    expect.stringMatching(/^data:accounts\n/) as string,
+    '',
+  ]);
 
   model.script({ text: 'As I said.' });
   await chat.ask('Really?');
@@ -49,7 +53,7 @@ test('a language model answers with the tools, and its words open nothing', asyn
   expect(headers.authorization).toBe(`Bearer ${KEY}`);
   expect(body.messages.slice(1)).toEqual([
     { role: 'user', content: 'What do I have?' },
-    { role: 'assistant', content: expect.stringMatching(/^You have[^`]*$/) as string },
+    { role: 'assistant', content: expect.stringMatching(/^You have(?!.*data:accounts)/s) as string },
     { role: 'user', content: 'Really?' },
   ]);
 });
@@ -61,6 +65,20 @@ test('after eight steps it has to answer', async () => {
   model.script(...Array.from({ length: 7 }, () => call), { text: 'Enough.' });
   expect((await chat.ask('Look closely'))?.content).toMatch('Enough.');
   expect(model.heard.map(({ body }) => body.tool_choice)).toEqual([...Array<string>(7).fill('auto'), 'none']);
+});
+
+test('an answer without figures from the tools says so, has a maximum length, and the model hears of neither', async () => {
+  const chat = await openChat(server, await server.createHousehold());
+  model.script({ text: `<think>She may mean rent.</think>You have $5. ${'word '.repeat(30_000)}`, thenWait: true });
+  const reply = await chat.ask('What do I have?');
+  await model.hasHungUp();
+  expect(reply?.content.length).toBeLessThan(11_000);
+  expect(reply?.content).toMatch(/^You have \$5\. word/);
+  expect(reply?.content).toMatch(/its end is missing.*without looking at your accounts/s);
+
+  model.script({ text: 'As I said.' });
+  await chat.ask('Really?');
+  expect(model.heard.at(-1)?.body.messages[2]?.content).toMatch(/^You have \$5\.[ word]*$/);
 });
 
 test('a stopped reply keeps its words, ends the request, and can be taken up again', async () => {

@@ -4,11 +4,13 @@ import { MINUTE_MS } from '../../frame/dates.ts';
 import { asRefusal } from '../../frame/refusal.ts';
 import type { ModelSettings } from '../../settings.ts';
 import type { Answerer, Conversation, RunTool, Tool } from '../types.ts';
-import { tameMarkdown } from './tameMarkdown.ts';
+import { toAnswer, withoutThoughts } from './toAnswer.ts';
 
 const MAX_MS = 2 * MINUTE_MS;
 const MAX_STEPS = 8;
 const MAX_BLOCKS = 3;
+/** Of what a model writes in one step, thoughts included. It may never come to an end by itself. */
+const MAX_WRITTEN_LENGTH = 100_000;
 /** Words before a call of a tool, such as "Let me look", are no part of the answer. Longer ones are shown as they come. */
 const MAX_PREAMBLE_LENGTH = 150;
 
@@ -37,7 +39,7 @@ function toMessages({ questions }: Conversation): ModelMessage[] {
 }
 
 /** The tools as the model calls them, which is told in words of a call that went wrong. */
-const toToolSet = (tools: Tool[], runTool: RunTool, blocks: Set<string>) =>
+const toToolSet = (tools: Tool[], runTool: RunTool) =>
   Object.fromEntries(
     tools.map(({ name, description, parameters }) => [
       name,
@@ -46,9 +48,7 @@ const toToolSet = (tools: Tool[], runTool: RunTool, blocks: Set<string>) =>
         inputSchema: jsonSchema(parameters as object),
         async execute(args) {
           try {
-            const result = await runTool(name, args as Record<string, unknown>);
-            result.blocks.forEach((block) => blocks.add(block));
-            return result.data;
+            return (await runTool(name, args as Record<string, unknown>)).data;
           } catch (error) {
             const refusal = asRefusal(error);
             if (!refusal) throw error;
@@ -71,16 +71,24 @@ export function createModelAnswerer({ url, name, key }: ModelSettings, tools: To
 
   return async (conversation, { runTool, write, signal, today }) => {
     const blocks = new Set<string>();
+    let hasLookedUp = false;
+    const runAndKeep: RunTool = async (toolName, args) => {
+      const result = await runTool(toolName, args);
+      hasLookedUp = true;
+      result.blocks.forEach((block) => blocks.add(block));
+      return result;
+    };
+    const enough = new AbortController();
     const { fullStream } = streamText({
       model,
       instructions: instruct(today),
       messages: toMessages(conversation),
-      tools: toToolSet(tools, runTool, blocks),
+      tools: toToolSet(tools, runAndKeep),
       stopWhen: isStepCount(MAX_STEPS),
       // The last step has to come to an answer.
       prepareStep: ({ stepNumber }) => (stepNumber === MAX_STEPS - 1 ? { toolChoice: 'none' } : {}),
       maxRetries: 1,
-      abortSignal: AbortSignal.any([signal, AbortSignal.timeout(MAX_MS)]),
+      abortSignal: AbortSignal.any([signal, enough.signal, AbortSignal.timeout(MAX_MS)]),
       // Without it, the whole request would be logged.
       onError: () => {},
     });
@@ -92,9 +100,15 @@ export function createModelAnswerer({ url, name, key }: ModelSettings, tools: To
       if (part.type === 'abort') throw new Error('The language model took too long');
       if (part.type !== 'text-delta') continue;
       text += part.text;
-      if (text.length > MAX_PREAMBLE_LENGTH) await write(tameMarkdown(text));
+      if (text.length > MAX_WRITTEN_LENGTH) break;
+      write(() => {
+        const soFar = withoutThoughts(text);
+        return soFar.length > MAX_PREAMBLE_LENGTH ? toAnswer(soFar, hasLookedUp) : '';
+      });
     }
-    if (!text.trim()) throw new Error('The language model gave an empty answer');
-    return { content: [tameMarkdown(text).trim(), ...[...blocks].slice(-MAX_BLOCKS)].join('\n\n') };
+    enough.abort();
+    const words = withoutThoughts(text);
+    if (!words) throw new Error('The language model gave an empty answer');
+    return { content: [toAnswer(words, hasLookedUp), ...[...blocks].slice(-MAX_BLOCKS)].join('\n\n') };
   };
 }

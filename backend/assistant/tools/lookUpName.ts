@@ -1,10 +1,10 @@
 import { uniqBy } from 'es-toolkit';
+import { toNameKey } from '../../../common/rules/names.ts';
 import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { listAccounts } from '../../accounts/accounts.ts';
 import { listBusinessEntities } from '../../businessEntities/businessEntities.ts';
 import { listCategories, listCategoryGroups } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
-import { toNameKey } from '../../frame/search.ts';
 import { listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';

@@ -1,8 +1,9 @@
 import { object, string, type InferType } from 'yup';
+import { COINBASE_STAND_IN_CLIENT_ID } from '../../../common/rules/signals.ts';
 import type { Visit } from '../../frame/context.ts';
 import { Refusal } from '../../frame/refusal.ts';
 import { publicRoute, readBody, type RestRequest } from '../../frame/rest.ts';
-import { CLIENT_ID, grantCode, readCoinbase } from '../coinbase.ts';
+import { grantCode, readCoinbase } from '../coinbase.ts';
 import { authorizationPage, expiredPage } from './pages.ts';
 import { appOrigins, readSetting } from './setting.ts';
 
@@ -26,7 +27,7 @@ function check(visit: Visit, request: Partial<AuthorizationRequest>): Authorizat
   const { client_id, redirect_uri, response_type, code_challenge, code_challenge_method, state = '' } = request;
   const returns = appOrigins(visit).flatMap((origin) => WEB_RETURN_PATHS.map((path) => origin + path));
   if (
-    client_id !== CLIENT_ID ||
+    client_id !== COINBASE_STAND_IN_CLIENT_ID ||
     !redirect_uri ||
     ![APP_RETURN, ...returns].includes(redirect_uri) ||
     response_type !== 'code' ||

@@ -1,3 +1,4 @@
+import { WEEK_REVIEWED_MESSAGE } from '../../../common/rules/texts.ts';
 import { money, type MakeCard } from './card.ts';
 import { sumDue } from './recurring.ts';
 
@@ -8,7 +9,7 @@ export const outro: MakeCard = ({ cash, due }) => {
   const metrics = { cash, due: total, income };
   if (cash === undefined || total <= 0) {
     return {
-      headline: 'Another week reviewed—nice work!',
+      headline: WEEK_REVIEWED_MESSAGE,
       message: [cash !== undefined && `Your cash accounts held ${money(cash)} on Saturday night.`],
       sentiment: 'positive',
       metrics,

@@ -1,6 +1,7 @@
 import { sum } from 'es-toolkit';
+import { roundToCents } from '../../../common/rules/money.ts';
 import { entity, tableBlock, text, type Cell } from '../../assistant/blocks/blocks.ts';
-import { fromCents, sumToCents } from '../../frame/money.ts';
+import { fromCents } from '../../frame/money.ts';
 import type { CategorySpending } from '../../reviews/figures.ts';
 import type { Figures } from '../figures.ts';
 import { weekdayOf } from '../week.ts';
@@ -15,7 +16,7 @@ function toRows(spending: CategorySpending[]): Cell[][] {
   return [
     ...own.map(({ category, amount }) => [entity('category', category.id, category.name), text(money(amount))]),
     ...(rest.length > 0
-      ? [[text('Everything else'), text(money(fromCents(sum(rest.map(({ amount }) => sumToCents(amount))))))]]
+      ? [[text('Everything else'), text(money(fromCents(sum(rest.map(({ amount }) => roundToCents(amount))))))]]
       : []),
   ];
 }

@@ -5,23 +5,24 @@ const NO_NAME = [
   /\d{3}[-. )]+\d{3}[-. ]\d{4}|\b(tel|phone|fax|ph)\b[.:]?/i,
   /https?:|www\b|\.com\b|@/i,
   /\b[A-Z]{2}\.? \d{5}\b/,
-  /^\W*\d+[\w-]* .*\b(st|street|ave|avenue|rd|road|blvd|boulevard|dr|drive|ln|lane|hwy|highway|pkwy|parkway|way|plaza|court|ct|sq|square)\b/i,
+  /^\W*\d[\w-]* .*\b(st|street|ave|avenue|rd|road|blvd|boulevard|dr|drive|ln|lane|hwy|highway|pkwy|parkway|way|plaza|court|ct|sq|square)\b/i,
   /\b(receipt|invoice|welcome|order|table|server|cashier|register|store\s*(#|no|\d)|open|hours|guest|date|check|customer copy|merchant copy|duplicate|reprint|thank)\b/i,
   /^\W*((from|to|sent|subject|cc|fwd?|re):|(hi|hello|dear)\b.*,)/i,
 ];
 /** The shop that wrote a forwarded mail. */
-const SENDER = /^\W*from:\s*["']?([^"'<]+?)["']?\s*<\S+@/i;
+const SENDER = /^\W*from:["'\s]*([^"'<\s][^"'<]*)(?:["']["'\s]*)?<\S+@/i;
 const GREETING =
   /^\W*(?:welcome to|thank(?:s| you) for (?:shopping|dining|eating|visiting|choosing|stopping)(?: with| at| by)?)\s+(?:us\b)?/i;
 /** "#77", "Store 212", "No. 4" */
-const BRANCH = /[\s,-]*(?:#\s?\d+|\b(?:store|no\.?|nr\.?|unit)\s*#?\d+)\s*$/i;
+const BRANCH = /(?<![\s,-])[\s,-]*(?:#\s?\d+|\b(?:store|no\.?|nr\.?|unit)\s*#?\d+)\s*$/i;
 const HEADER_LINES = 6;
 
 /** "GREENLEAF MARKET" is "Greenleaf Market"; a name with small letters stays as the shop writes it. */
 function toName(text: string) {
   const name = text
     .replace(BRANCH, '')
-    .replace(/^[^\p{L}\d]+|[^\p{L}\d.!)']+$/gu, '')
+    .replace(/^[^\p{L}\d]+/u, '')
+    .replace(/(?<![^\p{L}\d.!)'])[^\p{L}\d.!)']+$/u, '')
     .replace(/\s+/g, ' ');
   const [small, capital] = [/\p{Ll}/gu, /\p{Lu}/gu].map((letter) => name.match(letter)?.length ?? 0) as [
     number,

@@ -1,3 +1,4 @@
+import { trimEnd } from 'es-toolkit';
 import type { ReceiptLine } from './receiptLines.ts';
 
 export interface ReceiptItem {
@@ -15,26 +16,29 @@ export interface ReadItem extends ReceiptItem {
 }
 
 /** "3 @ 6.98", "2 x 1,20", "3 EA 4.00" */
-const UNITS = /(?:^|\s)(\d{1,3})\s?(?:@|x|×|ea\b\.?|pcs?\b\.?|for|à|at)\s*[$€£]?\s*(?=\d+\s?[.,]\s?\d{2})/i;
+const UNITS = /(?:^|\s)(\d{1,3})\s?(?:@|x|×|ea\b\.?|pcs?\b\.?|for|à|at)\s*(?:[$€£]\s*)?(?=\d+\s?[.,]\s?\d{2})/i;
 /** "2.34 lb @ $1.99/lb" */
-const WEIGHT = /[\dOl]+\s?[.,]\s?\d{2,3}\s?(?:[l1I\\|]bs?|kg|oz|g)\b.*/i;
+const WEIGHT = /(?<![\dOl])[\dOl]+\s?[.,]\s?\d{2,3}\s?(?:[l1I\\|]bs?|kg|oz|g)\b.*/i;
 /** "2 x Coffee", "2x Coffee", "2 Coffee" */
 const COUNT = /^\W{0,2}(\d{1,2})\s?([x×]{1,2}\s)?\s*(?=\p{L})/iu;
 
+const MARKS = [...' .,:;$€£@_~=|*-'];
+
 /** Without article numbers, leaders and the marks of the paper's edge. */
 const toTitle = (text: string) =>
-  text
-    .replace(/^[^\p{L}\d(]+/u, '')
-    .replace(/^([A-Z]\s)?\d{5,}\s+(?=.*\p{L}{2})/u, '')
-    .replace(/(?<=\p{L}{3}.*)\s\d{8,}(\s?[A-Z]{1,2})?$/u, '')
-    .replace(/[\s.,:;$€£@_~=|*-]+$/, '')
-    .trim();
+  trimEnd(
+    text
+      .replace(/^[^\p{L}\d(]+/u, '')
+      .replace(/^([A-Z]\s)?\d{5,}\s+(?=\S)(?=.*\p{L}{2})/u, '')
+      .replace(/\s\d{8,}(\s?[A-Z]{1,2})?$(?<=\p{L}{3}.*)/u, ''),
+    MARKS,
+  );
 
 /** "Coffee x 2" */
 const COUNT_AFTER = /\s[x×]\s?(\d{1,2})$/i;
 
 /** The price of one, where that of all follows. */
-const UNIT_PRICE = /[\s$€£]*\d+\s?[.,]\s?\d{2}\s*$/;
+const UNIT_PRICE = /(?<![\s$€£])[\s$€£]*(?<!\d)\d+\s?[.,]\s?\d{2}\s*$/;
 
 const hasWords = (text: string) => /\p{L}{2}/u.test(text);
 

@@ -93,7 +93,7 @@ const toWords = (label: string) =>
     });
 
 /** A tax flag such as "F" or "T*", and stray marks of the paper's edge, may follow an amount. */
-const AFTER_AMOUNT = /^[\s.,*|_'’"`;:)\]}¢€£-]*([A-Za-z]{1,2}\d?|EUR|USD|CAD)?[\s.,*|_'’"`;:)\]}-]*$/;
+const AFTER_AMOUNT = /^[\s.,*|_'’"`;:)\]}¢€£-]*(?:([A-Za-z]{1,2}\d?|EUR|USD|CAD)[\s.,*|_'’"`;:)\]}-]*)?$/;
 /** An amount that lost its point or a digit: "173" or "S173" for "$1.73", "1.9" for "1.19". */
 const INCOMPLETE = /\s[$S€]?\s?(\d{3,5}|\d{1,3}[.,]\d)$/;
 

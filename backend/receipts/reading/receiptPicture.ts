@@ -1,8 +1,8 @@
+import { PICTURE_TOO_LARGE_MESSAGE } from '../../../common/rules/texts.ts';
+import { MAX_FILE_SIZE_BYTES } from '../../../common/rules/limits.ts';
 import { Refusal } from '../../frame/refusal.ts';
 import { createHelperProcess, FailedWork } from './helperProcess.ts';
 import type { PreparedPicture } from './pictureProcess.ts';
-
-export const MAX_PICTURE_BYTES = 10_000_000;
 
 /** A picture is what its first bytes say, whatever its name claims. */
 const READABLE = [/^\x89PNG/, /^\xff\xd8\xff/, /^GIF8/, /^RIFF.{4}WEBP/s];
@@ -16,8 +16,7 @@ const prepare = createHelperProcess<Uint8Array, PreparedPicture>('./pictureProce
  */
 export async function prepareReceiptPicture(file: Uint8Array) {
   const start = Buffer.from(file.subarray(0, 16)).toString('latin1');
-  if (file.length > MAX_PICTURE_BYTES)
-    throw new Refusal('This picture is larger than 10 MB. Please choose a smaller one.');
+  if (file.length > MAX_FILE_SIZE_BYTES) throw new Refusal(PICTURE_TOO_LARGE_MESSAGE);
   if (HEIC.test(start)) throw new Refusal("HEIC pictures can't be read here. Please save this one as a JPEG first.");
   if (!READABLE.some((format) => format.test(start))) throw new Refusal('This file is not a picture.');
   try {

@@ -1,4 +1,5 @@
-import { fromCents, sumToCents } from '../../frame/money.ts';
+import { roundToCents } from '../../../common/rules/money.ts';
+import { fromCents } from '../../frame/money.ts';
 import type { BlockLink } from '../../generated/resolvers.ts';
 import { block } from '../blocks.ts';
 import { COLORS } from '../colors.ts';
@@ -16,7 +17,7 @@ export const netWorthPage: MakePage = ({ netWorth }) => {
   const [first, last] = [days[0], days.at(-1)];
   if (!first || !last) return undefined;
 
-  const change = fromCents(sumToCents(last.balance) - sumToCents(first.balance));
+  const change = fromCents(roundToCents(last.balance) - roundToCents(first.balance));
   return {
     analyticsName: 'net_worth',
     header: block('PageTitleBlock', {

@@ -1,5 +1,6 @@
+import { roundToCents } from '../../../common/rules/money.ts';
 import type { Category } from '../../categories/categories.ts';
-import { formatCents, sumToCents } from '../../frame/money.ts';
+import { formatCents } from '../../frame/money.ts';
 import type { BlockLink, ReviewPage } from '../../generated/resolvers.ts';
 import { block } from '../blocks.ts';
 import type { Figures } from '../figures.ts';
@@ -9,7 +10,7 @@ import type { Period, ReviewedPeriod } from '../period.ts';
 export type MakePage = (figures: Figures, period: ReviewedPeriod) => ReviewPage | undefined;
 
 /** Amounts come from the reports as dollars. */
-export const money = (amount: number) => formatCents(sumToCents(amount));
+export const money = (amount: number) => formatCents(roundToCents(amount));
 
 export const percent = (share: number) => `${Math.round(share * 100)}%`;
 

@@ -1,6 +1,7 @@
 import { sum } from 'es-toolkit';
+import { roundToCents } from '../../../common/rules/money.ts';
 import type { PieChartSlice } from '../../generated/resolvers.ts';
-import { fromCents, sumToCents } from '../../frame/money.ts';
+import { fromCents } from '../../frame/money.ts';
 import { block } from '../blocks.ts';
 import { COLORS } from '../colors.ts';
 import type { CategorySpending } from '../figures.ts';
@@ -8,7 +9,7 @@ import { linkToList, money, percent, type MakePage } from './page.ts';
 
 const MAX_SLICES = 6;
 
-const sumOf = (spending: CategorySpending[]) => fromCents(sum(spending.map(({ amount }) => sumToCents(amount))));
+const sumOf = (spending: CategorySpending[]) => fromCents(sum(spending.map(({ amount }) => roundToCents(amount))));
 
 /** Where the money went. What no slice of its own shows, refunds included, is in the last one. */
 export const spendingPage: MakePage = ({ spending, totals }, period) => {

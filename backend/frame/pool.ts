@@ -1,0 +1,54 @@
+interface Request<Item> {
+  owner?: string;
+  resolve: (item: Item) => void;
+}
+
+/**
+ * Hands out a few things of a kind, made when they are first needed, in the order of asking. But of several, one owner never
+ * gets more than half, and whoever has just had one lets others go first.
+ */
+export function createPool<Item>(make: () => Item, size: number) {
+  const maxOfOwner = Math.ceil(size / 2);
+  const free: Item[] = [];
+  const taken = new Map<Item, string | undefined>();
+  const waiting = new Set<Request<Item>>();
+
+  const mayTake = ({ owner }: Request<Item>) =>
+    owner === undefined || [...taken.values()].filter((other) => other === owner).length < maxOfOwner;
+
+  function findNext(last?: string) {
+    let next: Request<Item> | undefined;
+    for (const request of waiting) {
+      if (!mayTake(request)) continue;
+      if (request.owner !== last) return request;
+      next ??= request;
+    }
+    return next;
+  }
+
+  function give(item: Item, request: Request<Item>) {
+    taken.set(item, request.owner);
+    request.resolve(item);
+  }
+
+  return {
+    take: (owner?: string) =>
+      new Promise<Item>((resolve) => {
+        const request = { owner, resolve };
+        if (taken.size < size && mayTake(request)) give(free.pop() ?? make(), request);
+        else waiting.add(request);
+      }),
+    release(item: Item) {
+      const last = taken.get(item);
+      taken.delete(item);
+      const next = findNext(last);
+      if (!next) return void free.push(item);
+      waiting.delete(next);
+      give(item, next);
+    },
+    isBusy: () => taken.size === size,
+    list: () => [...free, ...taken.keys()],
+  };
+}
+
+export type Pool<Item> = ReturnType<typeof createPool<Item>>;

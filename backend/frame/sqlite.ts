@@ -1,0 +1,61 @@
+import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
+import type { CompiledQuery, QueryResult } from 'kysely';
+
+const MAX_PREPARED_STATEMENTS = 500;
+
+/** SQLite has neither booleans nor JSON: a column declared with one of these types is converted as it is read. */
+const READERS: Record<string, (value: unknown) => unknown> = {
+  boolean: (value) => value !== 0,
+  json_text: (value): unknown => JSON.parse(String(value)),
+};
+
+const toParameters = (values: readonly unknown[]) =>
+  values.map((value) => (typeof value === 'boolean' ? Number(value) : value)) as SQLInputValue[];
+
+export type Answer<Row = unknown> = QueryResult<Row>;
+type Run = (values: readonly unknown[]) => Answer;
+
+function prepare(statement: StatementSync): Run {
+  const columns = statement.columns();
+  if (columns.length === 0) {
+    return (values) => {
+      const { changes, lastInsertRowid } = statement.run(...toParameters(values));
+      return { insertId: BigInt(lastInsertRowid), numAffectedRows: BigInt(changes), rows: [] };
+    };
+  }
+  const converted = columns.flatMap(({ name, type }) => {
+    const read = READERS[type?.toLowerCase() ?? ''];
+    return read ? [{ name, read }] : [];
+  });
+  return (values) => {
+    const rows: Record<string, unknown>[] = statement.all(...toParameters(values));
+    for (const { name, read } of converted) {
+      for (const row of rows) if (row[name] !== null) row[name] = read(row[name]);
+    }
+    return { rows };
+  };
+}
+
+/** One connection to the database file, which runs the queries that Kysely writes. */
+export interface Sqlite {
+  run: (query: Pick<CompiledQuery, 'sql' | 'parameters'>) => Answer;
+  isInTransaction: () => boolean;
+  close: () => void;
+}
+
+export function adapt(sqlite: DatabaseSync): Sqlite {
+  const prepared = new Map<string, Run>();
+  return {
+    run({ sql, parameters }) {
+      if (prepared.size >= MAX_PREPARED_STATEMENTS) prepared.clear();
+      const run = prepared.get(sql) ?? prepare(sqlite.prepare(sql));
+      prepared.set(sql, run);
+      return run(parameters);
+    },
+    isInTransaction: () => sqlite.isTransaction,
+    close: () => sqlite.close(),
+  };
+}
+
+/** SQLite's code for a write over a connection that only reads. */
+export const isReadOnlyError = (error: unknown) => (error as { errcode?: number }).errcode === 8;
