@@ -113,3 +113,19 @@ test('the forced update does not stop at the gate', async ({ app, page, controls
   await controls.setFlag('force-version-update', 'on');
   await expect(page.getByRole('heading', { name: 'App update required' })).toBeVisible();
 });
+
+test('Demo Mode holds in every window, whatever is chosen in another', async ({ app, page }) => {
+  await app.open('/budget');
+  const other = await page.context().newPage();
+  await other.goto('/demo-mode');
+  await button(other, 'Turn on').click();
+  await expect(button(page, 'Demo mode')).toBeVisible();
+
+  await other.goto('/budget');
+  const income = (window: Page) => window.getByRole('radio', { name: 'Income' });
+  await expect(income(other)).not.toBeChecked();
+  await income(page).click();
+  await expect(income(other)).toBeChecked();
+  await other.reload();
+  await expect(button(other, 'Demo mode')).toBeVisible();
+});

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../testing/fixtures.ts';
+import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
 
 /** A slice as it stands in the browser's storage. */
 const readStoredSlice = (page: Page, name: string) =>
@@ -60,3 +60,42 @@ test('a token that the server no longer accepts ends the sign-in, and the app sa
   await expect(page.getByText('Your session has ended.')).toBeVisible();
   await expect.poll(() => page.evaluate(() => localStorage.getItem('credentials:userToken'))).toBeNull();
 });
+
+/** By then, what waits for the first screen has asked as well. */
+const START_MS = 5000;
+
+/** The one card that asks twice, for each of the periods that it compares. */
+const COMPARISON = 'Mobile_GetSpendingDashboardCard';
+
+/** The queries that have left more than once since this was called, whatever their variables. */
+function watchQueries(page: Page) {
+  const sent: string[] = [];
+  page.on('request', (request) => {
+    if (request.method() !== 'POST' || !request.url().endsWith('/graphql')) return;
+    const { operationName, variables } = request.postDataJSON() as { operationName: string; variables: unknown };
+    sent.push(operationName === COMPARISON ? JSON.stringify(variables) : operationName);
+  });
+  return { sent, getRepeated: () => sent.filter((query, index) => sent.indexOf(query) < index) };
+}
+
+for (const { path, ...options } of [
+  { path: '/', viewport: PHONE },
+  { path: '/', viewport: TABLET },
+  { path: '/transactions' },
+  { path: '/accounts' },
+  { path: '/budget' },
+  { path: '/goals' },
+  { path: '/transactions', householdOptions: { sample: false } },
+]) {
+  test.describe(`with ${JSON.stringify(options)}`, () => {
+    test.use(options);
+
+    test(`a start at ${path} sends each query once`, async ({ app, page }) => {
+      const { sent, getRepeated } = watchQueries(page);
+      await app.open(path);
+      await expect.poll(() => sent).toContain('Common_LegacyGoalsMigrationQuery');
+      await page.waitForTimeout(START_MS);
+      expect(getRepeated()).toEqual([]);
+    });
+  });
+}

@@ -92,3 +92,22 @@ test('a refused deletion, disabling or restore says so, and changes nothing', as
   await expect(page.getByText('An error occurred while deleting this credential. Please try again.')).toBeVisible();
   await expect(field(page, 'Tidewell Bank')).toHaveValue('TIDEWELL BANK');
 });
+
+test('without the last connection and its accounts, the app is as for a new household', async ({ page, app }) => {
+  const { accounts } = await app.graphql<{ accounts: { id: string; institution: { name: string } | null }[] }>(
+    '{ accounts { id institution { name } } }',
+  );
+  for (const { id, institution } of accounts) {
+    if (institution?.name === 'Tidewell Bank') continue;
+    await app.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id });
+  }
+
+  await openAccounts(page, app);
+  await button(page, 'More options').click();
+  await page.getByRole('menuitem', { name: 'View institution settings' }).click();
+  await chooseForConnection(page, 'Tidewell Bank', 'Delete this connection');
+  await confirmEnd(page, 'Tidewell Bank', 'Connection, accounts, and transactions');
+  await button(page, 'Done').click();
+  await page.goto('/');
+  await expect(heading(page, /^Let's begin by connecting/)).toBeVisible();
+});

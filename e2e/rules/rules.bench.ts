@@ -87,27 +87,40 @@ benchmark({ name: 'Server: a new transaction among 200 rules', unit: 'ms', goal:
   return time(() => app.graphql(ADD, { input }));
 });
 
+const PAGES = [0, 1000, 2000, 3000, 4000].map(
+  (offset) => `from${offset}: results(limit: 1000, offset: ${offset}) { id }`,
+);
+
 /** Gives the most used merchant's transactions, up to 5,000, to a merchant of their own. */
 async function moveTransactionsTo(app: App, merchantName: string) {
   const { merchants } = await app.graphql<{ merchants: Named[] }>('{ merchants(limit: 1) { id name } }');
   const merchant = merchants[0]!;
-  const { allTransactions } = await app.graphql<{ allTransactions: { results: { id: string }[] } }>(
-    `{ allTransactions(filters: { merchants: ["${merchant.id}"] }) { results(limit: 5000) { id } } }`,
+  const { allTransactions } = await app.graphql<{ allTransactions: Record<string, { id: string }[]> }>(
+    `{ allTransactions(filters: { merchants: ["${merchant.id}"] }) { ${PAGES.join(' ')} } }`,
   );
-  const ids = allTransactions.results.map(({ id }) => id);
+  const ids = Object.values(allTransactions).flatMap((page) => page.map(({ id }) => id));
   await app.graphql(BULK_RENAME, { ids, count: ids.length, merchantName });
-  return merchant;
+  return { ...merchant, count: ids.length };
 }
 
 benchmark({ name: 'Server: a saved rule applied to 5,000', unit: 'ms', goal: 2000 }, async ({ app }) => {
-  const { name } = await moveTransactionsTo(app, 'For a rule');
+  const { name, count } = await moveTransactionsTo(app, 'For a rule');
   const input = {
     ...named('For a rule'),
     setMerchantAction: name,
     reviewStatusAction: 'needs_review',
     applyToExistingTransactions: true,
   };
-  return time(() => app.graphql(CREATE, { input }));
+  const countChanged = async () => {
+    const { transactionRules } = await app.graphql<{ transactionRules: { recentApplicationCount: number }[] }>(
+      '{ transactionRules { recentApplicationCount } }',
+    );
+    return transactionRules.at(-1)?.recentApplicationCount ?? 0;
+  };
+  return time(async () => {
+    await app.graphql(CREATE, { input });
+    while ((await countChanged()) < count) await new Promise((resolve) => setTimeout(resolve, 20));
+  });
 });
 
 benchmark({ name: 'Server: a merchant’s transactions handed on', unit: 'ms', goal: 1000 }, async ({ app }) => {

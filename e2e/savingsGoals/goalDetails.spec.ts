@@ -27,8 +27,9 @@ test("a goal's history is read, noted and corrected", async ({ app, page, contro
   await app.expectAccessible();
 
   await openEvent(page, '$250.50');
+  // Back closes the screen while the field still has the focus.
   await field(page, 'Notes').fill('From the yard sale');
-  await button(page, 'Close').click();
+  await page.goBack();
   await expect(heading(page, 'Allocation details')).toBeHidden();
 
   await openEvent(page, '$100.00');

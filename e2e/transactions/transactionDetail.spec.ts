@@ -18,6 +18,9 @@ test('every field of a transaction is edited, and stays so', async ({ app, page,
   await detail.open();
   await app.expectAccessible();
 
+  await amount.fill('');
+  await amount.press('Enter');
+  await expect(amount).toHaveValue(/\$84\.32$/);
   await amount.fill('90.10');
   await page.getByRole('radio', { name: 'Credit' }).click();
   await amount.press('Enter');
