@@ -57,11 +57,8 @@ function findWays() {
       const target = getNamedType(field.type);
       const text = toText(field);
       if (isLeafType(target) || !text) continue;
-      for (const next of isObjectType(target)
-        ? [target]
-        : isAbstractType(target)
-          ? schema.getPossibleTypes(target)
-          : []) {
+      const targets = isAbstractType(target) ? schema.getPossibleTypes(target) : [target].filter(isObjectType);
+      for (const next of targets) {
         if (!ways.has(next)) ways.set(next, [`${open} ${text} { ... on ${next.name} {`, `} } ${close}`]);
       }
     }

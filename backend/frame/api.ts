@@ -117,7 +117,8 @@ export function createApi(services: Services, graphQl: GraphQlServer) {
       if (failure) return failure;
       if (forcedRefusal) throw forcedRefusal;
       const restRequest = { ...head, body, caller: arrival.caller };
-      const answer = await route.handle((work) => runVisit(services, arrival, work), restRequest);
+      const isReading = route.method === 'GET';
+      const answer = await route.handle((work) => runVisit(services, arrival, work, { isReading }), restRequest);
       if (answer instanceof Response) return answer;
       return answer === undefined ? new Response(null, { status: 204 }) : json(answer);
     });

@@ -1,7 +1,7 @@
 import { sql, type SqlBool } from 'kysely';
 import { Refusal } from './refusal.ts';
 
-const MAX_SEARCH_LENGTH = 1000;
+export const MAX_SEARCH_LENGTH = 1000;
 
 /**
  * Whether a column holds the text. Only ASCII letters ignore case. `like` would take hours for a long text that nearly matches

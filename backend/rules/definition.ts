@@ -10,6 +10,7 @@ import {
 } from '../../common/rules/transactionRules.ts';
 import { toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
+import { MAX_SEARCH_LENGTH } from '../frame/search.ts';
 import type {
   AmountCriteriaFieldV2Input,
   MerchantCriterionInput,
@@ -79,6 +80,7 @@ function checkTexts(field: string, criteria: readonly MerchantCriterionInput[] =
   for (const { operator, value } of criteria) {
     checkOperator(field, operator, StringOperator);
     if (!value.trim()) throw new Refusal(VALUE_REQUIRED_MESSAGE, { field });
+    if (value.length > MAX_SEARCH_LENGTH) throw new Refusal('This text is too long.', { field });
   }
 }
 

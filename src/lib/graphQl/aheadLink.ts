@@ -7,7 +7,7 @@ import { getSession } from '@/lib/rest/session';
 import { objToKey } from './objToKey';
 
 /** On a slow connection, the screen's code takes long to come. One that comes later still asks for itself. */
-const LIFETIME_MS = 20_000;
+const LIFETIME_MS = 5000;
 
 /** Comes along in the context of a query that `sendAhead` sends. */
 export interface AheadTicket {
