@@ -31,9 +31,7 @@ test('tags are added, renamed and reordered, and stay so', async ({ app, page })
   await row(page, 'Reimburse').press('Alt+ArrowUp');
   await moved;
 
-  await page.goto('about:blank');
   await app.restart();
-  await app.open('/settings/tags');
   await expect(rows(page)).toHaveText([/^Reimburse/, /^Tax/, /^Vacation/, /^Subscription/, /^Allotment/]);
 });
 

@@ -77,7 +77,8 @@ function createApp(page: Page, server: Server, household: Household) {
     /** Kills the server, starts it again and reloads the page: what is still there was really kept. */
     async restart() {
       const address = page.url();
-      await page.goto('about:blank');
+      // Closing a screen may still be on its way back in the history, which would bring up the app again.
+      for (let turn = 0; turn < 2; turn++) await page.goto('about:blank');
       await server.restart();
       await page.goto(address);
     },

@@ -4,10 +4,10 @@ import { Dot } from '@/components/kit/feedback/Dot';
 import { DraggableList } from '@/components/kit/lists/DraggableList';
 import { DraggableTitleRow } from '@/components/kit/lists/DraggableTitleRow';
 import { SearchHeader } from '@/components/kit/lists/SearchHeader';
-import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { pluralize } from '@/lib/privacy/formatNumbers';
 import { NavBar } from '@/navigation/bars/NavBar';
@@ -34,18 +34,19 @@ export function TagSettingsScreen() {
   // A failed reload leaves the list as it was.
   const reload = async () => void (await Promise.allSettled([refetch()]));
   const [isRefreshing, refresh] = useLoading(reload);
+  const { screenError } = useScreenRetry({ error: hasFailed, retryFn: refetch });
 
   const addTag = useAddTag();
   const deleteTag = useDeleteTag();
   const moveTag = useMoveTag(tags);
 
   return (
-    <Screen>
+    <Screen screenError={screenError}>
       <NavBar title="Tags" right={{ icon: 'plus', accessibilityLabel: 'Add tag', onPress: () => addTag(search) }} />
       <SearchHeader placeholder="Search" value={search} onChangeText={setSearch} />
-      {isLoadingInitialData && <LoadingArea />}
-      {hasFailed && <ErrorScreen screenError={{ onRetry: reload }} />}
-      {!isLoadingInitialData && !hasFailed && (
+      {isLoadingInitialData ? (
+        <LoadingArea />
+      ) : (
         <DraggableList
           data={tags.filter(({ name }) => includesIgnoreCase(name, search))}
           keyExtractor={({ id }) => id}
