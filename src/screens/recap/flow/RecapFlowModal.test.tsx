@@ -27,10 +27,13 @@ async function renderFlow(consentAnswer = consent(OPTED_IN_AT), options: AppOpti
 }
 
 test('waits for consent before anything is made', async () => {
-  const updated = answer(UPDATE_PROFILE, {
-    updateUserProfile: { userProfile: { id: 'ada', aiAssistantOptedInAt: OPTED_IN_AT } },
-  });
-  const { store } = await renderFlow(consent(null), { answers: [updated] });
+  const { store, setAnswer } = await renderFlow(consent(null));
+  setAnswer(
+    answer(UPDATE_PROFILE, () => {
+      setAnswer(consent(OPTED_IN_AT));
+      return { updateUserProfile: { userProfile: { id: 'ada', aiAssistantOptedInAt: OPTED_IN_AT } } };
+    }),
+  );
   expect(await screen.findByText('Your weekly financial check-in')).toBeOnTheScreen();
   expect(store.getState().recap.isLoading).toBe(false);
   await press('Continue');
