@@ -7,7 +7,7 @@ import { getSession } from '@/lib/rest/session';
 import { objToKey } from './objToKey';
 
 /** On a slow connection, the screen's code takes long to come. One that comes later still asks for itself. */
-const LIFETIME_MS = 5000;
+const LIFETIME_MS = 20_000;
 
 /** Comes along in the context of a query that `sendAhead` sends. */
 export interface AheadTicket {
@@ -19,7 +19,7 @@ export interface AheadTicket {
 
 /** Gives the first query that repeats one of `sendAhead` the same answer. */
 export function createAheadLink() {
-  const answers = new Map<string, Observable<ApolloLink.Result>>();
+  const answers = new Map<string, { shared: Observable<ApolloLink.Result>; sentAt: number }>();
   const tickets = new Set<AheadTicket>();
 
   return new ApolloLink((operation, forward) => {
@@ -33,15 +33,14 @@ export function createAheadLink() {
     const key = objToKey({ token: getSession().token, name: operation.operationName, variables: operation.variables });
     const answer = answers.get(key);
     answers.delete(key);
-    if (answer) return answer;
+    if (answer && Date.now() - answer.sentAt < LIFETIME_MS) return answer.shared;
     const { ahead } = operation.getContext() as { ahead?: AheadTicket };
     if (!ahead) return forward(operation);
 
     const shared = forward(operation).pipe(shareReplay(1));
-    answers.set(key, shared);
+    answers.set(key, { shared, sentAt: Date.now() });
     tickets.add(ahead);
     ahead.forget = () => void answers.delete(key);
-    setTimeout(ahead.forget, LIFETIME_MS);
     return shared;
   });
 }
