@@ -20,6 +20,15 @@ function headersOf(request: IncomingMessage) {
   return new Headers(Object.entries(request.headers).map(([name, value]): [string, string] => [name, String(value)]));
 }
 
+/** Each record among the variables is checked by itself, and nobody else has a turn meanwhile. */
+const MAX_RECORDS = 20_000;
+
+function hasTooManyRecords(body: Buffer) {
+  let count = 0;
+  for (let at = body.indexOf('{'); at >= 0 && count <= MAX_RECORDS; at = body.indexOf('{', at + 1)) count += 1;
+  return count > MAX_RECORDS;
+}
+
 function describeOperation(body: Buffer): RecordedRequest {
   try {
     const { operationName, query, variables } = JSON.parse(body.toString()) as Record<string, unknown>;
@@ -92,6 +101,7 @@ export function createApi(services: Services, graphQl: GraphQlServer) {
       const caller = requireCaller(arrival);
       const { failure, forcedRefusal } = await applyControls(arrival, () => describeOperation(body));
       if (failure) return failure;
+      if (hasTooManyRecords(body)) throw new Refusal('This request holds too much at once.');
       return graphQl.fetch(
         'http://localhost/graphql',
         { method: 'POST', headers: { 'content-type': 'application/json' }, body: body.toString() },

@@ -98,6 +98,7 @@ describe('bad requests', () => {
     ['a field without a resolver', '{ connectedApps { id } }', /can't answer Query.connectedApps/],
     ['a syntax error', '{ me { id', /Syntax Error/],
     ['deep nesting', deep, /depth/],
+    ['a look at the schema', '{ __schema { types { name } } }', /introspection/],
     ['a flood of aliases', `{ ${aliases} }`, /Aliases/],
     [
       'a day that is none',
@@ -112,6 +113,7 @@ describe('bad requests', () => {
   test('an oversized or unreadable body is turned away', async () => {
     const home = await server.createHousehold();
     expect((await home.send(NAME, { padding: 'x'.repeat(1_100_000) })).status).toBe(413);
+    expect((await home.send(NAME, { padding: Array(20_001).fill({}) })).status).toBe(400);
     for (const path of ['/graphql', '/auth/login/']) {
       const headers = { authorization: `Token ${home.user.token}` };
       expect((await fetch(server.url() + path, { method: 'POST', headers, body: '{oops' })).status).toBe(400);

@@ -5,6 +5,7 @@ import {
   execute,
   getOperationAST,
   GraphQLError,
+  NoSchemaIntrospectionCustomRule,
   OperationTypeNode,
   type ExecutionArgs,
   type ExecutionResult,
@@ -50,7 +51,12 @@ export function presentError(error: unknown): GraphQLError {
   const cause = located?.originalError ?? error;
   const place = { nodes: located?.nodes, path: located?.path };
   const refusal = asRefusal(cause);
-  if (refusal) return new GraphQLError(refusal.message, { ...place, extensions: { code: refusal.options.code } });
+  if (refusal) {
+    return new GraphQLError(refusal.message, {
+      ...place,
+      extensions: { code: refusal.options.code, isRefusal: true },
+    });
+  }
   if (located && (cause instanceof GraphQLError || !located.path)) return located;
   console.error(`A GraphQL operation failed at ${located?.path?.join('.') ?? 'its start'}:`, cause);
   return new GraphQLError(DEFAULT_ERROR_MESSAGE, { ...place, extensions: { code: 'INTERNAL_SERVER_ERROR' } });
@@ -120,6 +126,10 @@ export function createGraphQl(services: Services, schema: GraphQLSchema) {
       });
     },
   };
+  // What it answers has no price, and the app never asks for it.
+  const schemaIsPrivate: Plugin = {
+    onValidate: ({ addValidationRule }) => addValidationRule(NoSchemaIntrospectionCustomRule),
+  };
   const subscriptionsNeedTheSocket: Plugin = {
     onSubscribe({ context, setResultAndStopExecution }) {
       if ('arrival' in context) {
@@ -135,6 +145,7 @@ export function createGraphQl(services: Services, schema: GraphQLSchema) {
       maxDepthPlugin({ n: 15, flattenFragments: true }),
       maxAliasesPlugin({ n: 50 }),
       nestingIsLimited,
+      schemaIsPrivate,
       transactions,
       subscriptionsNeedTheSocket,
     ],

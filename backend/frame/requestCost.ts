@@ -6,7 +6,7 @@ import type { Db } from './tables.ts';
 export const MAX_COST = 20_000_000;
 const FIELD_COST = 10;
 const ROW_COST = 30;
-const LONG_LIST = 500;
+const ANSWERS_PER_TURN = 500;
 /** The largest of the app's queries takes 65 statements. */
 const STATEMENT_COST = 10_000;
 
@@ -15,14 +15,20 @@ export interface RequestCost {
   total: number;
   /** Set once the request has cost too much. */
   refusal?: GraphQLError;
-  /** When the last of the long lists so far may be answered. */
-  lastTurn?: Promise<void>;
+  /** How many records have been answered since the event loop last turned for this request. */
+  answersInTurn?: number;
+  /** When the next ones may be. */
+  turn?: Promise<void>;
 }
 
-/** To answer a long list keeps the thread busy, so where several have been read at once, each waits for a turn of its own. */
-function waitForTurn(cost: RequestCost) {
-  cost.lastTurn = (cost.lastTurn ?? Promise.resolve()).then(() => untilNextTurn());
-  return cost.lastTurn;
+/** What has been read is answered some hundred records a turn, as nothing else lets the event loop turn meanwhile. */
+function waitForTurn(cost: RequestCost, records: number) {
+  cost.answersInTurn = (cost.answersInTurn ?? 0) + records;
+  if (cost.answersInTurn > ANSWERS_PER_TURN) {
+    cost.answersInTurn = records;
+    cost.turn = (cost.turn ?? Promise.resolve()).then(() => untilNextTurn());
+  }
+  return cost.turn;
 }
 
 const countLists = (path?: GraphQLResolveInfo['path']): number =>
@@ -67,10 +73,10 @@ export function metered<Parent, Context extends { cost?: RequestCost }>(
     const value: unknown = resolve(parent, args, context, info);
     if (!(value instanceof Promise)) return charge(value);
     return value.then(
-      (answer: unknown) =>
-        Array.isArray(answer) && answer.length >= LONG_LIST
-          ? waitForTurn(cost).then(() => charge(answer))
-          : charge(answer),
+      (answer: unknown) => {
+        const turn = waitForTurn(cost, Array.isArray(answer) ? answer.length : 1);
+        return turn ? turn.then(() => charge(answer)) : charge(answer);
+      },
       (error: unknown) => {
         // A refused request has lost its transaction, so that whatever was under way fails too, for each of its rows.
         throw cost.refusal ?? error;

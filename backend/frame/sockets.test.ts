@@ -45,13 +45,29 @@ const subscribe = (_: unknown, index: number) => ({
 
 test('a socket has a limit of subscriptions, and closes on a flood of them', async () => {
   const { user } = await server.createHousehold();
-  const few = await exchange(user.token, [...Array.from({ length: 21 }, subscribe), { type: 'ping' }]);
+  const few = await exchange(user.token, [...Array.from({ length: 6 }, subscribe), { type: 'ping' }]);
   while (few.answers.length < 2) await new Promise(setImmediate);
   expect(few.answers.filter(({ type }) => type !== 'pong')).toMatchObject([
-    { id: '20', type: 'error', payload: [{ message: 'A socket can have 20 subscriptions at most.' }] },
+    { id: '5', type: 'error', payload: [{ message: 'A socket can have 5 subscriptions at most.' }] },
   ]);
   few.socket.terminate();
   expect(await exchange(user.token, Array.from({ length: 1000 }, subscribe))).toMatchObject({ code: 4429 });
+});
+
+test.each([
+  'subscription { first: onBrowserAutomationStatus { status } }',
+  'subscription { onMessageThreadUpdated { messageThread { messages { id } } } }',
+])('a subscription takes no more than the record that it tells of: %s', async (query) => {
+  const { user } = await server.createHousehold();
+  const { socket, answers } = await exchange(user.token, [
+    { type: 'subscribe', id: '1', payload: { query } },
+    { type: 'ping' },
+  ]);
+  while (answers.length < 2) await new Promise(setImmediate);
+  expect(answers).toContainEqual(
+    expect.objectContaining({ type: 'error', payload: [{ message: 'This subscription asks for too much.' }] }),
+  );
+  socket.terminate();
 });
 
 test('a session has a limit of sockets', async () => {

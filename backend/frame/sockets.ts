@@ -1,7 +1,14 @@
 import type { EventEmitter } from 'node:events';
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
-import { getOperationAST, GraphQLError, OperationTypeNode, type DocumentNode, type GraphQLSchema } from 'graphql';
+import {
+  getOperationAST,
+  GraphQLError,
+  OperationTypeNode,
+  visit,
+  type DocumentNode,
+  type GraphQLSchema,
+} from 'graphql';
 import { useServer as serveGraphQl } from 'graphql-ws/use/ws';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { createContext, createVisit, type Caller, type Services, type Visit } from './context.ts';
@@ -14,7 +21,7 @@ import { createLane, inTurn } from './turns.ts';
 /** Far more than a subscription of the app, and few enough to be checked in a moment. */
 const MAX_MESSAGE_BYTES = 3000;
 /** A tab of the app has three. */
-const MAX_SUBSCRIPTIONS = 20;
+const MAX_SUBSCRIPTIONS = 5;
 const MAX_MESSAGES_PER_MINUTE = 200;
 /** The tabs of one browser share a session. */
 const MAX_SOCKETS_OF_SESSION = 50;
@@ -95,6 +102,17 @@ function visitOf(services: Services, request: IncomingMessage, caller?: Caller) 
   return createVisit(services, arrival, services.database, (effect) => effect());
 }
 
+/** Each event is answered without a price, so a subscription takes the record that it tells of and no list of others. */
+function isModest(document: DocumentNode) {
+  let result = true;
+  visit(document, {
+    Field({ alias, name }) {
+      if (alias || name.value === 'messages') result = false;
+    },
+  });
+  return result;
+}
+
 function createSubscriptionServer(services: Services, schema: GraphQLSchema, graphQl: GraphQlServer) {
   const server = createSocketServer();
   const openForSession = createCounter(MAX_SOCKETS_OF_SESSION);
@@ -103,6 +121,7 @@ function createSubscriptionServer(services: Services, schema: GraphQLSchema, gra
   function check(query: string) {
     const { parse, validate } = graphQl.getEnveloped({});
     const document = parse(query) as DocumentNode;
+    if (!isModest(document)) return { document, errors: [new GraphQLError('This subscription asks for too much.')] };
     return { document, errors: validate(schema, document) as GraphQLError[] };
   }
 

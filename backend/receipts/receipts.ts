@@ -6,6 +6,7 @@ import { toPage } from '../frame/input.ts';
 import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 import type { QueryRetailSyncsWithTotalArgs, RetailSyncVendor } from '../generated/resolvers.ts';
 import { deleteImage } from '../images/images.ts';
@@ -52,7 +53,7 @@ export async function listReceipts({ db }: Scope, { filters, ...wanted }: QueryR
   const matching = db
     .selectFrom('receipt')
     .where('status', '!=', 'pending')
-    .$if(Boolean(vendors?.length), (query) => query.where('vendor', 'in', vendors ?? []))
+    .$if(Boolean(vendors?.length), (query) => query.where(isAmong('vendor', vendors ?? [])))
     .$if(Boolean(filters?.status), (query) =>
       query.where(
         'status',

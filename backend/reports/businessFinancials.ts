@@ -1,10 +1,14 @@
-import { sum, sumBy } from 'es-toolkit';
+import { sum, sumBy, uniq } from 'es-toolkit';
 import { listAccounts } from '../accounts/accounts.ts';
 import { readBalanceCents, readSnapshotsByType } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents, toCents } from '../frame/money.ts';
+import { Refusal } from '../frame/refusal.ts';
 import type { QueryBusinessEntityFinancialsArgs } from '../generated/resolvers.ts';
 import { readReport } from './reports.ts';
+
+/** Each has reports of its own. */
+const MAX_BUSINESSES = 100;
 
 /** What the accounts of a business are worth, now and at the end of each month, as their screens tell it. */
 async function readNetAssets(scope: Scope, id: string, { startDate, endDate }: QueryBusinessEntityFinancialsArgs) {
@@ -27,8 +31,10 @@ async function readNetAssets(scope: Scope, id: string, { startDate, endDate }: Q
 /** The income and expenses of each business in a range of days, as its report has them, and its net assets. */
 export async function readBusinessFinancials(scope: Scope, args: QueryBusinessEntityFinancialsArgs) {
   const { startDate, endDate } = args;
+  const entityIds = uniq(args.entityIds);
+  if (entityIds.length > MAX_BUSINESSES) throw new Refusal(`Please choose at most ${MAX_BUSINESSES} businesses.`);
   return Promise.all(
-    args.entityIds.map(async (entityId) => {
+    entityIds.map(async (entityId) => {
       const filters = { startDate, endDate, businessEntitySet: { businessEntityIds: [entityId] } };
       const [total] = await readReport(scope, { filters });
       const months = await readReport(scope, { filters, groupByTimeframe: 'month' });

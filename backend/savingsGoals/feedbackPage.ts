@@ -31,7 +31,9 @@ export function feedbackForm({ path, question, subject }: FeedbackForm) {
   /** Anybody can send it, so only so much of it arrives. */
   async function send(visit: Visit, { body }: RestRequest) {
     const { settings } = visit.services;
-    const text = new URLSearchParams(body.toString()).get('feedback')?.trim() ?? '';
+    // The form has one field. To look through very many takes long.
+    const [field] = body.toString().split('&', 1);
+    const text = new URLSearchParams(field).get('feedback')?.trim() ?? '';
     if (!text || text.length > MAX_LENGTH) {
       return formPage(visit, text, `Please write up to ${MAX_LENGTH} characters.`);
     }

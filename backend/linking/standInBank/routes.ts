@@ -78,7 +78,7 @@ async function showPage(visit: Visit, request: RestRequest) {
 const answerSchema = object({
   token: string().required(),
   institutionId: string().required(),
-  accounts: array(string().required()).required(),
+  accounts: array(string().required()).max(100).required(),
 });
 
 /** The person connects the ticked accounts. Nothing is added before the app exchanges the session. */

@@ -67,7 +67,8 @@ export function alertFailedWrite(error: unknown, { title, text, toast }: Failure
 
 /** For the `catch` of a form's submission: the form shows refusals itself, but says nothing of a lost request. */
 export function alertUnlessRefused(error: unknown): never {
-  const isRefused = error instanceof GraphQlMutationError || getRefusalText(error) !== undefined;
-  if (!isRefused) alertFailedWrite(error);
+  const isInForm =
+    error instanceof GraphQlMutationError || (error instanceof APIError && getRefusalText(error) !== undefined);
+  if (!isInForm) alertFailedWrite(error);
   throw error;
 }

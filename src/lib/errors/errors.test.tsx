@@ -51,12 +51,17 @@ test.each([
 
 const LOST = new NetworkError();
 const REFUSED = new GraphQlMutationError({ message: 'It is in use.' });
+const failed = (message: string, extensions = {}) => new CombinedGraphQLErrors({ errors: [{ message, extensions }] });
+/** Of a mutation whose answer has no room for a refusal. */
+const REFUSED_WHOLE = failed('It is in use.', { isRefusal: true });
 const WORDS = { title: 'Not deleted', text: 'Please try again.' };
 
 test.each([
   // failure, words of the screen's own, what a person reads
   [LOST, undefined, ['Sorry, something went wrong. Please try again.']],
   [REFUSED, undefined, ['It is in use.']],
+  [REFUSED_WHOLE, undefined, ['It is in use.']],
+  [failed('Variable "$id" is missing.'), undefined, ['Sorry, something went wrong. Please try again.']],
   [new GraphQlMutationError({ fieldErrors: [{ messages: ['Too long'] }] }), undefined, ['Too long']],
   [new APIError({ status: 400, data: { detail: 'It is in use.', error_code: 'USED' } }), undefined, ['It is in use.']],
   [new APIError({ status: 400, data: { email: ['Taken', 'Too long'] } }), undefined, ['Taken\nToo long']],
@@ -76,6 +81,7 @@ test.each([
 test.each([
   [LOST, 1],
   [new APIError(), 1],
+  [REFUSED_WHOLE, 1],
   [REFUSED, 0],
   [new GraphQlMutationError({}), 0],
   [new APIError({ status: 400, data: { email: ['Taken'] } }), 0],

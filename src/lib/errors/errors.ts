@@ -1,3 +1,4 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { isString } from 'es-toolkit';
 import type { GraphQLFormattedError } from 'graphql';
 
@@ -101,6 +102,8 @@ export function getErrorMessage(error: unknown) {
 /** What the server said against a request, in words fit to show. Nothing for any other failure. */
 export function getRefusalText(error: unknown) {
   if (error instanceof GraphQlMutationError) return error.reason;
+  // So come refusals of mutations that have no room for them in their answer. Other errors speak to developers.
+  if (CombinedGraphQLErrors.is(error)) return error.errors.find(({ extensions }) => extensions?.isRefusal)?.message;
   if (!(error instanceof APIError)) return undefined;
   const { detail, error_code: _, ...byField } = error.data;
   return [detail ?? Object.values(byField)].flat(2).filter(isString).join('\n') || undefined;
