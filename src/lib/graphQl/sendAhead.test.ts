@@ -22,6 +22,15 @@ test('the first to ask gets what was sent ahead, on its way or there, and the ne
   expect(requests).toHaveLength(2);
 });
 
+test('a reload of a fact, which screens read from the cache, is answered anew', async () => {
+  createTestStore({ user: { id: '1', token: 'first' } });
+  const requests = stubFetch(() => ({ body: { data: { hasAccounts: requests.length === 2 } } }));
+
+  expect(await sendAhead(READ, {}, { isFact: true })).toEqual({ hasAccounts: false });
+  expect(client.readQuery({ query: READ })).toEqual({ hasAccounts: false });
+  expect(await ask()).toEqual({ hasAccounts: true });
+});
+
 test('an answer that a write or another sign-in has overtaken, or that is of no use, stays out of the cache', async () => {
   await client.clearStore();
   createTestStore({ user: { id: '1', token: 'early' } });
@@ -29,12 +38,11 @@ test('an answer that a write or another sign-in has overtaken, or that is of no 
 
   const overtaken = sendAhead(READ);
   await client.mutate({ mutation: gql('mutation Write { save }') });
-  expect([await overtaken, await sendAhead(READ, {}, Promise.resolve(false))]).toEqual([undefined, undefined]);
-  const ofAnother = sendAhead(
-    READ,
-    {},
-    delay(50).then(() => true),
-  );
+  expect([await overtaken, await sendAhead(READ, {}, { isOfUse: Promise.resolve(false) })]).toEqual([
+    undefined,
+    undefined,
+  ]);
+  const ofAnother = sendAhead(READ, {}, { isOfUse: delay(50).then(() => true) });
   await delay(20);
   createTestStore({ user: { id: '2', token: 'late' } });
   expect(await ofAnother).toBeUndefined();

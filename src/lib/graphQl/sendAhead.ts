@@ -10,11 +10,12 @@ import { client } from './client';
 /**
  * Asks for what a screen is about to ask for, while its code still loads, and puts the answer into the cache. It is
  * dropped unless `isOfUse`, after a write, and when somebody else has signed in. Gives nothing then, nor after a failure.
+ * Screens read a fact from the cache, so what next asks the server for it is a reload, which needs an answer of its own.
  */
 export async function sendAhead<TData, TVariables extends OperationVariables>(
   query: TypedDocumentNode<TData, TVariables>,
   variables?: NoInfer<TVariables>,
-  isOfUse: boolean | Promise<boolean> = true,
+  { isOfUse = true, isFact = false }: { isOfUse?: boolean | Promise<boolean>; isFact?: boolean } = {},
 ): Promise<TData | undefined> {
   const { token } = getSession();
   const ahead: AheadTicket = { forget: noop, isOutdated: false };
@@ -31,5 +32,6 @@ export async function sendAhead<TData, TVariables extends OperationVariables>(
   if (!isWelcome || !data || ahead.isOutdated || token !== getSession().token) return undefined;
   const document: DocumentNode = query;
   client.writeQuery({ query: document, variables, data });
+  if (isFact) ahead.forget();
   return data;
 }

@@ -22,7 +22,7 @@ const LONGEST_WAIT_MS = 800;
 /** While it is unknown, the figures are asked for all the same. Without accounts, samples stand in for them. */
 async function hasAccounts() {
   if (getHasAddedAccounts(getStore().getState())) return true;
-  const answer = await sendAhead(Mobile_GetHasAccountsDocument);
+  const answer = await sendAhead(Mobile_GetHasAccountsDocument, undefined, { isFact: true });
   return answer?.hasAccounts !== false;
 }
 
@@ -37,7 +37,7 @@ async function ask() {
     sendAhead(GetDashboardConfigDocument),
     getReviewTransactionsDashboardButtonEnabled(state) &&
       sendAhead(Mobile_ReviewTransactionsDashboardButtonDocument, { filters: getWaitingFilters() }),
-    sendAhead(Common_LegacyGoalsMigrationQueryDocument),
+    sendAhead(Common_LegacyGoalsMigrationQueryDocument, undefined, { isFact: true }),
   ]);
   return true;
 }

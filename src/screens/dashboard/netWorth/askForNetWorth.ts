@@ -9,6 +9,6 @@ export const getSnapshotsVariables = ({ duration }: DateRange) => ({
 });
 
 export const askForNetWorth: AskAhead = (isOfUse) => [
-  sendAhead(Common_GetAggregateSnapshotsDocument, getSnapshotsVariables(getDateRanges()[0]), isOfUse),
-  sendAhead(Mobile_GetAccountsDocument, { filters: getAccountFilters() }, isOfUse),
+  sendAhead(Common_GetAggregateSnapshotsDocument, getSnapshotsVariables(getDateRanges()[0]), { isOfUse }),
+  sendAhead(Mobile_GetAccountsDocument, { filters: getAccountFilters() }, { isOfUse }),
 ];

@@ -20,5 +20,5 @@ export const FIRST_RANGE = CashFlowTimeRange.ThisMonthVersusLastMonth;
 
 export const askForSpending: AskAhead = (isOfUse) =>
   Object.values(getComparedPeriods(FIRST_RANGE)).map((filters) =>
-    sendAhead(SPENDING_BY_DAY_QUERY, { filters }, isOfUse),
+    sendAhead(SPENDING_BY_DAY_QUERY, { filters }, { isOfUse }),
   );
