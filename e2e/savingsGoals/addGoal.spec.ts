@@ -20,7 +20,7 @@ test('a goal is added step by step, with what an account holds for it and a mont
 
   await controls.refuse('Common_CreateSavingsGoals', { message: 'Not now.' });
   await button(page, 'Car').click();
-  await expect(page.getByRole('alertdialog')).toContainText('Please try again later.');
+  await expect(page.getByRole('alertdialog')).toContainText('Not now.');
   await button(page, 'OK').click();
   await button(page, 'Car').click();
 

@@ -71,7 +71,7 @@ test('a preference shows at once, is kept, and is taken back when the server ref
   const preference = page.getByRole('switch', { name: 'Review new transactions' });
   await controls.refuse('Common_UpdateHouseholdPreferences', { message: 'Not now.' });
   await preference.click();
-  await expectAlert(page, 'Sorry, something went wrong');
+  await expectAlert(page, 'Not now.');
   await expect(preference).not.toBeChecked();
   await preference.click();
   await expect(preference).toBeChecked();
