@@ -1,3 +1,4 @@
+import { joinHousehold } from '../testing/joinHousehold.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
@@ -17,9 +18,9 @@ describe('an invitation', () => {
     };
     const [older, link] = [await invite(), await invite()];
     expect(await (await fetch(link ?? '')).text()).toContain(home.email);
-    expect([await join(older), await join(link, 'weak'), await join(link), await join(link)]).toEqual([
-      410, 400, 200, 410,
-    ]);
+    expect([await join(older), await join(link, 'weak'), await join(link)]).toEqual([410, 400, 200]);
+    // The answer may have been lost.
+    expect([await join(link), await join(link, 'another-one-2'), await join(link)]).toEqual([200, 410, 410]);
 
     expect(await home.graphql('{ myHousehold { users { email householdRole } } householdInvites { id } }')).toEqual({
       myHousehold: {
@@ -40,16 +41,70 @@ describe('an invitation', () => {
     expect(await join(server.lastMail('kim@example.com')?.link)).toBe(410);
   });
 
-  test('has an error code only for an address with an account', async () => {
+  test('has an error code only for an address with an account, and says what helps', async () => {
     const [home, other] = [await server.createHousehold(), await server.createHousehold()];
-    for (const [email, code] of [
-      [other.email, 'ACCOUNT_ALREADY_EXISTS'],
-      ['no address', null],
+    for (const [email, code, message] of [
+      [other.email, 'ACCOUNT_ALREADY_EXISTS', 'leave or delete their own household'],
+      [home.email, 'ACCOUNT_ALREADY_EXISTS', 'already a member'],
+      ['no address', null, 'valid email'],
     ]) {
       expect(await home.graphql('Mobile_InvitePartner', { input: { email } })).toMatchObject({
-        inviteUserToHousehold: { invite: null, errors: { code } },
+        inviteUserToHousehold: {
+          invite: null,
+          errors: { code, fieldErrors: [{ messages: [expect.stringContaining(message ?? '')] }] },
+        },
       });
     }
+  });
+
+  test('stands for a mailed code at the first sign-in, and at no other', async () => {
+    const home = await server.createHousehold();
+    const username = 'lee@example.com';
+    await home.graphql('Mobile_InvitePartner', { input: { email: username } });
+    await join(server.lastMail(username)?.link);
+    const logIn = async () =>
+      (await server.newDevice().rest('POST', '/auth/login/', { username, password: 'tide-pool-42' })).status;
+    expect([await logIn(), await logIn()]).toEqual([200, 403]);
+  });
+
+  test('tells somebody with a household of their own how to join, and lets them once it is deleted', async () => {
+    const home = await server.createHousehold();
+    const email = 'early.bird@example.com';
+    await home.graphql('Mobile_InvitePartner', { input: { email } });
+    const link = server.lastMail(email)?.link ?? '';
+    const other = await server.createHousehold();
+    await server
+      .services()
+      .database.updateTable('user')
+      .set({ email })
+      .where('id', '=', other.user.id ?? '')
+      .execute();
+    expect(await (await fetch(link)).text()).toContain('You already have an account');
+    await other.graphql('mutation ($id: String) { deleteHousehold(input: { householdId: $id }) { deleted } }', {
+      id: other.householdId,
+    });
+    expect(await join(link)).toBe(200);
+    expect(await (await fetch(link)).text()).toContain('already used');
+  });
+
+  test('asks nobody to delete a household that others live in', async () => {
+    const [home, other] = [await server.createHousehold(), await server.createHousehold()];
+    const email = 'two.homes@example.com';
+    await home.graphql('Mobile_InvitePartner', { input: { email } });
+    const link = server.lastMail(email)?.link ?? '';
+    const member = await joinHousehold(server, other, 'first.address@example.com');
+    const open = async () => (await fetch(link)).text();
+    const { database } = server.services();
+    await database
+      .updateTable('user')
+      .set({ email })
+      .where('id', '=', member.id ?? '')
+      .execute();
+    expect(await open()).toContain('leave that household');
+
+    await database.updateTable('user').set({ email: 'first.address@example.com' }).where('email', '=', email).execute();
+    await database.updateTable('user').set({ email }).where('email', '=', home.email).execute();
+    expect(await open()).toContain('already a member');
   });
 
   test("shows a member's name in the mailbox as text, never as markup", async () => {

@@ -1,4 +1,4 @@
-import { INVALID_EMAIL_MESSAGE } from '../../common/rules/texts.ts';
+import { INVALID_EMAIL_MESSAGE, INVITED_HAS_ACCOUNT_MESSAGE } from '../../common/rules/texts.ts';
 import { createScope, type Context, type Scope, type Transact, type Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Sample } from '../frame/feature.ts';
@@ -11,9 +11,11 @@ import type { InviteUserToHouseholdMutationInput } from '../generated/resolvers.
 import { addMember } from '../household/createHousehold.ts';
 import { displayNameOf, listMembers, MAX_NAME_LENGTH, readMe, requireOwner } from '../household/members.ts';
 import { emailField } from './fields.ts';
+import { mailedLinkProofs } from './mailedCodes.ts';
 import { checkPasswordRules, hashPassword } from './passwords.ts';
+import { findRepeating, inTurnWith, noteProof } from './repeats.ts';
 import { requireSelf } from './sessions.ts';
-import { addSignIn, findSignIn } from './signIns.ts';
+import { addSignIn, findSignIn, type SignIn } from './signIns.ts';
 
 const LIFE_DAYS = 7;
 const MAX_INVITATIONS_PER_DAY = 10;
@@ -35,8 +37,11 @@ export async function invite(context: Context, input: InviteUserToHouseholdMutat
   const invitedEmail = await emailField()
     .validate(input.email)
     .catch(() => Promise.reject(new Refusal(INVALID_EMAIL_MESSAGE, { field: 'email' })));
-  if (await findSignIn(context.unscopedDb, { email: invitedEmail })) {
-    throw new Refusal('An account with this email already exists.', { field: 'email', code: 'ACCOUNT_ALREADY_EXISTS' });
+  const signIn = await findSignIn(context.unscopedDb, { email: invitedEmail });
+  if (signIn) {
+    const isMember = signIn.householdId === context.householdId;
+    const reason = isMember ? 'This is already a member of your household.' : INVITED_HAS_ACCOUNT_MESSAGE;
+    throw new Refusal(reason, { field: 'email', code: 'ACCOUNT_ALREADY_EXISTS' });
   }
   const recent = (await listInvitations(context, true)).filter(
     ({ createdAt }) => createdAt > stampAfter(now(), -DAY_MS),
@@ -112,7 +117,38 @@ export async function revokeInvitation(context: Context, id: string) {
     .executeTakeFirstOrThrow();
 }
 
-async function findOpenInvitation({ unscopedDb, now }: Visit, { params }: RestRequest) {
+const refuse = (title: string, content: Parameters<typeof page>[1]) => page(title, content, { status: 410 });
+
+const OPEN_APP = markup`<a class="button" href="/">Open Quorvan</a>`;
+
+const USED = markup`<p>If it was you, sign in with the address that it came to. If you can't, ask for a new one.</p>
+  ${OPEN_APP}`;
+
+/** What somebody with an account has to do before they can join, and what it costs. */
+async function refuseMember({ unscopedDb }: Visit, signIn: SignIn, { householdId }: { householdId: string }) {
+  if (signIn.householdId === householdId) {
+    return refuse("You're already a member", markup`<p>Sign in to see the household.</p>${OPEN_APP}`);
+  }
+  const members = await unscopedDb
+    .selectFrom('user')
+    .select('id')
+    .where('householdId', '=', signIn.householdId)
+    .execute();
+  const wayOut =
+    members.length > 1
+      ? markup`<p>It belongs to another household. To join this one, sign in and leave that household first, in
+          Settings &gt; Members. What you added to it stays there. Then open this link again.</p>`
+      : markup`<p>It has a household of its own. To join this one, sign in and delete that household first, in
+          Settings &gt; Security, which erases all of its data. Then open this link again.</p>`;
+  return refuse(
+    'You already have an account',
+    markup`${wayOut}<p>Or ask for an invitation to another address.</p>${OPEN_APP}`,
+  );
+}
+
+/** What a link stands for, or the page that says why nobody can join by it. */
+async function findInvitation(visit: Visit, { params }: RestRequest) {
+  const { unscopedDb, now } = visit;
   const invitation = await unscopedDb
     .selectFrom('householdInvite')
     .innerJoin('user as owner', 'owner.householdId', 'householdInvite.householdId')
@@ -120,19 +156,16 @@ async function findOpenInvitation({ unscopedDb, now }: Visit, { params }: RestRe
     .select('owner.email as ownerEmail')
     .where('owner.householdRole', '=', 'owner')
     .where('tokenHash', '=', hashToken(params.token ?? ''))
-    .where('isRevoked', '=', false)
-    .where('usedAt', 'is', null)
-    .where('expiresAt', '>', now().toISOString())
     .executeTakeFirst();
-  return invitation && !(await findSignIn(unscopedDb, { email: invitation.invitedEmail })) ? invitation : undefined;
+  if (invitation?.usedAt) return refuse('This invitation was already used', USED);
+  if (!invitation || invitation.isRevoked || invitation.expiresAt <= now().toISOString()) {
+    return refuse('This invitation no longer works', markup`<p>Ask whoever invited you for a new one.</p>`);
+  }
+  const signIn = await findSignIn(unscopedDb, { email: invitation.invitedEmail });
+  return signIn ? refuseMember(visit, signIn, invitation) : invitation;
 }
 
-type OpenInvitation = NonNullable<Awaited<ReturnType<typeof findOpenInvitation>>>;
-
-const gonePage = () =>
-  page('This invitation no longer works', markup`<p>It has expired or was already used. Ask for a new one.</p>`, {
-    status: 410,
-  });
+type OpenInvitation = Exclude<Awaited<ReturnType<typeof findInvitation>>, Response>;
 
 /** Names the owner by their address, which was verified: anybody can take any name. */
 const formPage = ({ invitedEmail, ownerEmail }: OpenInvitation, name = '', problem?: string) =>
@@ -153,15 +186,30 @@ const formPage = ({ invitedEmail, ownerEmail }: OpenInvitation, name = '', probl
     { status: problem ? 400 : 200 },
   );
 
+const welcomePage = (email: string) =>
+  page(
+    "You're in",
+    markup`<p>Sign in as <strong>${email}</strong> to see the household.</p>
+      ${OPEN_APP}
+      <p class="small">If another account is open here, sign out of it first.</p>`,
+  );
+
+const proofOf = ({ params }: RestRequest) => [params.token, 'invitation'];
+
 async function accept(transact: Transact<Visit>, request: RestRequest) {
   const form = new URLSearchParams(request.body.toString());
-  const passwordHash = await hashPassword(form.get('password') ?? '', request.peer);
-  return transact((visit) => join(visit, request, form, passwordHash));
+  const password = form.get('password') ?? '';
+  return inTurnWith(proofOf(request), async () => {
+    const member = await findRepeating(transact, proofOf(request), password, request.peer);
+    if (member) return welcomePage(member.email);
+    const passwordHash = await hashPassword(password, request.peer);
+    return transact((visit) => join(visit, request, form, passwordHash));
+  });
 }
 
 async function join(visit: Visit, request: RestRequest, form: URLSearchParams, passwordHash: string) {
-  const invitation = await findOpenInvitation(visit, request);
-  if (!invitation) return gonePage();
+  const invitation = await findInvitation(visit, request);
+  if (invitation instanceof Response) return invitation;
   const [name, password] = [form.get('name')?.trim() ?? '', form.get('password') ?? ''];
   if (!name || name.length > MAX_NAME_LENGTH) return formPage(invitation, name, 'Please enter your name.');
   try {
@@ -175,6 +223,7 @@ async function join(visit: Visit, request: RestRequest, form: URLSearchParams, p
   const { invitedEmail: email, relationshipToOwner } = invitation;
   await addMember(scope, { email, name, financialProfile: JSON.stringify({ relationshipToOwner }) }, scope.userId);
   await addSignIn(scope, scope.userId, { passwordHash });
+  await mailedLinkProofs(visit, scope.userId).add();
   const usedAt = visit.now().toISOString();
   await scope.db.updateTable('householdInvite').set({ usedAt }).where('id', '=', invitation.id).execute();
   for (const { id, email } of await listMembers(scope)) {
@@ -185,18 +234,15 @@ async function join(visit: Visit, request: RestRequest, form: URLSearchParams, p
       text: `${name} now signs in as ${invitation.invitedEmail}, and sees all of its accounts and transactions.`,
     });
   }
-  return page(
-    "You're in",
-    markup`<p>Sign in as <strong>${invitation.invitedEmail}</strong> to see the household.</p>
-      <a class="button" href="/">Open Quorvan</a>`,
-  );
+  await noteProof(visit, scope, proofOf(request));
+  return welcomePage(invitation.invitedEmail);
 }
 
 /** The page that an invitation's link opens. Nobody joins a household without choosing to here. */
 export const invitationRoutes = [
   publicRoute('GET', '/invitations/:token', async (visit, request) => {
-    const invitation = await findOpenInvitation(visit, request);
-    return invitation ? formPage(invitation) : gonePage();
+    const invitation = await findInvitation(visit, request);
+    return invitation instanceof Response ? invitation : formPage(invitation);
   }),
   slowRoute('POST', '/invitations/:token', accept),
 ];

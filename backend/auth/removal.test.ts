@@ -10,6 +10,10 @@ const REMOVE = `mutation ($userId: ID!) {
   deleteUserFromHousehold(input: { userId: $userId }) { deleted errors { message } }
 }`;
 
+const DELETE = `mutation ($householdId: String) {
+  deleteHousehold(input: { householdId: $householdId }) { deleted errors { message } }
+}`;
+
 test('the owner removes a member, whose accounts and transactions stay and become shared', async () => {
   const home = await server.createHousehold();
   const robin = await joinHousehold(server, home, 'robin.reed@example.com');
@@ -68,15 +72,31 @@ test('whoever leaves hands the household on, and the last member stays', async (
   });
 });
 
+test('each device of a member who is gone is told why', async () => {
+  const home = await server.createHousehold();
+  const readReason = async (token?: string | null) =>
+    (await server.newDevice().rest('POST', '/auth/ended-session/', { token })).body.reason;
+  const [leaver, removed, left] = [
+    await joinHousehold(server, home, 'leaver@example.com'),
+    await joinHousehold(server, home, 'removed@example.com'),
+    await joinHousehold(server, home, 'left.behind@example.com'),
+  ];
+  await leaver.graphql(REMOVE, { userId: leaver.id });
+  await home.graphql(REMOVE, { userId: removed.id });
+  expect(await readReason(left.token)).toBeUndefined();
+  await home.graphql(DELETE, { householdId: home.householdId });
+  expect(await Promise.all([leaver, removed, left].map(({ token }) => readReason(token)))).toEqual([
+    'left',
+    'removed',
+    'householdDeleted',
+  ]);
+});
+
 test("another household's member answers like an unknown one", async () => {
   const [home, other] = [await server.createHousehold(), await server.createHousehold()];
   expect(await home.graphql(REMOVE, { userId: other.user.id })).toEqual(await home.graphql(REMOVE, { userId: '1' }));
   expect((await other.send('{ me { id } }')).status).toBe(200);
 });
-
-const DELETE = `mutation ($householdId: String) {
-  deleteHousehold(input: { householdId: $householdId }) { deleted errors { message } }
-}`;
 
 async function countRows(householdId: string) {
   const { database, householdTables } = server.services();

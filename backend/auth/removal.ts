@@ -3,7 +3,7 @@ import type { Context } from '../frame/context.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { listMembers, loadUser, requireOwner } from '../household/members.ts';
-import { endAllAccess, requireSelf } from './sessions.ts';
+import { endAllAccess, explainEnd, requireSelf } from './sessions.ts';
 
 /** The longest-standing member takes over. What the others were to the former owner, they may not be to this one. */
 async function passOwnershipOn({ db }: Context, formerOwnerId: string) {
@@ -34,6 +34,7 @@ export async function removeMember(context: Context, userId: string) {
   }
   if (member.householdRole === 'owner') await passOwnershipOn(context, member.id);
   await moveReferences(context, 'user', member.id);
+  await explainEnd(context, member.id, member.id === context.userId ? 'left' : 'removed');
   await endAllAccess(context, member.id);
   await context.db.deleteFrom('user').where('id', '=', member.id).execute();
 }
@@ -43,12 +44,14 @@ export async function deleteHousehold(context: Context, householdId?: string | n
   const { userId } = await requireSelf(context);
   await requireOwner(context);
   if (householdId !== context.householdId) throw new Refusal('This household could not be found.');
+  // It can take long, and be undone. Nobody is signed out before.
+  for (const feature of context.features) await feature.beforeHouseholdDeleted?.(context);
   for (const { id, email } of await listMembers(context)) {
+    await explainEnd(context, id, 'householdDeleted');
     await endAllAccess(context, id);
     const text = 'Your household and all of its data were deleted, and nobody can sign in to it any more.';
     if (id !== userId) context.sendMail({ to: email, subject: 'Your household was deleted', text });
   }
   await context.unscopedDb.deleteFrom('flag').where('audience', '=', context.householdId).execute();
-  for (const feature of context.features) await feature.beforeHouseholdDeleted?.(context);
   await context.db.deleteFrom('household').execute();
 }

@@ -1,15 +1,32 @@
+import { object } from 'yup';
+import type { EndOfAccess } from '../../common/rules/signals.ts';
 import type { Caller, Context, Credentials, Services, Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { publicRoute, readBody, type RestRequest } from '../frame/rest.ts';
 import { hashToken, newToken } from '../frame/secrets.ts';
 import { SESSIONS_ENDED } from '../frame/sockets.ts';
 import type { Db } from '../frame/tables.ts';
+import { inTurnOf } from '../frame/turns.ts';
+import { secretField } from './fields.ts';
 import { findSignIn, updateSignIn } from './signIns.ts';
 import { readUserRecord } from './userRecord.ts';
 
 /** A session ends this long after the app was last started with it. */
 const SESSION_LIFE_MS = 90 * DAY_MS;
+
+const MAX_KNOWN_TOKENS = 10_000;
+
+/** The hashes of tokens that were good lately. */
+const knownTokens = new Set<string>();
+
+function rememberToken(tokenHash: string) {
+  knownTokens.delete(tokenHash);
+  knownTokens.add(tokenHash);
+  const [oldest] = knownTokens;
+  if (oldest && knownTokens.size > MAX_KNOWN_TOKENS) knownTokens.delete(oldest);
+}
 
 interface Member {
   userId: string;
@@ -30,13 +47,18 @@ export async function authenticate(
   { token, actAsUserId, deviceId }: Credentials,
 ): Promise<Caller | undefined> {
   if (!token) return undefined;
-  const session = await selectMember(database)
-    .innerJoin('session', 'session.userId', 'user.id')
-    .select(['session.id as sessionId', 'user.email'])
-    .where('session.tokenHash', '=', hashToken(token))
-    .where('session.expiresAt', '>', controls.now({ deviceId }).toISOString())
-    .executeTakeFirst();
+  const tokenHash = hashToken(token);
+  const findSession = () =>
+    selectMember(database)
+      .innerJoin('session', 'session.userId', 'user.id')
+      .select(['session.id as sessionId', 'user.email'])
+      .where('session.tokenHash', '=', tokenHash)
+      .where('session.expiresAt', '>', controls.now({ deviceId }).toISOString())
+      .executeTakeFirst();
+  // However many come with made-up tokens, members don't wait behind them.
+  const session = await (knownTokens.has(tokenHash) ? findSession() : inTurnOf('whoever has a new token', findSession));
   if (!session) return undefined;
+  rememberToken(tokenHash);
 
   const { email, ...member } = session;
   const caller = { ...member, token, isShutOut: false };
@@ -101,9 +123,39 @@ export async function extendSession(visit: Visit, sessionId: string) {
 }
 
 export async function endSession({ unscopedDb, services, afterCommit }: Visit, sessionId: string) {
+  const ended = unscopedDb.selectFrom('session').select('userId').where('id', '=', sessionId);
+  // Whoever signs out has had the answer, and the next at this device must not profit from the code.
+  await unscopedDb.deleteFrom('usedProof').where('userId', 'in', ended).execute();
   await unscopedDb.deleteFrom('session').where('id', '=', sessionId).execute();
   afterCommit(() => services.events.emit(SESSIONS_ENDED));
 }
+
+/** Keeps for the member's devices why their access is about to end. */
+export async function explainEnd({ unscopedDb: db }: Visit, userId: string, reason: EndOfAccess) {
+  const sessions = await db
+    .selectFrom('session')
+    .select(['tokenHash', 'expiresAt'])
+    .where('userId', '=', userId)
+    .execute();
+  if (sessions.length === 0) return;
+  await db
+    .insertInto('endedSession')
+    .values(sessions.map((session) => ({ ...session, reason })))
+    .execute();
+}
+
+/** Tells the device that held a token why it no longer works. Nothing where signing in again will do. */
+async function readEnd({ unscopedDb }: Visit, request: RestRequest) {
+  const { token } = readBody(request, object({ token: secretField() }));
+  const ended = await unscopedDb
+    .selectFrom('endedSession')
+    .select('reason')
+    .where('tokenHash', '=', hashToken(token))
+    .executeTakeFirst();
+  return { reason: ended?.reason };
+}
+
+export const sessionRoutes = [publicRoute('POST', '/auth/ended-session/', readEnd)];
 
 /**
  * Ends all that the member's old password led to: tokens, trusted devices, what was opened to others, and links, codes and
@@ -111,7 +163,7 @@ export async function endSession({ unscopedDb, services, afterCommit }: Visit, s
  */
 export async function endAllAccess(visit: Visit, userId: string) {
   const { unscopedDb: db, services, now, afterCommit } = visit;
-  for (const table of ['session', 'knownDevice', 'oneTimeLink', 'supportAccessGrant'] as const) {
+  for (const table of ['session', 'knownDevice', 'oneTimeLink', 'usedProof', 'supportAccessGrant'] as const) {
     await db.deleteFrom(table).where('userId', '=', userId).execute();
   }
   await updateSignIn(db, userId, { accessEndedAt: now().toISOString() });

@@ -1,9 +1,9 @@
-export const DELETE_HOUSEHOLD_BUTTON_TITLE = 'Delete account';
+export const DELETE_HOUSEHOLD_BUTTON_TITLE = 'Delete household';
 
 export const DELETE_HOUSEHOLD_WARNING_TEXT =
-  'This permanently deletes your household and all of its data, for every member. It cannot be undone.';
+  'This permanently deletes your household with all of its accounts and history, for every member. Nobody can sign in to it any more, and it cannot be undone.';
 
-export const DELETE_HOUSEHOLD_CONFIRMATION_TITLE = 'Delete your account?';
+export const DELETE_HOUSEHOLD_CONFIRMATION_TITLE = 'Delete your whole household?';
 
 export const DELETE_HOUSEHOLD_CONFIRMATION_SUBTITLE =
   'Your accounts, transactions, budgets and goals will be gone for good. ';

@@ -1,3 +1,5 @@
+import { INVITED_HAS_ACCOUNT_MESSAGE } from '@common/rules/texts';
+
 export const ONBOARDING = {
   REGISTER_EMAIL: {
     TITLE: 'Let’s create your account',
@@ -39,6 +41,6 @@ export const ONBOARDING = {
     FIELDS: {
       EMAIL: { LABEL: 'Partner’s email' },
     },
-    ERRORS: { DUPLICATE: 'This email address already has an account or an invitation.' },
+    ERRORS: { DUPLICATE: INVITED_HAS_ACCOUNT_MESSAGE },
   },
 };

@@ -10,3 +10,6 @@ export const PLAID_STAND_IN_PREFIX = 'link-standin-';
 
 /** By which the page that stands in for Coinbase knows the app. It is no secret, and means nothing to anybody else. */
 export const COINBASE_STAND_IN_CLIENT_ID = 'f201a192494c26cf18432404dbaebb1b567548a17064aa6a3d728ff0a45df0e9';
+
+/** Why somebody can't sign in to their household any more. */
+export type EndOfAccess = 'left' | 'removed' | 'householdDeleted';

@@ -10,6 +10,9 @@ export const INVALID_EMAIL_MESSAGE = 'Please enter a valid email';
 export const AMOUNT_REQUIRED_MESSAGE = 'Please enter an amount.';
 export const AMOUNT_ABOVE_ZERO_MESSAGE = 'Please enter an amount greater than 0.';
 
+export const INVITED_HAS_ACCOUNT_MESSAGE =
+  'This email already has an account. Invite another address, or ask them to leave or delete their own household first, in Settings. Deleting it erases all of its data.';
+
 export const TAG_NAME_TAKEN_MESSAGE = 'A tag with this name already exists.';
 export const SENDER_KNOWN_MESSAGE = 'This email is already associated with your account';
 export const PICTURE_TOO_LARGE_MESSAGE = 'This picture is larger than 10 MB. Please choose a smaller one.';

@@ -1,15 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expectSignedIn, expectWelcome, openSignIn, submitSignIn } from '../auth/auth.helpers.ts';
+import { expectWelcome } from '../auth/auth.helpers.ts';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert, field } from '../testing/page.ts';
-
-async function join(page: Page, link: string) {
-  await page.goto(link);
-  await page.getByLabel('Full name').fill('Robin Lee');
-  await page.getByLabel('Password').fill('tide-pool-42');
-  await page.getByRole('button', { name: 'Join' }).click();
-  await expect(page.getByRole('heading', { name: "You're in" })).toBeVisible();
-}
+import { join } from './members.helpers.ts';
 
 async function changeHousehold(page: Page, name: string, value: string) {
   await page.goto('/settings/household');
@@ -41,13 +34,7 @@ test('a partner is invited, joins by the mailed link, shares the household, and 
 
   const context = await browser.newContext({ baseURL: server.url, viewport: { width: 390, height: 844 } });
   const partner = await context.newPage();
-  await join(partner, (await controls.mails(email))[0]?.link ?? '');
-  await openSignIn(partner);
-  await submitSignIn(partner, { email, password: 'tide-pool-42' });
-  await expect(field(partner, 'Code')).toBeVisible();
-  await field(partner, 'Code').fill((await controls.mails(email))[0]?.code ?? '');
-  await button(partner, 'Verify').click();
-  await expectSignedIn(partner);
+  await join(partner, (await controls.mails(email))[0]?.link ?? '', email);
   await changeHousehold(partner, 'Name', 'Morgan & Lee');
   await app.restart();
   await changeHousehold(page, 'City', 'Salem');

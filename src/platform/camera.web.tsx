@@ -15,20 +15,23 @@ export const asksWhenOpened = true;
 
 const stop = (stream: MediaStream) => stream.getTracks().forEach((track) => track.stop());
 
-/** An address without https has no cameras at all. */
 const openStream = () =>
   'mediaDevices' in navigator
     ? navigator.mediaDevices.getUserMedia(CONSTRAINTS)
-    : Promise.reject(new DOMException('The page is not secure', 'NotFoundError'));
+    : Promise.reject(new DOMException('The page came without https', 'SecurityError'));
 
-const isRefusal = (error: unknown) => error instanceof DOMException && error.name === 'NotAllowedError';
+function toProblem(error: unknown): CameraProblem {
+  const name = error instanceof DOMException ? error.name : undefined;
+  if (name === 'NotAllowedError') return 'refused';
+  return name === 'SecurityError' ? 'insecure' : 'missing';
+}
 
 export async function requestCamera(): Promise<boolean> {
   try {
     stop(await openStream());
     return true;
   } catch (error) {
-    return !isRefusal(error);
+    return toProblem(error) !== 'refused';
   }
 }
 
@@ -58,7 +61,7 @@ export function LiveCamera({ ref, onReady, onProblem }: LiveCameraProps) {
         if (isClosed) stop(opened);
         else if (video.current) video.current.srcObject = opened;
       },
-      (error) => !isClosed && report(isRefusal(error) ? 'refused' : 'missing'),
+      (error) => !isClosed && report(toProblem(error)),
     );
     return () => {
       isClosed = true;

@@ -1,17 +1,42 @@
+import { getHouseholdServerUrl } from './householdServer';
 import type { NetworkState } from './netInfo';
 
-const read = (): NetworkState => ({ isConnected: navigator.onLine, isInternetReachable: navigator.onLine });
+const LOOK_AGAIN_MS = 5000;
 
-export function fetchNetworkState(): Promise<NetworkState> {
-  return Promise.resolve(read());
+const doesServerAnswer = () =>
+  fetch(process.env.EXPO_PUBLIC_API_URL || getHouseholdServerUrl(), {
+    method: 'HEAD',
+    mode: 'no-cors',
+    cache: 'no-store',
+    signal: AbortSignal.timeout(LOOK_AGAIN_MS),
+  }).then(
+    () => true,
+    () => false,
+  );
+
+/** A browser that calls itself offline may still reach a server on its own machine, as on a train. */
+export async function fetchNetworkState(): Promise<NetworkState> {
+  const isConnected = navigator.onLine || (await doesServerAnswer()) || navigator.onLine;
+  return { isConnected, isInternetReachable: isConnected };
 }
 
 export function onNetworkChange(listener: (state: NetworkState) => void): () => void {
-  const notify = () => listener(read());
-  window.addEventListener('online', notify);
-  window.addEventListener('offline', notify);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  async function notify() {
+    clearTimeout(timer);
+    const state = await fetchNetworkState();
+    listener(state);
+    // The browser says nothing when such a server starts.
+    if (!state.isConnected) timer = setTimeout(() => void notify(), LOOK_AGAIN_MS);
+  }
+
+  const onEvent = () => void notify();
+  window.addEventListener('online', onEvent);
+  window.addEventListener('offline', onEvent);
   return () => {
-    window.removeEventListener('online', notify);
-    window.removeEventListener('offline', notify);
+    clearTimeout(timer);
+    window.removeEventListener('online', onEvent);
+    window.removeEventListener('offline', onEvent);
   };
 }

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import Svg, { Circle, G, Path, Rect, Text, type TextProps } from 'react-native-svg';
+import { Untranslated } from '@/platform/pageText';
 import { Font } from '@/theme/typography';
 import { useCSSColorVariable as useColor } from '@/theme/useCSSColorVariable';
 
@@ -102,11 +103,13 @@ function GoalCard() {
 /** Three of the app's cards before a copper sun. It fits itself into its parent and follows the theme. */
 export function WelcomePicture() {
   return (
-    <Svg aria-hidden viewBox="0 0 340 252" width="100%" height="100%" style={StyleSheet.absoluteFill}>
-      <Circle cx={170} cy={126} r={126} fill={useColor('background.brandSubtle')} />
-      <NetWorthCard />
-      <BudgetCard />
-      <GoalCard />
-    </Svg>
+    <Untranslated>
+      <Svg aria-hidden viewBox="0 0 340 252" width="100%" height="100%" style={StyleSheet.absoluteFill}>
+        <Circle cx={170} cy={126} r={126} fill={useColor('background.brandSubtle')} />
+        <NetWorthCard />
+        <BudgetCard />
+        <GoalCard />
+      </Svg>
+    </Untranslated>
   );
 }

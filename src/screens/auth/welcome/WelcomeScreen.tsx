@@ -10,24 +10,30 @@ import { LogoNavTitle } from '@/navigation/bars/titles';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useSelector } from '@/state/hooks';
-import { getWasSignedOut } from '@/state/register/selectors';
+import { getSignedOutBecause } from '@/state/register/selectors';
+import type { SignOutReason } from '@/state/register/slice';
 import { spacePx } from '@/theme/tokens';
 import { LinkButton } from '@/components/pages/LinkButton';
 import { SignupButton } from '../components/SignupButton';
 import { AuthProviderButtons } from '../providers/AuthProviderButtons';
 import { BlockSignupScreenRoute, EmailRegisterScreenRoute, LoginScreenRoute } from '../routes';
-import { useResumeSurvey } from '../signUp/useResumeSurvey';
 import { TermsAndConditions } from './TermsAndConditions';
 import { WelcomePicture } from './WelcomePicture';
 
 const LOGO = makeLayoutComponent(LogoNavTitle);
 
+const SIGN_OUT_REASONS: Record<SignOutReason, string> = {
+  sessionEnded: 'Your session has ended. Sign in again.',
+  left: 'You have left your household. To go on, sign up for one of your own or ask to be invited again.',
+  removed: 'You were removed from your household. To go on, sign up for one of your own or ask to be invited again.',
+  householdDeleted: 'Your household’s admin deleted it, with all of its data. To go on, sign up and start a new one.',
+};
+
 export function WelcomeScreen() {
   const { push } = useNavigation();
   const { bottom } = useSafeAreaInsets();
   const isSignupBlocked = useIsFeatureFlagOn('block-signups-with-message', 'off');
-  const wasSignedOut = useSelector(getWasSignedOut);
-  useResumeSurvey();
+  const signedOutBecause = useSelector(getSignedOutBecause);
 
   const signIn = () => push(LoginScreenRoute);
   const signUp = () => (isSignupBlocked ? push(BlockSignupScreenRoute) : push(EmailRegisterScreenRoute));
@@ -40,10 +46,10 @@ export function WelcomeScreen() {
           className="w-full max-w-prompt grow justify-center gap-xl self-center"
           style={{ paddingBottom: bottom + spacePx.xl }}
         >
-          {wasSignedOut && (
+          {signedOutBecause && (
             <View role="status">
               <Banner type="info" icon="info">
-                Your session has ended. Sign in again.
+                {SIGN_OUT_REASONS[signedOutBecause]}
               </Banner>
             </View>
           )}

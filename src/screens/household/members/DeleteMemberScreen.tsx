@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { once } from 'es-toolkit';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
@@ -15,11 +16,13 @@ import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
+import { setLeaving } from '@/lib/rest/refusedToken';
+import { signOut } from '@/lib/rest/session';
 import { MEMBERS } from '@common/copy/members';
 import { DELETE_USER_FROM_HOUSEHOLD } from './documents';
 
 const TOAST_MS = 3000;
-/** Time to read the farewell: what follows finds the member signed out. */
+/** Time for whoever leaves to read the farewell. */
 const FAREWELL_MS = 5000;
 
 type Values = { memberNameConfirmation: string };
@@ -58,6 +61,24 @@ function DeleteHouseholdMemberConfirmationInnerForm({ name, isTryingToRemoveSelf
   );
 }
 
+/** Signs out whoever has left, once they have read it or closed the screen. */
+function useFarewell(hasLeft: boolean, onCompleted: () => void) {
+  const finish = useEffectEvent(() => {
+    onCompleted();
+    setLeaving(false);
+    signOut();
+  });
+  useEffect(() => {
+    if (!hasLeft) return undefined;
+    const end = once(finish);
+    const timer = setTimeout(end, FAREWELL_MS);
+    return () => {
+      clearTimeout(timer);
+      end();
+    };
+  }, [hasLeft]);
+}
+
 type Props = {
   memberInfo: { id: string; name: string; isTryingToRemoveSelf?: boolean };
   onCompleted: () => void;
@@ -74,15 +95,19 @@ export function DeleteMemberScreen({ memberInfo: { id, name, isTryingToRemoveSel
   });
 
   async function remove() {
+    // What else the app asks for may be refused before this is answered.
+    setLeaving(Boolean(isTryingToRemoveSelf));
     try {
       await deleteUser({ input: { userId: id } });
     } catch (error) {
+      setLeaving(false);
       return alertFailedWrite(error, { toast, title: MEMBERS.REMOVE_MEMBER.ERROR_MESSAGE });
     }
     setIsRemoved(true);
-    if (isTryingToRemoveSelf) setTimeout(onCompleted, FAREWELL_MS);
-    else onCompleted();
+    if (!isTryingToRemoveSelf) onCompleted();
   }
+
+  useFarewell(isRemoved && Boolean(isTryingToRemoveSelf), onCompleted);
 
   const { title } = getTexts(name, Boolean(isTryingToRemoveSelf));
   return (

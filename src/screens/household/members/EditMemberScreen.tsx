@@ -1,7 +1,7 @@
-import { omit } from 'es-toolkit';
 import { View } from 'react-native';
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
+import { getChanges } from '@/components/forms/getChanges';
 import { NumericField } from '@/components/forms/NumericField';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Badge } from '@/components/kit/feedback/Badge';
@@ -34,6 +34,12 @@ type Values = Omit<FinancialProfileFieldsFragment, '__typename' | 'id' | 'number
 };
 
 const NOT_SET = { placeholder: 'Not set' };
+
+const toInput = ({ grossAnnualIncome: income, numberOfDependents: dependents, ...values }: Values) => ({
+  ...values,
+  grossAnnualIncome: income == null ? null : Math.round(income),
+  numberOfDependents: dependents ? Math.round(Number(dependents)) : null,
+});
 
 function MemberHeader({ id, name, email, displayName, profilePictureUrl, householdRole }: MemberWithProfile) {
   return (
@@ -106,15 +112,10 @@ export function EditMemberScreen({ member, currentUserId, currentUserIsOwner, on
     numberOfDependents: String(profile?.numberOfDependents ?? ''),
   };
 
-  async function save(values: Values) {
-    const { grossAnnualIncome: income, numberOfDependents: dependents } = values;
-    const whole = {
-      grossAnnualIncome: income == null ? null : Math.round(income),
-      numberOfDependents: dependents ? Math.round(Number(dependents)) : null,
-    };
-    // Each role has one question of its own.
-    const input = omit({ ...values, ...whole }, [isOwner(member) ? 'relationshipToOwner' : 'numberOfDependents']);
-    await updateProfile({ input: { ...input, userId: member.id } }).catch(alertUnlessRefused);
+  async function save(values: Values, opened: Values) {
+    await updateProfile({ input: { ...getChanges(toInput(values), toInput(opened)), userId: member.id } }).catch(
+      alertUnlessRefused,
+    );
     goBack();
   }
 

@@ -1,6 +1,7 @@
 import { pick } from 'es-toolkit';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
+import { getChanges } from '@/components/forms/getChanges';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
@@ -23,12 +24,12 @@ type Values = Partial<Omit<HouseholdFieldsFragment, '__typename' | 'id'>>;
 const NO_ADDRESS = { address: '', city: '', state: '', zipCode: '' };
 
 function HouseholdSettingsInnerForm() {
-  const { values, resetForm } = useFormContext<Values>();
+  const { values, setValues } = useFormContext<Values>();
   const { stateLabel, stateOptions, zipCodeLabel } = getAddressForm(values.country);
 
   // An address in another country is another address.
   function changeCountry(country: unknown) {
-    if (country !== values.country) resetForm({ values: { ...values, ...NO_ADDRESS, country: country as string } });
+    if (country !== values.country) void setValues({ ...values, ...NO_ADDRESS, country: country as string });
   }
 
   return (
@@ -64,8 +65,8 @@ export function HouseholdSettingsScreen() {
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const updateHousehold = useWrite(Common_UpdateMyHouseholdDocument);
 
-  async function save(input: Values) {
-    await updateHousehold({ input }).catch(alertUnlessRefused);
+  async function save(values: Values, opened: Values) {
+    await updateHousehold({ input: getChanges(values, opened) }).catch(alertUnlessRefused);
     goBack();
   }
 
@@ -76,6 +77,7 @@ export function HouseholdSettingsScreen() {
           <EditorForm<Values>
             submitTitle="Save"
             initialValues={pick(data.myHousehold, ['name', 'country', 'address', 'city', 'state', 'zipCode'])}
+            enableReinitialize
             onSubmit={save}
           >
             <HouseholdSettingsInnerForm />

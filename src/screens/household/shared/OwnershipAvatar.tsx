@@ -1,7 +1,8 @@
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { Avatar } from '@/components/kit/media/Avatar';
+import { Avatar, type AvatarProps } from '@/components/kit/media/Avatar';
 import { Icon } from '@/components/kit/media/Icon';
 import { Text } from '@/components/kit/text/Text';
+import { usePictureRetry } from '@/lib/hooks/usePictureRetry';
 import type { FontSize } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
 import { useOwnershipAvatar, type Owner } from './useOwnershipAvatar';
@@ -17,6 +18,13 @@ type OwnershipAvatarProps = Owner & {
   showLabel?: boolean;
   style?: StyleProp<ViewStyle>;
 };
+
+/** The picture, or the initial when there is none or it can't be shown. */
+function MemberAvatar({ image, initial, ...props }: AvatarProps) {
+  const { hasFailed, noteFailure } = usePictureRetry();
+  const shown = hasFailed ? undefined : image;
+  return <Avatar {...props} image={shown} initial={shown ? undefined : initial} onImageError={noteFailure} />;
+}
 
 /** A member's picture or initial, or the mark of what is shared. */
 export function OwnershipAvatar({
@@ -48,11 +56,12 @@ export function OwnershipAvatar({
             <Icon name="shared" size={iconSize} color="content.primary" />
           </View>
         ) : (
-          <Avatar
+          <MemberAvatar
+            key={userProfilePictureUrl}
             isLoading={isLoading}
             size={avatarSize}
             image={userProfilePictureUrl}
-            initial={userProfilePictureUrl ? undefined : initial}
+            initial={initial}
             initialBackgroundColor={fallbackColor}
           />
         )}

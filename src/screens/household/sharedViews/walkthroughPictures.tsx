@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import Svg, { Circle, G, Path, Rect, Text } from 'react-native-svg';
+import { Untranslated } from '@/platform/pageText';
 import { Font } from '@/theme/typography';
 import { useCSSColorVariable as useColor } from '@/theme/useCSSColorVariable';
 
@@ -8,20 +9,22 @@ type Owner = 'alex' | 'sam' | 'both';
 /** The page of a phone before a disc. Its content is drawn from its top left corner, 196 wide. */
 function Phone({ children }: { children: ReactNode }) {
   return (
-    <Svg aria-hidden viewBox="0 0 300 300" width="100%" height="100%">
-      <Circle cx={150} cy={150} r={146} fill={useColor('background.brandSubtle')} />
-      <Rect
-        x={46}
-        y={36}
-        width={208}
-        height={228}
-        rx={24}
-        fill={useColor('background.primary')}
-        stroke={useColor('border.primaryHover')}
-        strokeWidth={2}
-      />
-      <G transform="translate(52 36)">{children}</G>
-    </Svg>
+    <Untranslated>
+      <Svg aria-hidden viewBox="0 0 300 300" width="100%" height="100%">
+        <Circle cx={150} cy={150} r={146} fill={useColor('background.brandSubtle')} />
+        <Rect
+          x={46}
+          y={36}
+          width={208}
+          height={228}
+          rx={24}
+          fill={useColor('background.primary')}
+          stroke={useColor('border.primaryHover')}
+          strokeWidth={2}
+        />
+        <G transform="translate(52 36)">{children}</G>
+      </Svg>
+    </Untranslated>
   );
 }
 

@@ -37,8 +37,16 @@ function ProblemView({
   );
 }
 
-export const NoCameraView = (props: ViewProps) => (
-  <ProblemView icon="camera-off" text="No camera found" {...props}>
+export const NoCameraView = ({ problem, ...props }: ViewProps & { problem: 'missing' | 'insecure' }) => (
+  <ProblemView
+    icon="camera-off"
+    text={
+      problem === 'missing'
+        ? 'No camera found'
+        : 'Browsers open the camera only at an https address. You can choose a photo instead, or take one with your phone.'
+    }
+    {...props}
+  >
     <QelButton size="md" onPress={props.onSelectFromGallery}>
       Choose a photo
     </QelButton>

@@ -87,7 +87,7 @@ export function CameraView({ onDismiss, onConfirm, openGalleryOnMount = false }:
   function renderCamera() {
     const exits = { onDismiss, onSelectFromGallery: () => void selectFromGallery() };
     if (access === 'refused') return <MissingPermissionsView {...exits} onRequestPermission={requestPermission} />;
-    if (access === 'missing') return <NoCameraView {...exits} />;
+    if (access === 'missing' || access === 'insecure') return <NoCameraView problem={access} {...exits} />;
     return (
       <>
         {access && (

@@ -7,6 +7,7 @@ import { QelText } from '@/components/qel/QelText';
 import { AUTH_PROVIDER_TO_LABEL, isSupportedAuthProvider } from '@/lib/auth/providers';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { apiGroups } from '@/lib/rest/apiGroups';
+import { useKeyedRequest } from '@/lib/rest/useKeyedRequest';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AuthButton } from '@/screens/auth/components/AuthButton';
 import { PasswordField } from '@/screens/auth/components/PasswordField';
@@ -41,9 +42,12 @@ function ConnectedAccounts({ providers }: { providers: readonly (keyof typeof AU
 export function ChangeEmailFormScreen({ externalAuthProviderNames }: { externalAuthProviderNames: readonly string[] }) {
   const { push } = useNavigation();
   const providers = externalAuthProviderNames.filter(isSupportedAuthProvider);
+  const sendOnce = useKeyedRequest();
 
   async function submit({ new_email: newEmail, current_password }: Values) {
-    await apiGroups.user.createEmailUpdateVerification(newEmail, current_password).catch(alertUnlessRefused);
+    await sendOnce(newEmail, (key) =>
+      apiGroups.user.createEmailUpdateVerification(newEmail, current_password, key),
+    ).catch(alertUnlessRefused);
     push(ChangeEmailVerificationScreenRoute, { newEmail });
   }
 

@@ -80,7 +80,7 @@ test('a refused deletion of the household is told and signs nobody out', async (
     state: { user: { household: { id: 'home', external_id: 'home' } } },
   });
   await userEvent.press(await screen.findByRole('button', { name: 'Delete household' }));
-  await act(() => choose(alert, 'Delete account'));
+  await act(() => choose(alert, 'Delete household'));
   await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Error deleting household'));
   expect(requestsOf(Common_DeleteHouseholdDocument)).toEqual([{ input: { householdId: 'home' } }]);
   expect(store.getState().user.id).toBe('1');

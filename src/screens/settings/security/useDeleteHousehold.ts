@@ -5,7 +5,11 @@ import { showAlert } from '@/platform/alert';
 import { useDispatch, useStore } from '@/state/hooks';
 import { getUser } from '@/state/user/selectors';
 import { logout } from '@/state/user/slice';
-import { DELETE_HOUSEHOLD_BUTTON_TITLE } from '@common/copy/deleteHousehold';
+import {
+  DELETE_HOUSEHOLD_BUTTON_TITLE,
+  DELETE_HOUSEHOLD_CONFIRMATION_TITLE,
+  DELETE_HOUSEHOLD_WARNING_TEXT,
+} from '@common/copy/deleteHousehold';
 import { Common_DeleteHouseholdDocument } from '@common/generated/graphql';
 
 const DELETE_HOUSEHOLD_MUTATION = Common_DeleteHouseholdDocument;
@@ -29,14 +33,10 @@ export function useDeleteHouseholdWithConfirmation() {
   }
 
   const onClickDelete = () =>
-    showAlert(
-      'Are you sure you want to delete your account?',
-      'This will fully remove your financial data from Quorvan, and cannot be undone. It goes for every member of your household.',
-      [
-        { text: 'Cancel', style: 'cancel' },
-        { text: DELETE_HOUSEHOLD_BUTTON_TITLE, style: 'destructive', onPress: () => void confirm() },
-      ],
-    );
+    showAlert(DELETE_HOUSEHOLD_CONFIRMATION_TITLE, DELETE_HOUSEHOLD_WARNING_TEXT, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: DELETE_HOUSEHOLD_BUTTON_TITLE, style: 'destructive', onPress: () => void confirm() },
+    ]);
 
   return { onClickDelete, isDeleting };
 }

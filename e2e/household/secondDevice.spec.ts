@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test';
+import { expectWelcome } from '../auth/auth.helpers.ts';
+import { chooseInstitution, connect } from '../linking/linking.helpers.ts';
+import { expect, test as base, PHONE } from '../testing/fixtures.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
+import { invite, join, leaveHousehold } from './members.helpers.ts';
+
+/** Leads to this machine, but as for any other device, browsers hold its pages for insecure. */
+const ADDRESS = '192.168.7.20';
+
+const test = base.extend<{ partner: Page }>({
+  launchOptions: {
+    executablePath: process.env.QUORVAN_BROWSER,
+    args: [`--host-resolver-rules=MAP ${ADDRESS} 127.0.0.1`],
+  },
+
+  /** Somebody who has joined from a device of their own, over plain http. */
+  async partner({ browser, server, app, controls }, use) {
+    const baseURL = server.url.replace('127.0.0.1', ADDRESS);
+    const context = await browser.newContext({ baseURL, viewport: PHONE });
+    const page = await context.newPage();
+    const errors: string[] = [];
+    page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
+    await join(page, await invite(app, controls, 'robin.lee@example.com'), 'robin.lee@example.com');
+    expect(await page.evaluate(() => isSecureContext)).toBe(false);
+    await use(page);
+    await context.close();
+    expect(errors).toEqual([]);
+  },
+});
+
+test('a partner joins by the mailed link over plain http, uses every tab, and leaves', async ({ partner }) => {
+  test.slow();
+  for (const [tab, content] of [
+    ['Accounts', button(partner, /^Joint Checking/)],
+    ['Transactions', button(partner, /Greenleaf Market|Harvest & Pine/).first()],
+    ['Reports', partner.getByText('Total income')],
+    ['Budget', partner.getByRole('button', { name: /Groceries/ }).first()],
+    ['Dashboard', partner.getByText(/^Good \w+, Robin/)],
+  ] as const) {
+    await partner.getByRole('tab', { name: tab }).click();
+    await expect(content).toBeVisible();
+  }
+
+  await partner.goto('/settings/scanned-receipts');
+  await button(partner, 'Copy address').click();
+  await expect(partner.getByText('Address copied')).toBeVisible();
+  await partner.goto('/scan-receipt');
+  await expect(partner.getByText(/only at an https address/)).toBeVisible();
+
+  const otherTab = await partner.context().newPage();
+  await otherTab.goto('/dashboard');
+  await expect(otherTab.getByText(/^Good \w+, Robin/)).toBeVisible();
+  await leaveHousehold(partner, 'Robin Lee');
+  const farewell = partner.getByText('You were successfully removed from the household');
+  await expect(farewell).toBeVisible();
+  await partner.waitForTimeout(4000);
+  await expect(farewell).toBeVisible();
+  await expectWelcome(partner);
+  await expect(partner.getByText(/Sign in again/)).toBeHidden();
+  await expect(otherTab.getByText(/You have left your household/)).toBeVisible();
+});
+
+test('a bank is linked over plain http, and whose household is deleted reads what happened', async ({
+  partner,
+  app,
+  page,
+}) => {
+  test.slow();
+  await partner.goto('/accounts');
+  await button(partner, 'Link account').click();
+  await chooseInstitution(partner, 'Marigold');
+  await connect(partner);
+  await partner.goto('/settings/tags');
+  await button(partner, /Vacation/).click();
+  await field(partner, 'Name').fill('Trips');
+
+  await app.open('/dashboard');
+  await button(page, 'Open menu').click();
+  await button(page, 'Settings').click();
+  await button(page, 'Security').click();
+  await button(page, 'Delete household').click();
+  await expectAlert(page, /for every member/, 'Delete household');
+  await expectAlert(page, 'Your household has been deleted.');
+  await button(partner, 'Save').click();
+  await expectWelcome(partner);
+  await expect(partner.getByText(/admin deleted it/)).toBeVisible();
+  await expect(partner.getByRole('alertdialog')).toBeHidden();
+  await expect(heading(page, 'All your money, in one calm place')).toBeVisible();
+});
