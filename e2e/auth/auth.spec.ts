@@ -35,11 +35,16 @@ const statusOfToken = async (page: Page, token: string | null) =>
 
 const otherCode = (code = '') => (code === '111111' ? '222222' : '111111');
 
-/** Starts the app again once the sign-in is stored, which leaves the survey out. */
+/** Starts the app again once the sign-in is stored, and closes what it still asks. */
 async function skipSurvey(page: Page, email: string) {
   await expect.poll(() => readToken(page)).toBeTruthy();
   await expect.poll(() => readStorage(page)).toContain(email);
   await page.reload();
+  const closed = page.waitForResponse(
+    (response) => !!response.request().postData()?.includes('SetOnboardingCompleted'),
+  );
+  await button(page, 'Close').click();
+  await (await closed).finished();
   await expectSignedIn(page);
 }
 
@@ -276,9 +281,9 @@ test.describe('signing up', () => {
 test.describe('a password link', () => {
   const password = 'another one 8';
 
-  async function resetPassword(page: Page) {
-    await field(page, 'New Password').fill(password);
-    await field(page, 'Confirm Password').fill(password);
+  async function resetPassword(page: Page, newPassword = password) {
+    await field(page, 'New Password').fill(newPassword);
+    await field(page, 'Confirm Password').fill(newPassword);
     await button(page, 'Reset Password').click();
   }
 
@@ -304,7 +309,7 @@ test.describe('a password link', () => {
     expect(await statusOfToken(page, household.user.token)).toBe(401);
 
     await page.goto(link);
-    await resetPassword(page);
+    await resetPassword(page, `${password} again`);
     await expectAlert(page, 'This link has expired or was already used.');
     await openSignIn(page);
     await submitSignIn(page, { ...household, password });
@@ -354,13 +359,14 @@ test.describe('the app lock', () => {
 
   async function expectLocked(page: Page) {
     await expect(button(page, RETRY)).toBeVisible();
-    await expect(page.getByRole('tab', { includeHidden: true })).toHaveCount(0);
+    await expect(page.getByRole('tab')).toHaveCount(0);
   }
 
   test('holds against Escape and links, and falls again in the background', async ({ page, app }) => {
     await app.open();
     await enableAppLock(page);
     await button(page, 'Fail').click();
+    await expect(page.getByRole('tab', { includeHidden: true })).toHaveCount(0);
     await app.expectAccessible();
     await page.keyboard.press('Escape');
     await expectLocked(page);

@@ -28,3 +28,13 @@ export async function fillProfile(page: Page, { name = '', hasPartner = false })
   await answer(page, /professional/, 'No');
   await answer(page, /side income/, 'No');
 }
+
+/** Asks the API as whoever has signed up in this page. */
+export async function askAsNewMember<Data>(page: Page, query: string) {
+  const token = await page.evaluate(() => localStorage.getItem('credentials:userToken'));
+  const response = await page.request.post('/graphql', {
+    headers: { authorization: `Token ${token}` },
+    data: { query },
+  });
+  return ((await response.json()) as { data: Data }).data;
+}

@@ -2,18 +2,16 @@ import type { Page } from '@playwright/test';
 import { continueWithProvider, newAddress, openWelcome, signUpByEmail } from '../auth/auth.helpers.ts';
 import { createControls } from '../testing/controls.ts';
 import { expect, test } from '../testing/fixtures.ts';
-import { button, expectAlert, field, heading } from '../testing/page.ts';
-import { answer, choosePriority, fillProfile, guide, priority, reachProfile } from './onboarding.helpers.ts';
-
-/** Asks the API as whoever has signed up in this page. */
-async function askAsNewMember<Data>(page: Page, query: string) {
-  const token = await page.evaluate(() => localStorage.getItem('credentials:userToken'));
-  const response = await page.request.post('/graphql', {
-    headers: { authorization: `Token ${token}` },
-    data: { query },
-  });
-  return ((await response.json()) as { data: Data }).data;
-}
+import { button, expectAlert, field, heading, IN_DOUBT } from '../testing/page.ts';
+import {
+  answer,
+  askAsNewMember,
+  choosePriority,
+  fillProfile,
+  guide,
+  priority,
+  reachProfile,
+} from './onboarding.helpers.ts';
 
 async function controlNewHousehold(page: Page, server: { url: string }) {
   const { myHousehold } = await askAsNewMember<{ myHousehold: { id: string } }>(page, '{ myHousehold { id } }');
@@ -138,6 +136,29 @@ test.describe('the first run', () => {
     await expect(guide(page)).toContainText('Add an account');
   });
 
+  test('a reload within the survey leads to the app, which asks the rest', async ({ page, server, app }) => {
+    test.slow();
+    await signUpByEmail(page, server);
+    await choosePriority(page);
+    await expect(heading(page, 'Step 5 of 6')).toBeVisible();
+    await page.reload();
+
+    const survey = page.getByRole('dialog');
+    await expect(survey.getByRole('heading', { name: 'Step 5 of 6' })).toBeVisible();
+    await app.expectAccessible();
+    await button(page, 'Web search').click();
+    await fillProfile(page, { name: 'Robin Vale' });
+    await button(page, 'Continue').click();
+    await page.getByRole('switch', { name: 'Use Biometric Authentication' }).click();
+    await button(page, 'Close').click();
+    await button(page, 'Maybe later').click();
+    await expect(page.getByText(/^Good \w+, Robin/)).toBeVisible();
+
+    await page.reload();
+    await expect(guide(page)).toContainText('Add an account');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  });
+
   test('an answer that was not stored keeps the person on its step', async ({ page, server, allowConsoleError }) => {
     test.slow();
     allowConsoleError(/500/);
@@ -147,7 +168,7 @@ test.describe('the first run', () => {
 
     await controls.fail('Common_SetUserOnboardingFinancialGoals');
     await button(page, 'Continue').click();
-    await expect(page.getByText('Sorry, something went wrong')).toBeVisible();
+    await expect(page.getByText(IN_DOUBT)).toBeVisible();
     await reachProfile(page);
 
     await controls.refuse('Common_UpdateUserProfile', { message: 'Not just now.' });
@@ -160,7 +181,7 @@ test.describe('the first run', () => {
     // Only the last mark is not worth holding anyone back for.
     await controls.fail('Common_SetOnboardingCompleted');
     await button(page, 'Continue').click();
-    await expect(page.getByText('we couldn’t save the last step')).toBeVisible();
+    await expect(page.getByText(IN_DOUBT)).toBeVisible();
     await expect(button(page, 'Done')).toBeVisible();
   });
 });

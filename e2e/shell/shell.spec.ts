@@ -8,7 +8,7 @@ import {
   submitSignIn,
 } from '../auth/auth.helpers.ts';
 import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
-import { button, field, heading } from '../testing/page.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 
@@ -76,7 +76,7 @@ test('a new window size keeps the open screens', async ({ app, page }) => {
   await expect(investments).toHaveAttribute('aria-current', 'page');
 });
 
-test('the lock takes an open question away, and gives the screen back', async ({ app, page }) => {
+test('the lock hides an open question, and gives it back with its screen', async ({ app, page }) => {
   await transactionDetail(page, app).create();
   await app.open();
   await enableAppLock(page);
@@ -88,9 +88,10 @@ test('the lock takes an open question away, and gives the screen back', async ({
 
   await setVisibility(page, 'hidden');
   await expect(heading(page, 'Quorvan is locked')).toBeVisible();
-  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await expect(page.getByRole('alertdialog', { name: 'Delete transaction?' })).toBeHidden();
   await setVisibility(page, 'visible');
   await button(page, 'Pass').click();
+  await expectAlert(page, 'Delete transaction?', 'Cancel');
   await expect(heading(page, 'Transaction')).toBeVisible();
 });
 

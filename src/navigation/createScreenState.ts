@@ -4,7 +4,7 @@ import { useNavigationContext } from './NavigationContext';
 
 /**
  * Makes a `useState` for one value per screen, which is still there when a new root opens that screen again (see
- * `returnToPlace`). A modal that stayed open meanwhile reaches the new screen through the setter that it was given.
+ * `openPlace`). A modal that stayed open meanwhile reaches the new screen through the setter that it was given.
  *
  * @example const useSearch = createScreenState<string>();
  */

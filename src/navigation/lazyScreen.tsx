@@ -2,16 +2,19 @@ import { useEffect, useState, type ComponentType } from 'react';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { createLoader, useLoader } from '@/lib/loader';
+import { isOutdated } from '@/platform/newBuild';
 import { announceLoaded } from './layer/events';
 import { useNavigationContext } from './NavigationContext';
 
 /** A shorter wait shows only the screen's own bar and background, so nothing flashes. */
 const SPINNER_DELAY_MS = 400;
 
-const LOAD_ERROR = {
+const getLoadError = () => ({
   message: "This screen couldn't be loaded",
-  description: 'Check your connection and try again.',
-};
+  description: isOutdated()
+    ? 'Quorvan has been updated. Save what you have typed elsewhere, and try again.'
+    : 'Check your connection and try again.',
+});
 
 function DelayedSpinner() {
   const [isDue, setIsDue] = useState(false);
@@ -41,7 +44,7 @@ export function lazyScreen<Props extends object>(load: () => Promise<ComponentTy
     }, [Body, isLate, componentId]);
 
     if (Body) return <Body {...props} />;
-    if (hasFailed) return <ErrorScreen screenError={{ ...LOAD_ERROR, onRetry: retry }} />;
+    if (hasFailed) return <ErrorScreen screenError={{ ...getLoadError(), onRetry: retry }} />;
     return <DelayedSpinner />;
   }
 

@@ -7,7 +7,7 @@ import { makeLayoutComponentFromRoute, makeStackLayout } from './layouts';
 import type { RouteName, RouteProps } from './namedRoutes';
 import type { PassPropsArgument } from './route';
 import { getRouteForName } from './routeRegistry';
-import { whenUnlocked } from './waitingRequests';
+import { whenUncovered } from './waitingRequests';
 
 function showUnlessOnTop(routeName: string, passProps?: object) {
   const store = getStore();
@@ -19,9 +19,9 @@ function showUnlessOnTop(routeName: string, passProps?: object) {
   layer.showModal({ stack: makeStackLayout(component) });
 }
 
-/** Shows a route as a modal unless it is already on top. Before the first root and while the lock is due, it waits. */
+/** Shows a route as a modal unless it is already on top. Before the first root and under a cover, it waits. */
 function navigate<Name extends RouteName>(routeName: Name, ...[passProps]: PassPropsArgument<RouteProps[Name]>) {
-  whenUnlocked(() => showUnlessOnTop(routeName, passProps));
+  whenUncovered(() => showUnlessOnTop(routeName, passProps));
 }
 
 /** For code that runs outside any screen. Screens use `useNavigation`. */

@@ -57,6 +57,9 @@ export const getTabOf = (routeName?: string) =>
 /** Whether the menu leads there. Of these screens, only the receipts can't be a tab. */
 export const isDestination = (routeName: string) => routeName === 'MagicImports' || getTabOf(routeName) !== undefined;
 
+/** Whether a path leads to the settings or to one of their screens. */
+export const isOfSettings = (path = '') => /^\/?(settings(\/|$)|assistant\/settings$|demo-mode$)/.test(path);
+
 interface Arrangement {
   tabs: TabRoute[];
   sideMenu: TabRoute[];

@@ -13,7 +13,7 @@ import { useNavigationContext } from './NavigationContext';
 import { passesPrivacyGate } from './privacyGate';
 import type { AnyRoute, PassProps, Route } from './route';
 import { getRouteForName } from './routeRegistry';
-import { useLockGate } from './waitingRequests';
+import { fromScreen } from './waitingRequests';
 
 interface OpenOptions extends Options {
   /** Gives the screen a stack of its own. Modals have one unless this is false. */
@@ -46,9 +46,9 @@ function byName(open: OpenAnyRoute): OpenByName {
   };
 }
 
-function createOpeners(componentId: string, theme: BaseTheme, passLock: (request: () => void) => void) {
+function createOpeners(componentId: string, theme: BaseTheme) {
   const push = opener(theme, false, (layout) => layer.push(componentId, layout));
-  const showModal = opener(theme, true, (layout) => passLock(() => layer.showModal(layout)));
+  const showModal = opener(theme, true, (layout) => fromScreen(() => layer.showModal(layout)));
   return {
     push: push as OpenRoute,
     forcePush: push as OpenRoute,
@@ -90,8 +90,7 @@ export function useNavigation() {
   const isIpadSplitView = useSelector(getIsIpadSplitView);
   const isModalRoot = commandUsedToShowScreen === CommandName.ShowModal;
 
-  const passLock = useLockGate();
-  const openers = useMemo(() => createOpeners(componentId, theme, passLock), [componentId, theme, passLock]);
+  const openers = useMemo(() => createOpeners(componentId, theme), [componentId, theme]);
   const commands = useMemo(() => createScreenCommands(componentId, isModalRoot), [componentId, isModalRoot]);
   return useMemo(
     () => ({ ...openers, ...commands, showOverlay, componentId, isIpadSplitView, rootIdentifier }),

@@ -1,35 +1,30 @@
-import { useState } from 'react';
-import { getShouldPromptLocalAuth } from '@/state/appState/selectors';
 import { getStore } from '@/state/storeRef';
+import { chooseCover } from './roots/chooseCover';
 import { getShownRoot } from './roots/shownRoot';
 
 type Request = () => void;
 
 const waiting: Request[] = [];
 
-const mustWait = () => !getShownRoot() || getShouldPromptLocalAuth(getStore().getState());
+// By the state, which is ahead of the screen: those that follow the store hear of a lock before it lies there.
+const mustWait = () => !getShownRoot() || chooseCover(getStore().getState()) !== undefined;
 
-/** Runs a request at once, unless the first root is yet to come or the lock is due. */
-export function whenUnlocked(request: Request) {
+/** Runs a request at once, unless the first root is yet to come, or the lock or the offline screen covers it. */
+export function whenUncovered(request: Request) {
   if (mustWait()) waiting.push(request);
   else request();
 }
 
 export function openWaitingRequests() {
-  if (waiting.length > 0 && !mustWait()) waiting.splice(0).forEach(whenUnlocked);
+  if (waiting.length > 0 && !mustWait()) waiting.splice(0).forEach(whenUncovered);
 }
 
 export function dropWaitingRequests() {
   waiting.length = 0;
 }
 
-const atOnce = (request: Request) => request();
-
-/**
- * For what a screen shows above all others. Its work can end after the lock has taken its place, and the result
- * must not lie over the lock. The screens of other roots, the lock's own among them, never wait.
- */
-export function useLockGate() {
-  const [isSignedInScreen] = useState(() => getShownRoot()?.userId !== undefined);
-  return isSignedInScreen ? whenUnlocked : atOnce;
+/** The same for a screen, whose work can end while a cover lies over it. Without a root, as in a test, it never waits. */
+export function fromScreen(request: Request) {
+  if (getShownRoot()) whenUncovered(request);
+  else request();
 }

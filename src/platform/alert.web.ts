@@ -1,4 +1,5 @@
 import './alert.css';
+import { pull, remove } from 'es-toolkit';
 import type { AlertButton, AlertOptions, ShowAlert } from './alertTypes';
 import { ignoreSecondClick } from './cancelPress';
 
@@ -9,6 +10,10 @@ const MAX_INLINE_LABEL_LENGTH = 15;
 
 /** The first one is on screen, the others wait their turn. */
 const queue: Alert[] = [];
+
+/** While something covers the app, only its own alerts have a turn. */
+let areHeld = false;
+const getNext = () => queue.find(({ options }) => !areHeld || options.isAboveCover);
 
 /**
  * Shows an alert as a modal `<dialog>` outside the React tree, so it outlives screens and changes
@@ -21,16 +26,30 @@ export const showAlert: ShowAlert = (title, message, buttons, options = {}) => {
   if (isRepeat && !options.onDismiss && alert.buttons.every(({ onPress }) => !onPress)) return;
 
   queue.push(alert);
-  if (queue.length === 1) present(alert);
+  if (getNext() === alert) present(alert);
 };
 
 /** Takes back the alerts shown so far, as if they had been dismissed. */
 export function withdrawAlerts() {
   const withdrawn = queue.splice(0);
   removeDialog();
-  for (const { buttons, options } of withdrawn) {
-    (buttons.find(({ style }) => style === 'cancel')?.onPress ?? options.onDismiss)?.();
-  }
+  withdrawn.forEach(dismiss);
+}
+
+/** Keeps alerts back while something covers the app, also the open one. The cover's own go with it. */
+export function holdAlerts(hold: boolean) {
+  areHeld = hold;
+  removeDialog();
+  remove(queue, ({ options }) => options.isAboveCover === true).forEach(dismiss);
+  presentNext();
+}
+
+const dismiss = ({ buttons, options }: Alert) =>
+  (buttons.find(({ style }) => style === 'cancel')?.onPress ?? options.onDismiss)?.();
+
+function presentNext() {
+  const next = getNext();
+  if (next) present(next);
 }
 
 function removeDialog() {
@@ -41,15 +60,17 @@ function removeDialog() {
   dialog.remove();
 }
 
-function present({ title, message, buttons, options }: Alert) {
+function present(alert: Alert) {
+  const { title, message, buttons, options } = alert;
   const dialog = createElement('dialog', 'app-alert');
   const card = createElement('div', 'app-alert-card');
   const actions = createElement('div', 'app-alert-actions');
 
   const close = (action?: () => void) => {
+    ignoreSecondClick();
     removeDialog();
-    queue.shift();
-    if (queue[0]) present(queue[0]);
+    pull(queue, [alert]);
+    presentNext();
     action?.();
   };
 

@@ -9,6 +9,8 @@ export type AlertOptions = {
   cancelable?: boolean;
   /** Runs when the alert closes without one of its buttons. */
   onDismiss?: () => void;
+  /** Belongs to what covers the app, such as the lock, and doesn't wait for it to go. */
+  isAboveCover?: boolean;
 };
 
 export type ShowAlert = (title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions) => void;

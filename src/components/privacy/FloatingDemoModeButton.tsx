@@ -1,6 +1,4 @@
-import { useContext } from 'react';
 import { StyleSheet } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { DemoModeEventNames } from '@common/constants/analytics';
 
@@ -10,6 +8,7 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { track } from '@/lib/analytics/analytics';
 import { navigation } from '@/navigation/navigation';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { spacePx } from '@/theme/tokens';
@@ -19,7 +18,7 @@ const BUTTON_HEIGHT = 44;
 /** The height at the foot of a screen that the button takes, to be left free by whatever else floats there. */
 export function useDemoButtonRoom() {
   const isPrivacyMode = useSelector(getIsPrivacyMode);
-  const bottomInset = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
+  const bottomInset = useBottomInset();
   return isPrivacyMode ? bottomInset + spacePx.lg + BUTTON_HEIGHT : 0;
 }
 
@@ -31,7 +30,7 @@ function openDemoModeSettings() {
 /** While privacy mode is on, tells why the numbers are hidden and leads to the switch. */
 export function FloatingDemoModeButton() {
   const isPrivacyMode = useSelector(getIsPrivacyMode);
-  const bottomInset = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
+  const bottomInset = useBottomInset();
   if (!isPrivacyMode) return null;
 
   return (

@@ -1,13 +1,11 @@
-import { act, screen, userEvent } from '@testing-library/react-native';
+import { screen, userEvent } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
 import { renderWithApp } from '@test/renderWithApp';
 
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { showAlert } from '@/platform/alert';
-import { setAppState } from '@/state/appState/slice';
 
-import { AwayCover } from './AwayCover';
 import { DemoBanner } from './DemoBanner';
 import { DemoHouseholdOverlay } from './DemoHouseholdOverlay';
 import { FloatingDemoModeButton } from './FloatingDemoModeButton';
@@ -17,15 +15,6 @@ jest.mock('@/platform/alert');
 test.each([true, false])('the floating button follows privacy mode: %s', async (isPrivacyMode) => {
   await renderWithApp(<FloatingDemoModeButton />, { state: { persistentUi: { isPrivacyMode } } });
   expect(screen.queryAllByRole('button', { name: 'Demo mode' })).toHaveLength(Number(isPrivacyMode));
-});
-
-test.each([true, false])('an app with the lock on is covered while it is away: %s', async (isOn) => {
-  const state = { appSettings: { isLocalAuthenticationEnabled: isOn } };
-  const { store } = await renderWithApp(<AwayCover />, { state });
-  await act(() => void store.dispatch(setAppState('background')));
-  expect(screen.queryAllByTestId('away-cover')).toHaveLength(Number(isOn));
-  await act(() => void store.dispatch(setAppState('active')));
-  expect(screen.queryByTestId('away-cover')).toBeNull();
 });
 
 test("the banner's link signs out, on the server too", async () => {

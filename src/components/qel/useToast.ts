@@ -3,7 +3,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { layer } from '@/navigation/layer/commands';
 import type { Layout } from '@/navigation/layer/types';
-import { useLockGate } from '@/navigation/waitingRequests';
+import { fromScreen } from '@/navigation/waitingRequests';
+import { ignoreSecondClick } from '@/platform/cancelPress';
 import { triggerHaptic } from '@/platform/haptics';
 import { spacePx } from '@/theme/tokens';
 import { ToastNavV2 } from './toast/ToastNavV2';
@@ -29,7 +30,6 @@ export function useToast<Props extends object>(
   { timeout = 4000, haptics = true, hasBottomInset = true, clearance = TAB_BAR_CLEARANCE }: ToastOptions = {},
 ) {
   const insets = useSafeAreaInsets();
-  const passLock = useLockGate();
   const [isVisible, setIsVisible] = useState(false);
   // The promise of the overlay's id, so that a close which comes before the id still reaches the toast.
   const latest = useRef<Promise<string>>(null);
@@ -56,12 +56,13 @@ export function useToast<Props extends object>(
         },
       },
     };
-    const overlayId = new Promise<string>((resolve) => passLock(() => resolve(layer.showOverlay(overlay))));
+    const overlayId = new Promise<string>((resolve) => fromScreen(() => resolve(layer.showOverlay(overlay))));
     latest.current = overlayId;
     setIsVisible(true);
   });
 
   const close = useStableCallback(() => {
+    ignoreSecondClick();
     void latest.current?.then((id) => layer.dismissOverlay(id));
     forget();
   });

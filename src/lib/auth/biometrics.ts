@@ -16,7 +16,7 @@ const standIn: Biometrics = {
           { text: 'Fail', style: 'cancel', onPress: fail },
           { text: 'Pass', onPress: () => resolve(true) },
         ],
-        { onDismiss: fail },
+        { onDismiss: fail, isAboveCover: true },
       );
     }),
 };

@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from 'react';
-import { StatusBar } from 'react-native';
+import { Platform, StatusBar, View } from 'react-native';
 import { DefaultTheme, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { installPageManners } from '@/platform/pageManners';
@@ -9,6 +9,8 @@ import { handleContainerReady, handleTreeDrawn } from './changes';
 import { attachContainer, BLANK_PAGE_ID } from './container';
 import { getFrontId } from './events';
 import { getOptions, useLayerValue } from './items';
+import { getCoverId, useCoverId } from './overlays';
+import { Cover } from './views/Cover';
 import { Overlays } from './views/Overlays';
 import { getPageOptions, Page, type PageList } from './views/Page';
 import { transitionListeners } from './views/StackView';
@@ -20,7 +22,7 @@ const KEEP_DOCUMENT_TITLE = { enabled: false };
 /** The status bar follows the screen in front. */
 function SystemBars() {
   const isDark = useTheme().uiTheme === 'dark';
-  const options = useLayerValue(() => getOptions(getFrontId()).statusBar);
+  const options = useLayerValue(() => getOptions(getCoverId() ?? getFrontId()).statusBar);
   const barStyle = isDark || options?.style === 'light' ? 'light-content' : 'dark-content';
   return <StatusBar barStyle={barStyle} hidden={options?.visible === false} />;
 }
@@ -42,23 +44,28 @@ function useContainerTheme() {
 /** Draws what the layer's commands have set up. Mount it once, inside the app's providers. */
 export function NavigationRoot() {
   const theme = useContainerTheme();
+  const isCovered = useCoverId() !== undefined;
   useEffect(() => installBack(), []);
   useEffect(() => installPageManners(), []);
   return (
     <>
-      <NavigationContainer
-        ref={attachContainer}
-        theme={theme}
-        initialState={BLANK_STATE}
-        documentTitle={KEEP_DOCUMENT_TITLE}
-        onReady={handleContainerReady}
-        onStateChange={handleTreeDrawn}
-      >
-        <Pages.Navigator screenListeners={transitionListeners} screenOptions={getPageOptions}>
-          <Pages.Screen name="page" component={Page} />
-        </Pages.Navigator>
-      </NavigationContainer>
+      {/* In a browser, the cover hides what is beneath by itself. */}
+      <View className="flex-1" aria-hidden={Platform.OS !== 'web' && isCovered}>
+        <NavigationContainer
+          ref={attachContainer}
+          theme={theme}
+          initialState={BLANK_STATE}
+          documentTitle={KEEP_DOCUMENT_TITLE}
+          onReady={handleContainerReady}
+          onStateChange={handleTreeDrawn}
+        >
+          <Pages.Navigator screenListeners={transitionListeners} screenOptions={getPageOptions}>
+            <Pages.Screen name="page" component={Page} />
+          </Pages.Navigator>
+        </NavigationContainer>
+      </View>
       <Overlays />
+      <Cover />
       <SystemBars />
     </>
   );

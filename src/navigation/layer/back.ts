@@ -4,6 +4,7 @@ import { layer } from './commands';
 import { readTree } from './container';
 import { followHistory, syncHistory, type Cover } from './history';
 import { getOptions } from './items';
+import { getCoverId } from './overlays';
 import { frontOf, isDrawerOpen, popTarget } from './tree';
 
 const interceptors: Cover[] = [];
@@ -18,8 +19,11 @@ function closeDrawer() {
 const getCovers = () =>
   isDrawerOpen(readTree()?.routes.at(-1)?.state) ? [closeDrawer, ...interceptors] : interceptors;
 
+const stay = () => {};
+
 /** What "back" would do now. Where a screen forbids leaving, that is nothing, but the request is still used up. */
 function findBackAction(): (() => void) | undefined {
+  if (getCoverId()) return stay;
   const cover = getCovers().at(-1);
   if (cover) return cover;
 

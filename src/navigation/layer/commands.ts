@@ -1,15 +1,18 @@
 import { Platform } from 'react-native';
+import { ignoreSecondClick } from '@/platform/cancelPress';
 import { endDetour, getShape, menuState, tabsState, toPage, toRoute, withPop, withTabsOf, type Shape } from './build';
 import { commit, readTree, withTree } from './container';
 import { getFrontId } from './events';
+import { syncHistory } from './history';
 import { getItem, getOptions, mergeItemOptions, mergeItemProps } from './items';
-import { addOverlay, removeOverlays } from './overlays';
+import { addOverlay, removeOverlays, replaceCover } from './overlays';
 import { prepareLayout } from './processors';
 import {
   editState,
   frontOf,
   idOf,
   pathTo,
+  screensOf,
   stackOf,
   trimGonePages,
   withRoutes,
@@ -95,6 +98,7 @@ export const layer = {
   },
 
   pop(id: string) {
+    ignoreSecondClick();
     withTree((tree) => {
       const popped = withPop(tree, id);
       if (popped) commit(popped);
@@ -117,6 +121,7 @@ export const layer = {
 
   /** Closes the modal that holds the screen, with all that was pushed in it. */
   dismissModal(id: string) {
+    ignoreSecondClick();
     withTree((tree) => {
       const page = pathTo(tree, id)[0]?.route;
       if (!page?.params || page.params.gone || page === tree.routes[0]) return;
@@ -141,6 +146,15 @@ export const layer = {
 
   dismissOverlay(id: string) {
     removeOverlays([id]);
+  },
+
+  /**
+   * Lays a screen over everything, also over system modals, or takes it away again. What lies beneath goes on as it is,
+   * but nobody can see or reach it.
+   */
+  setCover(cover?: Layout) {
+    replaceCover(cover && prepareLayout(cover, CommandName.ShowOverlay).component);
+    syncHistory();
   },
 
   updateProps(id: string, props: Props) {
@@ -170,6 +184,9 @@ export const layer = {
     });
   },
 
+  /** Stands for the screen in front, also before it is drawn there: a sheet that was dismissed is in front no more. */
+  getFrontIdentity: () => getItem(frontOf(readTree()?.routes.at(-1)) ?? '')?.identity,
+
   /** True until something of the root that stands has been drawn. */
   isRootNew: () => pathTo(readTree(), getFrontId() ?? '').length === 0,
 
@@ -177,6 +194,15 @@ export const layer = {
   isCovered(id: string) {
     return getShape(id)?.kind === 'component' && frontOf(readTree()?.routes.at(-1)) !== id;
   },
+
+  /** True while a form is open that someone has changed. */
+  hasUnsavedChanges: () =>
+    !!readTree()
+      ?.routes.flatMap(screensOf)
+      .some((id) => getOptions(id).modal?.hasChanges),
+
+  /** True while the root's own stack holds such a form, and not a modal. */
+  hasChangedScreen: () => layer.getRootScreens().some(({ id }) => getOptions(id).modal?.hasChanges),
 
   /** True while a modal is open that the person is not allowed to leave. */
   isHeldByModal: () =>

@@ -5,7 +5,7 @@ export type Cover = () => void;
 
 /** What the browser shows about the screens that are open. */
 export interface Page {
-  /** Whose screens they are. Nothing while a root stands that no one may leave, such as the lock. */
+  /** Whose screens they are. Nothing while no one may leave what is in front, such as the lock. */
   session?: string;
   address?: string;
   title?: string;

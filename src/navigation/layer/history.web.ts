@@ -2,6 +2,7 @@ import { tabsState, withPop } from './build';
 import { commit, readTree } from './container';
 import type { Cover, Guide, Page } from './history';
 import { getItem, getOptions } from './items';
+import { getCoverId } from './overlays';
 import { frontOf, idOf, pathTo, screensOf, stackOf, withRoutes, type Tree } from './tree';
 
 /*
@@ -161,8 +162,10 @@ function handlePopState() {
 
   const tree = readTree();
   const page = tree && readPage(tree);
+  // Under a cover everything stays in its place. Some way further back, the browser would leave the app.
+  if (getCoverId() && entries[from]) return moveTo(from);
   if (!page || page.session === undefined) {
-    // Nothing moves behind the lock. What returns after it takes this entry.
+    // What comes after the lock of a start takes this entry.
     entries[index] = undefined;
     return;
   }

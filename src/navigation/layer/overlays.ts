@@ -2,8 +2,19 @@ import { addComponent, forgetItems, notifyViews, useLayerValue } from './items';
 import type { ComponentLayout } from './types';
 
 let overlayIds: readonly string[] = [];
+let coverId: string | undefined;
 
 export const useOverlayIds = () => useLayerValue(() => overlayIds);
+
+export const getCoverId = () => coverId;
+export const useCoverId = () => useLayerValue(getCoverId);
+
+export function replaceCover(component?: ComponentLayout) {
+  const earlierId = coverId;
+  coverId = component && addComponent(component);
+  forgetItems(earlierId ? [earlierId] : []);
+  notifyViews();
+}
 
 export function addOverlay(component: ComponentLayout) {
   const id = addComponent(component);

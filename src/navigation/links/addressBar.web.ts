@@ -10,8 +10,8 @@ import { setGuide } from '../layer/history.web';
 import { passesPrivacyGate } from '../privacyGate';
 import type { AnyRoute } from '../route';
 import { getRouteForName } from '../routeRegistry';
-import { openPlace, readPlace, type OpenScreen } from '../roots/lastPlace';
-import { getShownRoot } from '../roots/shownRoot';
+import { openPlace, readPlace, type OpenScreen } from '../roots/place';
+import { getShown, getShownRoot } from '../roots/shownRoot';
 import { TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
 import { getTabTitle } from '../tabTitles';
 import { getAddress } from './address';
@@ -34,9 +34,9 @@ function getPathAddress(path: string) {
 
 const guide: Guide = {
   read(screens) {
-    const root = getShownRoot();
+    const { root, cover } = getShown() ?? {};
     const isSignedOut = root?.identifier === NavigationLayoutIdentifier.LoggedOut;
-    if (root?.userId === undefined && !isSignedOut) return { title: APP_NAME };
+    if (cover || !root || (root.userId === undefined && !isSignedOut)) return { title: APP_NAME };
 
     const open = screens.flatMap(({ name, passProps }) => {
       const route = getRouteForName(name);

@@ -2,7 +2,6 @@ import { TabRoute } from '@common/constants/navigation';
 import { NavigationLayoutIdentifier } from '@/state/appState/slice';
 import { getTransformedLinkAdditionalNavigationArgs } from '@/lib/links/getTransformedLink';
 import { isRouteAllowedInDemoMode } from '@/lib/privacy/routeGate';
-import { getShouldPromptLocalAuth } from '@/state/appState/selectors';
 import { getDeepLinkToOpen } from '@/state/linking/selectors';
 import { setDeepLinkToOpen } from '@/state/linking/slice';
 import { getStore } from '@/state/storeRef';
@@ -12,9 +11,9 @@ import { layer } from '../layer/commands';
 import { makeLayoutComponentFromRoute, makeStackLayout } from '../layouts';
 import { passesPrivacyGate } from '../privacyGate';
 import { openDestination } from '../roots/openDestination';
-import { getShownRoot } from '../roots/shownRoot';
+import { getShown } from '../roots/shownRoot';
 import { getRouteForName } from '../routeRegistry';
-import { getTabOf, isDestination, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
+import { getTabOf, isDestination, isOfSettings, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
 import { matchRoute, type RouteMatch } from './matchRoute';
 
 const SIGN_IN_PATH = /^(log-?in|sign-?in|sign-?up|register)(\/|$)/;
@@ -50,6 +49,8 @@ function open({ route, params }: RouteMatch, path: string, theme: BaseTheme, isA
 
   const section = isAddress ? findSection(path) : undefined;
   if (section) openDestination(section, theme);
+  const settings = isAddress && isOfSettings(path) ? getRouteForName('Settings') : undefined;
+  if (settings) layer.pushOntoRoot({ component: makeLayoutComponentFromRoute(settings, { theme }) });
   layer.pushOntoRoot({ component });
 }
 
@@ -57,8 +58,8 @@ function open({ route, params }: RouteMatch, path: string, theme: BaseTheme, isA
 export function openWaitingLink(theme: BaseTheme) {
   const { dispatch, getState } = getStore();
   const link = getDeepLinkToOpen(getState());
-  const root = getShownRoot();
-  if (!link || !root || getShouldPromptLocalAuth(getState())) return;
+  const { root, cover } = getShown() ?? {};
+  if (!link || !root || cover) return;
 
   const isSignedIn = root.userId !== undefined;
   const isSignedOut = root.identifier === NavigationLayoutIdentifier.LoggedOut && !getUserIsLoggedIn(getState());

@@ -10,5 +10,8 @@ function MissingScreen() {
   );
 }
 
-/** Stands where a root names a screen that this build has not registered: the app is never without a root. */
+/**
+ * Only the brand's mark. It lies over the app while that is away, and stands where a root names a screen that this build
+ * has not registered: the app is never without a root.
+ */
 export const MissingScreenRoute = registerRoute(createNavigationRoute(MissingScreen, { routeName: 'MissingScreen' }));

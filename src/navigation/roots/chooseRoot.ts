@@ -1,18 +1,18 @@
 import type { TabRoute } from '@common/constants/navigation';
 import { NavigationLayoutIdentifier } from '@/state/appState/slice';
-import { getFatalErrorHasOccurred, getShouldPromptLocalAuth } from '@/state/appState/selectors';
-import { getIsConnectedToInternet } from '@/state/netInfo/selectors';
+import { getFatalErrorHasOccurred } from '@/state/appState/selectors';
 import { getNavigationPreference } from '@/state/persistentUi/selectors';
 import { getForceShowLoggedOutNavigator } from '@/state/register/selectors';
 import type { RootState } from '@/state/types';
 import { getUserId, getUserIsLoggedIn } from '@/state/user/selectors';
 import { getArrangement } from '../tabs';
+import type { CoverName } from './chooseCover';
 
 const SPLIT_VIEW_MIN_WIDTH = 768;
 
 /** Two equal choices are the same root. */
 export interface RootChoice {
-  identifier: NavigationLayoutIdentifier;
+  identifier: Exclude<NavigationLayoutIdentifier, CoverName>;
   /** Set for the two signed-in roots only. */
   userId?: string;
   tabs?: TabRoute[];
@@ -26,10 +26,8 @@ export interface Display {
 
 export function chooseRoot(state: RootState, { canSplit, width }: Display): RootChoice {
   if (getFatalErrorHasOccurred(state)) return { identifier: NavigationLayoutIdentifier.Error };
-  if (!getIsConnectedToInternet(state)) return { identifier: NavigationLayoutIdentifier.Offline };
-  if (getForceShowLoggedOutNavigator(state)) return { identifier: NavigationLayoutIdentifier.LoggedOut };
-  if (getShouldPromptLocalAuth(state)) return { identifier: NavigationLayoutIdentifier.LocalAuth };
-  if (!getUserIsLoggedIn(state)) return { identifier: NavigationLayoutIdentifier.LoggedOut };
+  if (getForceShowLoggedOutNavigator(state) || !getUserIsLoggedIn(state))
+    return { identifier: NavigationLayoutIdentifier.LoggedOut };
 
   const userId = String(getUserId(state));
   if (canSplit && width >= SPLIT_VIEW_MIN_WIDTH) return { identifier: NavigationLayoutIdentifier.SplitView, userId };

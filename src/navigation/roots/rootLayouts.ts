@@ -14,6 +14,7 @@ import {
   TAB_ROUTE_TO_STACK_ROUTE,
 } from '../tabs';
 import { getTabTitle } from '../tabTitles';
+import type { CoverName } from './chooseCover';
 import { MissingScreenRoute } from './MissingScreen';
 
 const MASTER_COLUMN_WIDTH = 250;
@@ -37,10 +38,17 @@ export function destinationScreen(
 }
 
 export const errorLayout = (theme: BaseTheme): Layout => ({ component: screen('ErrorScreen', theme) });
-export const offlineLayout = (theme: BaseTheme): Layout => ({ component: screen('OfflineScreen', theme) });
-export const localAuthLayout = (theme: BaseTheme): Layout => ({ component: screen('LocalAuthRoute', theme) });
 export const loggedOutLayout = (theme: BaseTheme): Layout => ({
   stack: makeStackLayout(screen('WelcomeScreen', theme)),
+});
+
+const COVER_SCREENS = { Offline: 'OfflineScreen', LocalAuth: 'LocalAuthRoute' } as const;
+
+export const coverLayout = (cover: CoverName, theme: BaseTheme): Layout => ({
+  component:
+    cover === 'Away'
+      ? makeLayoutComponentFromRoute(MissingScreenRoute, { theme })
+      : screen(COVER_SCREENS[cover], theme),
 });
 
 function destinationStack(tab: TabRoute, id: string, theme: BaseTheme): { stack: StackLayout } {

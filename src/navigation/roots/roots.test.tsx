@@ -1,21 +1,25 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { useEffect } from 'react';
+import { Alert, TextInput } from 'react-native';
 import { TabRoute } from '@common/constants/navigation';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { ALL_WIDGETS_READY } from '@/lib/events/eventNames';
 import { events } from '@/lib/events/events';
+import { showAlert } from '@/platform/alert';
 import { setFatalErrorHasOccurred, setUserNeedsToAuthenticateLocally } from '@/state/appState/slice';
 import { setNetInfo } from '@/state/netInfo/slice';
 import { setNavigationPreference, setUiThemePreference } from '@/state/persistentUi/slice';
-import { login, logout, updateUser } from '@/state/user/slice';
+import { logout, updateUser } from '@/state/user/slice';
 import { createTestStore, type TestState } from '@test/createTestStore';
 import { settle } from '@test/renderNavigation';
 import { createNavigationRoute, registerRoute } from '../createNavigationRoute';
 import { layer } from '../layer/commands';
+import { getFrontId } from '../layer/events';
 import { navigation } from '../navigation';
 import { getArrangement, TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
 import { useNavigation } from '../useNavigation';
+import { chooseCover } from './chooseCover';
 import { chooseRoot } from './chooseRoot';
 import { registerRootDuty } from './rootDuties';
 import { expectFront, startApp, showFirstRoot, isMounted } from './sampleApp.fixtures';
@@ -26,15 +30,25 @@ const user = { id: '1' };
 test.each<[string, TestState, boolean, number]>([
   // root, state, tablet or browser, width
   ['Error', { user, appState: { fatalErrorHasOccurred: true }, netInfo: { isConnected: false } }, false, 390],
-  ['Offline', { user, netInfo: { isConnected: false }, register: { forceShowLoggedOutNavigator: true } }, false, 390],
-  ['LoggedOut', { user, ...LOCKED, register: { forceShowLoggedOutNavigator: true } }, false, 390],
-  ['LocalAuth', { user, ...LOCKED }, true, 1024],
-  ['LoggedOut', LOCKED, true, 1024],
+  ['LoggedOut', { user, register: { forceShowLoggedOutNavigator: true } }, false, 390],
+  ['LoggedOut', {}, true, 1024],
   ['SplitView', { user }, true, 768],
   ['DrawerWithTabs', { user }, true, 767],
   ['DrawerWithTabs', { user }, false, 932],
 ])('the root is %s for %j (can split: %s, width %d)', (identifier, state, canSplit, width) => {
   expect(chooseRoot(createTestStore(state).getState(), { canSplit, width }).identifier).toBe(identifier);
+});
+
+test.each<[string | undefined, TestState]>([
+  [undefined, { user, appState: { ...LOCKED.appState, fatalErrorHasOccurred: true }, netInfo: { isConnected: false } }],
+  ['Offline', { user, ...LOCKED, netInfo: { isConnected: false } }],
+  ['LocalAuth', { user, ...LOCKED }],
+  [undefined, { user, ...LOCKED, register: { forceShowLoggedOutNavigator: true } }],
+  [undefined, LOCKED],
+  ['Away', { user, appState: { appState: 'background' }, appSettings: { isLocalAuthenticationEnabled: true } }],
+  [undefined, { user, appState: { appState: 'background' } }],
+])('the cover is %s for %j', (cover, state) => {
+  expect(chooseCover(createTestStore(state).getState())).toBe(cover);
 });
 
 test('the arrangement starts with the dashboard and leaves out what is unknown or not registered', () => {
@@ -91,84 +105,88 @@ describe('the root on screen', () => {
     expect(isMounted('WelcomeScreen')).toBe(true);
   });
 
-  test('the lock closes modals, and requests wait for the unlock even while another root stands', async () => {
-    const { store } = await startApp();
-    await settle(() => navigation.navigate('Login'));
-    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(true)));
-    expectFront('LocalAuthRoute');
-    expect(isMounted('Login')).toBe(false);
-
-    await settle(() => store.dispatch(setNetInfo({ isConnected: false })));
-    await settle(() => navigation.navigate('CustomizeDashboardScreen'));
-    await settle(() => store.dispatch(setNetInfo({ isConnected: true })));
-    expect(isMounted('CustomizeDashboardScreen')).toBe(false);
-    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
-    expectFront('CustomizeDashboardScreen');
-  });
-
-  test('what a screen shows after the lock has taken its place waits for the unlock', async () => {
-    let finishWork = () => {};
-    function Busy() {
-      const { showModalByName } = useNavigation();
-      const toast = useToast(QelToast);
-      useEffect(() => {
-        finishWork = () => {
-          showModalByName('CustomizeDashboardScreen');
-          toast.open({ title: 'Saved $12.00' });
-        };
-      });
-      return null;
-    }
-    registerRoute(createNavigationRoute(Busy, { routeName: 'Busy' }));
-    const { store } = await startApp();
-    await settle(() => layer.pushOntoRoot({ component: { name: 'Busy' } }));
-    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(true)));
-    await settle(() => finishWork());
-    expectFront('LocalAuthRoute');
-    expect(screen.queryByText('Saved $12.00')).toBeNull();
-
-    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(false)));
-    expectFront('CustomizeDashboardScreen');
-    expect(screen.getByText('Saved $12.00')).toBeOnTheScreen();
-  });
-
-  describe('the place that was open', () => {
-    const open = (name: string, passProps = {}) => settle(() => layer.pushOntoRoot({ component: { name, passProps } }));
-
-    async function startOnAccount() {
+  describe.each([
+    ['the lock', setUserNeedsToAuthenticateLocally(true), setUserNeedsToAuthenticateLocally(false), 'LocalAuthRoute'],
+    ['a lost connection', setNetInfo({ isConnected: false }), setNetInfo({ isConnected: true }), 'OfflineScreen'],
+  ])('%s', (_name, cover, uncover, coverName) => {
+    /** A form as a screen and another as a modal over it, with something typed in each. */
+    async function startTyping() {
+      const Form = () => <TextInput aria-label="Amount" />;
+      registerRoute(createNavigationRoute(Form, { routeName: 'Form' }));
       const app = await startApp();
-      await settle(() => fireEvent.press(screen.getByRole('tab', { name: 'Accounts' })));
-      await open('AccountDetail', { id: '7' });
-      return app;
+      await settle(() => layer.pushOntoRoot({ component: { name: 'Form' } }));
+      await settle(() => layer.showModal({ component: { name: 'Form' } }));
+      const fields = screen.getAllByLabelText('Amount', { includeHiddenElements: true });
+      for (const [index, field] of fields.entries()) await fireEvent.changeText(field, `${index + 1}0`);
+      return { ...app, fields };
     }
 
-    test.each([
-      ['a lost connection', [setNetInfo({ isConnected: false }), setNetInfo({ isConnected: true })]],
-      ['the lock', [setUserNeedsToAuthenticateLocally(true), setUserNeedsToAuthenticateLocally(false)]],
-    ])('comes back after %s, but for a screen that answers to another', async (_name, actions) => {
-      const { store } = await startOnAccount();
-      await open('CustomizeDashboardScreen', { onDone: () => {} });
-      for (const action of actions) await settle(() => store.dispatch(action));
+    test('lies over what is open, out of reach, and gives it back untouched', async () => {
+      const { store, fields } = await startTyping();
+      const front = getFrontId();
+      await settle(() => store.dispatch(cover));
+      expect(screen.getByText(`Body of ${coverName}`)).toBeVisible();
+      expect(screen.queryByLabelText('Amount')).toBeNull();
+      // Another tab list waits, as another window size does.
+      await settle(() => store.dispatch(setNavigationPreference({ tabs: [TabRoute.Goals], sideMenu: [] })));
 
-      expectFront('AccountDetail', { id: '7' });
-      expect(layer.getRootScreens().map(({ name }) => name)).toEqual(['Accounts', 'AccountDetail']);
+      await settle(() => store.dispatch(uncover));
+      expect(isMounted(coverName)).toBe(false);
+      expect(getFrontId()).toBe(front);
+      expect(screen.getAllByLabelText('Amount', { includeHiddenElements: true })).toEqual(fields);
     });
 
-    test('is forgotten at a sign-out', async () => {
-      const { store } = await startOnAccount();
-      const { id } = store.getState().user;
-      for (const action of [setUserNeedsToAuthenticateLocally(true), logout(), login({ id })]) {
-        await settle(() => store.dispatch(action));
+    test('holds back what its screens show above all others', async () => {
+      let finishWork = () => {};
+      function Busy() {
+        const { showModalByName } = useNavigation();
+        const toast = useToast(QelToast);
+        useEffect(() => {
+          finishWork = () => {
+            showModalByName('CustomizeDashboardScreen');
+            toast.open({ title: 'Saved $12.00' });
+            showAlert('More than the $12.00 available');
+          };
+        });
+        return null;
       }
+      registerRoute(createNavigationRoute(Busy, { routeName: 'Busy' }));
+      const alert = jest.spyOn(Alert, 'alert').mockClear();
+      const { store } = await startApp();
+      await settle(() => layer.pushOntoRoot({ component: { name: 'Busy' } }));
+      await settle(() => store.dispatch(cover));
+      await settle(() => finishWork());
+      expect(isMounted('CustomizeDashboardScreen')).toBe(false);
+      expect(screen.queryByText('Saved $12.00', { includeHiddenElements: true })).toBeNull();
+      expect(alert).not.toHaveBeenCalled();
+
+      await settle(() => store.dispatch(uncover));
+      expectFront('CustomizeDashboardScreen');
+      expect(screen.getByText('Saved $12.00')).toBeOnTheScreen();
+      expect(alert).toHaveBeenCalledTimes(1);
+    });
+
+    test('shows nothing else at a start', async () => {
+      const { store } = await startApp({
+        state: coverName === 'LocalAuthRoute' ? LOCKED : { netInfo: { isConnected: false } },
+      });
+      expect(isMounted(coverName)).toBe(true);
+      expect(isMounted('Dashboard')).toBe(false);
+      await settle(() => store.dispatch(uncover));
       expectFront('Dashboard');
     });
   });
 
-  test('signing out drops a request that waits behind the lock', async () => {
-    const { store } = await startApp({ state: LOCKED });
+  test('signing out under the lock takes all away that was open', async () => {
+    const { store } = await startApp();
     await settle(() => navigation.navigate('CustomizeDashboardScreen'));
-    await settle(() => store.dispatch(logout()));
+    await settle(() => store.dispatch(setUserNeedsToAuthenticateLocally(true)));
+    await settle(() => {
+      navigation.navigate('Login');
+      store.dispatch(logout());
+    });
     expectFront('WelcomeScreen');
+    expect(['CustomizeDashboardScreen', 'Login', 'LocalAuthRoute', 'Dashboard'].filter(isMounted)).toEqual([]);
   });
 
   test('the route on top is not opened twice, until it has been closed', async () => {

@@ -11,8 +11,7 @@ import { getItem } from '../layer/items';
 import { addLayoutProcessors } from '../layoutProcessors';
 import { navigationV2Middleware } from '../navigationV2Middleware';
 import { dropWaitingRequests } from '../waitingRequests';
-import { forgetPlace } from './lastPlace';
-import { setShownRoot } from './shownRoot';
+import { setShown } from './shownRoot';
 import { updateNavigationRoot } from './updateNavigationRoot';
 
 /** Empty screens under the names and paths of real ones. */
@@ -29,6 +28,7 @@ const PATHS = {
   ResetPassword: 'password/reset/:token',
   WelcomeScreen: undefined,
   LocalAuthRoute: undefined,
+  OfflineScreen: undefined,
   AppleCardLoadingScreen: undefined,
   CustomizeDashboardScreen: undefined,
 };
@@ -42,9 +42,8 @@ export const showFirstRoot = () => settle(() => updateNavigationRoot(getTheme(ge
 
 /** The real layer, root builder and middleware, with a signed-in user unless the state says otherwise. */
 export async function startApp(options?: AppOptions, { showsRoot = true } = {}) {
-  setShownRoot(undefined);
+  setShown(undefined);
   dropWaitingRequests();
-  forgetPlace();
   const app = await renderNavigation({ ...options, middlewares: [navigationV2Middleware] });
   await settle(() => layer.setRoot({ component: { name: 'MissingScreen' } }));
   if (showsRoot) await showFirstRoot();

@@ -1,16 +1,24 @@
 import { useSyncExternalStore } from 'react';
 import { createEmitter } from '@common/lib/createEmitter';
+import type { CoverName } from './chooseCover';
 import type { RootChoice } from './chooseRoot';
 
+export interface Shown {
+  /** Nothing while a start waits behind its cover: what may not be seen yet isn't made yet. */
+  root?: RootChoice;
+  cover?: CoverName;
+}
+
 // The store's `navigationRootIdentifier` won't do here: it is restored from the last run before any root stands.
-let shownRoot: RootChoice | undefined;
+let shown: Shown | undefined;
 const changes = createEmitter();
 
-/** The root on screen; nothing until start-up has set the first. */
-export const getShownRoot = () => shownRoot;
+/** Nothing until start-up has decided. */
+export const getShown = () => shown;
+export const getShownRoot = () => shown?.root;
 export const useShownRoot = () => useSyncExternalStore(changes.subscribe, getShownRoot, getShownRoot);
 
-export function setShownRoot(root: RootChoice | undefined) {
-  shownRoot = root;
+export function setShown(next: Shown | undefined) {
+  shown = next;
   changes.emit();
 }

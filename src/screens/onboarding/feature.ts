@@ -1,5 +1,6 @@
 import type { Feature } from '@/app/feature';
 import { usePromptsAfterSignup } from './prompts/promptChain';
 import * as routes from './routes';
+import { useSkippedSurvey } from './survey/useSkippedSurvey';
 
-export const onboarding = { routes, rootDuties: [usePromptsAfterSignup] } satisfies Feature;
+export const onboarding = { routes, rootDuties: [useSkippedSurvey, usePromptsAfterSignup] } satisfies Feature;

@@ -11,8 +11,9 @@ import type { AppMiddleware } from '../types';
 /** Follows the app between foreground and background, and the system between light and dark. */
 export const appStateMiddleware: AppMiddleware = ({ dispatch }) => {
   onAppStateChange((status) => {
-    dispatch(setAppState(status));
+    // The lock first: what waits for the app's return may not show ahead of it.
     dispatch(appStateChanged(status));
+    dispatch(setAppState(status));
     if (status === AppStateStatus.Background) track(APPLICATION_BACKGROUNDED);
     if (status === AppStateStatus.Active) dispatch(setSystemUiTheme(getSystemAppearance()));
   });

@@ -1,16 +1,13 @@
 import { biometrics } from '@/lib/auth/biometrics';
-import { withdrawAlerts } from '@/platform/alert';
 import { AppStateStatus } from '@/platform/appState';
 import { takeAwaitedTrip } from '@/platform/awaitedAnswer';
 import { setContentProtected } from '@/platform/screenshots';
 
 import { getIsLocalAuthenticationEnabled } from '../appSettings/selectors';
-import { getUserNeedsToAuthenticateLocally } from '../appState/selectors';
 import { appStateChanged, init, setUserNeedsToAuthenticateLocally } from '../appState/slice';
 import { setHasFaceId, setHasTouchId } from '../device/slice';
 import { getForceShowLoggedOutNavigator, getIsBiometricSetupInProgress } from '../register/selectors';
 import type { AppMiddleware, RootState } from '../types';
-import { getUserIsLoggedIn } from '../user/selectors';
 import { reportFailure } from './reportFailure';
 
 const LONGEST_AWAITED_TRIP_MS = 5 * 60_000;
@@ -28,12 +25,6 @@ export const localAuthenticationMiddleware: AppMiddleware = ({ dispatch, getStat
       .getKinds()
       .then((kinds) => kinds.forEach((kind) => dispatch(kind === 'face' ? setHasFaceId(true) : setHasTouchId(true))))
       .catch(reportFailure('Failed to read the biometric hardware'));
-
-  function lock() {
-    // An open "Delete?" must not be answered from the lock screen. Once it stands, the alerts are its own.
-    if (getUserIsLoggedIn(getState()) && !getUserNeedsToAuthenticateLocally(getState())) withdrawAlerts();
-    dispatch(setUserNeedsToAuthenticateLocally(true));
-  }
 
   let leftForAnswerAt: number | undefined;
 
@@ -58,7 +49,7 @@ export const localAuthenticationMiddleware: AppMiddleware = ({ dispatch, getStat
   let isContentProtected = false;
 
   return (next) => (action) => {
-    if (shouldLock(action)) lock();
+    if (shouldLock(action)) dispatch(setUserNeedsToAuthenticateLocally(true));
     const result = next(action);
     if (init.match(action)) void readKinds();
     if (getIsLocalAuthenticationEnabled(getState()) !== isContentProtected) {

@@ -1,15 +1,17 @@
 import { isPlainObject, noop } from 'es-toolkit';
 import { getStoredState } from 'redux-persist';
 
+import { followEndOfToken } from '@/lib/rest/refusedToken';
 import { withdrawAlerts } from '@/platform/alert';
 import { onStorageChangedElsewhere } from '@/platform/otherTabs';
 import { restartApp } from '@/platform/restart';
 import { storage } from '@/platform/storage';
+import { followTyping } from '@/platform/typedText';
 
+import { getIsPrivacyMode } from '../persistentUi/selectors';
 import { followOtherTab, type PersistentUiState } from '../persistentUi/slice';
 import type { AppStore } from '../types';
 import { getUserToken } from '../user/selectors';
-import { logout } from '../user/slice';
 import { sharedStorage } from './persistSlice';
 import { readStoredToken } from './storedToken';
 
@@ -20,37 +22,51 @@ const OF_ONE_TAB: (keyof PersistentUiState)[] = [
   'forceRefreshOrderedAccounts',
   'forceRefreshRateLimitError',
 ];
-const isShared = (field: string) => !OF_ONE_TAB.some((own) => own === field);
+/** Amounts are masked as they are formatted, so only a new start follows it. */
+const BY_RESTART: keyof PersistentUiState = 'isPrivacyMode';
+const LOOK_AGAIN_MS = 1000;
 
-async function hasStoredUser() {
+const isTaken = (field: string) => field !== BY_RESTART && !OF_ONE_TAB.some((own) => own === field);
+
+async function readStored(slice: 'user' | 'persistentUi') {
   const record: unknown = await getStoredState({ key: 'root', storage });
-  return isPlainObject(record) && isPlainObject(record.user) && Boolean(record.user.id);
+  const stored: unknown = isPlainObject(record) ? record[slice] : undefined;
+  return isPlainObject(stored) ? stored : {};
 }
 
 /**
  * A browser has one sign-in for all its tabs: this one ends its own, or starts again with the new one. What was chosen
- * for the interface holds in all of them too.
+ * for the interface holds in all of them too. `hasUnsavedChanges` tells whether a form would be lost by a new start.
  */
-export function followOtherTabs({ dispatch, getState }: AppStore) {
+export function followOtherTabs({ dispatch, getState }: AppStore, hasUnsavedChanges: () => boolean) {
+  const hasTypedText = followTyping();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  async function followPrivacyMode(): Promise<void> {
+    clearTimeout(timer);
+    const stored = Boolean((await readStored('persistentUi'))[BY_RESTART]);
+    if (stored === getIsPrivacyMode(getState())) return;
+    if (!hasUnsavedChanges() && !hasTypedText()) return restartApp();
+    timer = setTimeout(() => void followPrivacyMode().catch(noop), LOOK_AGAIN_MS);
+  }
+
   async function followChoices() {
-    const changes = await sharedStorage.takeChanges('persist:root', 'persistentUi', isShared);
-    if (Object.keys(changes).length === 0) return;
-    dispatch(followOtherTab(changes));
-    // Amounts are masked as they are formatted, so only a new start reaches those on the screen.
-    if ('isPrivacyMode' in changes) restartApp();
+    const changes = await sharedStorage.takeChanges('persist:root', 'persistentUi', isTaken);
+    if (Object.keys(changes).length > 0) dispatch(followOtherTab(changes));
+    await followPrivacyMode();
   }
 
   async function follow() {
     const token = (await readStoredToken()) ?? '';
-    if (token === getUserToken(getState())) return followChoices();
+    const ownToken = getUserToken(getState());
+    if (token === ownToken) return followChoices();
     if (!token) {
       // They outlive the screens, and ask about the household that has just been left.
       withdrawAlerts();
-      dispatch(logout());
-      return;
+      return followEndOfToken(ownToken);
     }
     // The user is stored a moment after the token, and a launch removes a token that has none.
-    if (await hasStoredUser()) restartApp();
+    if ((await readStored('user')).id) restartApp();
   }
   onStorageChangedElsewhere(() => void follow().catch(noop));
 }

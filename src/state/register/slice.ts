@@ -1,5 +1,9 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
+import type { EndOfAccess } from '@common/rules/signals';
+
+export type SignOutReason = 'sessionEnded' | EndOfAccess;
+
 interface RegistrationProfile {
   birthday?: string | null;
   collaborates_on_finances?: boolean | string | null;
@@ -18,8 +22,8 @@ interface RegisterState {
   shouldShowPartnerInvite: boolean;
   shouldShowInitialBiometricSetup: boolean;
   isBiometricSetupInProgress: boolean;
-  /** The server has ended the sign-in, and not the person. */
-  wasSignedOut: boolean;
+  /** Set while the server has ended the sign-in, and not the person. */
+  signedOutBecause?: SignOutReason;
 }
 
 const INITIAL_STATE: RegisterState = {
@@ -31,7 +35,6 @@ const INITIAL_STATE: RegisterState = {
   shouldShowPartnerInvite: false,
   shouldShowInitialBiometricSetup: false,
   isBiometricSetupInProgress: false,
-  wasSignedOut: false,
 };
 
 export const setRegistrationEmail = createAction<string>('REGISTER/SET_REGISTRATION_EMAIL');
@@ -47,7 +50,7 @@ export const setShouldShowInitialBiometricSetup = createAction<boolean>(
   'REGISTER/SET_SHOULD_SHOW_INITIAL_BIOMETRIC_SETUP',
 );
 export const setBiometricSetupInProgress = createAction<boolean>('REGISTER/SET_BIOMETRIC_SETUP_IN_PROGRESS');
-export const setWasSignedOut = createAction<boolean>('REGISTER/SET_WAS_SIGNED_OUT');
+export const setSignedOutBecause = createAction<SignOutReason>('REGISTER/SET_SIGNED_OUT_BECAUSE');
 
 export const registerReducer = createReducer(INITIAL_STATE, (builder) => {
   builder
@@ -80,7 +83,7 @@ export const registerReducer = createReducer(INITIAL_STATE, (builder) => {
     .addCase(setBiometricSetupInProgress, (state, { payload }) => {
       state.isBiometricSetupInProgress = payload;
     })
-    .addCase(setWasSignedOut, (state, { payload }) => {
-      state.wasSignedOut = payload;
+    .addCase(setSignedOutBecause, (state, { payload }) => {
+      state.signedOutBecause = payload;
     });
 });

@@ -50,6 +50,17 @@ test('a change of password replaces the token', async () => {
   expect(store.getState().user.token).toBe('newer');
 });
 
+test.each([
+  // status of signing in with the new password, token
+  [200, 'newer'],
+  [403, ADA.token],
+])('a change of password whose answer is lost is known by its sign-in: %d', async (status, token) => {
+  const store = createTestStore({ user: ADA });
+  stubFetch(({ url }) => (url.includes('login') ? { status, body: { ...ADA, token: 'newer' } } : { status: 502 }));
+  await Promise.allSettled([store.dispatch(changePasswordAction(CHANGE))]);
+  expect(store.getState().user.token).toBe(token);
+});
+
 test('no password, code or token reaches a report, a breadcrumb or an analytics event', async () => {
   const store = createTestStore({}, [analyticsMiddleware]);
   const proofs = { totp: 'secret-1', recovery_code: 'secret-2', email_otp: 'secret-3', captcha_token: 'secret-4' };

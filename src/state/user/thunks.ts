@@ -1,11 +1,12 @@
 import { analytics, reportConversionEmail } from '@/lib/analytics/analytics';
 import { handleAPIError } from '@/lib/errors/alerts';
-import { APIError } from '@/lib/errors/errors';
+import { APIError, isOutcomeUnknown } from '@/lib/errors/errors';
+import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
 import type { LoginCredentials, UserApi, UserRecord } from '@/lib/rest/userApi';
 
 import { setForceShowLoggedOutNavigator } from '../register/slice';
 import type { AppThunk, RootState } from '../types';
-import { getUserId, getUserToken } from './selectors';
+import { getUserEmail, getUserId, getUserToken } from './selectors';
 import { fetchUser, login, logout, updateUser, type UserState } from './slice';
 
 const LOGIN_OBSTACLES = [
@@ -78,11 +79,20 @@ export const loginAction =
     }
   };
 
-/** The answer's token takes the place of the old one, which the server has ended. */
+/**
+ * The answer's token takes the place of the old one, which the server has ended. When that answer is lost, signing in with
+ * the new password gives another, if the password was changed.
+ */
 export const changePasswordAction =
   (values: ValuesOf<'changePassword'>): AppThunk =>
-  async (dispatch, _getState, { api }) => {
-    const user = await api.user.changePassword(values);
+  async (dispatch, getState, { api }) => {
+    const username = getUserEmail(getState());
+    const user = await api.user.changePassword(values).catch((failure: unknown) => {
+      if (!username || !isOutcomeUnknown(failure)) throw failure;
+      return repeatWhenLost(() => api.user.login({ username, password: values.new_password })).catch(() => {
+        throw failure;
+      });
+    });
     dispatch(setForceShowLoggedOutNavigator(false));
     dispatch(login(user));
   };

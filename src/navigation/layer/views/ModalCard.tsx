@@ -6,7 +6,7 @@ import { cn } from '@/theme/classNames';
 import type { ModalPresentationStyle } from '../types';
 import { FocusScope } from './FocusScope';
 
-const WIDE_WINDOW = 768;
+export const WIDE_WINDOW = 768;
 const ENTRANCE_MS = 180;
 
 const CARD_SIZES: Record<ModalPresentationStyle, ViewStyle> = {

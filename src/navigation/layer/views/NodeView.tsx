@@ -4,14 +4,16 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { createDrawerNavigator, useDrawerStatus } from '@react-navigation/drawer';
 import { cn } from '@/theme/classNames';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
+import { AboveTabBar } from '../../useBottomInset';
 import { getShape } from '../build';
 import { getFrontId } from '../events';
 import { getOptions, useLayerValue, useOptions } from '../items';
 import { isDrawerOpen } from '../tree';
 import { FocusScope } from './FocusScope';
 import { covered } from './covered';
+import { WIDE_WINDOW } from './ModalCard';
 import { ScreenBody, StackView } from './StackView';
-import { TabBar } from './TabBar';
+import { TabBar, useHidesTabBar } from './TabBar';
 
 const Tabs = createBottomTabNavigator();
 const Menu = createDrawerNavigator();
@@ -29,7 +31,12 @@ const STACK = <StackView />;
 function TabStack() {
   const { key } = useRoute();
   const isChosen = useNavigationState(({ routes, index }) => routes[index]?.key === key);
-  return <View className={cn('flex-1', !isChosen && 'web:[content-visibility:hidden]')}>{STACK}</View>;
+  const hidesTabBar = useHidesTabBar(key);
+  return (
+    <AboveTabBar value={!hidesTabBar}>
+      <View className={cn('flex-1', !isChosen && 'web:[content-visibility:hidden]')}>{STACK}</View>
+    </AboveTabBar>
+  );
 }
 
 function TabsView({ id, stackIds }: { id: string; stackIds: string[] }) {
@@ -82,9 +89,11 @@ function MenuView({ menuId, centerId }: { menuId: string; centerId: string }) {
 
 function SplitView({ id, menuId }: { id: string; menuId: string }) {
   const { displayMode, maxWidth } = useOptions(id).splitView ?? {};
+  // A window that has become narrow keeps this root for as long as a form in it is being filled in.
+  const hasRoom = useWindowDimensions().width >= WIDE_WINDOW;
   return (
     <View className="flex-1 flex-row">
-      {displayMode !== 'hidden' && (
+      {displayMode !== 'hidden' && hasRoom && (
         <View className="border-r border-divider-primary" style={{ width: maxWidth }}>
           <ScreenBody id={menuId} />
         </View>

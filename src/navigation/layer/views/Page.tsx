@@ -2,6 +2,7 @@ import { useLayoutEffect } from 'react';
 import { Platform, View } from 'react-native';
 import { useNavigationState } from '@react-navigation/native';
 import type { NativeStackNavigationOptions, NativeStackScreenProps } from '@react-navigation/native-stack';
+import { isAndroid, isTablet } from '@/platform/device';
 import { layer } from '../commands';
 import { readTree } from '../container';
 import { getOptions, useLayerValue } from '../items';
@@ -20,12 +21,18 @@ function toPresentation(style?: ModalPresentationStyle): NativeStackNavigationOp
   return Platform.OS === 'ios' && Platform.isPad ? (style ?? 'formSheet') : 'modal';
 }
 
+const PAGE: NativeStackNavigationOptions = {
+  headerShown: false,
+  // Tablets turn. iOS knows it from `app.json`, but Android's manifest can't tell the two apart.
+  orientation: isAndroid && !isTablet ? 'portrait' : undefined,
+};
+
 export function getPageOptions({ route }: Pick<Props, 'route'>): NativeStackNavigationOptions {
   // Without motion, or balances would slide out beside the lock screen.
-  if (route.params.isRoot) return { headerShown: false, animation: 'none' };
-  if (Platform.OS !== 'web') return { headerShown: false, presentation: toPresentation(route.params.style) };
+  if (route.params.isRoot) return { ...PAGE, animation: 'none' };
+  if (Platform.OS !== 'web') return { ...PAGE, presentation: toPresentation(route.params.style) };
   // This keeps the pages beneath drawn.
-  return { headerShown: false, presentation: 'transparentModal', contentStyle: { backgroundColor: 'transparent' } };
+  return { ...PAGE, presentation: 'transparentModal', contentStyle: { backgroundColor: 'transparent' } };
 }
 
 const pageOf = (id: string) => pathTo(readTree(), id)[0]?.route;

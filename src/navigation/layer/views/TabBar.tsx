@@ -57,14 +57,14 @@ function Tab({ stackId, index, isSelected }: { stackId: string; index: number; i
   );
 }
 
+/** Whether the screen in front, within the tabs or one of their stacks, wants no tab bar. */
+export const useHidesTabBar = (id: string) =>
+  useLayerValue(() => getOptions(frontOf(pathTo(readTree(), id).at(-1)?.route)).bottomTabs?.visible === false);
+
 export function TabBar({ id, state, insets }: Pick<BottomTabBarProps, 'state' | 'insets'> & { id: string }) {
   const color = useLayerColor();
   const { backgroundColor, borderColor } = useOptions(id).bottomTabs ?? {};
-  // The screen in front of the selected tab may hide the bar.
-  const isHidden = useLayerValue(
-    () => getOptions(frontOf(pathTo(readTree(), id).at(-1)?.route)).bottomTabs?.visible === false,
-  );
-  if (isHidden) return null;
+  if (useHidesTabBar(id)) return null;
 
   return (
     <View

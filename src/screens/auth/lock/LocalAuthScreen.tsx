@@ -22,7 +22,7 @@ const PROMPT_DELAY_MS = isIOS ? 100 : 0;
 
 const askDevice = async () => ({ success: await biometrics.authenticate('Unlock Quorvan') });
 
-/** Stands in place of the whole app until the device vouches for the person, or they sign out. */
+/** Lies over the whole app until the device vouches for the person, or they sign out. */
 export function LocalAuthScreen({ authenticate = askDevice }: { authenticate?: () => Promise<{ success: boolean }> }) {
   const dispatch = useDispatch();
   const isActive = useSelector(getAppState) === AppStateStatus.Active;
@@ -43,7 +43,7 @@ export function LocalAuthScreen({ authenticate = askDevice }: { authenticate?: (
   useTimeoutIf(() => void unlock(), PROMPT_DELAY_MS, isActive && !hasStarted);
 
   return (
-    <Screen safeArea backgroundColor="background.primary" disableHardwareBackButton hideFloatingDemoButton>
+    <Screen safeArea backgroundColor="background.primary" hideFloatingDemoButton>
       <View className="flex-1 items-center justify-center gap-xl overflow-hidden">
         <LockPicture />
         <QelText role="heading" size="xl" className="font-secondary-medium">

@@ -3,7 +3,6 @@ import { createTestApp, renderWithApp } from '@test/renderWithApp';
 import { stubFetch } from '@test/stubFetch';
 import { useAuthProvider } from '../providers/useAuthProvider';
 import { PasswordScreen } from './PasswordScreen';
-import { useResumeSurvey } from './useResumeSurvey';
 
 const routeName = 'FinancialPrioritiesScreen';
 
@@ -30,14 +29,3 @@ test.each([
   expect(store.getState().user.id).toBe('2');
   expect(opened.map(({ props }) => props)).toEqual(surveys);
 });
-
-test.each([true, false])(
-  'a rebuilt signed-out stack resumes the survey if one was under way: %s',
-  async (isUnderWay) => {
-    const { wrapper, opened } = await createTestApp({
-      state: { register: { forceShowLoggedOutNavigator: isUnderWay } },
-    });
-    await renderHook(useResumeSurvey, { wrapper });
-    expect(opened.map((screen) => screen.routeName)).toEqual(isUnderWay ? [routeName] : []);
-  },
-);

@@ -16,6 +16,23 @@ export const GET_ONBOARDING_FINANCIAL_GOALS_QUERY = gql(`
   }
 `);
 
+export const GET_SURVEY_ANSWERS_QUERY = gql(`
+  query Common_GetSurveyAnswers {
+    userOnboardingFinancialGoals {
+      id
+    }
+    me {
+      id
+      name
+      profile {
+        id
+        collaboratesOnFinancesDetailed
+        userReportedAttributionChannels
+      }
+    }
+  }
+`);
+
 export const SET_ONBOARDING_FINANCIAL_GOALS_MUTATION = gql(`
   mutation Common_SetUserOnboardingFinancialGoals($input: [SetUserOnboardingFinancialGoalInput!]!) {
     setUserOnboardingFinancialGoals(input: $input) {

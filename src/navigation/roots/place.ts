@@ -15,9 +15,6 @@ export interface OpenScreen {
   identity?: object;
 }
 
-/** The screens of the stack in front, bottom first, from when a signed-in root last gave way. */
-let lastPlace: { userId: string; screens: OpenScreen[] } | undefined;
-
 /** A callback belongs to a screen that goes with the root, so nothing would come of the answer. */
 const standsAlone = ({ passProps }: OpenScreen) => !Object.values(passProps).some((prop) => typeof prop === 'function');
 
@@ -34,21 +31,7 @@ export function readPlace(): OpenScreen[] {
   return takeWhile(screens, standsAlone);
 }
 
-export function rememberPlace(userId: string) {
-  lastPlace = { userId, screens: readPlace() };
-}
-
-export function forgetPlace() {
-  lastPlace = undefined;
-}
-
-/** Opens in a new root what this person had open before the lock, a lost connection or another window size. */
-export function returnToPlace(userId: string, theme: BaseTheme) {
-  const screens = lastPlace?.userId === userId ? lastPlace.screens : [];
-  forgetPlace();
-  openPlace(screens, theme);
-}
-
+/** Opens in another root what was open in the one before it. */
 export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
   const returning = screens.slice(Math.max(0, screens.findLastIndex(cameFromMenu)));
   const [first, ...pushed] = returning;
