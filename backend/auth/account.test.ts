@@ -29,7 +29,15 @@ describe('a reset link', () => {
 
     expect(await reset(token, device, 'short1')).toBe(400);
     expect(await reset(token, device)).toBe(204);
-    expect(await reset(token, device, 'another123')).toBe(400);
+    // The answer may have been lost.
+    expect(await reset(token, device)).toBe(204);
+    expect(
+      server
+        .services()
+        .mailbox.list()
+        .filter(({ to, subject }) => to === home.email && /changed/.test(subject)),
+    ).toHaveLength(1);
+    expect([await reset(token, device, 'another123'), await reset(token, device)]).toEqual([400, 400]);
     expect(await isSignedIn(home)).toBe(false);
     expect(await canLogIn(home.email, home.password, device)).toBe(false);
     expect(await canLogIn(home.email, NEW_PASSWORD, device)).toBe(true);
@@ -126,11 +134,20 @@ test('a new address needs the password, and the code that was mailed to that ver
   const post = async (step: string, body: object) => (await home.rest('POST', `/users/me/email/${step}`, body)).status;
   const link = await askForReset(home.email);
   expect(await post('', { new_email: newEmail, current_password: 'guess' })).toBe(400);
-  expect(await post('', { new_email: newEmail, current_password: home.password })).toBe(204);
+  const begin = async () => {
+    const body = { new_email: newEmail, current_password: home.password };
+    return (await home.as({ idempotencyKey: 'a' }).rest('POST', '/users/me/email/', body)).status;
+  };
+  expect([await begin(), await begin()]).toEqual([204, 204]);
+  const mails = server.services().mailbox.list();
+  expect(mails.filter(({ to }) => to === newEmail)).toHaveLength(1);
   const code = server.lastMail(newEmail)?.code;
 
   expect(await post('verify', { newEmail: 'victim@example.com', code })).toBe(400);
   expect(await post('verify', { newEmail, code })).toBe(204);
+  // The answer may have been lost.
+  expect(await post('verify', { newEmail, code })).toBe(204);
+  expect(await post('verify', { newEmail, code: '12' })).toBe(400);
   expect([await canLogIn(home.email, home.password), await canLogIn(newEmail, home.password)]).toEqual([false, true]);
   expect(await reset(link)).toBe(400);
 });

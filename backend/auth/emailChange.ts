@@ -1,10 +1,12 @@
 import { object } from 'yup';
+import { answerRequestOnce } from '../frame/answeredWrites.ts';
 import type { Context, Transact } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { memberRoute, readBody, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
 import { emailField, secretField } from './fields.ts';
 import { checkCode, discardCode, findCode, sendCode, wrongCode } from './mailedCodes.ts';
 import { withCurrentPassword } from './passwordRoutes.ts';
+import { findProven, noteProof, onDevice } from './repeats.ts';
 import { requireSelf } from './sessions.ts';
 import { requireFreeAddress } from './signUp.ts';
 
@@ -17,7 +19,9 @@ function start(transact: Transact<Context>, request: RestRequest) {
   );
   return withCurrentPassword(transact, current_password, async (context) => {
     await requireFreeAddress(context, newEmail, 'new_email');
-    return sendCode(context, newEmailCodeOf(context.userId), newEmail);
+    return answerRequestOnce(context, request, ['new email', newEmail], () =>
+      sendCode(context, newEmailCodeOf(context.userId), newEmail),
+    );
   });
 }
 
@@ -30,7 +34,10 @@ async function resend(context: Context) {
 
 async function finish(context: Context, request: RestRequest) {
   const { newEmail, code } = readBody(request, object({ newEmail: emailField(), code: secretField() }));
-  const { userId, email: oldEmail } = await requireSelf(context);
+  const { userId, householdId, email: oldEmail } = await requireSelf(context);
+  const proof = onDevice(context, 'new email', userId, newEmail, code.trim());
+  if (oldEmail === newEmail && (await findProven(context, proof))) return undefined;
+
   const key = newEmailCodeOf(userId);
   const pending = await findCode(context, key);
   if (pending?.email !== newEmail || (await checkCode(context, key, code)) !== 'right') return wrongCode();
@@ -41,6 +48,7 @@ async function finish(context: Context, request: RestRequest) {
   await context.db.deleteFrom('oneTimeLink').where('userId', '=', userId).execute();
   await discardCode(context, { purpose: 'logIn', owner: userId });
   await discardCode(context, key);
+  await noteProof(context, { userId, householdId }, proof);
   context.sendMail({ to: oldEmail, subject: 'Your email was changed', text: `You now sign in with ${newEmail}.` });
   return undefined;
 }

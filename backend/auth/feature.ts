@@ -36,7 +36,7 @@ import { passwordRoutes } from './passwordRoutes.ts';
 import { providerRoutes } from './providerSignIn.ts';
 import { deleteHousehold, removeMember } from './removal.ts';
 import { closePublishedSignIns } from './sampleSignIns.ts';
-import { endSession, extendSession } from './sessions.ts';
+import { endSession, extendSession, sessionRoutes } from './sessions.ts';
 import { findSignIn, listProviders } from './signIns.ts';
 import { BLOCK_SIGN_UPS_FLAG, signUpRoutes } from './signUp.ts';
 import { findSupportAccess, grantSupportAccess, withdrawSupportAccess } from './supportAccess.ts';
@@ -55,13 +55,13 @@ declare module '../frame/feature.ts' {
   }
 }
 
-const SHARED_TABLES = ['mailedCode', 'pendingProviderName', 'botCheck', 'attemptCount'] as const;
+const SHARED_TABLES = ['mailedCode', 'pendingProviderName', 'botCheck', 'attemptCount', 'endedSession'] as const;
 
 /** At each start of the app: its session runs on, and what has long expired is thrown away. */
 async function noteAppLoaded(visit: Visit, { caller }: RestRequest) {
   if (caller) await extendSession(visit, caller.sessionId);
   const longAgo = stampAfter(new Date(), -DAY_MS);
-  for (const table of [...SHARED_TABLES, 'session', 'oneTimeLink'] as const) {
+  for (const table of [...SHARED_TABLES, 'session', 'oneTimeLink', 'usedProof'] as const) {
     await visit.unscopedDb.deleteFrom(table).where('expiresAt', '<', longAgo).execute();
   }
 }
@@ -97,6 +97,7 @@ export const auth: Feature = {
     memberRoute('PATCH', '/users/me/', updateUser),
     publicRoute('POST', '/users/me/app-loaded/', noteAppLoaded),
     publicRoute('GET', '/auth/stand-ins/', ({ services }) => ({ enabled: services.settings.standIns })),
+    ...sessionRoutes,
     ...signUpRoutes,
     ...passwordRoutes,
     ...providerRoutes,

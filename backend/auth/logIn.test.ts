@@ -200,12 +200,18 @@ describe('with an authenticator', () => {
     return { home, codeAt, ...body };
   }
 
-  test('even a known device needs a current code, and no code works twice', async () => {
+  test('even a known device needs a current code, which works again only where it has just let the member in', async () => {
     const { home, codeAt } = await memberWithAuthenticator();
     expect(await attempt(home, home)).toBe('MFA_REQUIRED');
     expect(await attempt(home, home, codeAt(-5 * MINUTE_MS))).toBe('wrong');
     const code = codeAt();
     expect(await attempt(home, home, code)).toBe('in');
+    expect(await attempt(server.newDevice(), home, code)).toBe('wrong');
+    // The answer may have been lost.
+    expect(await attempt(home, home, code)).toBe('in');
+    expect(await guess(home, home, code)).toBe('wrong');
+
+    await home.rest('POST', '/auth/logout/');
     expect(await attempt(home, home, code)).toBe('wrong');
   });
 
@@ -213,7 +219,7 @@ describe('with an authenticator', () => {
     const { home, recoveryCodes } = await memberWithAuthenticator();
     const [first = '', second] = recoveryCodes;
     expect(await attempt(home, home, { recovery_code: first.toUpperCase() })).toBe('in');
-    expect(await attempt(home, home, { recovery_code: first })).toBe('wrong');
+    expect(await attempt(server.newDevice(), home, { recovery_code: first })).toBe('wrong');
     expect(await attempt(home, home, { recovery_code: second })).toBe('in');
   });
 

@@ -16,6 +16,7 @@ import { emailField, optionalSecretField, secretField } from './fields.ts';
 import { logInFailures } from './logIn.ts';
 import { createLinkToken, redeemLinkToken } from './oneTimeLinks.ts';
 import { checkPasswordRules, hashPassword, verifyPassword } from './passwords.ts';
+import { findRepeating, inTurnWith, noteProof } from './repeats.ts';
 import { endAllAccess, requireSelf, startSession, trustDevice } from './sessions.ts';
 import { findSignIn, listProviders, updateSignIn, type SignIn } from './signIns.ts';
 
@@ -100,13 +101,19 @@ async function forgot(visit: Visit, request: RestRequest) {
 async function reset(transact: Transact<Visit>, request: RestRequest) {
   const body = readBody(request, NEW_PASSWORD.shape({ token: secretField() }));
   checkNewPassword(body);
-  const passwordHash = await hashPassword(body.new_password, request.peer);
-  return transact(async (visit) => {
-    const member = await redeemLinkToken(visit, body.token, 'password');
-    if (!member) throw new Refusal('This link has expired or was already used. Please ask for a new one.');
-    await setPassword(visit, found(await findSignIn(visit.unscopedDb, member), 'member'), passwordHash);
-    // The link has shown that this device reads the member's mail, which is all that a mailed code would show.
-    await trustDevice(visit, member);
+  const proof = [body.token, 'password link'];
+  return inTurnWith(proof, async () => {
+    if (await findRepeating(transact, proof, body.new_password, request.peer)) return undefined;
+
+    const passwordHash = await hashPassword(body.new_password, request.peer);
+    return transact(async (visit) => {
+      const member = await redeemLinkToken(visit, body.token, 'password');
+      if (!member) throw new Refusal('This link has expired or was already used. Please ask for a new one.');
+      await setPassword(visit, found(await findSignIn(visit.unscopedDb, member), 'member'), passwordHash);
+      // The link has shown that this device reads the member's mail, which is all that a mailed code would show.
+      await trustDevice(visit, member);
+      await noteProof(visit, member, proof);
+    });
   });
 }
 

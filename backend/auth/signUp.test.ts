@@ -37,10 +37,33 @@ describe('by e-mail', () => {
       me: { userDevicesUsage: { hasSignedUpOnMobileApp: true } },
     });
 
-    expect((await post('finish', { code, password: PASSWORD })).status).toBe(400);
+    const stranger = server.newDevice();
+    expect((await stranger.rest('POST', '/auth/signup/finish', { email, code, password: PASSWORD })).status).toBe(400);
     expect((await post('')).body).toEqual({ email: ['An account with this email already exists.'] });
     const logIn = await server.newDevice().rest('POST', '/auth/login/', { username: email, password: PASSWORD });
     expect(logIn.body).toMatchObject({ error_code: 'EMAIL_OTP_REQUIRED' });
+  });
+
+  test('whose answer was lost, the same device finishes again with the same code and password', async () => {
+    const { device, email, post, code } = await begin();
+    const finish = (password = PASSWORD) => post('finish', { code, password });
+    const [first, second] = [await finish(), await finish()];
+    expect(second.body).toMatchObject({ id: first.body.id, email });
+    expect(await device.as({ token: second.body.token }).graphql('{ me { email } }')).toEqual({ me: { email } });
+
+    const guesses = await Promise.all([finish('another-one-2'), finish('another-one-3'), finish()]);
+    expect(guesses.map(({ status }) => status)).toEqual([400, 400, 400]);
+
+    const other = await begin();
+    const { token } = (await other.post('finish', { code: other.code, password: PASSWORD })).body;
+    await other.device.as({ token }).rest('POST', '/auth/logout/');
+    expect((await other.post('finish', { code: other.code, password: PASSWORD })).status).toBe(400);
+  });
+
+  test('the same device may finish again before the first answer is there', async () => {
+    const { post, code } = await begin();
+    const [first, second] = await Promise.all([1, 2].map(() => post('finish', { code, password: PASSWORD })));
+    expect(second?.body).toMatchObject({ id: first?.body.id });
   });
 
   test('no password, code or token reaches the disk', async () => {

@@ -7,6 +7,7 @@ import { createHousehold } from '../household/createHousehold.ts';
 import { emailField, nameField, secretField, timezoneField } from './fields.ts';
 import { checkCode, discardCode, sendCode, wrongCode } from './mailedCodes.ts';
 import { checkPasswordRules, hashPassword } from './passwords.ts';
+import { findRepeating, inTurnWith, noteProof, onDevice } from './repeats.ts';
 import { startSession } from './sessions.ts';
 import { addSignIn, findSignIn } from './signIns.ts';
 
@@ -49,16 +50,23 @@ async function verify(visit: Visit, request: RestRequest) {
 async function finish(transact: Transact<Visit>, request: RestRequest) {
   const { email, code, password, name, timezone } = readBody(request, ACCOUNT);
   checkPasswordRules(password, 'password', { needsSymbol: true });
-  const passwordHash = await hashPassword(password, request.peer);
-  return transact(async (visit) => {
-    await requireOpenSignUps(visit);
-    if ((await checkCode(visit, codeOf(email), code)) !== 'right') return wrongCode();
-    await requireFreeAddress(visit, email);
+  const proof = await transact((visit) => onDevice(visit, 'sign-up', email, code.trim()));
+  return inTurnWith(proof, async () => {
+    const member = await findRepeating(transact, proof, password, request.peer);
+    if (member && !member.totpSecret) return transact((visit) => startSession(visit, member));
 
-    await discardCode(visit, codeOf(email));
-    const scope = await createHousehold(visit, { email, name: name ?? '', timezone, hasSignedUpOnMobileApp: true });
-    await addSignIn(scope, scope.userId, { passwordHash });
-    return startSession(visit, scope);
+    const passwordHash = await hashPassword(password, request.peer);
+    return transact(async (visit) => {
+      await requireOpenSignUps(visit);
+      if ((await checkCode(visit, codeOf(email), code)) !== 'right') return wrongCode();
+      await requireFreeAddress(visit, email);
+
+      await discardCode(visit, codeOf(email));
+      const scope = await createHousehold(visit, { email, name: name ?? '', timezone, hasSignedUpOnMobileApp: true });
+      await addSignIn(scope, scope.userId, { passwordHash });
+      await noteProof(visit, scope, proof);
+      return startSession(visit, scope);
+    });
   });
 }
 

@@ -1,5 +1,6 @@
 import type { Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
+import type { EndOfAccess } from '../../common/rules/signals.ts';
 import type { ProviderName } from '../settings.ts';
 
 interface OfMember {
@@ -24,10 +25,14 @@ declare module '../frame/tables.ts' {
       accessEndedAt: string | null;
     };
     session: OfMember & { id: string; tokenHash: string; expiresAt: string };
+    /** Why a token no longer works, where its member can't simply sign in again. It names nobody. */
+    endedSession: { tokenHash: string; reason: EndOfAccess; expiresAt: string };
     knownDevice: OfMember & { deviceHash: string };
     recoveryCode: OfMember & { codeHash: string };
     providerIdentity: OfMember & { provider: ProviderName; subject: string };
     oneTimeLink: OfMember & { tokenHash: string; purpose: 'password' | 'desktop' | 'authenticator'; expiresAt: string };
+    /** A code or link that a member has just used up, for when they have to repeat it. */
+    usedProof: OfMember & { proofHash: string; expiresAt: string };
     mailedCode: {
       purpose: 'signUp' | 'logIn' | 'newEmail' | 'receiptSender';
       /** Whose code it is: an address for a sign-up, else a member's id. */
@@ -128,5 +133,21 @@ export const migrations = {
     alter table madeSample add column ownerEmail text not null default 'alex@example.com';
   `,
 
+  'proofs that may be repeated': `
+    create table usedProof (${OF_MEMBER}, proofHash text primary key, expiresAt text not null);
+    create index usedProofByUser on usedProof (userId);
+  `,
+
   'when access ended': `alter table signIn add column accessEndedAt text;`,
+
+  'samples with a key': `
+    create table keyed (ownerEmail text primary key, madeAt text not null);
+    insert or ignore into keyed select ownerEmail, madeAt from madeSample;
+    drop table madeSample;
+    alter table keyed rename to madeSample;
+  `,
+
+  'why sessions ended': `
+    create table endedSession (tokenHash text primary key, reason text not null, expiresAt text not null);
+  `,
 };

@@ -1,5 +1,6 @@
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { holdsSecret } from './answeredWrites.ts';
 import { DAY_MS } from './dates.ts';
 
 const server = setUpTestServer();
@@ -53,7 +54,7 @@ test('is done again without a key, under another one, for another member, and af
 test('a key is refused for another change', async () => {
   await send('a');
   const { data, errors } = await send('a', purchase(-30));
-  expect([data, errors?.[0]?.message]).toEqual([null, expect.stringContaining('already used')]);
+  expect([data, errors?.[0]?.message]).toEqual([null, expect.stringContaining('already saved')]);
   expect(await amounts()).toEqual([-25]);
 });
 
@@ -62,6 +63,28 @@ test('a refusal is not kept', async () => {
   await home.rest('POST', `/test/interceptions?householdId=${home.householdId}`, refusal);
   expect((await send('a')).data?.createTransaction?.errors).toMatchObject({ message: 'Not now.' });
   expect((await send('a')).data?.createTransaction?.errors).toBeNull();
+  expect(await amounts()).toEqual([-25]);
+});
+
+test.each([
+  [{ createPlaidLinkToken: { linkToken: 'abc' } }, true],
+  [{ sign: { info: { requestParams: { signature: 'abc' } } } }, true],
+  [{ tokens: ['abc'] }, true],
+  [{ createMxConnectUrl: { url: 'https://bank.test/connect?lang=en&session_token=abc' } }, true],
+  [{ createTransaction: { transaction: { notes: 'https://shop.test/order?token=abc "token":"abc"' } } }, false],
+  [{ updateMerchant: { merchant: { name: 'Token=Ring', logoUrl: 'https://quorvan.test/images/abc' } } }, false],
+  [{ createPlaidLinkToken: { linkToken: null } }, false],
+])('%j holds a secret: %s', (answer, isSecret) => {
+  expect(holdsSecret(answer)).toBe(isSecret);
+});
+
+test('words like "token=" in what a member writes take nothing from its protection', async () => {
+  const text = `mutation ($input: CreateTransactionMutationInput!) {
+    createTransaction(input: $input) { transaction { id notes } }
+  }`;
+  const input = { ...purchase().input, notes: 'https://shop.test/order?token=abc&signature=def' };
+  const add = () => home.as({ idempotencyKey: 'a' }).graphql(text, { input });
+  expect(await add()).toEqual(await add());
   expect(await amounts()).toEqual([-25]);
 });
 

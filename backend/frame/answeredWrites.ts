@@ -1,10 +1,11 @@
-import type { ExecutionArgs, ExecutionResult } from 'graphql';
+import type { ExecutionResult } from 'graphql';
 import type { Generated } from 'kysely';
 import type { Scope } from './context.ts';
 import { DAY_MS, HOUR_MS, stampAfter } from './dates.ts';
 import type { Feature } from './feature.ts';
 import { defineJob } from './jobs.ts';
 import { Refusal } from './refusal.ts';
+import type { RestRequest } from './rest.ts';
 import { hashToken } from './secrets.ts';
 
 declare module './tables.ts' {
@@ -21,16 +22,32 @@ declare module './tables.ts' {
   }
 }
 
-/** A secret under its field's name, or in an address. An answer that holds one is not written down. */
-const SECRET = /(secret|token|signature)s?(":["[]|=)/i;
+const SECRET_FIELD = /(secret|token|signature)s?$/i;
+const URL_FIELD = /(url|uri|link|path)$/i;
+const SECRET_PARAMETER = /[?&][^=&#]*(secret|token|signature)=/i;
+
+/**
+ * Whether an answer holds a secret: under its field's name, or in an address that the server made. Such an answer is not
+ * written down. What people write is no secret of the server's, whatever stands in it.
+ */
+export function holdsSecret(value: unknown, field = ''): boolean {
+  if (Array.isArray(value)) return value.some((each) => holdsSecret(each, field));
+  if (value && typeof value === 'object') return Object.entries(value).some(([name, each]) => holdsSecret(each, name));
+  if (typeof value !== 'string') return false;
+  return SECRET_FIELD.test(field) || (URL_FIELD.test(field) && SECRET_PARAMETER.test(value));
+}
+
+/** Whoever lost the answer to an entry, and has changed it since, comes with the same key. */
+const OTHER_CHANGE =
+  'This was already saved the first time, without your latest changes. Save again only if you want both.';
 
 /** Equal for equal requests, in whatever order their variables were written. */
-function hashRequest({ document, operationName, variableValues }: ExecutionArgs) {
+function hashRequest(request: unknown) {
   const sortKeys = (_: string, value: unknown) =>
     value && typeof value === 'object' && !Array.isArray(value)
       ? Object.fromEntries(Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)))
       : value;
-  return hashToken(JSON.stringify([document.loc?.source.body, operationName, variableValues], sortKeys));
+  return hashToken(JSON.stringify(request, sortKeys));
 }
 
 const isRefusal = (payload: unknown) => [(payload as { errors?: unknown } | null)?.errors].flat().some(Boolean);
@@ -42,7 +59,7 @@ const isRefusal = (payload: unknown) => [(payload as { errors?: unknown } | null
 export async function answerOnce(
   { db, userId, now }: Scope,
   key: string,
-  request: ExecutionArgs,
+  request: unknown,
   run: () => Promise<ExecutionResult>,
 ): Promise<ExecutionResult> {
   const [keyHash, requestHash] = [hashToken(key), hashRequest(request)];
@@ -54,13 +71,13 @@ export async function answerOnce(
     .where('createdAt', '>', stampAfter(now(), -DAY_MS))
     .executeTakeFirst();
   if (known) {
-    if (known.requestHash !== requestHash) throw new Refusal('This key was already used for another change.');
+    if (known.requestHash !== requestHash) throw new Refusal(OTHER_CHANGE);
     return { data: JSON.parse(known.answer) as ExecutionResult['data'] };
   }
 
   const result = await run();
   const answer = JSON.stringify(result.data);
-  if (Object.values(result.data ?? {}).every(isRefusal) || SECRET.test(answer)) return result;
+  if (Object.values(result.data ?? {}).every(isRefusal) || holdsSecret(result.data)) return result;
   const values = { requestHash, answer, createdAt: now().toISOString() };
   await db
     .insertInto('answeredWrite')
@@ -77,6 +94,19 @@ export async function answerOnce(
     .onConflict((conflict) => conflict.columns(['userId', 'keyHash']).doUpdateSet(values))
     .execute();
   return result;
+}
+
+/** The same for a REST write whose request has a key. `content` is what makes two of them equal. */
+export async function answerRequestOnce<Answer>(
+  scope: Scope,
+  { headers }: RestRequest,
+  content: unknown,
+  run: () => Promise<Answer>,
+) {
+  const key = headers.get('idempotency-key');
+  if (!key) return run();
+  const { data } = await answerOnce(scope, key, content, async () => ({ data: { answer: await run() } }));
+  return data?.answer as Answer;
 }
 
 const forgetOldAnswers = defineJob({

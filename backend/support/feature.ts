@@ -1,4 +1,5 @@
 import { canLetSupportIn, grantSupportAccess } from '../auth/supportAccess.ts';
+import { answerRequestOnce } from '../frame/answeredWrites.ts';
 import type { Context } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { slowMemberRoute } from '../frame/rest.ts';
@@ -30,12 +31,15 @@ export const support: Feature = {
       '/support/create',
       async (transact, request) => {
         const form = readTicketForm(request);
-        await transact(async (context) => {
-          await limitTickets(context);
-          if (form.grantsAccess && canLetSupportIn(context.services.settings)) await grantSupportAccess(context);
-          await createTicket(context, form);
-        });
-        return { success: true };
+        const ticket = { ...form, files: form.files.map(({ name, content }) => [name, content.length]) };
+        return transact((context) =>
+          answerRequestOnce(context, request, ticket, async () => {
+            await limitTickets(context);
+            if (form.grantsAccess && canLetSupportIn(context.services.settings)) await grantSupportAccess(context);
+            await createTicket(context, form);
+            return { success: true };
+          }),
+        );
       },
       { maxBodyBytes: MAX_FORM_BYTES },
     ),

@@ -15,11 +15,11 @@ const TICKET = {
 const server = setUpTestServer();
 const mails = () => server.services().mailbox.list();
 
-async function sendTicket({ user }: TestHousehold, fields: object, files = [PICTURE], { url } = server) {
+async function sendTicket({ user }: TestHousehold, fields: object, files = [PICTURE], { url } = server, key?: string) {
   const form = new FormData();
   for (const [name, value] of Object.entries({ ...TICKET, ...fields })) form.append(name, String(value));
   for (const file of files) form.append('attachments', file);
-  const headers = { authorization: `Token ${user.token}` };
+  const headers = { authorization: `Token ${user.token}`, ...(key && { 'idempotency-key': key }) };
   const answer = await fetch(`${url()}/support/create`, { method: 'POST', headers, body: form });
   return { status: answer.status, text: await answer.text() };
 }
@@ -54,6 +54,15 @@ test('a ticket reaches the mailbox, whose link shows it with its picture after a
   expect(await picture.text()).toContain('PNG picture');
   expect((await fetch(`${server.url()}/support/tickets/guess`)).status).toBe(404);
   expect(server.readDisk()).not.toContain(link.split('/').at(-1));
+});
+
+test('a ticket that comes again under its key, because the answer was lost, is created once', async () => {
+  const home = await server.createHousehold();
+  const before = mails().length;
+  const send = (fields = {}) => sendTicket(home, fields, [PICTURE], server, 'a');
+  expect([await send(), await send()]).toMatchObject([{ status: 200 }, { status: 200 }]);
+  expect(mails()).toHaveLength(before + 1);
+  expect((await send({ description: 'Something else, at length.' })).status).toBe(400);
 });
 
 test('a typed institution counts, wherever the form was opened', async () => {

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from '../testing/fixtures.ts';
-import { button, expectAlert } from '../testing/page.ts';
+import { button, expectAlert, IN_DOUBT } from '../testing/page.ts';
 import { drawReceipt, receiptScreens } from './receipts.helpers.ts';
 
 // What the browser takes for a camera has to be there when it starts.
@@ -37,9 +37,9 @@ test('a photographed receipt is read, and a photo that could not be sent stays',
   await button(page, 'Take photo').click();
 
   allowConsoleError(/503/);
-  await controls.fail('Common_CreateRetailSync', { status: 503 });
+  await controls.fail('Common_CreateRetailSync', { status: 503, times: 2 });
   await button(page, 'Upload').click();
-  await expectAlert(page, 'Upload failed');
+  await expectAlert(page, IN_DOUBT);
   await button(page, 'Upload').click();
 
   await expect(receipts.row(/Juniper Tea House/)).toContainText('$11.25', receipts.whileReading);

@@ -64,7 +64,7 @@ test('a picture that fails is sent again, its receipt corrected by keyboard, and
   await receipts.open();
   await receipts.pick(TOOLS);
   allowConsoleError(/503/);
-  await controls.fail('Common_StartRetailSync', { status: 503 });
+  await controls.fail('Common_StartRetailSync', { status: 503, times: 2 });
   await button(page, 'Upload 1 receipt').click();
   await button(page, 'Try again').click();
 

@@ -7,8 +7,8 @@ import { fetchWithTimeout } from '@/lib/rest/http';
 import { onOutageEnd, onOutageStart } from '@/lib/rest/outage';
 import { getSession } from '@/lib/rest/session';
 import { settings } from '@/lib/settings';
-import { getFrontId, onLayerEvent } from '@/navigation/layer/events';
-import { getItem } from '@/navigation/layer/items';
+import { layer } from '@/navigation/layer/commands';
+import { onLayerEvent } from '@/navigation/layer/events';
 import { handleDeepLink } from '@/navigation/links/handleDeepLink';
 import { navigation } from '@/navigation/navigation';
 import { getRouteForName } from '@/navigation/routeRegistry';
@@ -39,7 +39,7 @@ function recoverFromOutages() {
 export function connectClients(): void {
   appRequests.connect({ openLogin: () => navigation.navigate('Login'), openLink: handleDeepLink });
 
-  connectWriteKeys(() => getItem(getFrontId() ?? '')?.identity);
+  connectWriteKeys(layer.getFrontIdentity);
 
   recoverFromOutages();
 

@@ -1,5 +1,6 @@
 import { withTimeout } from 'es-toolkit';
 import { useEffect, useState } from 'react';
+import { lookForNewBuild } from '@/platform/newBuild';
 import { captureException } from './errors/errorService';
 
 const LOAD_TIMEOUT_MS = 30_000;
@@ -43,8 +44,9 @@ export function useLoader<Value>(loader: Loader<Value>, isDue = true) {
     if (value || hasFailed || !isDue) return;
     loader.load().then(
       (loaded) => setValue(() => loaded),
-      (error: unknown) => {
+      async (error: unknown) => {
         captureException(error);
+        await lookForNewBuild();
         setHasFailed(true);
       },
     );

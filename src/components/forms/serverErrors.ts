@@ -1,5 +1,5 @@
 import { isPlainObject, isString } from 'es-toolkit';
-import { APIError, GraphQlMutationError, type PayloadErrors } from '@/lib/errors/errors';
+import { APIError, GraphQlMutationError, isOutcomeUnknown, type PayloadErrors } from '@/lib/errors/errors';
 import { getFieldApiErrors } from '@/lib/graphQl/errors';
 
 /** A payload's field errors as a failure that `Form` shows under its fields. Throw it from `onSubmit`. */
@@ -20,7 +20,7 @@ const toMessage = (entry: unknown) => [entry].flat().filter(isString).join('\n')
 /** What a failed submission has to say: messages for the form's fields, and an alert for the rest. */
 export function readServerErrors(failure: unknown, isField: (name: string) => boolean) {
   const body = getBody(failure);
-  if (!isPlainObject(body)) return {};
+  if (!isPlainObject(body) || isOutcomeUnknown(failure)) return {};
   const detail = toMessage(body.detail);
   if (detail) return { alert: detail };
 

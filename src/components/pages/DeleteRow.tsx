@@ -14,7 +14,8 @@ export function DeleteRow({ title, icon = 'trash', isPending, disabled, onPress 
     <RowGroup>
       <QelPressable
         aria-label={title}
-        disabled={disabled || isPending}
+        aria-busy={isPending}
+        disabled={disabled}
         onPress={onPress}
         className="min-h-14 flex-row items-center justify-center gap-xs active:bg-background-primary-hover web:hover:bg-background-primary-hover"
       >

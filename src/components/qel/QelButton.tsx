@@ -43,7 +43,7 @@ export type QelButtonProps = Omit<QelPressableProps, 'children'> & {
   rounded?: 'default' | 'pill';
   icon?: ReactNode;
   endIcon?: ReactNode;
-  /** Shows a spinner in place of the content. Pass `disabled` as well to refuse presses. */
+  /** Shows a spinner in place of the content, and takes no press. */
   isLoading?: boolean;
 };
 

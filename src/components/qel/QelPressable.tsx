@@ -1,4 +1,4 @@
-import { useState, type ComponentRef, type Ref } from 'react';
+import { useLayoutEffect, useReducer, useRef, useState, type ComponentRef, type Ref } from 'react';
 import {
   Platform,
   Pressable,
@@ -42,20 +42,46 @@ function useMinimumHitSlop(onLayout: PressableProps['onLayout']) {
   };
 }
 
-/** The pressable under every control of both kits. It draws nothing: give it "active:" classes. */
+/**
+ * Lets one press through for each time that the control was drawn, so that a second one already meets what the first has
+ * changed, such as a spinner.
+ */
+function usePressGate() {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const isShut = useRef(false);
+  useLayoutEffect(() => {
+    isShut.current = false;
+  });
+  return () => {
+    if (isShut.current) return false;
+    isShut.current = true;
+    redraw();
+    return true;
+  };
+}
+
+/**
+ * The pressable under every control of both kits. It draws nothing: give it "active:" classes. While it is busy it takes
+ * no press, but keeps the keyboard's focus, which a disabled control would lose.
+ */
 export function QelPressable({
   useHapticFeedback,
   useMinimumArea,
   accessibilityState: state,
   className,
   onPress,
+  onLongPress,
   ...props
 }: QelPressableProps) {
+  const passGate = usePressGate();
   const minimumHitSlop = useMinimumHitSlop(props.onLayout);
-  const isInteractive = Boolean(onPress ?? props.onLongPress ?? props.onPressIn);
+  const isInteractive = Boolean(onPress ?? onLongPress ?? props.onPressIn);
   const role = props.role ?? props.accessibilityRole;
 
+  const isBusy = Boolean(props['aria-busy'] ?? state?.busy);
+
   function handlePress(event: GestureResponderEvent) {
+    if (isBusy || !passGate()) return;
     if (useHapticFeedback) triggerHaptic();
     onPress?.(event);
   }
@@ -73,6 +99,7 @@ export function QelPressable({
       {...props}
       {...(useMinimumArea && !IS_BROWSER && !props.hitSlop && minimumHitSlop)}
       onPress={onPress && handlePress}
+      onLongPress={isBusy ? undefined : onLongPress}
       className={cn(IS_BROWSER && { 'minimum-touch-area': useMinimumArea, 'cursor-auto': !isInteractive }, className)}
     />
   );

@@ -1,5 +1,6 @@
 import type { ComponentRef, Ref } from 'react';
 import { Text, type TextProps } from 'react-native';
+import { keepInTranslation } from '@/platform/pageText';
 import { cn } from '@/theme/classNames';
 import { useOutlineClasses } from '@/theme/outlines';
 import { MAX_FONT_SIZE_MULTIPLIER } from '@/theme/typography';
@@ -44,12 +45,21 @@ export type QelTextProps = TextProps & {
   ref?: Ref<ComponentRef<typeof Text>>;
 };
 
-export function QelText({ size = 'base', weight = 'book', color = 'primary', className, ...props }: QelTextProps) {
+export function QelText({
+  size = 'base',
+  weight = 'book',
+  color = 'primary',
+  className,
+  children,
+  ...props
+}: QelTextProps) {
   return (
     <Text
       maxFontSizeMultiplier={MAX_FONT_SIZE_MULTIPLIER}
       {...props}
       className={cn(SIZES[size], WEIGHTS[weight], COLORS[color], className, useOutlineClasses())}
-    />
+    >
+      {keepInTranslation(children)}
+    </Text>
   );
 }

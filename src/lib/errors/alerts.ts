@@ -1,12 +1,21 @@
-import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import { CombinedGraphQLErrors, ServerError } from '@apollo/client/errors';
 import { compact } from 'es-toolkit';
 
 import { showAlert } from '@/platform/alert';
-import { ERROR_TITLE } from '@common/copy/general';
+import { getStoreIfReady } from '@/state/storeRef';
+import { getUserIsLoggedIn } from '@/state/user/selectors';
+import { ERROR_TITLE, OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
 import { ErrorCode } from '@common/generated/graphql';
 import { DEFAULT_ERROR_MESSAGE } from '@common/rules/texts';
 
-import { APIError, firstErrorWithCode, getErrorMessage, getRefusalText, GraphQlMutationError } from './errors';
+import {
+  APIError,
+  firstErrorWithCode,
+  getErrorMessage,
+  getRefusalText,
+  GraphQlMutationError,
+  isOutcomeUnknown,
+} from './errors';
 import { logAPIError } from './reporting';
 
 const TRY_AGAIN = 'Please try again or report the issue.';
@@ -18,9 +27,16 @@ const TOLD_APP_WIDE = [
   ErrorCode.DEMO_HOUSEHOLD_ACTION_BLOCKED,
 ];
 
-/** Whether the client has already alerted the error, as it does for some codes on every screen. */
+/** Whether a refused token has signed the person out. The welcome screen says why, and trying again won't help. */
+function hasSignedOut(error: unknown) {
+  const state = getStoreIfReady()?.getState();
+  return ServerError.is(error) && error.statusCode === 401 && state !== undefined && !getUserIsLoggedIn(state);
+}
+
+/** Whether the client has already told of the error, as it does of some on every screen. */
 export const isToldAppWide = (error: unknown) =>
-  CombinedGraphQLErrors.is(error) && TOLD_APP_WIDE.some((code) => firstErrorWithCode(error.errors, code));
+  hasSignedOut(error) ||
+  (CombinedGraphQLErrors.is(error) && TOLD_APP_WIDE.some((code) => firstErrorWithCode(error.errors, code)));
 
 /** Reports an error, and tells the user when it is a refused REST call. */
 export function handleAPIError(error: unknown) {
@@ -48,6 +64,13 @@ export function errorAlert(error?: unknown) {
   if (!isToldAppWide(error)) showAlert(ERROR_TITLE, getFormattedErrorMessage(error));
 }
 
+/** What to say of a failed write for which the server gave no reason. */
+export const describeFailure = (error: unknown) =>
+  isOutcomeUnknown(error) ? OUTCOME_UNKNOWN_MESSAGE : DEFAULT_ERROR_MESSAGE;
+
+/** Of these a person has read, so a form that hears of one too says nothing more. */
+const toldFailures = new WeakSet<object>();
+
 interface FailureWords {
   /** The screen's own words. The server's reason for a refusal stands below them. */
   title?: string;
@@ -57,18 +80,28 @@ interface FailureWords {
   toast?: { open: (content: { variant: 'error'; title: string; description?: string }) => void };
 }
 
-/** Tells of a failed write: a refusal in the server's words, any other failure in general ones. */
+/**
+ * Tells of a failed write: a refusal in the server's words, any other failure in general ones. Whoever's answer was lost
+ * reads no more than that, whatever words the screen has.
+ */
 export function alertFailedWrite(error: unknown, { title, text, toast }: FailureWords = {}) {
   if (isToldAppWide(error)) return;
-  const [heading = DEFAULT_ERROR_MESSAGE, description] = compact([title, getRefusalText(error) ?? text]);
+  if (error instanceof Error) toldFailures.add(error);
+  const words = isOutcomeUnknown(error) ? [] : compact([title, getRefusalText(error) ?? text]);
+  const [heading = describeFailure(error), description] = words;
   if (toast) toast.open({ variant: 'error', title: heading, description });
   else showAlert(heading, description);
 }
 
-/** For the `catch` of a form's submission: the form shows refusals itself, but says nothing of a lost request. */
+/** For the `catch` of a form's submission: the form shows refusals itself, but says nothing of other failures. */
 export function alertUnlessRefused(error: unknown): never {
   const isInForm =
     error instanceof GraphQlMutationError || (error instanceof APIError && getRefusalText(error) !== undefined);
-  if (!isInForm) alertFailedWrite(error);
+  if (!isInForm || isOutcomeUnknown(error)) alertFailedWrite(error);
   throw error;
+}
+
+/** Says what a form's own messages can't: that an answer was lost, unless the screen has said so. */
+export function alertIfLost(error: unknown) {
+  if (isOutcomeUnknown(error) && !toldFailures.has(error as Error)) alertFailedWrite(error);
 }

@@ -1,4 +1,4 @@
-import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import { CombinedGraphQLErrors, ServerError } from '@apollo/client/errors';
 import { render, screen } from '@testing-library/react-native';
 import { Alert, Text } from 'react-native';
 
@@ -50,6 +50,7 @@ test.each([
 });
 
 const LOST = new NetworkError();
+const UNKNOWN = "We couldn't tell whether this was saved.";
 const REFUSED = new GraphQlMutationError({ message: 'It is in use.' });
 const failed = (message: string, extensions = {}) => new CombinedGraphQLErrors({ errors: [{ message, extensions }] });
 /** Of a mutation whose answer has no room for a refusal. */
@@ -58,17 +59,18 @@ const WORDS = { title: 'Not deleted', text: 'Please try again.' };
 
 test.each([
   // failure, words of the screen's own, what a person reads
-  [LOST, undefined, ['Sorry, something went wrong. Please try again.']],
+  [LOST, undefined, [UNKNOWN]],
+  [new APIError({ status: 500, data: { detail: 'Sorry, something went wrong.' } }), WORDS, [UNKNOWN]],
   [REFUSED, undefined, ['It is in use.']],
   [REFUSED_WHOLE, undefined, ['It is in use.']],
   [failed('Variable "$id" is missing.'), undefined, ['Sorry, something went wrong. Please try again.']],
   [new GraphQlMutationError({ fieldErrors: [{ messages: ['Too long'] }] }), undefined, ['Too long']],
   [new APIError({ status: 400, data: { detail: 'It is in use.', error_code: 'USED' } }), undefined, ['It is in use.']],
   [new APIError({ status: 400, data: { email: ['Taken', 'Too long'] } }), undefined, ['Taken\nToo long']],
-  [LOST, WORDS, ['Not deleted', 'Please try again.']],
+  [LOST, WORDS, [UNKNOWN]],
   [REFUSED, WORDS, ['Not deleted', 'It is in use.']],
   [new GraphQlMutationError({}), WORDS, ['Not deleted', 'Please try again.']],
-  [LOST, { text: 'It was not deleted.' }, ['It was not deleted.']],
+  [failed('Variable "$id" is missing.'), { text: 'It was not deleted.' }, ['It was not deleted.']],
   [REFUSED, { text: 'It was not deleted.' }, ['It is in use.']],
 ])('a failed write: %s with %j', (failure, words, [title, description]) => {
   const open = jest.fn();
@@ -81,6 +83,7 @@ test.each([
 test.each([
   [LOST, 1],
   [new APIError(), 1],
+  [new APIError({ status: 500, data: { detail: 'Sorry, something went wrong.' } }), 1],
   [REFUSED_WHOLE, 1],
   [REFUSED, 0],
   [new GraphQlMutationError({}), 0],
@@ -90,9 +93,12 @@ test.each([
   expect(alert).toHaveBeenCalledTimes(count);
 });
 
-test('what the client alerts on every screen is not told again', () => {
-  const blocked = { message: 'Not in the demo.', extensions: { code: 'DEMO_HOUSEHOLD_ACTION_BLOCKED' } };
-  const error = new CombinedGraphQLErrors({ errors: [blocked] });
+test.each([
+  failed('Not in the demo.', { code: 'DEMO_HOUSEHOLD_ACTION_BLOCKED' }),
+  // Has signed the person out, and the welcome screen says why.
+  new ServerError('Refused', { response: new Response(null, { status: 401 }), bodyText: '' }),
+])('what the client tells on every screen is not told again: %s', (error) => {
+  createTestStore();
   for (const tell of [showErrorAlert, errorAlert, alertFailedWrite]) tell(error);
   expect(() => alertUnlessRefused(error)).toThrow(error);
   expect(alert).not.toHaveBeenCalled();

@@ -1,4 +1,4 @@
-import { CombinedGraphQLErrors } from '@apollo/client/errors';
+import { CombinedGraphQLErrors, LinkError, ServerError } from '@apollo/client/errors';
 import { isString } from 'es-toolkit';
 import type { GraphQLFormattedError } from 'graphql';
 
@@ -90,6 +90,16 @@ export class ValidationError extends Error {
 
 export function firstErrorWithCode(graphQLErrors: readonly GraphQLFormattedError[] | undefined, code: ErrorCode) {
   return graphQLErrors?.find((error) => error.extensions?.code === code);
+}
+
+/** Whether a failed request brought no verdict. For the links of the GraphQL client, which hear of nothing else. */
+export const isAnswerLost = (error: unknown) => !ServerError.is(error) || error.statusCode >= 500;
+
+/** After a request that was cut, or that broke the server, nobody knows whether the write was done. */
+export function isOutcomeUnknown(error: unknown) {
+  if (error instanceof APIError) return !error.status || error.status >= 500;
+  const isFailedRequest = error instanceof NetworkError || LinkError.is(error);
+  return isFailedRequest && !CombinedGraphQLErrors.is(error) && isAnswerLost(error);
 }
 
 /** The message of whatever was thrown, when it has one. */

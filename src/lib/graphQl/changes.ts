@@ -3,10 +3,11 @@ import { delay } from 'es-toolkit';
 import { OperationTypeNode } from 'graphql';
 import { delayWhen, from, tap } from 'rxjs';
 import { createEmitter } from '@common/lib/createEmitter';
+import { isAnswerLost } from '@/lib/errors/errors';
 import { isRefused } from './errors';
 import { onToldByOtherTab, tellOtherTabs } from '@/platform/otherTabs';
 import { type Topic, topicsByMutation } from './topics';
-import { getMutationFields, isOutcomeUnknown } from './writes';
+import { getMutationFields } from './writes';
 
 export interface Change {
   topics: readonly Topic[];
@@ -69,7 +70,7 @@ export const changesLink = new ApolloLink((operation, forward) => {
     delayWhen(() => from(reloads)),
     tap({
       next: ({ data }) => announceFields((field) => !isRefused(data?.[field])),
-      error: (error) => isOutcomeUnknown(error) && announceFields(() => true),
+      error: (error) => isAnswerLost(error) && announceFields(() => true),
     }),
   );
 });

@@ -91,7 +91,7 @@ describe('a 401', () => {
 
     await expect(client.query({ query: READ })).rejects.toThrow();
     expect(isSignedIn()).toBe(false);
-    expect(requests).toHaveLength(1);
+    expect(requests.filter(({ url }) => url.endsWith('/graphql'))).toHaveLength(1);
   });
 
   test('for a token that was just replaced keeps the user, and the query goes out with the new one', async () => {

@@ -1,9 +1,12 @@
 import type { ApolloCache, ApolloClient, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
 
+import { isOutcomeUnknown } from '@/lib/errors/errors';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
 
 import { getPayloads, isAllDone, throwUnlessDone } from './errors';
+import { noteWrite } from './submissions';
 
 type Intersection<Union> = (Union extends unknown ? (member: Union) => void : never) extends (member: infer All) => void
   ? All
@@ -24,6 +27,13 @@ export type WriteOptions<Data, Variables extends OperationVariables> = Pick<
   orderKey?: string;
   /** Gives a refused payload to a caller that has words of its own for what is missing in it. */
   resolvesRefusals?: boolean;
+  /**
+   * For the last step of something that can only begin anew, such as an upload: when its answer is lost, it is sent once
+   * more by itself.
+   */
+  repeatsWhenLost?: boolean;
+  /** For a write that belongs to something other than the open screen, such as a picture. */
+  idempotencyKey?: string;
 };
 
 /** What `useWrite` does, for a form that is handed its mutation. Resolves to the answer's whole `data`. */
@@ -31,24 +41,39 @@ export async function sendWrite<Data, Variables extends OperationVariables>(
   client: ApolloClient,
   mutation: TypedDocumentNode<Data, Variables>,
   variables: Variables,
-  { update, orderKey, resolvesRefusals, context, ...options }: WriteOptions<NoInfer<Data>, NoInfer<Variables>> = {},
+  options: WriteOptions<NoInfer<Data>, NoInfer<Variables>> = {},
 ) {
-  const { data } = await client.mutate<Data>({
-    ...options,
-    mutation,
-    variables,
-    context: { ...context, orderKey },
-    update(cache, answer) {
-      if (isAllDone(answer.data)) update?.(cache, joinPayloads(answer.data), variables);
-    },
-  } as ApolloClient.MutateOptions<Data>);
-  if (!resolvesRefusals) throwUnlessDone(data);
-  return data;
+  const { update, orderKey, resolvesRefusals, repeatsWhenLost, idempotencyKey, context, ...mutateOptions } = options;
+  const write = noteWrite(mutation, variables);
+  if (write.data) return write.data as Data;
+  write.idempotencyKey ??= idempotencyKey;
+
+  const send = () =>
+    client.mutate<Data>({
+      ...mutateOptions,
+      mutation,
+      variables,
+      context: { ...context, orderKey, write },
+      update(cache, answer) {
+        if (isAllDone(answer.data)) update?.(cache, joinPayloads(answer.data), variables);
+      },
+    } as ApolloClient.MutateOptions<Data>);
+
+  try {
+    const { data } = await (repeatsWhenLost ? repeatWhenLost(send) : send());
+    write.isLost = false;
+    if (isAllDone(data)) write.data = data;
+    if (!resolvesRefusals) throwUnlessDone(data);
+    return data;
+  } catch (error) {
+    write.isLost = isOutcomeUnknown(error);
+    throw error;
+  }
 }
 
 /**
  * Gives a function that sends a write and resolves to its payload, once the server has said that it was done.
- * A refusal rejects with a `GraphQlMutationError`, whose words a form shows under its fields. Nothing is sent twice.
+ * A refusal rejects with a `GraphQlMutationError`, whose words a form shows under its fields. Nothing is done twice.
  */
 export function useWrite<Data, Variables extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Variables>,

@@ -141,11 +141,14 @@ test('what is entered in a fresh form is a new record', async () => {
   expect(keys.map((key) => keys.indexOf(key))).toEqual([0, 0, 2]);
 });
 
-test('a write that is still on its way lends its key to no other', async () => {
+test('a second press, while the first write is on its way, sends the same write', async () => {
   const client = createClient();
   const requests = stubFetch(() => DONE);
-  await Promise.all([0, 1].map(() => client.mutate({ mutation: ADD, variables: { input: lamp } })));
-  expect(requests[0]?.headers['idempotency-key']).not.toBe(requests[1]?.headers['idempotency-key']);
+  const send = (input: object) => client.mutate({ mutation: ADD, variables: { input } });
+  await Promise.all([send(lamp), send(lamp)]);
+  await Promise.all([send(lamp), send({ name: 'Desk' }), send(lamp)]);
+  const keys = requests.map(({ headers }) => headers['idempotency-key']);
+  expect(keys.map((key) => keys.indexOf(key))).toEqual([0, 0, 2, 3, 4]);
 });
 
 test('a query has no key', async () => {

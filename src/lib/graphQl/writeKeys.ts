@@ -1,14 +1,18 @@
 import { ApolloLink } from '@apollo/client';
 import { OperationTypeNode } from 'graphql';
 import { tap } from 'rxjs';
+import { isAnswerLost } from '@/lib/errors/errors';
 import { randomUUID } from '@/platform/uuid';
 import { objToKey } from './objToKey';
-import { getMutationFields, getRecordId, isOutcomeUnknown } from './writes';
+import type { SentWrite } from './submissions';
+import { getMutationFields, getRecordId } from './writes';
 
 declare module '@apollo/client' {
   interface DefaultContext {
     /** By this the server knows a write that it has already done. */
     idempotencyKey?: string;
+    /** Notes the key, or has it for a repeat. */
+    write?: SentWrite;
   }
 }
 
@@ -18,11 +22,9 @@ interface Attempt {
   fields: string[];
   recordId?: string;
   screen?: object;
-  /** It ended, and the server's verdict never came. */
-  isLost: boolean;
 }
 
-/** Gives the same object for as long as the screen in front is open. */
+/** Gives the same object for as long as the screen in front, or under a sheet that has been answered, is open. */
 type GetScreen = () => object | undefined;
 
 let getScreen: GetScreen = () => undefined;
@@ -33,9 +35,9 @@ export function connectWriteKeys(getFrontScreen: GetScreen) {
 }
 
 /**
- * Gives each write a key, and gives it the same one again when the person repeats a write whose answer was lost, so
- * that it is done once. Another write to the same field or record ends that, since a repeat is then meant to undo it,
- * and so does closing the screen: what is entered in a fresh form is a new record.
+ * Gives each write a key, and gives it the same one again when the person repeats a write that has no answer yet, or
+ * whose answer was lost, so that it is done once. Another write to the same field or record ends that, since a repeat is
+ * then meant to undo it, and so does closing the screen: what is entered in a fresh form is a new record.
  */
 export function createWriteKeyLink() {
   let attempts: Attempt[] = [];
@@ -46,20 +48,22 @@ export function createWriteKeyLink() {
 
     const request = objToKey({ operationName, variables });
     const [fields, recordId, screen] = [getMutationFields(query), getRecordId(variables), getScreen()];
-    const lost = attempts.find((other) => other.isLost && other.request === request && other.screen === screen);
-    const attempt: Attempt = { key: lost?.key ?? randomUUID(), request, fields, recordId, screen, isLost: false };
+    const { write } = operation.getContext();
+    const repeated = attempts.find((other) => other.request === request && other.screen === screen);
+    const key = write?.idempotencyKey ?? repeated?.key ?? randomUUID();
+    const attempt: Attempt = { key, request, fields, recordId, screen };
     const isUntouched = (other: Attempt) =>
       !other.fields.some((field) => fields.includes(field)) && (!recordId || other.recordId !== recordId);
     attempts = [...attempts.filter(isUntouched), attempt];
-    operation.setContext({ idempotencyKey: attempt.key });
+    operation.setContext({ idempotencyKey: key });
+    if (write) write.idempotencyKey = key;
 
     const end = () => void (attempts = attempts.filter((other) => other !== attempt));
     return forward(operation).pipe(
       tap({
         next: end,
         error(error) {
-          if (isOutcomeUnknown(error)) attempt.isLost = true;
-          else end();
+          if (!isAnswerLost(error)) end();
         },
       }),
     );

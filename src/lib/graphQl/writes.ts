@@ -1,5 +1,4 @@
 import { ApolloLink, type OperationVariables } from '@apollo/client';
-import { ServerError } from '@apollo/client/errors';
 import { getMainDefinition } from '@apollo/client/utilities';
 import { type DocumentNode, Kind, OperationTypeNode } from 'graphql';
 import { defer, finalize, from, switchMap } from 'rxjs';
@@ -10,9 +9,6 @@ declare module '@apollo/client' {
     orderKey?: string;
   }
 }
-
-/** After a request that was cut, or that broke the server, nobody knows whether the write was done. */
-export const isOutcomeUnknown = (error: unknown) => !ServerError.is(error) || error.statusCode >= 500;
 
 export const getMutationFields = (document: DocumentNode) =>
   getMainDefinition(document).selectionSet.selections.flatMap((field) =>

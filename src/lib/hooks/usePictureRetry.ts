@@ -15,5 +15,5 @@ export function usePictureRetry() {
     });
   }, [hasFailed]);
 
-  return { key, noteFailure: () => setHasFailed(true) };
+  return { key, hasFailed, noteFailure: () => setHasFailed(true) };
 }

@@ -4,7 +4,8 @@ import { appVersion, clientPlatform, userAgentOverride } from '@/platform/appInf
 
 import { getDeviceUUID } from './deviceUUID';
 import { QuorvanRestApi, type RestFailure } from './QuorvanRestApi';
-import { getSession, signOutIfTokenIsCurrent } from './session';
+import { signOutIfTokenIsCurrent } from './refusedToken';
+import { getSession } from './session';
 
 function onError({ request, error, sentToken }: RestFailure) {
   if (error.status === 401 && sentToken !== undefined) signOutIfTokenIsCurrent(sentToken);

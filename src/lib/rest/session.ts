@@ -1,8 +1,7 @@
 import { getActAsUserId, getApiUrl } from '@/state/appSettings/selectors';
 import { setActAsUserId } from '@/state/appSettings/slice';
-import { setWasSignedOut } from '@/state/register/slice';
 import { getStore } from '@/state/storeRef';
-import { getUserIsLoggedIn, getUserToken } from '@/state/user/selectors';
+import { getUserToken } from '@/state/user/selectors';
 import { logout } from '@/state/user/slice';
 
 /** Where requests go at this moment, and in whose name. */
@@ -23,12 +22,4 @@ export function signOut() {
 export function stopActingAsUser() {
   getStore().dispatch(setActAsUserId(undefined));
   signOut();
-}
-
-/** Answers a 401. The refusal of a token that has since been replaced says nothing about the new one. */
-export function signOutIfTokenIsCurrent(sentToken: string) {
-  const { dispatch, getState } = getStore();
-  if (!getUserIsLoggedIn(getState()) || sentToken !== getUserToken(getState())) return;
-  signOut();
-  dispatch(setWasSignedOut(true));
 }

@@ -4,6 +4,7 @@ import { Common_GetCloudinaryUploadInfoDocument } from '@common/generated/graphq
 
 import type { UploadProgress } from './http';
 import { CloudinaryRestApi, generateFormDataForUpload } from './imageHost';
+import { repeatWhenLost } from './repeatWhenLost';
 
 type LogoOwner = 'account' | 'merchant' | 'businessEntity' | 'user';
 
@@ -15,11 +16,15 @@ export function useUploadLogo<Result, Extra = void>(
   const signUpload = useWrite(Common_GetCloudinaryUploadInfoDocument, { resolvesRefusals: true });
 
   return async (file: UploadFile, extra: Extra, onUploadProgress?: (progress: UploadProgress) => void) => {
-    const { info, errors } = await signUpload({ input: { entityType } });
-    if (!info || errors) throw new Error('Failed to sign upload on provider.');
+    // Each signature is good for one upload. A picture that arrived without an answer is forgotten by the host.
+    const publicId = await repeatWhenLost(async () => {
+      const { info, errors } = await signUpload({ input: { entityType } });
+      if (!info || errors) throw new Error('Failed to sign upload on provider.');
 
-    const form = await generateFormDataForUpload(file, info.requestParams);
-    const response = await CloudinaryRestApi.post(info.path, form, { onUploadProgress });
-    return onUploaded(file, response.data.public_id, extra);
+      const form = await generateFormDataForUpload(file, info.requestParams);
+      const response = await CloudinaryRestApi.post(info.path, form, { onUploadProgress });
+      return response.data.public_id;
+    });
+    return onUploaded(file, publicId, extra);
   };
 }

@@ -103,8 +103,11 @@ export function getUserApi({ get, post, patch }: QuorvanRestApi) {
 
     generateMagicLinkToken: (data: { sendEmail: boolean }) => post<{ token: string }>('/auth/magic-link/', { data }),
 
-    createEmailUpdateVerification: (newEmail: string, password: string) =>
-      post<void>('/users/me/email/', { data: { new_email: newEmail, current_password: password } }),
+    createEmailUpdateVerification: (newEmail: string, password: string, idempotencyKey: string) =>
+      post<void>('/users/me/email/', {
+        data: { new_email: newEmail, current_password: password },
+        extraHeaders: { 'Idempotency-Key': idempotencyKey },
+      }),
 
     resendEmailUpdateVerification: () => post<void>('/users/me/email/resend/'),
 

@@ -9,7 +9,7 @@ import { CloseBar } from '@/components/pages/CloseBar';
 import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { PageBody } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
-import { getErrorMessage } from '@/lib/errors/errors';
+import { getErrorMessage, isOutcomeUnknown } from '@/lib/errors/errors';
 import { announceChanges } from '@/lib/graphQl/changes';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -17,6 +17,7 @@ import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import type { AppleCardIntent } from '@/state/statements/slice';
 import { APPLE_CARD_DATA_PROVIDER } from '@common/constants/accounts';
+import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
 import { isUseAccountIntent } from './appleCardIntent';
 import { AppleCardSuccessScreenRoute } from './routes';
 import { convertRestResponseToStatement, type StatementResponse } from './statement';
@@ -73,7 +74,7 @@ export function AppleCardLoadingScreen({ filepath, filename, intent }: Props) {
   // A household that has such an account may have meant that one.
   const isSettled = isUseAccountIntent(intent) || (!!intent && accounts?.length === 0);
   const [chosen, setChosen] = useState<AppleCardIntent>();
-  const [failure, setFailure] = useState<string>();
+  const [failure, setFailure] = useState<{ title: string; subtitle?: string }>();
 
   const { uploadFiles } = useUploadFiles<StatementResponse>({
     toPath: 'statements/apple-card/',
@@ -81,7 +82,12 @@ export function AppleCardLoadingScreen({ filepath, filename, intent }: Props) {
       announceChanges('accounts', 'transactions');
       push(AppleCardSuccessScreenRoute, { statement: convertRestResponseToStatement(response) });
     },
-    onError: (reason) => setFailure(getErrorMessage(reason) ?? 'Please try again.'),
+    onError: (reason) =>
+      setFailure(
+        isOutcomeUnknown(reason)
+          ? { title: OUTCOME_UNKNOWN_MESSAGE }
+          : { title: "The statement wasn't imported", subtitle: getErrorMessage(reason) ?? 'Please try again.' },
+      ),
   });
 
   function importInto(target: AppleCardIntent) {
@@ -102,8 +108,7 @@ export function AppleCardLoadingScreen({ filepath, filename, intent }: Props) {
       return (
         <Empty
           icon="alert-triangle"
-          title="The statement wasn't imported"
-          subtitle={failure}
+          {...failure}
           buttonTitle="Try again"
           onPressButton={() => chosen && importInto(chosen)}
         />

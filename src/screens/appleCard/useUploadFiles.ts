@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { api } from '@/lib/rest/api';
+import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
 import { appendFile } from '@/platform/formFile';
 
 export interface FileToUpload {
@@ -35,7 +36,9 @@ export function useUploadFiles<Answer>({ toPath, onSuccess, onError }: Options<A
       for (const { filepath, filename = filepath.split(/[/\\]/).at(-1) ?? '' } of files) {
         await appendFile(form, 'file', { uri: getUri(filepath), name: filename, type: 'text/csv' });
       }
-      const answer = await api.post<Answer>(toPath, { data: form, signal: own.signal });
+      // The server knows a statement that it has read already.
+      const { signal } = own;
+      const answer = await repeatWhenLost(() => api.post<Answer>(toPath, { data: form, signal }), signal);
       if (!own.signal.aborted) onSuccess(answer);
     } catch (error) {
       if (!own.signal.aborted) onError(error);

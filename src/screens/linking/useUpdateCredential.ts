@@ -42,7 +42,7 @@ interface Options {
 function useFixCoinbase(credentialId: string) {
   const { clientId, iosRedirectUri } = useCoinbaseClientConfig();
   const authorize = useCoinbaseAuthorization({ clientId, iosRedirectUri });
-  const fixCredential = useWrite(FIX_COINBASE_CREDENTIAL_MUTATION);
+  const fixCredential = useWrite(FIX_COINBASE_CREDENTIAL_MUTATION, { repeatsWhenLost: true });
   return async () => {
     const answer = await authorize();
     if (!answer) return false;
@@ -55,7 +55,7 @@ function useFixCoinbase(credentialId: string) {
 /** Repairs an existing connection at its data provider. Every failure is told here. */
 export function useUpdateCredential({ credentialId, dataProvider, onReconnected }: Options) {
   const { showModal } = useNavigation();
-  const sync = useWrite(Common_SyncCredentialAfterReconnectDocument);
+  const sync = useWrite(Common_SyncCredentialAfterReconnectDocument, { repeatsWhenLost: true });
   const createFinicityUrl = useFinicityFixUrl();
   const createMXUrl = useMXFixUrl();
   const fixCoinbase = useFixCoinbase(credentialId);

@@ -1,6 +1,7 @@
 import { FormikProvider, getIn, useFormik, type FormikErrors, type FormikValues } from 'formik';
-import { useEffect, useId, useReducer, useRef, type ReactNode } from 'react';
+import { useEffect, useId, useReducer, useRef, useState, type ReactNode } from 'react';
 import type { ISchema } from 'yup';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useUnmount } from '@/lib/hooks/useUnmount';
 import type { FormFocusHandle } from '@/platform/FormFocus';
@@ -26,16 +27,26 @@ export type BaseFormProps<Values, Input = Values, Answer = unknown> = Submission
   children?: ReactNode;
 };
 
-/** Gives a function that submits after the next render, so with the newest values, and after a running submission. */
+/**
+ * `queueSubmit` submits after the next render, so with the newest values, and after a running submission. `submitOnce` is
+ * for presses: it does nothing from the first one until its submission has ended.
+ */
 function useQueuedSubmit(submitForm: () => Promise<unknown>, isSubmitting: boolean) {
-  const [requests, request] = useReducer((count: number) => count + 1, 0);
+  const [requests, queueSubmit] = useReducer((count: number) => count + 1, 0);
   const served = useRef(0);
+  const isPressed = useRef(false);
   useEffect(() => {
     if (isSubmitting || served.current === requests) return;
     served.current = requests;
-    void submitForm();
+    void submitForm().finally(() => (isPressed.current = false));
   }, [requests, isSubmitting, submitForm]);
-  return request;
+
+  const submitOnce = useStableCallback(() => {
+    if (isSubmitting || isPressed.current) return;
+    isPressed.current = true;
+    queueSubmit();
+  });
+  return { queueSubmit, submitOnce };
 }
 
 /** The engine under `Form`: values, validation, submission and autosave. */
@@ -49,32 +60,32 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
   submitOnChange = false,
   disabled = false,
   children,
-  ...submission
+  ...submissionProps
 }: BaseFormProps<Values, Input, Answer>) {
   const formId = useId();
   const { fields, schema, registerFieldProps, unregisterFieldProps } = useFieldRegistry();
-  const { submit, apiErrors } = useFormSubmission(submission, (name) => Object.hasOwn(fields, name));
-  const validationSchema = overrideValidationSchema ?? schema;
+  const { submit, apiErrors } = useFormSubmission(submissionProps, (name) => Object.hasOwn(fields, name));
+  const submission = useSubmission<Values>();
+  const [isInDoubt, setIsInDoubt] = useState(false);
+  const validationSchema = isInDoubt ? undefined : (overrideValidationSchema ?? schema);
 
   const formik = useFormik<Values>({
     initialValues,
     enableReinitialize,
     validationSchema,
-    validate,
-    onSubmit: submit,
+    validate: isInDoubt ? undefined : validate,
+    onSubmit: (given) => submission.run(given, () => submit(given)),
     // Formik would validate a blur against the values from before a change in the same handler; the effect doesn't.
     validateOnChange: false,
     validateOnBlur: false,
   });
   const { values, touched, errors, dirty, submitCount, isSubmitting, validateForm } = formik;
+  if (submission.isInDoubt(values) !== isInDoubt) setIsInDoubt(!isInDoubt);
   useEffect(() => {
     void validateForm(values);
   }, [values, touched, validationSchema, validate, validateForm]);
 
-  const queueSubmit = useQueuedSubmit(formik.submitForm, isSubmitting);
-  const handleSubmit = useStableCallback(() => {
-    if (!isSubmitting) queueSubmit();
-  });
+  const { queueSubmit, submitOnce: handleSubmit } = useQueuedSubmit(formik.submitForm, isSubmitting);
 
   const area = useRef<FormFocusHandle>(null);
   const handleReturn = useStableCallback(() => {
@@ -117,7 +128,8 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
   const form: FormContextValue<Values> = {
     ...formik,
     ...apiErrors,
-    isValid: isPristine ? (isInitialValid ?? formik.isValid) : formik.isValid,
+    isInDoubt,
+    isValid: isInDoubt || (isPristine ? (isInitialValid ?? formik.isValid) : formik.isValid),
     disabled,
     setFieldValue,
     handleBlur,
@@ -129,7 +141,7 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
     getIdForFieldName: (name) => `${formId}-${name}`,
     getFieldMeta: <Value,>(name: string) => ({
       value: getIn(values, name) as Value,
-      error: getIn(errors, name) as string | undefined,
+      error: isInDoubt ? undefined : (getIn(errors, name) as string | undefined),
       // A submission touches only the fields that have a value.
       touched: Boolean(getIn(touched, name)) || submitCount > 0,
     }),

@@ -4,7 +4,8 @@ import { Alert } from 'react-native';
 import { object, string } from 'yup';
 import { APIError, GraphQlMutationError, NetworkError } from '@/lib/errors/errors';
 import { Common_UpdateMeDocument } from '@common/generated/graphql';
-import { DEFAULT_ERROR_MESSAGE, DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
+import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
+import { DEFAULT_REQUIRED_MESSAGE } from '@common/rules/texts';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import type { ListSelectScreenProps } from '../listSelect/ListSelectScreen';
 import { Form } from './Form';
@@ -81,7 +82,7 @@ describe('submission', () => {
     [{ data: { name: ['Taken'] } }, 'Taken', undefined],
     [new APIError({ status: 400, data: { detail: 'Not today' } }), undefined, 'Not today'],
     [{ data: { name: 'Taken', zip: ['Unknown zip'] } }, 'Taken', 'Unknown zip'],
-    [new NetworkError(), undefined, DEFAULT_ERROR_MESSAGE],
+    [new NetworkError(), undefined, OUTCOME_UNKNOWN_MESSAGE],
     [new Error('The screen has said why'), undefined, undefined],
   ])('failure %#: shows %s and alerts %s', async (failure, fieldMessage, alertTitle) => {
     const onSubmitSuccess = jest.fn();

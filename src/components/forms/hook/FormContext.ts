@@ -18,6 +18,8 @@ export type FormContextValue<Values = FormikValues> = Pick<
   | 'handleChange'
 > & {
   disabled: boolean;
+  /** The answer to these very values was lost. They are sent again as they are, without any check. */
+  isInDoubt: boolean;
   setFieldValue: (name: string, value: unknown) => void;
   setValues: (values: Values) => void;
   setFieldTouched: (name: string, isTouched?: boolean) => void;

@@ -9,8 +9,9 @@ export type FormSubmitButtonProps = Pick<
 
 /** Submits the form. A caller's `disabled` replaces the form's validity, so add that to it where it matters. */
 export function FormSubmitButton({ children, type = 'primary', size = 'large', ...props }: FormSubmitButtonProps) {
-  const { isSubmitting, isValid, handleSubmit } = useFormContext();
-  const { pending = isSubmitting, disabled = !isValid, onPress = handleSubmit, wide = true } = props;
+  const { isSubmitting, isValid, isInDoubt, handleSubmit } = useFormContext();
+  const { pending = isSubmitting, onPress = handleSubmit, wide = true } = props;
+  const disabled = !isInDoubt && (props.disabled ?? !isValid);
   const button = { ...props, size, pending, disabled, onPress, wide };
 
   if (type === 'primary') return <PrimaryButton {...button}>{children}</PrimaryButton>;

@@ -3,12 +3,11 @@ import { CombinedGraphQLErrors, LinkError, ServerError } from '@apollo/client/er
 import { useApolloClient } from '@apollo/client/react';
 import { mapValues } from 'es-toolkit';
 import { useState } from 'react';
-import { isToldAppWide } from '@/lib/errors/alerts';
+import { describeFailure, isToldAppWide } from '@/lib/errors/alerts';
 import { APIError, NetworkError } from '@/lib/errors/errors';
 import type { FieldApiErrors } from '@/lib/graphQl/errors';
 import { sendWrite } from '@/lib/graphQl/useWrite';
 import { showAlert } from '@/platform/alert';
-import { DEFAULT_ERROR_MESSAGE } from '@common/rules/texts';
 import { readServerErrors } from '../serverErrors';
 import { useIsOpen } from '../useIsOpen';
 
@@ -58,7 +57,7 @@ export function useFormSubmission<Values, Input, Answer>(
     } catch (error) {
       const { fieldErrors, alert } = readServerErrors(error, (name) => isOpen.current && hasField(name));
       const isWordless = !fieldErrors && !alert;
-      const general = isWordless && !onError && needsWords(error) ? DEFAULT_ERROR_MESSAGE : alert;
+      const general = isWordless && !onError && needsWords(error) ? describeFailure(error) : alert;
       setApiErrors({
         fieldApiErrors: mapValues(fieldErrors ?? {}, (lines) => lines.split('\n')),
         generalApiErrors: general ? [general] : [],

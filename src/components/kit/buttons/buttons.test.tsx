@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { QelButton } from '@/components/qel/QelButton';
 import { triggerHaptic } from '@/platform/haptics';
@@ -21,7 +21,7 @@ describe.each<[string, (state: State) => ReactElement]>([
   [
     'QelButton',
     ({ pending, disabled, onPress }) => (
-      <QelButton isLoading={pending} disabled={disabled ?? pending} onPress={onPress}>
+      <QelButton isLoading={pending} disabled={disabled} onPress={onPress}>
         Save
       </QelButton>
     ),
@@ -37,6 +37,16 @@ describe.each<[string, (state: State) => ReactElement]>([
     await userEvent.press(screen.getByRole('button', { name: /Save/, ...('pending' in state && { busy: true }) }));
     expect(onPress).toHaveBeenCalledTimes(presses);
   });
+});
+
+test('a second press counts only once the first has been drawn', async () => {
+  const onPress = jest.fn();
+  await render(<QelButton onPress={onPress}>Save</QelButton>);
+  const { onClick } = screen.getByRole('button').props as { onClick: (event: object) => void };
+  await act(() => [{}, {}].forEach(onClick));
+  expect(onPress).toHaveBeenCalledTimes(1);
+  await fireEvent.press(screen.getByRole('button'));
+  expect(onPress).toHaveBeenCalledTimes(2);
 });
 
 test('a small touchable grows to 44 points and ticks when pressed', async () => {

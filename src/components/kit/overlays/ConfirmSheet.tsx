@@ -26,8 +26,9 @@ export function ConfirmSheet({ title, action, isDangerous = false, onConfirm, on
   function answer(tell?: () => void) {
     if (isAnswered.current) return;
     isAnswered.current = true;
-    tell?.();
+    // First, so that what is done next belongs to the screen below, from where it may have to be repeated.
     dismissModal();
+    tell?.();
   }
 
   return (

@@ -5,6 +5,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBackHandler } from '@/navigation/layer/back';
+import { useCoverId } from '@/navigation/layer/overlays';
 import { useOnRouteBlur, useOnRouteFocus } from '@/navigation/useOnRouteFocus';
 import { cancelPress, ignoreSecondClick } from '@/platform/cancelPress';
 import { isWeb } from '@/platform/device';
@@ -40,11 +41,11 @@ export function Sheet({ ref, label, onDismiss, ...panel }: SheetProps) {
   const { phase, handle, didLeave } = useSheetPresence(onDismiss);
   const dismiss = () => void handle.dismiss();
 
-  // The modal would lie over any screen that opens meanwhile, the lock screen too. It steps aside until its own is back.
+  // The modal would lie over any screen that opens meanwhile. It steps aside until its own is back.
   const [isCovered, setIsCovered] = useState(false);
   useOnRouteBlur(() => setIsCovered(true));
   useOnRouteFocus(() => setIsCovered(false));
-  const isShown = phase !== 'closed' && !isCovered;
+  const isShown = useOpenBeneathCover(phase !== 'closed' && !isCovered);
 
   useImperativeHandle(ref, () => handle, [handle]);
   useBackHandler(isShown, dismiss);
@@ -73,6 +74,15 @@ export function Sheet({ ref, label, onDismiss, ...panel }: SheetProps) {
       </GestureHandlerRootView>
     </Modal>
   );
+}
+
+/** On Android, a modal that opened while the lock is up would lie over it, so it waits. One that is open stays. */
+function useOpenBeneathCover(isOpen: boolean) {
+  const hasCover = useCoverId() !== undefined;
+  const [wasShown, setWasShown] = useState(false);
+  const isShown = isOpen && (wasShown || !hasCover);
+  if (isShown !== wasShown) setWasShown(isShown);
+  return isShown;
 }
 
 function Panel({

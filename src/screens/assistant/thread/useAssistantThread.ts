@@ -1,7 +1,7 @@
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { firstErrorWithCode } from '@/lib/errors/errors';
+import { firstErrorWithCode, isOutcomeUnknown } from '@/lib/errors/errors';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -13,6 +13,7 @@ import {
   ErrorCode,
   TriggerSource,
 } from '@common/generated/graphql';
+import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
 import type { OutgoingMessage } from '../AssistantScreenContext';
 import { createOptimisticId, isOptimisticId } from './optimisticIds';
 import {
@@ -153,7 +154,7 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
     const errors = CombinedGraphQLErrors.is(error) ? error.errors : [];
     if (firstErrorWithCode(errors, ErrorCode.TOO_MANY_REQUESTS)) return handleRateLimitError();
     if (isThreadNotFoundError(error)) setThreadId(undefined);
-    onError(errors[0]?.message ?? SEND_ERROR);
+    onError(errors[0]?.message ?? (isOutcomeUnknown(error) ? OUTCOME_UNKNOWN_MESSAGE : SEND_ERROR));
   });
 
   async function send({ fromRecommendedPrompt = false, triggerSource, ...outgoing }: OutgoingMessage) {

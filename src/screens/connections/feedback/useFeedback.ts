@@ -1,3 +1,5 @@
+import { isEqual } from 'es-toolkit';
+import { useRef } from 'react';
 import { GraphQlMutationError } from '@/lib/errors/errors';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -20,14 +22,20 @@ type Result = { success: true; feedbackEvent: FeedbackEvent } | { success: false
 /** Gives a function that stores what a member answered in a form. It never rejects. */
 export function useFeedback() {
   const send = useWrite(CREATE_FEEDBACK_EVENT_MUTATION);
-  return useStableCallback(async ({ answers, metadata, ...form }: Feedback): Promise<Result> => {
+  const lastTry = useRef<{ feedback: Feedback; given: ReturnType<typeof collectStandardMetadata> }>(undefined);
+
+  return useStableCallback(async (feedback: Feedback): Promise<Result> => {
+    // With a later time of its own, a repeat would be another answer.
+    if (!isEqual(lastTry.current?.feedback, feedback)) lastTry.current = { feedback, given: collectStandardMetadata() };
+    const { answers, metadata, ...form } = feedback;
     const input = {
       ...form,
       answers: JSON.stringify(answers),
-      metadata: JSON.stringify({ ...collectStandardMetadata(), ...metadata }),
+      metadata: JSON.stringify({ ...lastTry.current?.given, ...metadata }),
     };
     try {
       const { feedbackEvent } = await send({ input });
+      lastTry.current = undefined;
       return { success: true, feedbackEvent };
     } catch (error) {
       const message = error instanceof GraphQlMutationError ? error.errors.message : 'Please try again later.';

@@ -4,6 +4,7 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { track } from '@/lib/analytics/analytics';
 import { useUnmount } from '@/lib/hooks/useUnmount';
 import { settings } from '@/lib/settings';
+import { useModalTopInset } from '@/navigation/useModalTopInset';
 import { useNavigation } from '@/navigation/useNavigation';
 import { FinicityConnect } from '@/platform/FinicityConnect';
 import { isStandIn } from '../standIn/standInAddresses';
@@ -25,6 +26,7 @@ interface Props {
 /** Finicity's linking page. Each of its ends closes the screen before anyone is told. */
 export function FinicityConnectScreen({ connectUrl, onSuccess, onExit, onError, onConnectivityError }: Props) {
   const { dismissModal } = useNavigation();
+  const paddingTop = useModalTopInset();
   const isOver = useRef(false);
   useUnmount(() => {
     if (!isOver.current) onExit?.();
@@ -61,7 +63,7 @@ export function FinicityConnectScreen({ connectUrl, onSuccess, onExit, onError, 
   }
 
   return (
-    <Screen>
+    <Screen style={{ paddingTop }}>
       {isStandIn(connectUrl) ? (
         <StandInPage
           url={connectUrl}

@@ -30,6 +30,7 @@ export const CREATE_ACCOUNTS_FROM_PLAID_TOKEN = gql(`
 /** Exchanges the token of a Plaid session for its accounts. A refusal leaves the list of accounts as it was. */
 export const useCreateAccountsFromPlaidToken = () =>
   useWrite(CREATE_ACCOUNTS_FROM_PLAID_TOKEN, {
+    repeatsWhenLost: true,
     update: (cache, { accounts }) =>
       cache.updateQuery({ query: GET_ACCOUNTS }, (list) =>
         list && accounts

@@ -52,9 +52,9 @@ async function syncFinanceKit() {
 /** Gives a function that hands a flow's result to the server. It resolves to the ids of the new accounts. */
 export function useExchange({ dataProvider, plaidMetadata, ...coinbase }: LinkResult) {
   const createFromPlaid = useCreateAccountsFromPlaidToken();
-  const createFromFinicity = useWrite(CREATE_FINICITY_CREDENTIALS_MUTATION);
-  const createFromMX = useWrite(CREATE_MX_CREDENTIALS_MUTATION);
-  const createFromCoinbase = useWrite(CREATE_COINBASE_ACCOUNT);
+  const createFromFinicity = useWrite(CREATE_FINICITY_CREDENTIALS_MUTATION, { repeatsWhenLost: true });
+  const createFromMX = useWrite(CREATE_MX_CREDENTIALS_MUTATION, { repeatsWhenLost: true });
+  const createFromCoinbase = useWrite(CREATE_COINBASE_ACCOUNT, { repeatsWhenLost: true });
   const { clientId, iosRedirectUri } = useCoinbaseClientConfig();
 
   return async (): Promise<string[]> => {

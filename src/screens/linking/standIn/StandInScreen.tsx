@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useUnmount } from '@/lib/hooks/useUnmount';
+import { useModalTopInset } from '@/navigation/useModalTopInset';
 import { useNavigation } from '@/navigation/useNavigation';
 import { StandInPage, type StandInMessage, type StandInPageProps } from './StandInPage';
 
@@ -14,6 +15,7 @@ interface Props extends Omit<StandInPageProps, 'onCancel'> {
 /** The stand-in for a provider that brings a screen of its own. */
 export function StandInScreen({ url, provider, endsWith, onMessage, onLeave }: Props) {
   const { dismissModal } = useNavigation();
+  const paddingTop = useModalTopInset();
   const isOver = useRef(false);
   useUnmount(() => {
     if (!isOver.current) onLeave();
@@ -29,7 +31,7 @@ export function StandInScreen({ url, provider, endsWith, onMessage, onLeave }: P
   }
 
   return (
-    <Screen>
+    <Screen style={{ paddingTop }}>
       <StandInPage url={url} provider={provider} onMessage={receive} onCancel={dismissModal} />
     </Screen>
   );

@@ -1,4 +1,3 @@
-import { noop } from 'es-toolkit';
 import type { ComponentProps } from 'react';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable, type QelPressableProps } from '@/components/qel/QelPressable';
@@ -22,8 +21,7 @@ export function EditableValue({ ref, label, text, size = 'lg', isPlaceholder, is
       useMinimumArea
       aria-label={`${label}: ${text}. Edit`}
       aria-busy={isSaving}
-      // Not disabled while it is saved, which would take the keyboard's focus away.
-      onPress={isSaving ? noop : onPress}
+      onPress={onPress}
       className="max-w-full shrink flex-row items-center gap-xs rounded-xs active:opacity-60"
     >
       {isSaving && <QelSpinner size="xs" />}

@@ -37,7 +37,7 @@ test('a corrected total is saved with the charge that transactions are compared 
       input: {
         retailOrderId: 'order-1',
         grandTotal: '13.5',
-        transactionUpdates: [{ retailTransactionId: 'charge-1', date: '2025-12-30', total: '13.5' }],
+        transactionUpdates: [{ retailTransactionId: 'charge-1', total: '13.5' }],
       },
     },
   ]);

@@ -2,6 +2,7 @@ import { number, object, string } from 'yup';
 import { CurrencyInput } from '@/components/forms/CurrencyInput';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
+import { getChanges } from '@/components/forms/getChanges';
 import { NumericField } from '@/components/forms/NumericField';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Screen } from '@/components/kit/layout/Screen';
@@ -22,6 +23,13 @@ type Values = {
   quantity: string;
   category?: { id: string; name: string; icon?: string } | null;
 };
+
+const toInput = ({ price, title, quantity, category }: Values) => ({
+  title,
+  price: String(price),
+  quantity: Number(quantity),
+  categoryId: category?.id,
+});
 
 const validationSchema = object({
   price: number().required().label('Price'),
@@ -78,8 +86,8 @@ export function MagicImportEditLineItemScreen({ orderId, item }: Props) {
   const { goBack } = useNavigation();
   const { saveItem, confirmItemDeletion, savingKey } = useReceiptEdits({ id: orderId });
 
-  async function save({ price, title, quantity, category }: Values) {
-    const changes = { title, price: String(price), quantity: Number(quantity), categoryId: category?.id };
+  async function save(values: Values, opened: Values) {
+    const changes = item ? getChanges(toInput(values), toInput(opened)) : toInput(values);
     if (await saveItem('item', { retailLineItemId: item?.id, ...changes })) goBack();
   }
 

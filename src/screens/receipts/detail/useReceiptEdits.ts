@@ -43,9 +43,8 @@ export function useReceiptEdits(order: Pick<ReceiptOrder, 'id' | 'retailTransact
     if (!charge || (field !== 'date' && field !== 'grandTotal')) return void (await save(field, change));
 
     // The charge is what transactions are compared with.
-    const total = String(field === 'grandTotal' ? value : Math.abs(charge.total ?? 0));
-    const date = field === 'date' ? String(value) : charge.date;
-    await save(field, { ...change, transactionUpdates: [{ retailTransactionId: charge.id, date, total }] });
+    const chargeChange = field === 'date' ? { date: String(value) } : { total: String(value) };
+    await save(field, { ...change, transactionUpdates: [{ retailTransactionId: charge.id, ...chargeChange }] });
   }
 
   const saveItem = (key: string, changes: RetailLineItemUpdateInput) => save(key, { lineItemUpdates: [changes] });

@@ -13,6 +13,7 @@ import { QelView } from '@/components/qel/QelView';
 import { useToast } from '@/components/qel/useToast';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { showAlert } from '@/platform/alert';
 import { copyToClipboard } from '@/platform/clipboard';
 import { SENDER_KNOWN_MESSAGE } from '@common/rules/texts';
@@ -57,16 +58,17 @@ type AddProps = {
 function AddSender({ knownEmails, onAdd }: AddProps) {
   const toast = useToast(QelToast);
   const [entry, setEntry] = useState<{ email: string; isSubmitting: boolean }>();
+  const submission = useSubmission<string>();
 
   async function submit() {
     const email = entry?.email.trim();
     if (!email || entry?.isSubmitting) return;
-    if (knownEmails.has(email.toLowerCase())) {
+    if (knownEmails.has(email.toLowerCase()) && !submission.isInDoubt(email)) {
       return toast.open({ variant: 'error', title: SENDER_KNOWN_MESSAGE });
     }
     setEntry({ email, isSubmitting: true });
     try {
-      await onAdd({ email });
+      await submission.run(email, () => onAdd({ email }));
       setEntry(undefined);
       toast.open({
         variant: 'success',

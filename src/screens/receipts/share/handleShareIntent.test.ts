@@ -9,7 +9,7 @@ import { handleShareIntent } from './handleShareIntent';
 jest.mock('@/platform/sharedItems');
 jest.mock('@/navigation/waitingRequests', () => ({
   ...jest.requireActual<object>('@/navigation/waitingRequests'),
-  whenUnlocked: (request: () => void) => request(),
+  whenUncovered: (request: () => void) => request(),
 }));
 
 const toPicture = (name: string) => ({ uri: `file:///${name}`, type: 'image/jpeg', name, size: 10 });

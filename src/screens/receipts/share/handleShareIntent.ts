@@ -7,7 +7,7 @@ import { areStandInsOn } from '@/lib/auth/standIns';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import { layer } from '@/navigation/layer/commands';
-import { whenUnlocked } from '@/navigation/waitingRequests';
+import { whenUncovered } from '@/navigation/waitingRequests';
 import { isWeb } from '@/platform/device';
 import { clearSharedItems, copySharedPictures, getSharedTypes } from '@/platform/sharedItems';
 import { getShouldOpenBulkUploadFromShare } from '@/state/linking/selectors';
@@ -37,7 +37,7 @@ const toast = {
       onDidClose: noop,
     };
     const { componentName: name, options } = ToastNavV2;
-    whenUnlocked(() => void layer.showOverlay({ component: { name, options, passProps } }));
+    whenUncovered(() => void layer.showOverlay({ component: { name, options, passProps } }));
   },
 };
 

@@ -2,6 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { APIError } from '@/lib/errors/errors';
 import { apiGroups } from '@/lib/rest/apiGroups';
+import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { CREATE_BULK_RETAIL_SYNC_MUTATION, START_RETAIL_SYNC_MUTATION } from '../documents';
 import { MagicImportBulkUploadScreen } from './MagicImportBulkUploadScreen';
@@ -66,8 +67,11 @@ test('a picture that the server refuses is not sent again', async () => {
   expect(close).toHaveBeenCalledWith('dismissModal');
 });
 
-test('what fails after the screen was closed is told all the same', async () => {
-  const alert = jest.spyOn(Alert, 'alert');
+test.each([
+  [new APIError({ status: 400, data: { detail: 'This file is not a picture.' } }), '1 receipt not uploaded'],
+  [new APIError(), OUTCOME_UNKNOWN_MESSAGE],
+])('what fails after the screen was closed is told all the same: %s', async (failure, title) => {
+  const alert = jest.spyOn(Alert, 'alert').mockClear();
   const upload = Promise.withResolvers<{ id: string }>();
   jest.spyOn(apiGroups.retailSync, 'uploadAttachmentPayload').mockReturnValue(upload.promise);
   const created = { createBulkRetailSync: { errors: null, retailSyncs: [{ id: 'job-0' }] } };
@@ -77,6 +81,6 @@ test('what fails after the screen was closed is told all the same', async () => 
   );
   await press('Upload 1 receipt');
   await unmount();
-  upload.reject(new APIError());
-  await waitFor(() => expect(alert).toHaveBeenCalledWith('1 receipt not uploaded', expect.any(String)));
+  upload.reject(failure);
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
 });

@@ -5,6 +5,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
+import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
 import type { ReceiptUpload } from './useBulkUploadReceipts';
 
 const LABELS = {
@@ -20,7 +21,7 @@ type Props = { upload: ReceiptUpload; number: number; onRemove?: () => void; onR
 
 /** One picture on its way, with what stands in it. */
 export function UploadTile({ upload: { file, status, problem }, number, onRemove, onRetry }: Props) {
-  const label = LABELS[status];
+  const label = problem === OUTCOME_UNKNOWN_MESSAGE ? undefined : LABELS[status];
   return (
     <QelView className="w-1/2 gap-2xs p-2xs md:w-1/3">
       <QelView className="aspect-3/4 items-center justify-center overflow-hidden rounded-lg bg-background-secondary">

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { isOutcomeUnknown } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useUnmount } from '@/lib/hooks/useUnmount';
-import { showAlert } from '@/platform/alert';
 import { pluralize } from '@common/lib/pluralize';
 import { PICTURE_TOO_LARGE_MESSAGE } from '@common/rules/texts';
 import { isTooLarge, type ReceiptFile } from '../receiptFiles';
@@ -50,22 +51,22 @@ export function useBulkUploadReceipts(files: readonly ReceiptFile[]) {
   const tellProblem = (file: ReceiptFile, error: unknown) =>
     change(file, { status: isRefusedPicture(error) ? 'refused' : 'failed', problem: getUploadProblem(error) });
 
-  /** Resolves to how many have failed. */
+  /** Resolves to the failures. */
   async function sendAll(pictures: readonly ReceiptFile[]) {
     try {
       await createMissingJobs(pictures);
     } catch (error) {
       pictures.forEach((file) => tellProblem(file, error));
-      return pictures.length;
+      return pictures.map(() => error);
     }
-    let failures = 0;
+    const failures: unknown[] = [];
     for (const file of pictures) {
       try {
         await send(file);
         change(file, { status: 'done' });
       } catch (error) {
         tellProblem(file, error);
-        failures++;
+        failures.push(error);
       }
     }
     return failures;
@@ -79,11 +80,11 @@ export function useBulkUploadReceipts(files: readonly ReceiptFile[]) {
     pictures.forEach((file) => change(file, { status: 'waiting', problem: undefined }));
     const failures = await sendAll(pictures);
     // All are sent even when the person has gone on to something else.
-    if (!isClosed.current || failures === 0) return;
-    showAlert(
-      `${pluralize('receipt', failures, { inclusive: true })} not uploaded`,
-      'Please choose the pictures again.',
-    );
+    if (!isClosed.current || failures.length === 0) return;
+    alertFailedWrite(failures.find(isOutcomeUnknown), {
+      title: `${pluralize('receipt', failures.length, { inclusive: true })} not uploaded`,
+      text: 'Please choose the pictures again.',
+    });
   });
 
   return { uploads, upload, remove, isUploading };

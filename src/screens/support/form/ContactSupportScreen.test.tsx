@@ -4,7 +4,7 @@ import {
   Mobile_GetLinkedCredentialsDocument,
   Web_GetContactSupportFormDataDocument,
 } from '@common/generated/graphql';
-import { SUPPORT } from '@common/copy/support';
+import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
 import { APIError } from '@/lib/errors/errors';
 import { api } from '@/lib/rest/api';
 import { layer } from '@/navigation/layer/commands';
@@ -101,17 +101,25 @@ test('a new topic takes back the reason, and a field that has gone is neither ne
 });
 
 test.each([
-  ['a lost connection', new APIError(), SUPPORT.ERROR_TOAST_SUBTEXT],
-  ['a refusal', new APIError({ status: 400, data: { detail: 'It is too large.' } }), 'It is too large.'],
-])('%s is told, and the form can be sent again', async (_what, failure, description) => {
+  ['a lost connection', new APIError(), { title: OUTCOME_UNKNOWN_MESSAGE }, 1],
+  [
+    'a refusal',
+    new APIError({ status: 400, data: { detail: 'It is too large.' } }),
+    { description: 'It is too large.' },
+    2,
+  ],
+])('%s is told, and the form can be sent again', async (_what, failure, words, keyCount) => {
   const toast = jest.spyOn(layer, 'showOverlay').mockResolvedValue('toast');
-  post.mockRejectedValueOnce(failure);
+  post.mockRejectedValue(failure);
   const { opened } = await fillIn();
   await submit();
-  await waitFor(() => expect(toast.mock.lastCall?.[0].component?.passProps).toMatchObject({ props: { description } }));
+  await waitFor(() => expect(toast.mock.lastCall?.[0].component?.passProps).toMatchObject({ props: words }));
   expect(opened).toEqual([]);
+  post.mockResolvedValue({});
   await submit();
   await waitFor(() => expect(opened).toHaveLength(1));
+  const keys = post.mock.calls.map(([, options]) => options?.extraHeaders?.['Idempotency-Key']);
+  expect(new Set(keys).size).toBe(keyCount);
 });
 
 test('a demo household is told that it can send nothing', async () => {

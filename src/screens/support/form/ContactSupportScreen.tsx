@@ -9,11 +9,12 @@ import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
-import { getRefusalText } from '@/lib/errors/errors';
+import { getRefusalText, isOutcomeUnknown } from '@/lib/errors/errors';
 import { announceChanges } from '@/lib/graphQl/changes';
 import { useItemArray } from '@/lib/hooks/useItemArray';
 import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
 import { api } from '@/lib/rest/api';
+import { useKeyedRequest } from '@/lib/rest/useKeyedRequest';
 import { useNavigation } from '@/navigation/useNavigation';
 import { appVersion } from '@/platform/appInfo';
 import type { LocalAttachment } from '@/screens/transactions/components/AttachmentField';
@@ -21,6 +22,7 @@ import { useSelector } from '@/state/hooks';
 import { getUserEmail } from '@/state/user/selectors';
 import { AnalyticsEventNames } from '@common/constants/analytics';
 import { ERROR_TITLES } from '@common/copy/errors';
+import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
 import { SUPPORT } from '@common/copy/support';
 import { ContactSupportSuccessScreenRoute } from '../routes';
 import { useSupportTeam } from '../useSupportTeam';
@@ -58,11 +60,12 @@ export function ContactSupportScreen({
   const email = useSelector(getUserEmail);
   const { canSeeAccounts } = useSupportTeam();
   const form = useRef<FormHandle<SupportTicket>>(null);
+  const sendOnce = useKeyedRequest();
   const [attachments, addAttachment] = useItemArray<LocalAttachment>();
   const [requiredFields, setRequiredFields] = useState<RequiredFields>({});
   useEffect(() => void track(AnalyticsEventNames.SupportTicketFormViewed), []);
 
-  const tell = (toastTitle: string, text: string) =>
+  const tell = (toastTitle: string, text?: string) =>
     openToast({ title: toastTitle, description: text, actions: [{ text: 'Dismiss', onPress: closeToast }] });
 
   function createAnother() {
@@ -83,8 +86,10 @@ export function ContactSupportScreen({
       appVersion,
     };
     try {
-      await getSupportApi(api).createTicket(await prepareSupportTicketFormData(ticket, email));
+      const data = await prepareSupportTicketFormData(ticket, email);
+      await sendOnce(ticket, (key) => getSupportApi(api).createTicket(data, key));
     } catch (failure) {
+      if (isOutcomeUnknown(failure)) return tell(OUTCOME_UNKNOWN_MESSAGE);
       return tell(ERROR_TITLES.DEFAULT, getRefusalText(failure) ?? SUPPORT.ERROR_TOAST_SUBTEXT);
     }
     // The consent shows in the security settings.

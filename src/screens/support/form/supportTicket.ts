@@ -72,5 +72,7 @@ export async function prepareSupportTicketFormData(ticket: SupportTicket, email:
 }
 
 export const getSupportApi = ({ post }: Pick<QuorvanRestApi, 'post'>) => ({
-  createTicket: (data: FormData) => post('/support/create', { data }),
+  /** A ticket that comes again under its key is created once. */
+  createTicket: (data: FormData, idempotencyKey: string) =>
+    post('/support/create', { data, extraHeaders: { 'Idempotency-Key': idempotencyKey } }),
 });

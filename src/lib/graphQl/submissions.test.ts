@@ -1,0 +1,57 @@
+import { gql } from '@apollo/client';
+import { NetworkError } from '@/lib/errors/errors';
+import { createTestStore } from '@test/createTestStore';
+import { stubFetch } from '@test/stubFetch';
+import { createClient } from './client';
+import { runSubmission, type SentWrite } from './submissions';
+import { sendWrite } from './useWrite';
+
+const ADD = gql('mutation Add($name: String) { add(name: $name) { id } }');
+const DONE = { body: { data: { add: { id: '1' } } } };
+const cut = () => Promise.reject(new NetworkError());
+
+beforeEach(() => void createTestStore({ user: { id: '1', token: 'first' } }));
+
+test('a repeat goes on where the submission has stopped, and what was lost keeps its key', async () => {
+  const client = createClient();
+  const requests = stubFetch(() => (requests.length === 2 ? cut() : DONE));
+  let sent: readonly SentWrite[] = [];
+  const submit = (...names: string[]) =>
+    runSubmission(
+      async () => {
+        for (const name of names) await sendWrite(client, ADD, { name });
+      },
+      sent,
+      (writes) => (sent = writes),
+    );
+
+  await expect(submit('Lamp', 'Desk', 'Desk')).rejects.toThrow(NetworkError);
+  await submit('Lamp', 'Desk', 'Desk');
+  const names = requests.map(({ body }) => JSON.parse(body ?? '').variables.name);
+  const keys = requests.map(({ headers }) => headers['idempotency-key']);
+  expect(names).toEqual(['Lamp', 'Desk', 'Desk', 'Desk']);
+  expect(keys.map((key) => keys.indexOf(key))).toEqual([0, 1, 1, 3]);
+});
+
+test('a changed entry takes the key of the one that was lost, so that the server never adds both', async () => {
+  const client = createClient();
+  const requests = stubFetch(() => (requests.length === 1 ? cut() : DONE));
+  let sent: readonly SentWrite[] = [];
+  const submit = (name: string) =>
+    runSubmission(
+      () => sendWrite(client, ADD, { name }),
+      sent,
+      (writes) => (sent = writes),
+    );
+
+  await expect(submit('Lamp')).rejects.toThrow(NetworkError);
+  await submit('Desk');
+  expect(requests[1]?.headers['idempotency-key']).toBe(requests[0]?.headers['idempotency-key']);
+});
+
+test('what can only begin anew is sent once more by itself', async () => {
+  const client = createClient();
+  const requests = stubFetch(() => (requests.length === 1 ? cut() : DONE));
+  expect(await sendWrite(client, ADD, { name: 'Lamp' }, { repeatsWhenLost: true })).toEqual(DONE.body.data);
+  expect(requests[1]?.headers['idempotency-key']).toBe(requests[0]?.headers['idempotency-key']);
+});
