@@ -3,13 +3,16 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, optionalColor, optionalText, requiredText } from '../frame/input.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
+import { mergeNotes } from '../frame/merging.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found } from '../frame/refusal.ts';
+import { requireRoom } from '../frame/room.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { UpsertBusinessEntityInput } from '../generated/resolvers.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
 
 const MAX_NAME_LENGTH = 100;
+const MAX_BUSINESSES = 100;
 const MAX_NOTES_LENGTH = 5000;
 
 /** A business as the schema's `BusinessEntity`; null for an absent id, which stands for the household itself. */
@@ -33,9 +36,10 @@ export async function updateBusinessEntity(scope: Scope, id: string, changes: Up
 }
 
 export async function upsertBusinessEntity(scope: Scope, input: UpsertBusinessEntityInput) {
+  const before = await loadBusinessEntity(scope, input.id);
   const values = {
     description: optionalText(input.description, 'description', MAX_NOTES_LENGTH),
-    notes: optionalText(input.notes, 'notes', MAX_NOTES_LENGTH),
+    notes: optionalText(mergeNotes(before?.notes, input.previousNotes, input.notes), 'notes', MAX_NOTES_LENGTH),
     color: optionalColor(input.color, 'color'),
     structure: input.structure,
     // The input's `logoUrl` is the public id of an upload.
@@ -46,6 +50,7 @@ export async function upsertBusinessEntity(scope: Scope, input: UpsertBusinessEn
     return updateBusinessEntity(scope, input.id, { ...values, name: changedText(input.name, 'name', MAX_NAME_LENGTH) });
   }
 
+  await requireRoom(scope, 'businessEntity', MAX_BUSINESSES, 'businesses');
   const createdAt = scope.now().toISOString();
   const name = requiredText(input.name, 'name', MAX_NAME_LENGTH);
   return scope.db

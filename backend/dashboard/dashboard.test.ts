@@ -25,3 +25,15 @@ test.each([
     updateDashboardConfig: { errors: { message: expect.stringContaining('layout and widgets') } },
   });
 });
+
+test('two members who arrange it at the same time keep what each has changed', async () => {
+  const home = await server.createHousehold();
+  const update = (config: object) => home.graphql('Common_UpdateDashboardConfig', { input: JSON.stringify(config) });
+  await update({ web: half, mobile: half });
+  await update({ web: { layout: [[]] }, mobile: { widgets: { advice: { enabled: false } } } });
+  await update({ mobile: { widgets: { net_worth: { enabled: false } } } });
+  expect((await home.graphql('GetDashboardConfig')).myHousehold?.preferences?.dashboardConfig).toEqual({
+    web: { ...half, layout: [[]] },
+    mobile: { ...half, widgets: { advice: { enabled: false }, net_worth: { enabled: false } } },
+  });
+});

@@ -4,7 +4,7 @@ import type { Feature } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { MutationUpdateDashboardConfigArgs } from '../generated/resolvers.ts';
 import { readHousehold } from '../household/members.ts';
-import { updatePreferences } from '../household/preferences.ts';
+import { readPreferences, updatePreferences } from '../household/preferences.ts';
 
 const MAX_CONFIG_LENGTH = 50_000;
 
@@ -15,11 +15,25 @@ const HALF = object({
 
 const CONFIG = object({ web: HALF, mobile: HALF }).required();
 
-/** Only the outline is checked: widget names and settings that this server doesn't know are kept as they come. */
-function parseConfig(text: string) {
+const HALF_CHANGES = object({ layout: array(), widgets: object() });
+const CHANGES = object({ web: HALF_CHANGES, mobile: HALF_CHANGES }).required();
+
+type Stored = Partial<Record<'web' | 'mobile', { widgets?: object }>> | null | undefined;
+
+/**
+ * Lays what a member has changed over the stored configuration: a half, a layout or a widget that is left out stays. Only
+ * the outline is checked: widget names and settings that this server doesn't know are kept as they come.
+ */
+function mergeConfig(stored: Stored, text: string) {
   if (text.length > MAX_CONFIG_LENGTH) throw new Refusal('This dashboard is too large to save.');
   try {
-    return CONFIG.validateSync(JSON.parse(text), { strict: true });
+    const changes = CHANGES.validateSync(JSON.parse(text), { strict: true });
+    const mergeHalf = (name: 'web' | 'mobile') => {
+      const [before, after] = [stored?.[name], changes[name]];
+      if (!before) return after;
+      return { ...before, ...after, widgets: { ...before.widgets, ...after?.widgets } };
+    };
+    return CONFIG.validateSync({ web: mergeHalf('web'), mobile: mergeHalf('mobile') }, { strict: true });
   } catch {
     throw new Refusal('A dashboard needs a layout and widgets for both web and mobile.');
   }
@@ -66,7 +80,8 @@ export const dashboard: Feature = {
   resolvers: {
     Mutation: {
       async updateDashboardConfig(_: unknown, { input }: MutationUpdateDashboardConfigArgs, context: Context) {
-        await updatePreferences(context, { dashboardConfig: parseConfig(input) });
+        const { dashboardConfig } = await readPreferences(context);
+        await updatePreferences(context, { dashboardConfig: mergeConfig(dashboardConfig, input) });
         return { household: await readHousehold(context) };
       },
     },

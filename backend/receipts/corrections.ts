@@ -1,6 +1,7 @@
 import { findReceiptProblem } from '../../common/rules/receipts.ts';
 import { requireCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
+import { getLatestToday } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, hasChanges, requiredText } from '../frame/input.ts';
 import { toCents } from '../frame/money.ts';
@@ -27,8 +28,8 @@ const priceOf = (receipt: Receipt, { price }: RetailLineItemUpdateInput) =>
 const multiply = (quantity: number, priceCents: number) => toCents((quantity * priceCents) / 100, 'price');
 
 /** Absent leaves what is there. */
-function checked<Value extends string | null | undefined>({ today }: Scope, field: string, value: Value) {
-  const problem = value === undefined ? undefined : findReceiptProblem(field, value, today());
+function checked<Value extends string | null | undefined>(scope: Scope, field: string, value: Value) {
+  const problem = value === undefined ? undefined : findReceiptProblem(field, value, getLatestToday(scope));
   if (problem) throw new Refusal(problem, { field });
   return value;
 }

@@ -163,7 +163,7 @@ test('what can not be done is refused in words and changes nothing', async () =>
     [contribute(home, goalId, 0), /above zero/],
     [contribute(home, goalId, -5), /above zero/],
     [contribute(home, goalId, 4900.01), tooMuch],
-    [contribute(home, goalId, 10, { date: '2026-03-19' }), /future/],
+    [contribute(home, goalId, 10, { date: '2026-03-20' }), /future/],
     [contribute(home, goalId, 10, { accountId: card }), /owed/],
     [contribute(home, goalId, 10, { accountId: stranger.potId }), /could not be found/],
     [contribute(stranger, goalId, 10), /could not be found/],

@@ -1,7 +1,9 @@
 import { isAdjustmentEventType } from '../../common/rules/savingsGoals.ts';
 import { requireAccount } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
+import { getLatestToday } from '../frame/dates.ts';
 import { optionalText } from '../frame/input.ts';
+import { mergeNotes } from '../frame/merging.ts';
 import { toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type {
@@ -19,8 +21,8 @@ const EARLIEST_DAY = '1970-01-01';
 
 type Move = CreateSavingsGoalContributionInput & CreateSavingsGoalWithdrawalInput;
 
-function checkDay({ today }: Scope, day: string) {
-  if (day > today()) throw new Refusal("Money can't be moved on a day in the future.", { field: 'date' });
+function checkDay(scope: Scope, day: string) {
+  if (day > getLatestToday(scope)) throw new Refusal("Money can't be moved on a day in the future.", { field: 'date' });
   if (day < EARLIEST_DAY) throw new Refusal('Please check the year of this date.', { field: 'date' });
   return day;
 }
@@ -112,7 +114,7 @@ export async function updateMove(scope: Scope, input: UpdateGoalEventInput) {
     .set({
       id: event.id,
       date: isMoved ? checkDay(scope, input.date ?? '') : undefined,
-      notes: optionalText(input.notes, 'notes', MAX_NOTES_LENGTH),
+      notes: optionalText(mergeNotes(event.notes, input.previousNotes, input.notes), 'notes', MAX_NOTES_LENGTH),
       includeInBudget: input.includeInBudget ?? undefined,
     })
     .where('id', '=', event.id)

@@ -143,4 +143,20 @@ export const migrations = {
     ) without rowid;
     create index savingsGoalCoveredEventByEvent on savingsGoalCoveredEvent (eventId);
   `,
+  numberedPlans: `
+    create table keyed (
+      number integer primary key autoincrement,
+      householdId text not null references household (id) on delete cascade,
+      goalId text not null references savingsGoal (id) on delete cascade,
+      accountId text references account (id) on delete cascade,
+      month text not null,
+      isOnwards boolean not null,
+      cents integer not null
+    );
+    insert into keyed (householdId, goalId, accountId, month, isOnwards, cents) select householdId, goalId, accountId, month, isOnwards, cents from savingsGoalPlan;
+    drop table savingsGoalPlan;
+    alter table keyed rename to savingsGoalPlan;
+    create unique index savingsGoalPlanByBucket on savingsGoalPlan (goalId, ifnull(accountId, ''), month, isOnwards);
+    create index savingsGoalPlanByAccount on savingsGoalPlan (accountId);
+  `,
 };

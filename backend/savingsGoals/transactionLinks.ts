@@ -1,6 +1,7 @@
 import { sql } from 'kysely';
 import { findGoalLinkRefusal, getGoalLinkEffect } from '../../common/rules/savingsGoals.ts';
 import { requireAccount } from '../accounts/accounts.ts';
+import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
@@ -12,7 +13,7 @@ import { dropUnusedCovers, renewCovers } from './covers.ts';
 import { addEvents } from './events.ts';
 import { checkIsActive, requireGoal } from './goals.ts';
 
-const readTransactions = ({ db }: Scope, ids: readonly string[]) =>
+const readSome = ({ db }: Scope, ids: string[]) =>
   db
     .selectFrom('transaction')
     .innerJoin('account', 'account.id', 'transaction.accountId')
@@ -38,7 +39,16 @@ const readTransactions = ({ db }: Scope, ids: readonly string[]) =>
     .where(isAmong('transaction.id', ids))
     .execute();
 
-type LinkedTransaction = Awaited<ReturnType<typeof readTransactions>>[number];
+type LinkedTransaction = Awaited<ReturnType<typeof readSome>>[number];
+
+async function readTransactions(scope: Scope, ids: readonly string[]) {
+  const read: LinkedTransaction[] = [];
+  await inBatches(ids, async (batch) => read.push(...(await readSome(scope, batch))));
+  return read;
+}
+
+const deleteEventsOf = ({ db }: Scope, transactionIds: readonly string[]) =>
+  inBatches(transactionIds, (ids) => db.deleteFrom('savingsGoalEvent').where(isAmong('transactionId', ids)).execute());
 
 /** The event that a transaction makes of a goal whose money lies in the named account. */
 function toEvent({ categoryType, cents, date, accountId, isAsset, hasSplits }: LinkedTransaction, holdingId: string) {
@@ -89,7 +99,7 @@ export async function linkTransactions(
   { goalId, accountId, reconciliationAccountId, skipUnsupported = false }: Choice,
 ) {
   if (!goalId) {
-    await scope.db.deleteFrom('savingsGoalEvent').where(isAmong('transactionId', ids)).execute();
+    await deleteEventsOf(scope, ids);
     await dropUnusedCovers(scope);
     await settle(scope);
     return 0;
@@ -125,8 +135,10 @@ export async function linkTransactions(
     checkIsActive(goal);
   }
 
-  const outdated = changed.flatMap(({ transaction }) => transaction.eventId ?? []);
-  await scope.db.deleteFrom('savingsGoalEvent').where(isAmong('id', outdated)).execute();
+  await deleteEventsOf(
+    scope,
+    changed.flatMap(({ transaction: { id, eventId } }) => (eventId ? id : [])),
+  );
   await addEvents(
     scope,
     changed.map(({ transaction, event }) => ({
@@ -151,20 +163,16 @@ async function listLinkedIds({ db }: Scope, ids: string[]) {
   return events.map(({ id }) => id);
 }
 
-async function followLinked(scope: Scope, ids: string[]) {
-  const followed = (await readTransactions(scope, ids)).flatMap((transaction) => {
-    const { eventId, holdingId, isExternal, accountId, isAsset } = transaction;
-    if (!eventId || !holdingId) return [];
-    return { holdingId, id: eventId, ...toEvent(transaction, isExternal || !isAsset ? holdingId : accountId) };
-  });
-  type Followed = Pick<Tables['savingsGoalEvent'], 'accountId' | 'type' | 'cents' | 'date'> &
-    Record<'isExternal' | 'isSplit', boolean> & { id: string };
+type Followed = Pick<Tables['savingsGoalEvent'], 'accountId' | 'type' | 'cents' | 'date'> &
+  Record<'isExternal' | 'isSplit', boolean> & { id: string };
+
+function writeEvents({ db }: Scope, events: Followed[]) {
   const now = sql<Followed>`(
     select value ->> 'id' as id, value ->> 'accountId' as accountId, value ->> 'type' as type, value ->> 'cents' as cents,
       value ->> 'date' as date, value ->> 'isExternal' as isExternal, value ->> 'isSplit' as isSplit
-    from json_each(${JSON.stringify(followed)})
+    from json_each(${JSON.stringify(events)})
   )`.as<'now'>('now');
-  await scope.db
+  return db
     .updateTable('savingsGoalEvent')
     .from(now)
     .set((eb) => ({
@@ -177,6 +185,15 @@ async function followLinked(scope: Scope, ids: string[]) {
     }))
     .whereRef('now.id', '=', 'savingsGoalEvent.id')
     .execute();
+}
+
+async function followLinked(scope: Scope, ids: string[]) {
+  const followed = (await readTransactions(scope, ids)).flatMap((transaction) => {
+    const { eventId, holdingId, isExternal, accountId, isAsset } = transaction;
+    if (!eventId || !holdingId) return [];
+    return { holdingId, id: eventId, ...toEvent(transaction, isExternal || !isAsset ? holdingId : accountId) };
+  });
+  await inBatches(followed, (batch) => writeEvents(scope, batch));
   const moved = followed.filter(({ accountId, holdingId }) => accountId !== holdingId);
   await includeAccounts(scope, [...new Set(moved.map(({ accountId }) => accountId))]);
 }
@@ -200,12 +217,14 @@ export async function followTransactions(
 export async function forgetTransactions(scope: Scope, ids: string[], cause: Cause) {
   const { db } = scope;
   const isCleanUp = cause === 'historyDeletion';
-  await db
-    .deleteFrom('savingsGoalEvent')
-    .where(isAmong('transactionId', ids))
-    .$if(isCleanUp, (query) => query.where('isSplit', '=', true))
-    .execute();
-  if (!isCleanUp) await db.deleteFrom('savingsGoalCover').where(isAmong('transactionId', ids)).execute();
+  await inBatches(ids, async (batch) => {
+    await db
+      .deleteFrom('savingsGoalEvent')
+      .where(isAmong('transactionId', batch))
+      .$if(isCleanUp, (query) => query.where('isSplit', '=', true))
+      .execute();
+    if (!isCleanUp) await db.deleteFrom('savingsGoalCover').where(isAmong('transactionId', batch)).execute();
+  });
   await dropUnusedCovers(scope);
   await settle(scope);
 }

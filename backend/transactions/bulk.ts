@@ -1,12 +1,11 @@
 import type { Scope } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
-import { isAmong } from '../frame/search.ts';
 import type { TransactionUpdateParams } from '../generated/resolvers.ts';
 import { toChanges } from './changes.ts';
 import { deleteTransactions } from './edits.ts';
 import { linkToPaydownBudget } from './paydownLinks.ts';
 import { findSelectedIds, type Selection } from './selection.ts';
-import { setTags } from './tagging.ts';
+import { removeTags, setTags } from './tagging.ts';
 import { changeTransactions, chooseGoal } from './writes.ts';
 
 /** Transactions may have arrived since the person chose "all"; a write never takes more than they agreed to. */
@@ -27,8 +26,8 @@ export async function bulkUpdate(scope: Scope, selection: Selection, updates: Tr
   if (typeof updates.isLinkedToPaydownBudget === 'boolean') {
     await linkToPaydownBudget(scope, ids, updates.isLinkedToPaydownBudget);
   }
-  if (updates.tags === null) await scope.db.deleteFrom('transactionTag').where(isAmong('transactionId', ids)).execute();
-  if (updates.tags) await setTags(scope, ids, updates.tags);
+  if (updates.tags === null) await removeTags(scope, ids);
+  if (updates.tags) await setTags(scope, ids, updates.tags, updates.previousTags);
   return ids.length;
 }
 

@@ -6,6 +6,7 @@ import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { withChanges } from '../frame/input.ts';
+import { mergeNotes } from '../frame/merging.ts';
 import { toCents } from '../frame/money.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
@@ -60,7 +61,8 @@ async function toNewCents(scope: Scope, transaction: Transaction, amount: number
 export async function updateTransaction(scope: Scope, input: UpdateTransactionMutationInput) {
   const before = await requireTransaction(scope, input.id);
   const { name: merchantName, category: categoryId, needsReviewByUser: needsReviewByUserId } = input;
-  const changes = await toChanges(scope, { ...input, merchantName, categoryId, needsReviewByUserId });
+  const notes = mergeNotes(before.notes, input.previousNotes, input.notes);
+  const changes = await toChanges(scope, { ...input, merchantName, categoryId, needsReviewByUserId, notes });
   await changeTransactions(scope, [before.id], { ...changes, cents: await toNewCents(scope, before, input.amount) });
   if (merchantName) await respellMerchant(scope, before.merchantId, merchantName);
 

@@ -47,7 +47,7 @@ export const mutations = {
 
   async setTransactionTags(_: unknown, { input }: MutationSetTransactionTagsArgs, context: Context) {
     const transaction = await requireTransaction(context, input.transactionId);
-    await setTags(context, [transaction.id], input.tagIds);
+    await setTags(context, [transaction.id], input.tagIds, input.previousTagIds);
     return { transaction };
   },
 

@@ -1,4 +1,6 @@
+import { difference } from 'es-toolkit';
 import { toNameKey } from '../../common/rules/names.ts';
+import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { defineListLoader } from '../frame/loaders.ts';
 import { Refusal } from '../frame/refusal.ts';
@@ -42,36 +44,48 @@ export async function findTags(scope: Scope, { bulkParams, search, limit }: Quer
 }
 
 /** Gives the transactions these tags besides those that they have. */
-export async function addTags({ db }: Scope, transactionIds: string[], tagIds: readonly string[]) {
-  for (const tagId of tagIds) {
-    await db
+export const addTags = ({ db }: Scope, transactionIds: string[], tagIds: readonly string[]) =>
+  inBatches(transactionIds, (ids) =>
+    db
       .insertInto('transactionTag')
       .columns(['transactionId', 'tagId'])
       .expression(
         db
-          .selectFrom('transaction')
-          .select((eb) => ['id', eb.val(tagId).as('tagId')])
-          .where(isAmong('id', transactionIds)),
+          .selectFrom(['transaction', 'tag'])
+          .select(['transaction.id', 'tag.id as tagId'])
+          .where(isAmong('transaction.id', ids))
+          .where(isAmong('tag.id', tagIds)),
       )
       .onConflict((conflict) => conflict.doNothing())
-      .execute();
-  }
-}
+      .execute(),
+  );
+
+/** Takes tags off transactions; absent, all that they have. */
+export const removeTags = ({ db }: Scope, transactionIds: string[], tagIds?: readonly string[]) =>
+  inBatches(transactionIds, (ids) =>
+    db
+      .deleteFrom('transactionTag')
+      .where(isAmong('transactionId', ids))
+      .$if(tagIds !== undefined, (query) => query.where(isAmong('tagId', tagIds ?? [])))
+      .execute(),
+  );
 
 /**
  * Makes these the tags that the transactions have in common; for one transaction, that is all its tags. A tag that
- * only some of them carry was never shown to the person who edits them, so it stays.
+ * only some of them carry was never shown to the person who edits them, so it stays. So does what somebody else has
+ * done since a form opened, if the caller tells the tags of then.
  */
-export async function setTags(scope: Scope, transactionIds: string[], tagIds: readonly string[]) {
-  const { db } = scope;
+export async function setTags(
+  scope: Scope,
+  transactionIds: string[],
+  tagIds: readonly string[],
+  previousTagIds?: readonly string[] | null,
+) {
+  const before = previousTagIds ?? (await findCommonTagIds(scope, transactionIds));
+  const added = difference(tagIds, before);
   const known = new Set((await listTags(scope)).map(({ id }) => id));
-  if (!tagIds.every((id) => known.has(id))) throw new Refusal('This tag could not be found.');
+  if (!added.every((id) => known.has(id))) throw new Refusal('This tag could not be found.');
 
-  const dropped = (await findCommonTagIds(scope, transactionIds)).filter((id) => !tagIds.includes(id));
-  await db
-    .deleteFrom('transactionTag')
-    .where(isAmong('transactionId', transactionIds))
-    .where(isAmong('tagId', dropped))
-    .execute();
-  await addTags(scope, transactionIds, tagIds);
+  await removeTags(scope, transactionIds, difference(before, tagIds));
+  await addTags(scope, transactionIds, added);
 }

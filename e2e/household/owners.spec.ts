@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { accountRow, chooseFromMenu, openAccounts } from '../accounts/accounts.helpers.ts';
 import { expect, test, type App } from '../testing/fixtures.ts';
-import { button, heading } from '../testing/page.ts';
+import { button, heading, IN_DOUBT } from '../testing/page.ts';
 
 const owner = (page: Page, account: string, name: string) =>
   page.getByRole('radiogroup', { name: `Owner of ${account}` }).getByRole('radio', { name });
@@ -33,7 +33,7 @@ test('owners are set in bulk, and the transactions follow', async ({ app, page, 
   allowConsoleError(/500/);
   await controls.fail('Common_UpdateAccountsForEditingOwnership');
   await button(page, 'Save').click();
-  await expect(page.getByText('Error updating account ownership')).toBeVisible();
+  await expect(page.getByText(IN_DOUBT)).toBeVisible();
   await button(page, 'Save').click();
   await expect(button(page, 'Save')).toBeHidden();
   expect(await readOwners(app, 'Joint Checking')).toEqual(['Sam']);

@@ -29,14 +29,37 @@ function slowSubmit() {
   return { onSubmit, finish: () => act(() => Promise.resolve(finish())) };
 }
 
-test('submits what was typed, with ordinary spaces and nested names', async () => {
+test('submits what was typed, with ordinary spaces and nested names, and what it opened with', async () => {
   const onSubmit = jest.fn();
   await renderForm({ onSubmit });
   await type('Name', 'Ada\u00a0Marsh Jr');
   await type('Email', ' am@example.com ');
   await fireEvent.press(screen.getByRole('switch', { name: 'Accept' }));
   await save();
-  expect(onSubmit).toHaveBeenCalledWith({ name: 'Ada Marsh Jr', email: 'am@example.com', terms: { accepted: true } });
+  expect(onSubmit).toHaveBeenCalledWith(
+    { name: 'Ada Marsh Jr', email: 'am@example.com', terms: { accepted: true } },
+    ADA,
+  );
+});
+
+test('newer values show in the fields that the person has not changed', async () => {
+  const onSubmit = jest.fn();
+  const form = (initialValues: typeof ADA) => (
+    <Form initialValues={initialValues} enableReinitialize onSubmit={onSubmit}>
+      <Field.Text name="name" />
+      <Field.Text name="email" />
+      <Form.Button title="Save" />
+    </Form>
+  );
+  await renderWithApp(form(ADA));
+  await type('Name', 'Grace');
+  await screen.rerender(form({ name: 'Joan', email: 'joan@example.com' }));
+  await screen.findByDisplayValue('joan@example.com');
+  await save();
+  expect(onSubmit).toHaveBeenCalledWith(
+    { name: 'Grace', email: 'joan@example.com' },
+    { name: 'Ada', email: 'joan@example.com' },
+  );
 });
 
 test('a validation message waits until its field is left, and nothing is submitted meanwhile', async () => {
@@ -92,7 +115,7 @@ test('a form that saves its fields as they are left also saves the one that its 
   await renderForm({ onSubmit, submitOnBlur: true });
   await type('Name', 'Grace');
   await screen.unmount();
-  await waitFor(() => expect(onSubmit.mock.calls).toEqual([[{ ...ADA, name: 'Grace' }]]));
+  await waitFor(() => expect(onSubmit.mock.calls).toEqual([[{ ...ADA, name: 'Grace' }, ADA]]));
 
   await renderForm({ onSubmit });
   await type('Name', 'Joan');

@@ -2,13 +2,14 @@ import { omit } from 'es-toolkit';
 import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Section, type SectionProps } from '@/components/kit/layout/Section';
+import { alertIfLost } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
 import { showAlert } from '@/platform/alert';
 import { isAndroid } from '@/platform/device';
 import type { FormFocusHandle } from '@/platform/FormFocus';
 import { findFields, findNextField, type FieldRecord } from './form/findFields';
 import { useFormState, type FormStateOptions } from './form/useFormState';
-import { useSubmission } from './form/useSubmission';
+import { useSingleSubmission } from './form/useSingleSubmission';
 import { FormArea } from './FormArea';
 import { FormButton } from './FormButton';
 import { FormContext, type FieldMessages, type FormContextValue, type FormValues } from './FormContext';
@@ -23,8 +24,11 @@ export type FormHandle<Values = FormValues> = Pick<
 export type FormProps<Values> = FormStateOptions<Values> & {
   ref?: Ref<FormHandle<Values>>;
   children?: ReactNode;
-  /** A failure's response body is shown under the fields that it names, or in an alert. */
-  onSubmit?: (values: Values) => unknown;
+  /**
+   * `opened` is what the form started with, for `getChanges`. A failure's response body is shown under the fields that it
+   * names, or in an alert.
+   */
+  onSubmit?: (values: Values, opened: Values) => unknown;
   onPending?: (isPending: boolean) => void;
   shouldRefocusOnError?: boolean;
   /** The return key moves on to the next field. */
@@ -72,20 +76,21 @@ function FormBase<Values extends object = FormValues>({
     const [firstName] = Object.keys(fieldErrors ?? {});
     if (firstName && shouldRefocusOnError) focusField(firstName);
     if (alert) showAlert(alert);
+    alertIfLost(failure);
   }
 
-  const state = useFormState(stateOptions, fields, async (values) => {
+  const state = useFormState(stateOptions, fields, async (values, opened) => {
     Keyboard.dismiss();
     onPending?.(true);
     try {
-      await onSubmit?.(values);
+      await onSubmit?.(values, opened);
     } catch (failure) {
       showFailure(failure);
       logAPIError(failure);
     }
     onPending?.(false);
   });
-  const { submit, submitSoon } = useSubmission(state.submitForm, state.values, submitOnBlur && state.dirty);
+  const { submit, submitSoon } = useSingleSubmission(state.submitForm, state.values, submitOnBlur && state.dirty);
 
   const form: FormContextValue<Values> = {
     ...state,

@@ -5,7 +5,7 @@ export type FormButtonProps = Omit<QelButtonProps, 'children' | 'onPress'> & { t
 
 /** Submits the enclosing `Form`. It is disabled while the form is invalid, unless `disabled` says otherwise. */
 export function FormButton({ title = 'Submit', disabled, isLoading, ...props }: FormButtonProps) {
-  const { handleSubmit, isSubmitting, isValid } = useFormContext();
+  const { handleSubmit, isSubmitting, isValid, isInDoubt } = useFormContext();
   const isPending = isSubmitting || isLoading;
   return (
     <QelButton
@@ -13,7 +13,7 @@ export function FormButton({ title = 'Submit', disabled, isLoading, ...props }: 
       size="lg"
       {...props}
       isLoading={isPending}
-      disabled={isPending || (disabled ?? !isValid)}
+      disabled={isPending || (!isInDoubt && (disabled ?? !isValid))}
       onPress={handleSubmit}
     >
       {title}

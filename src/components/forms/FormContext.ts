@@ -11,6 +11,8 @@ export type FieldMessages = Partial<Record<string, string>>;
 export type FormContextValue<Values = FormValues> = Omit<FormikProps<Values>, 'errors' | 'handleSubmit'> & {
   /** What to show: the validation messages of touched fields, and the server's. */
   errors: FieldMessages;
+  /** The answer to these very values was lost. They are sent again as they are, without any check. */
+  isInDoubt: boolean;
   handleSubmit: () => void;
   /** Writes the value, and takes back the server's message about the old one. */
   handleChangeField: (name: string) => (value: unknown) => void;

@@ -39,7 +39,7 @@ describe('the form', () => {
 
     await waitFor(() => expect(onDone).toHaveBeenCalled());
     const [{ input }] = requestsOf(SAVE_BUSINESS) as [{ input: object }];
-    expect(input).toEqual({ id: 'bakery', name: 'Bakery', structure: 'llc', color: '#e2f0bd', notes: null });
+    expect(input).toEqual({ id: 'bakery', notes: '', previousNotes: 'Saturdays' });
   });
 
   test('names what is missing, and sends nothing', async () => {

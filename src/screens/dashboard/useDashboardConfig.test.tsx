@@ -28,7 +28,7 @@ test('an update before the first answer reads the dashboard and builds on it', a
   const { result, setAnswer, requestsOf } = await setUp(UNREADABLE);
   setAnswer(configAnswer());
   await act(() => result.current[1](NEW_HALF));
-  expect(requestsOf(UPDATE)).toEqual([{ input: JSON.stringify({ web: SAVED_CONFIG.web, mobile: NEW_HALF }) }]);
+  expect(requestsOf(UPDATE)).toEqual([{ input: JSON.stringify({ mobile: { layout: NEW_HALF.layout, widgets: {} } }) }]);
 });
 
 test('an update writes nothing while the dashboard cannot be read', async () => {

@@ -1,6 +1,8 @@
 import type { WatchQueryFetchPolicy } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
+import { isEqual } from 'es-toolkit';
 import { useMemo } from 'react';
+import { getChanges } from '@/components/forms/getChanges';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -13,7 +15,12 @@ import {
   type Common_UpdateDashboardConfigMutation,
   type GetDashboardConfigQuery,
 } from '@common/generated/graphql';
-import { readDashboardConfig, type DashboardConfig, type PlatformDashboardConfig } from '@common/lib/dashboard/config';
+import {
+  getWidgetOrder,
+  readDashboardConfig,
+  type DashboardConfig,
+  type PlatformDashboardConfig,
+} from '@common/lib/dashboard/config';
 
 export const GET_DASHBOARD_CONFIG_QUERY = GetDashboardConfigDocument;
 
@@ -30,6 +37,12 @@ function getSavedConfig(data: GetDashboardConfigQuery | undefined) {
   const saved = data?.myHousehold.preferences.dashboardConfig;
   return saved ? readDashboardConfig(saved) : undefined;
 }
+
+/** Only what was changed, so that two members can arrange the dashboard at the same time. */
+const getHalfChanges = (half: PlatformDashboardConfig, saved: PlatformDashboardConfig) => ({
+  ...(!isEqual(getWidgetOrder(half), getWidgetOrder(saved)) && { layout: half.layout }),
+  widgets: getChanges(half.widgets, saved.widgets),
+});
 
 const getOptimisticAnswer = (id: string, { web, mobile }: DashboardConfig): Common_UpdateDashboardConfigMutation => ({
   __typename: 'Mutation',
@@ -70,15 +83,16 @@ export function useDashboardConfig(platform: keyof DashboardConfig, { onUpdateCo
   const config = useMemo(() => getSavedConfig(data), [data]) ?? remembered;
 
   const updateConfig = useStableCallback(async (update: HalfUpdate, optimistic: boolean = false) => {
-    // Both halves are sent, so an update built on a guess would wipe what the household has arranged.
+    // An update built on a guess would wipe what the household has arranged.
     const read = data ?? (await client.query({ query: GET_DASHBOARD_CONFIG_QUERY, fetchPolicy: 'network-only' })).data;
     if (!read) throw new Error('The dashboard could not be read.');
 
-    const current = getSavedConfig(read) ?? remembered;
+    const saved = getSavedConfig(read);
+    const current = saved ?? remembered;
     const half = typeof update === 'function' ? update(current[platform]) : update;
     const whole = { ...current, [platform]: half };
     await save(
-      { input: JSON.stringify(whole) },
+      { input: JSON.stringify(saved ? { [platform]: getHalfChanges(half, saved[platform]) } : whole) },
       { optimisticResponse: optimistic ? getOptimisticAnswer(read.myHousehold.id, whole) : undefined },
     );
     onUpdateConfig?.(half);

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ALL_WIDGETS_READY, DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { events } from '@/lib/events/events';
 import { useEventListener } from '@/lib/events/useEventListener';
@@ -9,6 +9,7 @@ import { getTodayISODate } from '@common/lib/dates';
 
 /** Ends the wait when there is no card to say that it has finished. */
 const LONGEST_REFRESH_MS = 10_000;
+const LOOK_AT_CLOCK_MS = 60_000;
 
 /**
  * Keeps the dashboard, which is never closed, up to date: on request, and whenever it or the app comes back into view.
@@ -26,6 +27,12 @@ export function useDashboardRefresh() {
     else setDay(today);
   });
   useReloadOn('anything', revalidate);
+
+  // It may be in view at midnight.
+  useEffect(() => {
+    const timer = setInterval(() => setDay(getTodayISODate()), LOOK_AT_CLOCK_MS);
+    return () => clearInterval(timer);
+  }, []);
 
   const refresh = useStableCallback(() => {
     setIsRefreshing(true);

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { useMemo } from 'react';
 import { Field } from '@/components/forms/Field';
 import { RowGroup } from '@/components/forms/RowGroup';
@@ -54,8 +55,14 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
     [remove],
   );
 
-  async function save(values: EditMerchantValues) {
-    await updateMerchant({ input: transformFormValuesToInput(values) }).catch(alertUnlessRefused);
+  async function save(values: EditMerchantValues, opened: EditMerchantValues) {
+    // What the caller has filled in counts as changed.
+    const stored =
+      merchant &&
+      pick(getEditMerchantInitialValues(merchant), Object.keys(initialValues ?? {}) as (keyof EditMerchantValues)[]);
+    await updateMerchant({ input: transformFormValuesToInput(values, { ...opened, ...stored }) }).catch(
+      alertUnlessRefused,
+    );
     if (onSave) onSave();
     else goBack();
   }
@@ -73,6 +80,7 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
         <EditorForm<EditMerchantValues>
           submitTitle="Save"
           initialValues={{ ...getEditMerchantInitialValues(merchant), ...initialValues }}
+          enableReinitialize
           overrideValidationSchema={editMerchantFormSchema}
           onSubmit={save}
         >

@@ -1,5 +1,5 @@
 import { EditablePicture } from '@/components/kit/media/EditablePicture';
-import { useImagePicker } from '@/components/kit/media/useImagePicker';
+import { SMALL_PICTURE_PX, useImagePicker } from '@/components/kit/media/useImagePicker';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { getErrorMessage } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -13,6 +13,7 @@ const LOGO_SIZE = 95;
 export function MerchantLogoEditor({ merchantId, logoUrl }: { merchantId: string; logoUrl?: string | null }) {
   const [isUploading, upload] = useLoading(useUploadMerchantLogo());
   const [ImagePickerSheet, { show }] = useImagePicker({
+    maxSide: SMALL_PICTURE_PX,
     onResponse: ({ uri, fileName: name = 'logo.jpg', type = 'image/jpeg' }) =>
       void upload({ uri, name, type }, merchantId).catch((failure: unknown) =>
         alertFailedWrite(failure, { title: DEFAULT_ERROR_MESSAGE, text: getErrorMessage(failure) }),

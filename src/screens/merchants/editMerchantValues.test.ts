@@ -20,5 +20,14 @@ test.each([
   });
   const values = getEditMerchantInitialValues(merchant!);
   expect(editMerchantFormSchema.isValidSync(values)).toBe(amount !== undefined);
-  expect(transformFormValuesToInput(values).recurrence).toMatchObject({ isRecurring: true, isActive: true, amount });
+  expect(transformFormValuesToInput(values, values)).toEqual({ merchantId: merchant!.id });
+  expect(transformFormValuesToInput({ ...values, name: 'Wren' }, values)).toEqual({
+    merchantId: merchant!.id,
+    name: 'Wren',
+  });
+  expect(transformFormValuesToInput(values, { ...values, isRecurring: false }).recurrence).toMatchObject({
+    isRecurring: true,
+    isActive: true,
+    amount,
+  });
 });

@@ -1,4 +1,6 @@
+import { isEmptyObject } from 'es-toolkit';
 import { boolean, number, object, string } from 'yup';
+import { getChanges } from '@/components/forms/getChanges';
 import type { Mobile_GetEditMerchantQuery, UpdateMerchantInput } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { getAmountWithSign, getInitialType, RecurringStatusFormValues } from '@common/lib/recurring/streams';
@@ -36,17 +38,27 @@ export function getEditMerchantInitialValues({
   };
 }
 
-export const transformFormValuesToInput = (values: EditMerchantValues): UpdateMerchantInput => ({
-  merchantId: values.merchantId,
-  name: values.name,
-  recurrence: {
-    isRecurring: values.isRecurring,
-    frequency: values.frequency,
-    baseDate: values.baseDate,
-    amount: getAmountWithSign(values.amount, values.type),
-    isActive: values.isActive === RecurringStatusFormValues.Active,
-  },
+const getRecurrence = (values: EditMerchantValues) => ({
+  isRecurring: values.isRecurring,
+  frequency: values.frequency,
+  baseDate: values.baseDate,
+  amount: getAmountWithSign(values.amount, values.type),
+  isActive: values.isActive === RecurringStatusFormValues.Active,
 });
+
+/** A merchant that becomes recurring gets all of it, since there may be nothing yet to change. */
+export function transformFormValuesToInput(
+  values: EditMerchantValues,
+  opened: EditMerchantValues,
+): UpdateMerchantInput {
+  const whole = getRecurrence(values);
+  const recurrence = getChanges(whole, getRecurrence(opened));
+  return {
+    merchantId: values.merchantId,
+    ...getChanges({ name: values.name.trim() }, { name: opened.name }),
+    ...(!isEmptyObject(recurrence) && { recurrence: recurrence.isRecurring ? whole : recurrence }),
+  };
+}
 
 export const editMerchantFormSchema = object({
   name: string().trim().required(DEFAULT_REQUIRED_MESSAGE),

@@ -4,7 +4,7 @@ import { SET_MERCHANT_LOGO } from './documents';
 
 /** `upload(file, merchantId, onUploadProgress)` resolves to the address of the merchant's new logo. */
 export function useUploadMerchantLogo() {
-  const setLogo = useWrite(SET_MERCHANT_LOGO, { resolvesRefusals: true });
+  const setLogo = useWrite(SET_MERCHANT_LOGO, { resolvesRefusals: true, repeatsWhenLost: true });
 
   return useUploadLogo('merchant', async (_file, cloudinaryPublicId, merchantId: string | undefined) => {
     if (!merchantId) throw new Error('Merchant ID is required');

@@ -12,8 +12,8 @@ import { useTransactionTags } from './useTransactionTags';
 type Props = {
   selectedIds?: readonly string[] | null;
   isLoading?: boolean;
-  /** The picker stays open until a returned promise has settled. */
-  onChange: (tagIds: string[]) => unknown;
+  /** Gets the tags that the picker opened with, too. It stays open until a returned promise has settled. */
+  onChange: (tagIds: string[], previousTagIds: string[]) => unknown;
   onPressLabel?: (tagId: string) => void;
   className?: string;
 };
@@ -24,14 +24,16 @@ export function TransactionTagInput({ selectedIds, isLoading, onChange, onPressL
   const { getTags } = useTransactionTags({}, 'cache-and-network');
   const selected = getTags(selectedIds);
 
-  const openPicker = () =>
+  function openPicker() {
+    const previousTagIds = [...(selectedIds ?? [])];
     showModal(TransactionTagsListSelectScreenRoute, {
       title: 'Select tags',
       searchPlaceholder: 'Search or create tag...',
       alwaysShowFooter: true,
-      selectedIds: selectedIds ?? [],
-      onChange,
+      selectedIds: previousTagIds,
+      onChange: (tagIds) => onChange(tagIds, previousTagIds),
     });
+  }
 
   // The row's button lies under its content, because the pills can be buttons too and buttons can't nest.
   return (

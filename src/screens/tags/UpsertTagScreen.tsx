@@ -51,8 +51,8 @@ export function UpsertTagScreen({ item, afterSave, onPressDelete }: UpsertTagScr
   const schema = useMemo(() => getFormValidationSchema(tags, { id }), [tags, id]);
   const saveTag = useSaveTag(id);
 
-  async function save(values: TagValues) {
-    await saveTag(values).catch(alertUnlessRefused);
+  async function save(values: TagValues, opened: TagValues) {
+    await saveTag(values, opened).catch(alertUnlessRefused);
     afterSave?.();
     goBack();
   }

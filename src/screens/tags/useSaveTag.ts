@@ -1,3 +1,4 @@
+import { getChanges } from '@/components/forms/getChanges';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { CREATE_TRANSACTION_TAG, UPDATE_TRANSACTION_TAG } from './documents';
 
@@ -11,8 +12,8 @@ export function useSaveTag(id: string | undefined) {
     update: (cache) => void cache.evict({ fieldName: 'householdTransactionTags' }),
   });
 
-  return ({ name, color }: TagValues): Promise<unknown> => {
+  return ({ name, color }: TagValues, opened: TagValues): Promise<unknown> => {
     const input = { name: name.trim(), color };
-    return id ? update({ input: { id, ...input } }) : create({ input });
+    return id ? update({ input: { id, ...getChanges(input, opened) } }) : create({ input });
   };
 }

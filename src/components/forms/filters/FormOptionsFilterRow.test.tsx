@@ -34,7 +34,7 @@ test('a filter from a link gets its pills once the options load, and is stored w
   await act(() => list?.onChangeSelected?.([TAX, GIFT]));
   await fireEvent.press(screen.getByRole('button', { name: 'Remove Tax' }));
   await fireEvent.press(screen.getByRole('button', { name: 'Apply' }));
-  expect(onSubmit).toHaveBeenCalledWith({ tags: [{ title: 'Gift', value: 'gift' }] });
+  expect(onSubmit.mock.lastCall?.[0]).toEqual({ tags: [{ title: 'Gift', value: 'gift' }] });
 });
 
 test('options that could not be loaded are asked for again, and open no empty list', async () => {

@@ -2,14 +2,18 @@ import { flattenObject, isEqual, pick, pickBy } from 'es-toolkit';
 import { getIn, prepareDataForValidation, useFormik, type FormikConfig } from 'formik';
 import { useEffect, useMemo, useState } from 'react';
 import type { Schema } from 'yup';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { createValidationSchema, validationOptionKeys } from '@common/lib/validation/createValidationSchema';
 import type { FieldMessages } from '../FormContext';
 import type { FieldRecord } from './findFields';
+import { useNewerValues } from './useNewerValues';
 
 export type FormStateOptions<Values> = Pick<
   FormikConfig<Values>,
-  'validate' | 'validateOnBlur' | 'validateOnChange' | 'enableReinitialize'
+  'validate' | 'validateOnBlur' | 'validateOnChange'
 > & {
+  /** Shows newer `initialValues` in the fields that haven't been changed. */
+  enableReinitialize?: boolean;
   initialValues?: Values;
   /** Whether the form is valid before any change; by default, whether its schema accepts the initial values. */
   isInitialValid?: boolean;
@@ -32,40 +36,45 @@ function useFieldSchema(fields: readonly FieldRecord[]) {
 export function useFormState<Values extends object>(
   options: FormStateOptions<Values>,
   fields: readonly FieldRecord[],
-  onSubmit: (values: Values) => Promise<void>,
+  onSubmit: (values: Values, opened: Values) => Promise<void>,
 ) {
   const { initialValues = {} as Values, validateOnChange = true, validateOnBlur = true } = options;
   const fieldSchema = useFieldSchema(fields);
   const schema = options.overrideValidationSchema ?? fieldSchema;
+  const submission = useSubmission<Values>();
+  const [isInDoubt, setIsInDoubt] = useState(false);
 
-  const formik = useFormik({
+  const formik = useFormik<Values>({
     initialValues,
-    enableReinitialize: options.enableReinitialize,
-    validate: options.validate,
-    validationSchema: schema,
+    validate: isInDoubt ? undefined : options.validate,
+    validationSchema: isInDoubt ? undefined : schema,
     validateOnChange: false,
     validateOnBlur: false,
-    onSubmit,
+    onSubmit: (given): Promise<unknown> => submission.run(given, () => onSubmit(given, formik.initialValues)),
   });
+  useNewerValues(formik, initialValues, !!options.enableReinitialize);
   const { values, touched, dirty, submitCount, validateForm } = formik;
+
+  if (submission.isInDoubt(values) !== isInDoubt) setIsInDoubt(!isInDoubt);
 
   // Validated after the render: Formik's own blur would judge the old value of a field that changed in the same event.
   useEffect(() => {
     if (validateOnChange) void validateForm();
-  }, [validateOnChange, validateForm, values, fieldSchema]);
+  }, [validateOnChange, validateForm, values, fieldSchema, isInDoubt]);
   useEffect(() => {
     if (validateOnBlur && Object.keys(touched).length > 0) void validateForm();
   }, [validateOnBlur, validateForm, touched]);
 
-  const isValid = dirty
-    ? formik.isValid
-    : (options.isInitialValid ?? schema.isValidSync(prepareDataForValidation(values)));
+  const isValid =
+    isInDoubt ||
+    (dirty ? formik.isValid : (options.isInitialValid ?? schema.isValidSync(prepareDataForValidation(values))));
 
   // A submission touches only the fields that have a value, so it is counted by itself.
   const isShown = (name: string) =>
+    !isInDoubt &&
     (submitCount > 0 || Boolean(getIn(touched, name))) &&
     !fields.find((field) => field.name === name)?.onlyShowApiErrors;
   const errors: FieldMessages = pickBy(flattenObject(formik.errors), (_, name) => isShown(name));
 
-  return { ...formik, isValid, errors };
+  return { ...formik, isValid, isInDoubt, errors };
 }

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
-import { includesIgnoreCase } from '@common/lib/strings';
 
 export type ListOption<Fields = unknown> = {
   title: string;
   value: string;
+  /** What else a search finds it by. */
+  otherNames?: string;
   icon?: ReactNode;
   /** In place of `icon` where the choice is shown in a line of text. */
   smallIcon?: ReactNode;
@@ -29,10 +30,19 @@ export function flattenOptions<Fields>(list: ListOptions<Fields>): readonly List
   return isOptionSections(list) ? list.flatMap(({ options }) => options) : list;
 }
 
-const filterOptions =
-  (search: string) =>
-  <Option extends { title: string }>(options: readonly Option[]) =>
-    options.filter(({ title }) => includesIgnoreCase(title, search));
+/** "St. John's" and "st johns", "São Paulo" and "sao paulo" are one name to whoever searches. */
+const simplify = (text: string) =>
+  text
+    .normalize('NFD')
+    .replace(/[\p{M}.'’]/gu, '')
+    .replace(/[\s/,_-]+/g, ' ')
+    .toLowerCase();
+
+function filterOptions(search: string) {
+  const term = simplify(search);
+  return <Option extends Pick<ListOption, 'title' | 'otherNames'>>(options: readonly Option[]) =>
+    options.filter(({ title, otherNames = '' }) => [title, otherNames].some((name) => simplify(name).includes(term)));
+}
 
 const filterOptionSections =
   (search: string) =>

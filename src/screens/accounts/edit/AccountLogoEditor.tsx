@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { EditablePicture } from '@/components/kit/media/EditablePicture';
-import { useImagePicker } from '@/components/kit/media/useImagePicker';
+import { SMALL_PICTURE_PX, useImagePicker } from '@/components/kit/media/useImagePicker';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { getErrorMessage } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -19,6 +19,7 @@ export function AccountLogoEditor({ account }: { account: LogoAccount & { id: st
   const tellFailure = (failure: unknown) =>
     alertFailedWrite(failure, { title: GENERAL_ERROR_MESSAGE, text: getErrorMessage(failure) });
   const [ImagePickerSheet, { show }] = useImagePicker({
+    maxSide: SMALL_PICTURE_PX,
     onResponse: ({ uri, fileName: name = 'logo.jpg', type = 'image/jpeg' }) =>
       void upload({ uri, name, type }, account.id).catch(tellFailure),
   });

@@ -28,10 +28,7 @@ test.each<[Partial<EditAccountValues>, object]>([
     { group: 'liability', type: 'loan' },
     { type: 'loan', subtype: 'other' },
   ],
-  [
-    { bill: { ...closed.bill!, dayOfTheMonth: '7' } },
-    { recurrence: expect.objectContaining({ dayOfTheMonth: '7', isActive: true }) },
-  ],
+  [{ bill: { ...closed.bill!, dayOfTheMonth: '7' } }, { recurrence: { dayOfTheMonth: '7' } }],
   [{ bill: undefined }, {}],
 ])('%j is sent as %j', (changes, input) => {
   expect(getUpdateAccountInput('1', { ...closed, ...changes }, closed)).toEqual({ id: '1', ...input });

@@ -1,5 +1,6 @@
-import { isEqual, pickBy } from 'es-toolkit';
+import { isEqual } from 'es-toolkit';
 import { boolean, object, string } from 'yup';
+import { getChanges } from '@/components/forms/getChanges';
 import { AccountGroup, AccountTypeName, ZILLOW_DATA_PROVIDER } from '@common/constants/accounts';
 import type { EditAccountFormFieldsFragment, UpdateAccountMutationInput } from '@common/generated/graphql';
 import { isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
@@ -91,7 +92,7 @@ export function getUpdateAccountInput(
   initialValues: EditAccountValues,
 ): UpdateAccountMutationInput {
   const before = toInputFields(initialValues);
-  const changes = pickBy(toInputFields(values), (value, key) => value !== before[key]);
+  const changes = getChanges(toInputFields(values), before);
   const { bill, zpid } = values;
   return {
     id,
@@ -99,6 +100,10 @@ export function getUpdateAccountInput(
     ...(zpid && { synced: true, dataProvider: ZILLOW_DATA_PROVIDER, dataProviderAccountId: zpid }),
     // Types share subtype names, and a type that comes alone gets its default subtype.
     ...(changes.type && { subtype: values.subtype }),
-    ...(bill && !isEqual(bill, initialValues.bill) && { recurrence: getRecurrenceFields(bill) }),
+    ...(bill &&
+      initialValues.bill &&
+      !isEqual(bill, initialValues.bill) && {
+        recurrence: getChanges(getRecurrenceFields(bill), getRecurrenceFields(initialValues.bill)),
+      }),
   };
 }

@@ -4,7 +4,7 @@ import { useUploadLogo } from '@/lib/rest/useUploadLogo';
 
 /** `upload(file, accountId, onUploadProgress)` resolves to the address of the account's new logo. */
 export function useUploadAccountLogo() {
-  const setLogo = useWrite(Common_SetAccountLogoDocument, { resolvesRefusals: true });
+  const setLogo = useWrite(Common_SetAccountLogoDocument, { resolvesRefusals: true, repeatsWhenLost: true });
 
   return useUploadLogo('account', async (_file, cloudinaryPublicId, accountId: string | undefined) => {
     if (!accountId) throw new Error('Account ID is required');

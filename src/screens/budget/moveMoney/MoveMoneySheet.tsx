@@ -6,6 +6,7 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useTimeoutWhen } from '@/lib/hooks/useTimeoutWhen';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
@@ -57,6 +58,8 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
   const [isAmountEntered, setIsAmountEntered] = useState(false);
   const [step, setStep] = useState<'editing' | 'pending' | 'done'>('editing');
   const moveMoney = useMoveMoney(displayBudget, groupType);
+  const submission = useSubmission<typeof values>();
+  const isInDoubt = submission.isInDoubt(values);
   useTimeoutWhen(step === 'done', CLOSE_AFTER_MS, dismissModal);
 
   const getLabel = (budgetId: Maybe<string>) =>
@@ -101,19 +104,18 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
   }
 
   async function submit() {
-    const problem = validateValues(values, budget);
+    const problem = !isInDoubt && validateValues(values, budget);
     if (problem) return showAlert(problem.title, problem.message);
 
     setStep('pending');
     try {
-      await moveMoney(
-        buildMoveMoneyMutationInput({
-          ...values,
-          budget,
-          timeframe: BudgetTimeframeInput.MONTH,
-          startDate: displayBudget.startDate,
-        }),
-      );
+      const input = buildMoveMoneyMutationInput({
+        ...values,
+        budget,
+        timeframe: BudgetTimeframeInput.MONTH,
+        startDate: displayBudget.startDate,
+      });
+      await submission.run(values, () => moveMoney(input));
       setStep('done');
     } catch (error) {
       setStep('editing');
@@ -122,7 +124,7 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
   }
 
   const isEditing = step === 'editing';
-  const amountMessage = values.amount > 0 && validateMoveMoneyForm(values, budget).amount;
+  const amountMessage = !isInDoubt && values.amount > 0 && validateMoveMoneyForm(values, budget).amount;
   const row = (field: FieldSelector, label: string) => (
     <MoveMoneyRow
       label={label}

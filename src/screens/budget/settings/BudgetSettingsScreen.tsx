@@ -1,3 +1,4 @@
+import { getChanges } from '@/components/forms/getChanges';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
@@ -6,6 +7,7 @@ import { useToast } from '@/components/qel/useToast';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { completeRolloverChanges } from '@common/lib/budget/rollover';
 import { getStartOfCurrentMonthISO } from '@common/lib/dates';
 import { confirmRolloverRemoval } from '@/screens/categories/shared/confirmRolloverRemoval';
 import { BudgetSettingsFields, type BudgetSettingsValues } from './BudgetSettingsFields';
@@ -23,7 +25,7 @@ const getInitialValues = (settings: BudgetSettings): BudgetSettingsValues => ({
 
 export function BudgetSettingsScreen() {
   const { goBack } = useNavigation();
-  const { data, error, refetch, updateBudgetSettings, updateLoading } = useBudgetSettings();
+  const { data, error, refetch, updateBudgetSettings } = useBudgetSettings();
   const { screenError } = useScreenRetry({
     error: !data && error,
     retryFn: refetch,
@@ -31,12 +33,12 @@ export function BudgetSettingsScreen() {
   });
   const { open: openToast } = useToast(QelToast, { timeout: TOAST_MS });
 
-  async function save(values: BudgetSettingsValues) {
-    const removesRollover = !!data?.flexExpenseRolloverPeriod && !values.rolloverEnabled;
+  async function save(values: BudgetSettingsValues, opened: BudgetSettingsValues) {
+    const removesRollover = opened.rolloverEnabled && !values.rolloverEnabled;
     if (removesRollover && !(await confirmRolloverRemoval('your flexible budget'))) return;
 
-    const rolloverStartingBalance = values.rolloverStartingBalance ?? 0;
-    await updateBudgetSettings({ ...values, rolloverStartingBalance }).catch(alertUnlessRefused);
+    const input = { ...values, rolloverStartingBalance: values.rolloverStartingBalance ?? 0 };
+    await updateBudgetSettings(completeRolloverChanges(input, getChanges(input, opened))).catch(alertUnlessRefused);
     goBack();
     openToast({ title: 'Budget settings updated' });
   }
@@ -47,8 +49,7 @@ export function BudgetSettingsScreen() {
         <EditorForm<BudgetSettingsValues>
           submitTitle="Save"
           initialValues={getInitialValues(data)}
-          // The expected answer changes the loaded settings, and a failure must leave the form as it was filled in.
-          enableReinitialize={!updateLoading}
+          enableReinitialize
           onSubmit={save}
         >
           <BudgetSettingsFields />

@@ -2,7 +2,7 @@ import { startCase } from 'es-toolkit';
 import { View } from 'react-native';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { useImagePicker } from '@/components/kit/media/useImagePicker';
+import { SMALL_PICTURE_PX, useImagePicker } from '@/components/kit/media/useImagePicker';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelSpinner } from '@/components/qel/QelSpinner';
@@ -49,7 +49,10 @@ function ColorSwatches({ selected, onSelect }: { selected?: string; onSelect: (c
 /** The logo of a business, or the colour that it has without one. */
 export function AppearanceField({ logo, change, remove, isUploading, isRemoving }: ReturnType<typeof useBusinessLogo>) {
   const { values, setFieldValue } = useFormContext<BusinessFormValues>();
-  const [ImagePickerSheet, { show }] = useImagePicker({ onResponse: (image) => void change(image) });
+  const [ImagePickerSheet, { show }] = useImagePicker({
+    maxSide: SMALL_PICTURE_PX,
+    onResponse: (image) => void change(image),
+  });
   const isBusy = isUploading || isRemoving;
 
   return (

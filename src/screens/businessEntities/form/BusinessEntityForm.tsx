@@ -1,5 +1,6 @@
 import { Field } from '@/components/forms/Field';
 import { Form } from '@/components/forms/Form';
+import { getChanges } from '@/components/forms/getChanges';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { DeleteRow } from '@/components/pages/DeleteRow';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
@@ -35,16 +36,12 @@ export function BusinessEntityForm({ businessEntity, onDone }: Props) {
   const [remove, isRemoving] = useRemoveBusinessEntity();
   const logo = useBusinessLogo(businessEntity?.id, businessEntity?.logoUrl);
 
-  async function save({ name, color, structure, notes }: BusinessFormValues) {
-    const payload = await upsertBusinessEntity({
-      id: businessEntity?.id,
-      name,
-      color,
-      structure,
-      // Null takes away notes that have been emptied.
-      notes: notes.trim() || null,
-      ...(!businessEntity && { logoUrl: logo.logo?.publicId }),
-    }).catch(alertUnlessRefused);
+  async function save(values: BusinessFormValues, opened: BusinessFormValues) {
+    const payload = await upsertBusinessEntity(
+      businessEntity
+        ? { id: businessEntity.id, ...getChanges(values, opened), previousNotes: opened.notes }
+        : { ...values, logoUrl: logo.logo?.publicId },
+    ).catch(alertUnlessRefused);
     if (payload.errors) throw new GraphQlMutationError(payload.errors);
     if (!payload.businessEntity) return showAlert('Failed to save business. Please try again.');
     onDone();

@@ -42,9 +42,9 @@ export function AddEditCategoryGroupScreen({ categoryGroupId, initialValues, aft
     goBack();
   }
 
-  async function save(values: CategoryGroupFormValues) {
-    if (startValues.rolloverEnabled && !values.rolloverEnabled && !(await confirmRolloverRemoval())) return;
-    await saveGroup(values).catch(alertUnlessRefused);
+  async function save(values: CategoryGroupFormValues, opened: CategoryGroupFormValues) {
+    if (opened.rolloverEnabled && !values.rolloverEnabled && !(await confirmRolloverRemoval())) return;
+    await saveGroup(values, opened).catch(alertUnlessRefused);
     finish(false);
   }
 

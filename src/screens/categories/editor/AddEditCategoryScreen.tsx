@@ -49,9 +49,9 @@ export function AddEditCategoryScreen({ categoryId, initialValues, afterSubmit }
     goBack();
   }
 
-  async function save(values: CategoryFormValues) {
-    if (startValues.rolloverEnabled && !values.rolloverEnabled && !(await confirmRolloverRemoval())) return;
-    await saveCategory(values).catch(alertUnlessRefused);
+  async function save(values: CategoryFormValues, opened: CategoryFormValues) {
+    if (opened.rolloverEnabled && !values.rolloverEnabled && !(await confirmRolloverRemoval())) return;
+    await saveCategory(values, opened).catch(alertUnlessRefused);
     finish({ newCategoryName: category ? undefined : values.name.trim() });
   }
 

@@ -1,5 +1,6 @@
 import { omit } from 'es-toolkit';
 import { object, string } from 'yup';
+import { getChanges } from '@/components/forms/getChanges';
 import type { Category, CategoryGroup } from '../shared/useCategories';
 import { DEFAULT_BUDGET_VARIABILITY_IF_UNSET } from '@common/constants/budget';
 import {
@@ -8,8 +9,13 @@ import {
   CategoryGroupType,
   type CreateCategoryGroupInput,
   type CreateCategoryInput,
+  type UpdateCategoryInput,
 } from '@common/generated/graphql';
-import { BudgetRolloverPeriodType, getRolloverSuggestedBudgetAmount } from '@common/lib/budget/rollover';
+import {
+  BudgetRolloverPeriodType,
+  completeRolloverChanges,
+  getRolloverSuggestedBudgetAmount,
+} from '@common/lib/budget/rollover';
 import { getStartOfCurrentMonthISO } from '@common/lib/dates';
 import { ensureEnumValue, type Maybe } from '@common/lib/guards';
 import { getDefaultRolloverFrequency } from '@common/rules/rollovers';
@@ -108,6 +114,21 @@ export function toCategoryInput(values: CategoryFormValues): CreateCategoryInput
       ? getSuggestedMonthlyBudget(values)
       : undefined,
   };
+}
+
+export function getCategoryChanges(values: CategoryFormValues, opened: CategoryFormValues): UpdateCategoryInput {
+  const input = toCategoryInput(values);
+  const changes = getChanges(input, toCategoryInput(opened));
+  return {
+    ...completeRolloverChanges(input, changes),
+    // In another group, it would take over that group's.
+    ...(changes.group && { budgetVariability: values.budgetVariability }),
+  };
+}
+
+export function getCategoryGroupChanges(values: CategoryGroupFormValues, opened: CategoryGroupFormValues) {
+  const input = toCategoryGroupInput(values);
+  return completeRolloverChanges(input, getChanges(input, toCategoryGroupInput(opened)));
 }
 
 /** A new group comes first among those of its type. */

@@ -3,7 +3,7 @@ import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { evictCategoryLists } from '../shared/evictCategoryLists';
 import type { CategoryGroup } from '../shared/useCategories';
-import { toCategoryGroupInput, toNewCategoryGroupInput, type CategoryGroupFormValues } from './categoryFormValues';
+import { getCategoryGroupChanges, toNewCategoryGroupInput, type CategoryGroupFormValues } from './categoryFormValues';
 
 const ADD_CATEGORY_GROUP = gql(`
   mutation Mobile_AddCategoryGroupMutation($input: CreateCategoryGroupInput!) {
@@ -42,9 +42,9 @@ export function useSaveCategoryGroup(id: string | undefined, groups: readonly Ca
   const create = useWrite(ADD_CATEGORY_GROUP, { update: evictCategoryLists });
   const update = useWrite(UPDATE_CATEGORY_GROUP, { update: evictCategoryLists });
 
-  return async (values: CategoryGroupFormValues) => {
+  return async (values: CategoryGroupFormValues, opened: CategoryGroupFormValues) => {
     const { categoryGroup } = await (id
-      ? update({ input: { id, ...toCategoryGroupInput(values) } })
+      ? update({ input: { id, ...getCategoryGroupChanges(values, opened) } })
       : create({ input: toNewCategoryGroupInput(values, groups) }));
     if (!categoryGroup) throw new GraphQlMutationError({});
   };

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useState, type PropsWithChildren } from 'react';
+import { useState, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
 import { QelText } from '@/components/qel/QelText';
@@ -6,6 +6,7 @@ import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { createLoader, useLoader } from '@/lib/loader';
 import { DashboardCard } from '@/screens/dashboard/card/DashboardCard';
 import { subtitleStyle } from '@/screens/dashboard/card/DashboardCardHeader';
 import { RowsSkeleton } from '@/screens/dashboard/card/RowsSkeleton';
@@ -25,10 +26,9 @@ import { useChecklistActions } from './useChecklistActions';
 import { useOnboardingChecklist } from './useOnboardingChecklist';
 import { useUserDevicesUsage } from './useUserDevicesUsage';
 
-const ForecastingBridgeSheet = lazy(async () => {
-  const { ForecastingBridgeSheet: Sheet } = await import('@/screens/onboarding/ForecastingBridgeSheet');
-  return { default: Sheet };
-});
+const forecastingSheet = createLoader(() =>
+  import('@/screens/onboarding/ForecastingBridgeSheet').then((m) => m.ForecastingBridgeSheet),
+);
 
 const WIDGET = DashboardWidgetName.GETTING_STARTED;
 const OPEN_STEP_HEIGHT = 68;
@@ -70,8 +70,12 @@ export function OnboardingDashboardCard() {
 
   const isDone = (name: ChecklistItemName) => items.some((item) => item.name === name && item.completed);
   const [isForecastingOpen, setIsForecastingOpen] = useState(false);
+  const { value: ForecastingBridgeSheet, retry } = useLoader(forecastingSheet, isForecastingOpen);
   const actions = useChecklistActions({
-    openForecasting: () => setIsForecastingOpen(true),
+    openForecasting() {
+      retry();
+      setIsForecastingOpen(true);
+    },
     isReviewDue: isDone(ChecklistItemName.AddAccount) && !isDone(ChecklistItemName.ReviewSpending),
   });
   const steps = items.filter(({ name }) => actions[name]);
@@ -134,10 +138,8 @@ export function OnboardingDashboardCard() {
         widgetError={hasFailed ? LOAD_FAILURE : null}
       >
         {rows}
-        {isForecastingOpen && (
-          <Suspense>
-            <ForecastingBridgeSheet onDismiss={() => setIsForecastingOpen(false)} />
-          </Suspense>
+        {isForecastingOpen && ForecastingBridgeSheet && (
+          <ForecastingBridgeSheet onDismiss={() => setIsForecastingOpen(false)} />
         )}
       </DashboardCard>
     </View>

@@ -13,7 +13,7 @@ import { CustomizeDashboardScreen } from './CustomizeDashboardScreen';
 const toggle = async (name: string) => userEvent.press(await screen.findByRole('checkbox', { name }));
 const apply = () => userEvent.press(screen.getByRole('button', { name: 'Apply' }));
 
-test('saves the edits, and leaves alone what it does not list', async () => {
+test('saves the edits, and nothing else', async () => {
   const saved = answer(UPDATE, { updateDashboardConfig: { household: household(SAVED_CONFIG) } });
   const { requestsOf, close } = await renderWithApp(<CustomizeDashboardScreen />, { answers: [configAnswer(), saved] });
   analyticsMessages.clear();
@@ -26,15 +26,7 @@ test('saves the edits, and leaves alone what it does not list', async () => {
 
   await waitFor(() => expect(close).toHaveBeenCalled());
   expect(JSON.parse(requestsOf(UPDATE)[0]?.input ?? '')).toEqual({
-    web: SAVED_CONFIG.web,
-    mobile: {
-      layout: [SAVED_CONFIG.mobile.layout.flat()],
-      widgets: {
-        ...SAVED_CONFIG.mobile.widgets,
-        transactions: { enabled: false, filter: 'kept' },
-        investments: { enabled: true },
-      },
-    },
+    mobile: { widgets: { transactions: { enabled: false, filter: 'kept' }, investments: { enabled: true } } },
   });
   expect(analyticsMessages.getRecent().map(({ name, properties }) => [name, properties?.type])).toEqual([
     ['Dashboard Widget Removed', 'transactions'],

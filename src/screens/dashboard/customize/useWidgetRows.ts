@@ -1,4 +1,3 @@
-import { isEqual } from 'es-toolkit';
 import { useState } from 'react';
 import { track } from '@/lib/analytics/analytics';
 import { ValidationError } from '@/lib/errors/errors';
@@ -7,7 +6,7 @@ import { DASHBOARD_AT_LEAST_ONE_WIDGET_ERROR } from '@common/copy/dashboard';
 import { useCardAvailability } from '../useCardAvailability';
 import { useDashboardConfig } from '../useDashboardConfig';
 import { hasCard, type CardName } from '../widgets';
-import { applyWidgetRows, getWidgetRows, type WidgetRow } from './widgetRows';
+import { applyDraft, applyWidgetRows, getWidgetRows, type WidgetDraft, type WidgetRow } from './widgetRows';
 
 function trackChanges(before: readonly WidgetRow[], after: readonly WidgetRow[]) {
   for (const { widgetName, enabled } of after) {
@@ -16,14 +15,14 @@ function trackChanges(before: readonly WidgetRow[], after: readonly WidgetRow[])
   }
 }
 
-/** The widgets as they are being edited. They start over when the saved ones change. */
+/** The widgets as they are being edited, laid over what another member may have saved meanwhile. */
 export function useWidgetRows() {
   const [config, updateConfig, status] = useDashboardConfig('mobile');
   const isAvailable = useCardAvailability();
   const isListed = (name: string): name is CardName => hasCard(name) && isAvailable(name);
   const saved = getWidgetRows(config, isListed);
-  const [draft, setDraft] = useState<{ from: WidgetRow[]; rows: WidgetRow[] }>();
-  const rows = draft && isEqual(draft.from, saved) ? draft.rows : saved;
+  const [draft, setDraft] = useState<WidgetDraft>();
+  const rows = draft ? applyDraft(saved, draft) : saved;
 
   const setRows = (edited: WidgetRow[]) => setDraft({ from: saved, rows: edited });
 

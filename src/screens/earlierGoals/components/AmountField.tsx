@@ -1,7 +1,6 @@
 import { CurrencyInput } from '@/components/forms/CurrencyInput';
 import { TextInputBordered } from '@/components/forms/TextInputBordered';
 import { useDraft } from '@/components/forms/useDraft';
-import { alertFailedWrite } from '@/lib/errors/alerts';
 
 interface Props {
   /** Names the field for a screen reader. */
@@ -10,7 +9,7 @@ interface Props {
   placeholder?: string;
   allowCents?: boolean;
   disabled?: boolean;
-  /** Called when the field is left with another amount. A rejection puts the stored amount back. */
+  /** Called when the field is left with another amount. A refusal puts the stored amount back. */
   onSave: (amount: number) => Promise<unknown>;
   /** For an amount that may be missing. Any other one comes back when its field is left empty. */
   onClear?: () => Promise<unknown>;
@@ -19,7 +18,7 @@ interface Props {
 /** An amount that is saved when the field is left, and follows what is stored. */
 export function AmountField({ label, amount = null, placeholder, allowCents, disabled, onSave, onClear }: Props) {
   const draft = useDraft(amount, async (value) => {
-    await (value === null ? onClear?.() : onSave(value))?.catch(alertFailedWrite);
+    await (value === null ? onClear?.() : onSave(value));
   });
 
   return (

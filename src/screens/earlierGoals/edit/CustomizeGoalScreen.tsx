@@ -23,7 +23,7 @@ import { useUpdateGoal } from '../useUpdateGoal';
 function CustomizeGoalForm({ goal }: { goal: CustomizeGoalFormFieldsFragment }) {
   const { showModal } = useNavigation();
   const updateGoal = useUpdateGoal(goal.id);
-  const name = useDraft(goal.name ?? '', (value) => updateGoal({ name: value }).catch(alertFailedWrite));
+  const name = useDraft(goal.name ?? '', (value) => updateGoal({ name: value }));
 
   const choosePicture = () =>
     showModal(UnsplashImagePickerScreenRoute, {

@@ -1,5 +1,6 @@
 import { isNil, round } from 'es-toolkit';
 import { Field } from '@/components/forms/Field';
+import { getChanges } from '@/components/forms/getChanges';
 import { FormFieldDescription } from '@/components/forms/FormFieldDescription';
 import { useFormContext } from '@/components/forms/FormContext';
 import { PercentageInputField } from '@/components/forms/PercentageInputField';
@@ -55,8 +56,10 @@ function EditAccount({ account }: { account: DebtAccountFieldsFragment }) {
     plannedPayment: account.plannedPayment,
   };
 
-  async function save({ rate, ...payments }: Values) {
-    await updateAccount({ input: { id: account.id, ...payments, [rateName]: rate } }).catch(alertUnlessRefused);
+  async function save(values: Values, opened: Values) {
+    const { rate, ...payments } = getChanges(values, opened);
+    const input = { id: account.id, ...payments, ...(rate !== undefined && { [rateName]: rate }) };
+    await updateAccount({ input }).catch(alertUnlessRefused);
     dismissModal();
   }
 

@@ -32,19 +32,19 @@ test('changing the type of a holding without a quantity sends none', async () =>
   await userEvent.press(screen.getByRole('button', { name: /Type/ }));
   await userEvent.press(await screen.findByRole('radio', { name: 'Loan' }));
   await waitFor(
-    () =>
-      expect(requestsOf(UPDATE_HOLDING_MUTATION)).toEqual([
-        { input: { id: 'h', securityType: 'loan', costBasis: 90 } },
-      ]),
+    () => expect(requestsOf(UPDATE_HOLDING_MUTATION)).toEqual([{ input: { id: 'h', securityType: 'loan' } }]),
     { timeout: 5000 },
   );
 });
 
-test('an edit that never reached the server is told and taken back', async () => {
-  const alert = jest.spyOn(Alert, 'alert');
-  await show({ isManual: true }, { answers: [answer(UPDATE_HOLDING_MUTATION, new Error('No connection'))] });
+test.each([
+  ['is refused is taken back', { updateHolding: { holding: null, errors: { message: 'Not that many.' } } }, '3'],
+  ['may have been saved stays', new Error('No connection'), '8'],
+])('an edit that %s, and is told', async (_, outcome, shown) => {
+  const alert = jest.spyOn(Alert, 'alert').mockClear();
+  await show({ isManual: true }, { answers: [answer(UPDATE_HOLDING_MUTATION, outcome)] });
   await fireEvent.changeText(screen.getByLabelText('Quantity'), '8');
   await fireEvent(screen.getByLabelText('Quantity'), 'blur');
   await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
-  expect(await screen.findByDisplayValue('3')).toBeOnTheScreen();
+  expect(await screen.findByDisplayValue(shown)).toBeOnTheScreen();
 });

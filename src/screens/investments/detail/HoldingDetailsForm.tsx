@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEmptyObject } from 'es-toolkit';
 import { useRef } from 'react';
 import { HOLDING_SECURITY_TYPE_SELECT_OPTIONS } from '@common/constants/investments';
 import type { HoldingFieldsFragment } from '@common/generated/graphql';
@@ -6,9 +6,11 @@ import { isNotNil, type Maybe } from '@common/lib/guards';
 import { formatTwelveDecimalPlaces, parseNumber, replaceNanWithZero } from '@common/lib/numbers';
 import { Field } from '@/components/forms/Field';
 import { Form, type FormHandle } from '@/components/forms/Form';
+import { getChanges } from '@/components/forms/getChanges';
 import { InputRow } from '@/components/forms/InputRow';
 import { NumericField } from '@/components/forms/NumericField';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { isOutcomeUnknown } from '@/lib/errors/errors';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
@@ -26,6 +28,12 @@ interface Values {
   cost: number | null;
 }
 
+const toInput = ({ securityType, quantity, cost }: Values) => ({
+  securityType,
+  quantity: replaceNanWithZero(parseNumber(quantity)),
+  costBasis: cost,
+});
+
 interface Props {
   holding: HoldingFieldsFragment;
   basis: Maybe<number>;
@@ -35,7 +43,7 @@ interface Props {
   isHoldingAggregate?: boolean;
 }
 
-/** Saves each change when its field is left. One that isn't saved is told and taken back. */
+/** Saves each change when its field is left. A refused one is taken back; one whose answer was lost is sent again. */
 export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHoldingAggregate = false }: Props) {
   const updateHolding = useWrite(UPDATE_HOLDING_MUTATION);
   const form = useRef<FormHandle<Values>>(null);
@@ -48,15 +56,15 @@ export function HoldingDetailsForm({ holding, basis, quantity, totalValue, isHol
   const isEditable = holding.isManual && !isHoldingAggregate;
 
   async function save(values: Values) {
-    if (isHoldingAggregate || isEqual(values, saved.current)) return;
+    const changes = getChanges(toInput(values), toInput(saved.current));
+    if (isHoldingAggregate || isEmptyObject(changes)) return;
     try {
-      const input = { id: holding.id, securityType: values.securityType, costBasis: values.cost };
-      const newQuantity = isNotNil(quantity) && { quantity: replaceNanWithZero(parseNumber(values.quantity)) };
-      await updateHolding({ input: { ...input, ...newQuantity } });
+      await updateHolding({ input: { id: holding.id, ...changes } });
       saved.current = values;
     } catch (failure) {
       alertFailedWrite(failure);
       logAPIError(failure);
+      if (isOutcomeUnknown(failure)) return;
       // A field that has been edited since keeps its newer value.
       for (const name of FIELD_NAMES) {
         if (form.current?.values[name] === values[name]) void form.current.setFieldValue(name, saved.current[name]);

@@ -4,9 +4,11 @@ import { BARE_CATEGORY_AXIS, getAxisLabelStyle } from '@/components/charts/axes'
 import { EChart, type EChartOption } from '@/components/charts/EChart';
 import type { LineOption } from '@/components/charts/lines/lineOptions';
 import { QelSpinner } from '@/components/qel/QelSpinner';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { rgba } from '@/theme/colors';
 import type { Theme } from '@/theme/Theme';
 import { useTheme } from '@/theme/useTheme';
+import { isoDateToAbbreviatedMonthDayAndYear } from '@common/lib/dates';
 import type { ChartPoint } from './chartData';
 
 const SERIES_KEYS = ['returnPercent', 'benchmarkReturnPercent'] as const;
@@ -58,6 +60,9 @@ function buildOption(data: Props['data'], lineOptions: Props['lineOptions'], the
   };
 }
 
+const describePoint = (point?: ChartPoint) =>
+  point ? `${isoDateToAbbreviatedMonthDayAndYear(point.date)}, ${formatCurrency(point.value)}` : '';
+
 // A pager around the chart would take a scrub with the mouse for a swipe.
 const keepFromPager: ViewProps['onPointerDown'] = (event) => event.stopPropagation();
 
@@ -81,9 +86,12 @@ export function PortfolioPerformance({
           aria-label="Performance"
           option={option}
           height={height}
-          onScrub={(index) => data[index] && onActivated?.(data[index])}
-          onScrubStart={onSwipeStart}
-          onScrubEnd={onSwipeEnd}
+          scrubbing={{
+            onScrub: (index) => data[index] && onActivated?.(data[index]),
+            describePoint: (index) => describePoint(data[index]),
+            onScrubStart: onSwipeStart,
+            onScrubEnd: onSwipeEnd,
+          }}
         />
       )}
       {showSpinner && (

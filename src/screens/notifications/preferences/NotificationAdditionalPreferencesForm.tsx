@@ -25,8 +25,8 @@ export function NotificationAdditionalPreferencesForm({ preference, rowStyle }: 
       if (values[name] === null) void form.current?.setFieldValue(name, filled[name]);
     }
     if (isEqual(filled, amounts)) return;
-    const isSaved = await update({ additionalPreferences: filled });
-    if (!isSaved) form.current?.resetForm();
+    const mayBeSaved = await update({ additionalPreferences: filled });
+    if (!mayBeSaved) form.current?.resetForm();
   }
 
   return (

@@ -96,14 +96,21 @@ describe('a type', () => {
     ]);
   });
 
-  test('shows the stored amount again when another one could not be saved', async () => {
-    jest.spyOn(Alert, 'alert');
-    await renderType(answer(Common_UpdateNotificationPreferencesDocument, new Error('No connection')));
+  test.each([
+    [
+      'the stored amount again when another one is refused',
+      { updateNotificationPreferences: { errors: { message: 'Not today.' }, notificationPreference: null } },
+      '$250',
+    ],
+    ['an amount that may have been saved', new Error('No connection'), '$300'],
+  ])('shows %s', async (_, outcome, shown) => {
+    jest.spyOn(Alert, 'alert').mockClear();
+    await renderType(answer(Common_UpdateNotificationPreferencesDocument, outcome));
     const amount = await screen.findByLabelText('At least');
     await fireEvent.changeText(amount, '$300');
     await fireEvent(amount, 'blur');
     await waitFor(() => expect(Alert.alert).toHaveBeenCalled());
-    await waitFor(() => expect(screen.getByLabelText('At least')).toHaveProp('value', '$250'));
+    await waitFor(() => expect(screen.getByLabelText('At least')).toHaveProp('value', shown));
   });
 
   test('tells of a refusal, and switches back', async () => {

@@ -1,5 +1,6 @@
 import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { isOutcomeUnknown } from '@/lib/errors/errors';
 import { captureGraphQlMutationError } from '@/lib/errors/reporting';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
@@ -61,7 +62,7 @@ function usePreferenceWrite(preference: NotificationPreference | null | undefine
     } catch (error) {
       captureGraphQlMutationError(error);
       alertFailedWrite(error, { title: 'Something went wrong', text: 'Please try again.' });
-      return false;
+      return isOutcomeUnknown(error);
     }
     const values = describe(change, preference);
     if (values) {
@@ -71,7 +72,10 @@ function usePreferenceWrite(preference: NotificationPreference | null | undefine
   });
 }
 
-/** Gives a function that saves a change, which shows at once. It tells of a failure by itself, and resolves to false. */
+/**
+ * Gives a function that saves a change, which shows at once. It tells of a failure by itself, and resolves to whether the
+ * change may have been saved.
+ */
 export const useUpdateNotificationPreference = (
   preference: NotificationPreference | null | undefined,
   analyticsEventPageName: string,

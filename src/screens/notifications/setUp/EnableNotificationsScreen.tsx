@@ -5,11 +5,12 @@ import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
+import { errorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
+import { isWeb } from '@/platform/device';
 import { openAppSettings } from '@/platform/systemSettings';
 import { getNotificationsEnabled } from '@/state/device/selectors';
 import { NotificationPermissionsState } from '@/state/device/slice';
@@ -20,22 +21,19 @@ import { NotificationListItem } from './NotificationListItem';
 
 const { Unknown, Disabled } = NotificationPermissionsState;
 
-const openSystemSettings = () =>
-  openAppSettings().catch(() =>
-    showAlert('Notifications are blocked', 'You can allow them for this site in the settings of your browser.'),
-  );
-
 export function EnableNotificationsScreen() {
   const dispatch = useDispatch();
   const { dismissModal } = useNavigation();
-  const permission = useSelector(getNotificationsEnabled);
+  const storedPermission = useSelector(getNotificationsEnabled);
+  // Nothing can be pushed to a browser, so there is nothing to permit.
+  const permission = isWeb ? NotificationPermissionsState.Enabled : storedPermission;
   const { preferences, error, refetch } = useNotificationPreferences();
   const { screenError } = useScreenRetry({ error: !preferences && error, retryFn: refetch });
   const [isAsking, ask] = useLoading(() => dispatch(requestNotificationPermissions()));
 
   const buttons = {
     [Unknown]: { label: 'Turn on notifications', onPress: () => void ask() },
-    [Disabled]: { label: 'Open settings to allow them', onPress: () => void openSystemSettings() },
+    [Disabled]: { label: 'Open settings to allow them', onPress: () => void openAppSettings().catch(errorAlert) },
     [NotificationPermissionsState.Enabled]: { label: 'Done', onPress: dismissModal },
   };
   const { label, onPress } = buttons[permission];

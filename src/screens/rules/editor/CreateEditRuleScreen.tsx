@@ -59,7 +59,7 @@ function RuleEditor({ initialRule }: { initialRule: RuleFormValues }) {
 
   async function save(applyToExistingTransactions: boolean) {
     try {
-      await saveRule(rule, applyToExistingTransactions);
+      await saveRule(rule, initialRule, applyToExistingTransactions);
       toast.open({ variant: 'success', title: rule.id ? 'Rule saved' : 'Rule created' });
       goBack();
     } catch (failure) {

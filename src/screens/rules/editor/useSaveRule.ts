@@ -4,14 +4,15 @@ import type { RuleFormValues } from '@common/lib/rules/formValues';
 import { transformRuleFormValuesBeforeSubmit } from '@common/lib/rules/submitRule';
 import { CREATE_RULE_MUTATION_V2, UPDATE_RULE_MUTATION_V2 } from '../documents';
 
-/** `[isSaving, save]`. Changes the rule with the given id, or creates one; rejects unless the server did. */
+/** `[isSaving, save]`. Changes the rule that the editor opened with, or creates one; rejects unless the server did. */
 export function useSaveRule() {
   const create = useWrite(CREATE_RULE_MUTATION_V2);
   const update = useWrite(UPDATE_RULE_MUTATION_V2);
 
-  return useLoading(async (rule: RuleFormValues, applyToExistingTransactions: boolean) => {
+  return useLoading(async (rule: RuleFormValues, opened: RuleFormValues, applyToExistingTransactions: boolean) => {
     const { id, ...input } = { ...transformRuleFormValuesBeforeSubmit(rule), applyToExistingTransactions };
-    if (id) await update({ input: { ...input, id } });
+    const { id: _, ...previous } = transformRuleFormValuesBeforeSubmit(opened);
+    if (id) await update({ input: { ...input, id, previous } });
     else await create({ input });
   });
 }

@@ -33,9 +33,10 @@ type Props = {
 
 /** Balances that change while the form is open count at once, for its texts as for its limits. */
 function useLatestOptions({ getGoalOption, getAccountOption }: GoalAllocation) {
-  const { values, setFieldValue } = useFormContext<GoalAllocationFormValues>();
+  const { values, setFieldValue, isInDoubt } = useFormContext<GoalAllocationFormValues>();
 
   const update = useStableCallback(() => {
+    if (isInDoubt) return;
     for (const side of ['from', 'to'] as const) {
       const option = values[side];
       const latest = option && (option.type === 'goal' ? getGoalOption : getAccountOption)(option.value);

@@ -8,13 +8,13 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { isOutcomeUnknown } from '@/lib/errors/errors';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
-import { showAlert } from '@/platform/alert';
 import { useBudgetSettings } from '@/screens/budget/useBudgetSettings';
 import { GET_SAVINGS_GOAL } from '../shared/documents';
 import { TRY_LATER } from '@common/copy/general';
@@ -79,11 +79,14 @@ export function EditGoalBudgetGrowthRates({ goalId, date, onUpdate }: Omit<EditG
         draft.setBudgetContribution({ month: date, accountId, amount, applyToFuture }),
       ),
     );
-    const failedCount = outcomes.filter(({ status }) => status === 'rejected').length;
+    const failures = outcomes.flatMap((outcome) => (outcome.status === 'rejected' ? [outcome.reason as unknown] : []));
     await onUpdate?.();
-    if (failedCount === 0) return goBack();
-    const failed = pluralize('contribution', failedCount, { inclusive: true });
-    showAlert('Some changes could not be saved', `${failed} failed to save. Please review and try again.`);
+    if (failures.length === 0) return goBack();
+    const failed = pluralize('contribution', failures.length, { inclusive: true });
+    alertFailedWrite(failures.find(isOutcomeUnknown), {
+      title: 'Some changes could not be saved',
+      text: `${failed} failed to save. Please review and try again.`,
+    });
   });
 
   return (

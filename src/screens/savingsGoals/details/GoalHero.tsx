@@ -51,8 +51,9 @@ interface BarProps {
 
 /** What the top bar stands on once the picture has left it. */
 export function GoalBarBackground({ barHeight, pictureHeight, offset }: BarProps) {
+  const fadeRange = getFadeRange(pictureHeight, barHeight);
   const fade = useAnimatedStyle(() => ({
-    opacity: interpolate(offset.get(), getFadeRange(pictureHeight, barHeight), [0, 1], Extrapolation.CLAMP),
+    opacity: interpolate(offset.get(), fadeRange, [0, 1], Extrapolation.CLAMP),
   }));
   return (
     <Animated.View style={[styles.top, styles.passive, { height: barHeight }, fade]}>

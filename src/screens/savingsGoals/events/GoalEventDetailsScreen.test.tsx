@@ -22,9 +22,11 @@ const open = (eventId: string, overrideAmount?: number) =>
     answers,
   });
 
-test('saves the notes as they are left, along with the other values', async () => {
-  const { requestsOf } = await open('gift');
+test('saves the notes as they are left, and shows what somebody else has written there since', async () => {
+  const { requestsOf, setAnswer } = await open('gift');
   const notes = await screen.findByDisplayValue('From the yard sale');
+  const merged = { id: 'gift', notes: 'From Robin\nA present' };
+  setAnswer(answer(UPDATE_SAVINGS_GOAL_EVENT_MUTATION, { updateGoalEvent: { goalEvent: merged, errors: null } }));
   expect(screen.getByText('+$500.00')).toBeOnTheScreen();
 
   await fireEvent(notes, 'blur');
@@ -33,9 +35,10 @@ test('saves the notes as they are left, along with the other values', async () =
   await fireEvent(notes, 'blur');
   await waitFor(() =>
     expect(requestsOf(UPDATE_SAVINGS_GOAL_EVENT_MUTATION)).toEqual([
-      { input: { eventId: 'gift', date: '2026-03-10', notes: 'A present', includeInBudget: true } },
+      { input: { eventId: 'gift', notes: 'A present', previousNotes: 'From the yard sale' } },
     ]),
   );
+  expect(await screen.findByDisplayValue(merged.notes)).toBeOnTheScreen();
 });
 
 test('saves nothing more of an event that was deleted', async () => {

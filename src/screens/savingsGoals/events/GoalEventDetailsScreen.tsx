@@ -1,9 +1,10 @@
-import { isEqual } from 'es-toolkit';
+import { isEmptyObject } from 'es-toolkit';
 import { useRef } from 'react';
 import { View } from 'react-native';
 import { KeyboardAccessoryView } from '@/components/forms/accessories/KeyboardAccessoryView';
 import { Field } from '@/components/forms/Field';
 import { Form, type FormHandle } from '@/components/forms/Form';
+import { getChanges } from '@/components/forms/getChanges';
 import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
@@ -85,9 +86,16 @@ function EventForm({ event }: { event: FullGoalEvent }) {
   useOnRouteBlur(() => form.current?.submit());
 
   async function save(values: typeof initialValues) {
-    if (isDeleted.current || isEqual(values, saved.current)) return;
-    await updateEvent({ input: { eventId: event.id, ...values } }).catch(alertUnlessRefused);
+    const changes = getChanges(values, saved.current);
+    if (isDeleted.current || isEmptyObject(changes)) return;
+    const input = { eventId: event.id, ...changes, previousNotes: saved.current.notes };
+    const { goalEvent } = await updateEvent({ input }).catch(alertUnlessRefused);
     saved.current = values;
+    // Somebody else may have written there too. What is being typed stays.
+    const notes = goalEvent?.notes ?? '';
+    if (notes === values.notes || form.current?.values.notes !== values.notes) return;
+    saved.current = { ...values, notes };
+    void form.current.setFieldValue('notes', notes);
   }
 
   function handleDeleted() {

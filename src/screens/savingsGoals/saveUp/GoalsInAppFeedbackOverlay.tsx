@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelDynamicIcon } from '@/components/qel/QelIcon';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
@@ -14,7 +14,7 @@ const useShowBetaTagGoalsV3 = () => useIsFeatureFlagOn('feat-show-beta-messaging
 /** During the beta, a button for feedback over the bottom edge of the screen. */
 export function GoalsInAppFeedbackOverlay() {
   const { showModal } = useNavigation();
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useBottomInset();
   const isBeta = useShowBetaTagGoalsV3();
   const isPrivacyMode = useSelector(getIsPrivacyMode);
   if (!isBeta || isPrivacyMode) return null;

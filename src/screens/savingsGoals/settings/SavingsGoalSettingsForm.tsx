@@ -64,8 +64,8 @@ export function SavingsGoalSettingsForm({
 
   const initialValues = getInitialValues(goal, showMonthlyContributionField, initialAmounts);
 
-  async function submit(values: SettingsValues) {
-    const circumstances = { initialValues, showMonthlyContributionField, isGrowthRatesEnabled, isResetting };
+  async function submit(values: SettingsValues, opened: SettingsValues) {
+    const circumstances = { opened, showMonthlyContributionField, isGrowthRatesEnabled, isResetting };
     await updateGoal(toUpdateInput(values, circumstances)).catch(alertUnlessRefused);
     await onSubmitSuccess();
   }
@@ -80,6 +80,7 @@ export function SavingsGoalSettingsForm({
     <EditorForm<SettingsValues>
       submitTitle={submitButtonLabel}
       initialValues={initialValues}
+      enableReinitialize
       overrideValidationSchema={getValidationSchema(showMonthlyContributionField)}
       validateOnChange={false}
       validateOnBlur={false}

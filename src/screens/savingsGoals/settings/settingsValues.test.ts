@@ -12,7 +12,6 @@ const VALUES: SettingsValues = {
     { accountId: null, amount: 30 },
   ],
 };
-const BASE = { name: 'Canoe', isSinkingFund: false, targetAmount: 1500, targetDate: '2028-02-29' };
 const AMOUNTS = [
   { accountId: 'savings', amount: 20.001 },
   { accountId: null, amount: 45 },
@@ -23,7 +22,8 @@ const WITHOUT_GROWTH = { isGrowthRatesEnabled: false, showMonthlyContributionFie
 const RESET = { isResetting: true };
 
 test.each([
-  ['nothing of the plan, when it is unchanged', {}, WITHOUT_GROWTH, {}],
+  ['nothing that is unchanged', {}, WITHOUT_GROWTH, {}],
+  ['a new date, as the last day of its month', { targetDateYear: '2029' }, WITH_GROWTH, { targetDate: '2029-02-28' }],
   ['the new monthly amount', { budgetToApplyToFutureMonths: 60 }, WITHOUT_GROWTH, { budgetToApplyToFutureMonths: 60 }],
   [
     'no monthly amount after a reset',
@@ -56,11 +56,8 @@ test.each([
     { targetDate: null },
   ],
 ])('saving sends %s', (_what, changes, circumstances, expected) => {
-  const input = toUpdateInput(
-    { ...VALUES, ...changes },
-    { initialValues: VALUES, isResetting: false, ...circumstances },
-  );
-  expect(input).toEqual({ ...BASE, ...expected });
+  const input = toUpdateInput({ ...VALUES, ...changes }, { opened: VALUES, isResetting: false, ...circumstances });
+  expect(input).toEqual(expected);
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import { DateTime } from 'luxon';
 import { boolean, number, object, string } from 'yup';
+import { getChanges } from '@/components/forms/getChanges';
 import type { GoalSummaryFieldsFragment, UpdateSavingsGoalInput } from '@common/generated/graphql';
 import { parseISODate } from '@common/lib/dates';
 import { roundToCents } from '@common/rules/money';
@@ -79,37 +80,42 @@ function getAccountBudgetAmountsInputValue(
 }
 
 interface Circumstances {
-  initialValues: SettingsValues;
+  /** What the form opened with. */
+  opened: SettingsValues;
   showMonthlyContributionField: boolean;
   isGrowthRatesEnabled: boolean;
   isResetting: boolean;
 }
 
-/** What a submitted form changes. A goal's target is the last day of its month. */
-export function toUpdateInput(
-  values: SettingsValues,
-  circumstances: Circumstances,
-): Omit<UpdateSavingsGoalInput, 'id'> {
-  const { initialValues, showMonthlyContributionField, isGrowthRatesEnabled, isResetting } = circumstances;
-  const { name, isSinkingFund, targetAmount, targetDateMonth, targetDateYear } = values;
+/** A goal's target is the last day of its month. */
+function toGoalFields({ name, isSinkingFund, targetAmount, targetDateMonth, targetDateYear }: SettingsValues) {
   const targetMonth = DateTime.fromObject({ year: Number(targetDateYear), month: Number(targetDateMonth) });
-  const input = {
+  return {
     name: name.trim(),
     isSinkingFund,
     targetAmount,
     targetDate: targetDateMonth && targetDateYear ? targetMonth.endOf('month').toISODate() : null,
   };
+}
+
+/** What a submitted form changes. */
+export function toUpdateInput(
+  values: SettingsValues,
+  circumstances: Circumstances,
+): Omit<UpdateSavingsGoalInput, 'id'> {
+  const { opened, showMonthlyContributionField, isGrowthRatesEnabled, isResetting } = circumstances;
+  const input = getChanges(toGoalFields(values), toGoalFields(opened));
   if (!showMonthlyContributionField) return input;
 
   if (isGrowthRatesEnabled) {
     const accountBudgetAmounts = getAccountBudgetAmountsInputValue(
       values.accountBudgetAmounts,
-      initialValues.accountBudgetAmounts,
+      opened.accountBudgetAmounts,
       isResetting,
     );
     return accountBudgetAmounts.length > 0 ? { ...input, accountBudgetAmounts } : input;
   }
   const { budgetToApplyToFutureMonths } = values;
-  const isChanged = budgetToApplyToFutureMonths !== initialValues.budgetToApplyToFutureMonths;
+  const isChanged = budgetToApplyToFutureMonths !== opened.budgetToApplyToFutureMonths;
   return isChanged || isResetting ? { ...input, budgetToApplyToFutureMonths: budgetToApplyToFutureMonths ?? 0 } : input;
 }

@@ -62,7 +62,7 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
 
   return (
     <>
-      {isLocked && <Banner type="warning">The transaction was added, but its tags are not saved yet.</Banner>}
+      {isLocked && <Banner type="warning">The transaction was added, but its tags may not be saved yet.</Banner>}
       <RowGroup>
         <View className="gap-xs p-default pb-lg">
           {!isLocked && (

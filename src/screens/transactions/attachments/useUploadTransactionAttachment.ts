@@ -2,6 +2,7 @@ import type { Reference } from '@apollo/client';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import type { UploadProgress } from '@/lib/rest/http';
 import { CloudinaryRestApi, generateFormDataForUpload } from '@/lib/rest/imageHost';
+import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
 import {
   Common_AddTransactionAttachmentDocument,
   Common_GetTransactionAttachmentUploadInfoDocument,
@@ -9,11 +10,12 @@ import {
 import { getFileBaseName, getFileExtension } from '@common/lib/files';
 import type { LocalAttachment } from './attachments';
 
-/** Gives a function that sends a file to the image host and attaches it, in the cache too. Nothing is tried twice. */
+/** Gives a function that sends a file to the image host and attaches it, in the cache too. Nothing is attached twice. */
 export function useUploadTransactionAttachment(transactionId: string) {
   const signUpload = useWrite(Common_GetTransactionAttachmentUploadInfoDocument, { resolvesRefusals: true });
   const addAttachment = useWrite(Common_AddTransactionAttachmentDocument, {
     resolvesRefusals: true,
+    repeatsWhenLost: true,
     update(cache, { attachment }) {
       if (!attachment) return;
       cache.modify<{ attachments: Reference[] }>({
@@ -30,11 +32,14 @@ export function useUploadTransactionAttachment(transactionId: string) {
   });
 
   return async (file: LocalAttachment, onUploadProgress?: (progress: UploadProgress) => void) => {
-    const { info } = await signUpload({ transactionId });
-    if (!info) throw new Error('Failed to sign upload');
+    // Each signature is good for one upload.
+    const uploaded = await repeatWhenLost(async () => {
+      const { info } = await signUpload({ transactionId });
+      if (!info) throw new Error('Failed to sign upload');
 
-    const form = await generateFormDataForUpload(file, info.requestParams);
-    const uploaded = await CloudinaryRestApi.post(info.path, form, { onUploadProgress });
+      const form = await generateFormDataForUpload(file, info.requestParams);
+      return CloudinaryRestApi.post(info.path, form, { onUploadProgress });
+    });
 
     const input = {
       transactionId,

@@ -16,7 +16,7 @@ const LOOKUPS = {
 test.each<[BulkFormValues, TransactionUpdateParams, object]>([
   [{ merchantName: '  ', hide: NO_CHANGE_VALUE, isRecurring: NO_CHANGE_VALUE, reviewStatus: 'other' }, {}, {}],
   [{ tags: ['trip', 'tax'] }, {}, {}],
-  [{ tags: [] }, { tags: [] }, {}],
+  [{ tags: [] }, { tags: [], previousTags: COMMON_TAGS }, {}],
   [{ notesAction: 'replace', notes: '' }, {}, {}],
   [{ notes: 'left behind' }, {}, {}],
   [{ notesAction: 'remove', notes: 'left behind' }, { notes: null }, { Notes: 'Remove notes' }],

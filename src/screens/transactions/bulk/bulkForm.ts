@@ -76,7 +76,8 @@ export function transformValuesForSubmission(
     ownerUserId: nullFor(OWNERSHIP_SHARED_VALUE, values.ownerUserId),
     businessEntityId: nullFor(BUSINESS_ENTITY_NONE_VALUE, values.businessEntityId),
     notes: getNotes(values),
-    tags: values.tags && xor(values.tags, initialTagIds).length > 0 ? values.tags : undefined,
+    ...(values.tags &&
+      xor(values.tags, initialTagIds).length > 0 && { tags: values.tags, previousTags: [...initialTagIds] }),
     reviewStatus,
     // The reviewer's row shows only with this status, and what is out of sight must not be sent.
     needsReviewByUserId:

@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
-import { isToldAppWide } from '@/lib/errors/alerts';
-import { GraphQlMutationError } from '@/lib/errors/errors';
+import { alertFailedWrite, isToldAppWide } from '@/lib/errors/alerts';
+import { GraphQlMutationError, isOutcomeUnknown } from '@/lib/errors/errors';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import {
@@ -41,6 +41,11 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
   const deleteTransactions = useWrite(BULK_DELETE_TRANSACTIONS_MUTATION);
   const toasts = useTransactionToasts(useToastResult);
 
+  function tell(failure: unknown, show: typeof toasts.showUpdateError) {
+    if (isOutcomeUnknown(failure)) alertFailedWrite(failure, { toast: useToastResult });
+    else if (!isToldAppWide(failure)) show(selectedCount, getRefusalMessage(failure));
+  }
+
   const variables = {
     selectedTransactionIds,
     excludedTransactionIds,
@@ -54,7 +59,7 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
     try {
       return (await updateTransactions({ ...variables, updates })).affectedCount;
     } catch (failure) {
-      if (!isToldAppWide(failure)) toasts.showUpdateError(selectedCount, getRefusalMessage(failure));
+      tell(failure, toasts.showUpdateError);
       return undefined;
     }
   }
@@ -100,7 +105,7 @@ export function useBulkTransactionOperations({ onSuccess, onDismiss, useToastRes
     try {
       toasts.showDeleteSuccess((await deleteTransactions(variables)).affectedCount);
     } catch (failure) {
-      if (!isToldAppWide(failure)) toasts.showDeleteError(selectedCount, getRefusalMessage(failure));
+      tell(failure, toasts.showDeleteError);
       return;
     }
     onSuccess();

@@ -124,10 +124,16 @@ function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isL
 function Annotations({ transaction, edits }: RowsProps<typeof ANNOTATIONS>) {
   const { ownedByUser, businessEntity, tags, notes, splitTransactions } = transaction;
   const tagsRow = (
-    <TransactionTagInput selectedIds={tags.map(({ id }) => id)} onChange={(tagIds) => void edits.setTags(tagIds)} />
+    <TransactionTagInput
+      selectedIds={tags.map(({ id }) => id)}
+      onChange={(tagIds, previousTagIds) => void edits.setTags(tagIds, previousTagIds)}
+    />
   );
   const notesRow = (
-    <NotesRow notes={notes ?? ''} onSave={(newNotes) => edits.attemptUpdateTransaction({ notes: newNotes })} />
+    <NotesRow
+      notes={notes ?? ''}
+      onSave={(newNotes, previousNotes) => edits.attemptUpdateTransaction({ notes: newNotes, previousNotes })}
+    />
   );
 
   if (splitTransactions.length > 0) {

@@ -6,14 +6,14 @@ import { NOTES_INPUT_PROPS } from '../fields/formFields';
 type Props = {
   notes: string;
   /** Answers whether the note was saved, and has told of a failure itself. */
-  onSave: (notes: string) => Promise<boolean>;
+  onSave: (notes: string, previousNotes: string) => Promise<boolean>;
 };
 
 export function NotesRow({ notes, onSave }: Props) {
   const [hasFailed, setHasFailed] = useState(false);
-  const draft = useDraft(notes, async (text) => {
+  const draft = useDraft(notes, async (text, opened) => {
     setHasFailed(false);
-    const isSaved = text.trim() === notes || (await onSave(text.trim()));
+    const isSaved = text.trim() === notes || (await onSave(text.trim(), opened));
     setHasFailed(!isSaved);
     return isSaved;
   });
@@ -23,7 +23,7 @@ export function NotesRow({ notes, onSave }: Props) {
       {...NOTES_INPUT_PROPS}
       title="Notes"
       value={draft.value}
-      error={hasFailed ? 'This note isn’t saved yet.' : undefined}
+      error={hasFailed ? 'This note may not be saved yet.' : undefined}
       showDivider
       onChange={draft.change}
       onBlur={draft.finish}

@@ -117,10 +117,10 @@ function createEdits(
       reviewedByUser: null,
     });
 
-  const setTags = (tagIds: string[]) =>
+  const setTags = (tagIds: string[], previousTagIds: string[]) =>
     attempt(
       setTransactionTags(
-        { input: { transactionId: getTransaction().id, tagIds } },
+        { input: { transactionId: getTransaction().id, tagIds, previousTagIds } },
         { optimisticResponse: setTransactionTagsOptimisticResponse(getTransaction().id, tagIds) },
       ),
     );

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, type PropsWithChildren } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Overlay } from '@/components/kit/overlays/Overlay';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 
 const MINIMUM_OVERLAY_HEIGHT_PX = 16;
@@ -20,7 +20,7 @@ type BottomOverlayProps = PropsWithChildren<{
 
 /** A panel that slides in over the bottom edge of the view that it is a child of. */
 export function BottomOverlay({ children, isClosing = false, onDidClose, style }: BottomOverlayProps) {
-  const bottom = Math.max(useSafeAreaInsets().bottom, useDemoButtonRoom());
+  const bottom = Math.max(useBottomInset(), useDemoButtonRoom());
   const offset = useSharedValue(SLIDE_DISTANCE);
   const slide = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
 

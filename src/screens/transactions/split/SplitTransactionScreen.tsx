@@ -16,7 +16,7 @@ import { getRuleInitialValues } from '../ruleOffers/splitRule';
 import { useSplitRuleToast } from '../ruleOffers/SplitTransactionRuleToast';
 import { SPLIT_TRANSACTION_MUTATION, TRANSACTION_SPLIT_QUERY } from './documents';
 import { SplitTransactionForm } from './SplitTransactionForm';
-import { getInitialFormValues, transformSplitValuesForSubmit, type Split } from './splitValues';
+import { getInitialFormValues, transformSplitValuesForSubmit, type Split, type SplitFormValues } from './splitValues';
 
 type Props = {
   transactionId: string;
@@ -28,7 +28,7 @@ type Props = {
 
 export function SplitTransactionScreen({ transactionId, initialSplitData, onSubmitSuccess }: Props) {
   const { goBack, popToRoot, canCloseModal } = useNavigation();
-  // The form reads its values once, and saves them all: cached ones would undo what has changed since.
+  // The form reads its values once, so they must not be the cache's old ones.
   const { data, error, refetch } = useQuery(TRANSACTION_SPLIT_QUERY, {
     variables: { id: transactionId },
     fetchPolicy: 'no-cache',
@@ -38,6 +38,8 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
   const ruleToast = useSplitRuleToast();
   const [isRemoving, setIsRemoving] = useState(false);
   const transaction = data?.getTransaction;
+  const [opened, setOpened] = useState<SplitFormValues>();
+  if (transaction && !opened) setOpened(getInitialFormValues(transaction));
 
   const removeAllSplits = useStableCallback(async () => {
     setIsRemoving(true);
@@ -79,15 +81,18 @@ export function SplitTransactionScreen({ transactionId, initialSplitData, onSubm
       <NavBar left={canRemove && { component: menu, pending: isRemoving }} right={{ icon: 'x', onPress: goBack }} />
       {(!data || isRemoving) && <LoadingArea />}
       {transaction === null && <TransactionDetailNotFoundMessage onPressOkay={goBack} />}
-      {transaction && (
+      {transaction && opened && (
         <SplitTransactionForm
           // Hidden rather than removed, so that its edits outlive a failed removal.
           style={isRemoving && { display: 'none' }}
           transaction={transaction}
-          initialValues={getInitialFormValues(transaction)}
+          initialValues={opened}
           initialSplitData={initialSplitData}
           mutation={SPLIT_TRANSACTION_MUTATION}
-          transformValuesBeforeSubmit={(values) => transformSplitValuesForSubmit(values, transaction.amount)}
+          transformValuesBeforeSubmit={(values) => ({
+            ...transformSplitValuesForSubmit(values, transaction.amount),
+            previousSplitData: transformSplitValuesForSubmit(opened, transaction.amount).splitData,
+          })}
           onSubmitSuccess={(result) => {
             goBack();
             offerRule(result);

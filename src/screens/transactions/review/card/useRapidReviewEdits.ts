@@ -54,7 +54,8 @@ export function useRapidReviewEdits(transaction: CardTransaction) {
   }
 
   /** Rejects on a failure, which keeps the tag picker open with the person's choice. */
-  const setTags = (tagIds: string[]) => setTransactionTags({ input: { transactionId: id, tagIds } });
+  const setTags = (tagIds: string[], previousTagIds: string[]) =>
+    setTransactionTags({ input: { transactionId: id, tagIds, previousTagIds } });
 
   return { update, setTags };
 }

@@ -1,0 +1,32 @@
+import { changesBetween, mergeList, mergeNotes } from './merging.ts';
+
+test.each([
+  // stored, opened, sent, merged
+  ['ab', 'ab', 'ba', 'ba'],
+  ['abx', 'ab', 'abc', 'abxc'],
+  ['abx', 'ab', 'b', 'bx'],
+  ['a', 'ab', 'abc', 'ac'],
+  ['abc', 'ab', 'abc', 'abc'],
+])('the list %s, opened as %s and sent as %s, becomes %s', (stored, opened, sent, merged) => {
+  expect(mergeList([...stored], [...opened], [...sent]).join('')).toBe(merged);
+});
+
+test.each([
+  ['nobody else has written', 'old', 'old', 'mine', 'mine'],
+  ['the caller does not say what it opened with', 'theirs', undefined, 'mine', 'mine'],
+  ['both have written', 'theirs', '', 'mine', 'theirs\nmine'],
+  ['both have added to it', 'old\ntheirs', 'old', 'old\nmine', 'old\ntheirs\nmine'],
+  ['it was emptied here only', 'theirs', 'old', null, 'theirs'],
+  ['it was emptied there only', null, 'old', 'mine', 'mine'],
+  ['both have written the same', 'mine', 'old', 'mine', 'mine'],
+  ['it was not changed here', 'theirs', 'old', 'old', 'theirs'],
+])('a note when %s', (_, stored, opened, sent, merged) => {
+  expect(mergeNotes(stored, opened, sent)).toBe(merged);
+});
+
+test('what a form left out or emptied is null among its changes', () => {
+  expect(changesBetween({ a: 1, b: [2], c: 3, d: null }, { a: 1, b: [2, 3], d: undefined } as never)).toEqual({
+    b: [2, 3],
+    c: null,
+  });
+});

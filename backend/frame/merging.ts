@@ -1,0 +1,32 @@
+import { difference, differenceWith, isEqual, union } from 'es-toolkit';
+
+/*
+ * Two members may edit the same record at the same time. A form that sends something whole also says what it opened
+ * with. Then only what was changed in it is laid over what is stored by now.
+ */
+
+/** The fields that differ. Null stands for one that was emptied, or left out of `after`. */
+export function changesBetween<Fields extends object>(before: Fields, after: Fields): Partial<Fields> {
+  const read = (fields: Fields, key: string) => (fields as Record<string, unknown>)[key] ?? null;
+  const keys = union(Object.keys(before), Object.keys(after));
+  const changed = keys.filter((key) => !isEqual(read(before, key), read(after, key)));
+  return Object.fromEntries(changed.map((key) => [key, read(after, key)])) as Partial<Fields>;
+}
+
+/** The stored list, with what was taken out of the opened one and put into it. */
+export function mergeList<Item>(stored: readonly Item[], opened: readonly Item[], sent: readonly Item[]): Item[] {
+  if (isEqual(stored, opened)) return [...sent];
+  const kept = differenceWith(stored, differenceWith(opened, sent, isEqual), isEqual);
+  return [...kept, ...differenceWith(sent, [...opened, ...kept], isEqual)];
+}
+
+type Note = string | null | undefined;
+
+/** What to store of a note that was written over `opened`. If somebody else has written since, it has both texts. */
+export function mergeNotes(stored: Note, opened: Note, sent: Note): Note {
+  if (opened === undefined || sent === undefined) return sent;
+  const [theirs, before, mine] = [stored, opened, sent].map((note) => note?.trim() ?? '') as [string, string, string];
+  if (theirs === before || mine.includes(theirs)) return mine;
+  const newLines = difference(mine.split('\n'), [...theirs.split('\n'), ...before.split('\n')]);
+  return mine === before || theirs.includes(mine) ? theirs : [theirs, ...newLines].join('\n');
+}
