@@ -15,10 +15,11 @@ try {
   }
 
   console.log(`Quorvan is running at ${server.url}`);
+  const { machineKey, publicUrl } = server.services;
+  if (machineKey && publicUrl() !== server.url) console.log(`Other devices open ${publicUrl()}`);
   for (const { email, password = 'its own password' } of sampleSignIns) {
     console.log(`Sign in as ${email} with ${password}`);
   }
-  const { machineKey } = server.services;
   console.log(`Mails arrive at ${server.url}/mailbox${machineKey ? `?key=${machineKey}` : ''}`);
 } catch (error) {
   console.error(error instanceof StartError ? error.message : error);

@@ -15,15 +15,11 @@ import { listen } from './frame/http.ts';
 import { startJobs } from './frame/jobRunner.ts';
 import { addRegularJobs } from './frame/jobs.ts';
 import { createMailbox } from './frame/mailbox.ts';
+import { localUrl, networkUrl } from './frame/ownAddress.ts';
 import { createSecretBox } from './frame/secretBox.ts';
 import { createSmtpSender } from './mailbox/smtp.ts';
 import { isExposed, type Settings } from './settings.ts';
 import { testControls } from './testControls/feature.ts';
-
-function ownAddress(host: string, port: number) {
-  if (host === '0.0.0.0' || host === '::') return `http://127.0.0.1:${port}`;
-  return `http://${host.includes(':') ? `[${host}]` : host}:${port}`;
-}
 
 async function openServer(settings: Settings, features: Feature[]) {
   const { close: closeDatabase, ...opened } = openDatabase(join(settings.dataDir, 'quorvan.db'), features);
@@ -36,13 +32,13 @@ async function openServer(settings: Settings, features: Feature[]) {
     machineKey: isExposed(settings) ? randomBytes(16).toString('hex') : undefined,
     controls: createControls(settings.testControls),
     events: new EventEmitter().setMaxListeners(0),
-    publicUrl: () => settings.publicUrl ?? url,
+    publicUrl: () => settings.publicUrl ?? networkUrl(settings.host, port),
     authenticate: (credentials) => authenticate(services, credentials),
   };
   for (const feature of services.features) await feature.start?.(services);
   await services.inTransaction(refreshStatistics);
   const { port, close } = await listen(services);
-  const url = ownAddress(settings.host, port);
+  const url = localUrl(settings.host, port);
   await addRegularJobs(services.database, services.features, new Date());
   const jobs = startJobs(services);
   const upkeep = setInterval(() => void services.inTransaction(refreshStatistics).catch(console.error), HOUR_MS);

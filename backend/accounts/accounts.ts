@@ -1,10 +1,16 @@
 import type { Scope } from '../frame/context.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
+import { requireRoom } from '../frame/room.ts';
 import type { Row } from '../frame/tables.ts';
 import type { AccountFilters } from '../generated/resolvers.ts';
 
 export type Account = Row<'account'>;
+
+const MAX_ACCOUNTS = 1000;
+
+export const requireRoomForAccount = (scope: Scope) =>
+  requireRoom(scope, 'account', MAX_ACCOUNTS, 'accounts, with those that were deleted');
 
 /** An account as the schema's `Account`, deleted or not. */
 export const loadAccount = defineRowLoader(({ db }, ids) =>

@@ -1,5 +1,6 @@
 import type { Updateable } from 'kysely';
 import type { Scope } from '../frame/context.ts';
+import { getLatestToday } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, hasChanges, requiredText } from '../frame/input.ts';
 import { toCents } from '../frame/money.ts';
@@ -9,7 +10,7 @@ import type { Tables } from '../frame/tables.ts';
 import type { CreateManualAccountMutationInput, UpdateAccountMutationInput } from '../generated/resolvers.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
 import { INVESTMENT_TYPE, typeColumns } from './accountTypes.ts';
-import { listAccounts, requireAccount, type Account } from './accounts.ts';
+import { listAccounts, requireAccount, requireRoomForAccount, type Account } from './accounts.ts';
 import { loadHistory, markBalanceUpdated, rewriteBalances, saveHistory, tellOfChange } from './balances.ts';
 import { toDayNumber } from './days.ts';
 import { detachFromManualBalance, hasManualBalance } from './manualBalances.ts';
@@ -57,6 +58,7 @@ export async function createManualAccount(
   input: CreateManualAccountMutationInput,
   trackingMethod: 'balances' | 'holdings' = 'balances',
 ) {
+  await requireRoomForAccount(scope);
   const createdAt = scope.now().toISOString();
   const last = (await listAccounts(scope, { includeDeleted: true })).at(-1);
   const account = await scope.db
@@ -123,7 +125,7 @@ async function tellOfReassignment(scope: Scope, account: Account, input: UpdateA
 }
 
 export async function updateAccount(scope: Scope, input: UpdateAccountMutationInput) {
-  if (input.deactivatedAt && input.deactivatedAt > scope.today()) {
+  if (input.deactivatedAt && input.deactivatedAt > getLatestToday(scope)) {
     throw new Refusal("An account can't be closed on a day in the future.", { field: 'deactivatedAt' });
   }
   const account = await changeType(scope, await requireAccount(scope, input.id), input);

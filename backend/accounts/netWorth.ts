@@ -7,6 +7,7 @@ import type {
   AccountFilters,
   AggregateSnapshotFilters,
   QuerySnapshotsByAccountTypeArgs,
+  Timeframe,
 } from '../generated/resolvers.ts';
 import { listAccounts, type Account } from './accounts.ts';
 import { centsOn, lastDayOf, loadHistory } from './balances.ts';
@@ -78,7 +79,18 @@ export async function readAggregateSnapshots(scope: Scope, filters: AggregateSna
   });
 }
 
-/** Each type's balance at the end of each period. A month is named yyyy-MM, any other period by its first day. */
+/** A month is named yyyy-MM, any other period by its first day. */
+function readPeriod(day: number, timeframe: Timeframe) {
+  // Luxon would take a fifth of a second for the days of ten years.
+  if (timeframe === 'day') return { name: fromDayNumber(day), end: day + 1 };
+  const period = DateTime.fromISO(fromDayNumber(day), { zone: 'utc' }).startOf(timeframe);
+  return {
+    name: period.toFormat(timeframe === 'month' ? 'yyyy-MM' : 'yyyy-MM-dd'),
+    end: toDayNumber(period.plus({ [timeframe]: 1 }).toFormat('yyyy-MM-dd')),
+  };
+}
+
+/** Each type's balance at the end of each period. */
 export async function readSnapshotsByType(
   scope: Scope,
   { filters, startDate, timeframe }: QuerySnapshotsByAccountTypeArgs,
@@ -88,12 +100,11 @@ export async function readSnapshotsByType(
   const { first, last } = knownSpan(scope, worths, startDate);
   const snapshots = [];
   for (let day = first; day <= last;) {
-    const period = DateTime.fromISO(fromDayNumber(day), { zone: 'utc' }).startOf(timeframe);
-    const month = period.toFormat(timeframe === 'month' ? 'yyyy-MM' : 'yyyy-MM-dd');
-    day = toDayNumber(period.plus({ [timeframe]: 1 }).toFormat('yyyy-MM-dd'));
+    const { name, end } = readPeriod(day, timeframe);
     for (const [accountType, ofType] of byType) {
-      snapshots.push({ accountType, month, balance: fromCents(totalOn(ofType, Math.min(day - 1, last))) });
+      snapshots.push({ accountType, month: name, balance: fromCents(totalOn(ofType, Math.min(end - 1, last))) });
     }
+    day = end;
   }
   return snapshots;
 }

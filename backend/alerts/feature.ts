@@ -19,11 +19,11 @@ export const alerts: Feature = {
     await scope.db.deleteFrom('job').where('name', '=', look.name).execute();
   },
   async onTransactionsAdded(scope, ids, cause) {
-    if (cause === 'refresh') await apart(scope, () => tellOfLargeExpenses(scope, ids));
+    if (cause === 'refresh') await apart(() => tellOfLargeExpenses(scope, ids));
     await followBudget(scope, ids);
   },
   onTransactionsChanged: followBudget,
   onAccountChanged: followNetWorth,
   references: { category: budgetReferences, categoryGroup: budgetReferences },
-  onConnectionChanged: (scope, credentialId, event) => apart(scope, () => followConnection(scope, credentialId, event)),
+  onConnectionChanged: (scope, credentialId, event) => apart(() => followConnection(scope, credentialId, event)),
 };

@@ -13,6 +13,7 @@ export interface StatementRow {
 }
 
 const MAX_ROWS = 5000;
+const MAX_CELLS = 20 * MAX_ROWS;
 const COLUMNS = ['Transaction Date', 'Description', 'Merchant', 'Amount (USD)'] as const;
 
 const unreadable = () => new Refusal("This isn't a statement that the Wallet app exported.");
@@ -24,7 +25,9 @@ const CELL = /(?:"((?:[^"]|"")*)"|([^",\r\n]*))(,|\r?\n|$)/gy;
 function readCells(text: string) {
   const lines: string[][] = [[]];
   let isWhole = false;
+  let count = 0;
   for (const [, quoted, plain = '', end] of text.matchAll(CELL)) {
+    if (++count > MAX_CELLS) throw unreadable();
     lines.at(-1)?.push(quoted?.replaceAll('""', '"') ?? plain);
     isWhole = end === '';
     if (isWhole) break;

@@ -62,4 +62,22 @@ export const migrations = {
     create index budgetRolloverByCategory on budgetRollover (categoryId);
     create index budgetRolloverByGroup on budgetRollover (categoryGroupId);
   `,
+  numberedAmounts: `
+    create table keyed (
+      number integer primary key autoincrement,
+      householdId text not null references household (id) on delete cascade,
+      categoryId text references category (id) on delete cascade,
+      categoryGroupId text references categoryGroup (id) on delete cascade,
+      month text not null,
+      isOnwards boolean not null,
+      cents integer not null
+    );
+    insert into keyed (householdId, categoryId, categoryGroupId, month, isOnwards, cents) select householdId, categoryId, categoryGroupId, month, isOnwards, cents from budgetAmount;
+    drop table budgetAmount;
+    alter table keyed rename to budgetAmount;
+    create unique index budgetAmountByOwner
+      on budgetAmount (householdId, ifnull(categoryId, ''), ifnull(categoryGroupId, ''), month, isOnwards);
+    create index budgetAmountByCategory on budgetAmount (categoryId);
+    create index budgetAmountByGroup on budgetAmount (categoryGroupId);
+  `,
 };

@@ -2,10 +2,12 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, requiredText } from '../frame/input.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { requireRoom } from '../frame/room.ts';
 import type { BudgetVariability, CreateCategoryInput, UpdateCategoryInput } from '../generated/resolvers.ts';
 import { loadCategoriesOfGroup, loadCategory, loadCategoryGroup, type Category } from './categories.ts';
 
 export const MAX_NAME_LENGTH = 100;
+const MAX_CATEGORIES = 1000;
 /** Some emoji are made of many characters. */
 const MAX_ICON_LENGTH = 30;
 
@@ -66,6 +68,7 @@ export async function moveCategory(scope: Scope, id: string, groupId: string, po
 }
 
 export async function createCategory(scope: Scope, input: CreateCategoryInput) {
+  await requireRoom(scope, 'category', MAX_CATEGORIES, 'categories');
   const group = await requireGroupOfType(scope, input.group, input.type);
   const createdAt = scope.now().toISOString();
   const id = newId();

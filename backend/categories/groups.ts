@@ -3,10 +3,12 @@ import { newId } from '../frame/ids.ts';
 import { changedText, optionalColor, requiredText } from '../frame/input.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { requireRoom } from '../frame/room.ts';
 import type { CategoryGroupType, CreateCategoryGroupInput, UpdateCategoryGroupInput } from '../generated/resolvers.ts';
 import { listCategoryGroups, loadCategoriesOfGroup, loadCategoryGroup, type CategoryGroup } from './categories.ts';
 import { MAX_NAME_LENGTH, saveOrder, toVariability } from './editing.ts';
 
+const MAX_GROUPS = 200;
 const TYPES: readonly CategoryGroupType[] = ['income', 'expense', 'transfer'];
 
 const reload = async (scope: Scope, id: string | null | undefined) =>
@@ -27,6 +29,7 @@ export async function moveCategoryGroup(scope: Scope, id: string, position: numb
 }
 
 export async function createCategoryGroup(scope: Scope, input: CreateCategoryGroupInput) {
+  await requireRoom(scope, 'categoryGroup', MAX_GROUPS, 'groups of categories');
   const type = TYPES.find((choice) => choice === input.type);
   if (!type) throw new Refusal('Please choose a type.', { field: 'type' });
   const others = await listOfType(scope, type);

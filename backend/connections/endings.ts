@@ -4,6 +4,7 @@ import { found } from '../frame/refusal.ts';
 import { deleteImage } from '../images/images.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { loadCredential } from '../institutions/institutions.ts';
+import { readIds } from '../transactions/selection.ts';
 import { removeTransactions } from '../transactions/writes.ts';
 
 const requireCredential = async (scope: Scope, id: string | null | undefined) =>
@@ -33,11 +34,7 @@ export async function deleteConnection(scope: Scope, credentialId: string) {
   const accountIds = accounts.map((account) => account.id);
   // What other features keep of an account goes first: it may be worked out from the account's transactions.
   for (const accountId of accountIds) await moveReferences(scope, 'account', accountId);
-  const transactions = await db.selectFrom('transaction').select('id').where('accountId', 'in', accountIds).execute();
-  await removeTransactions(
-    scope,
-    transactions.map((transaction) => transaction.id),
-  );
+  await removeTransactions(scope, await readIds(db.selectFrom('transaction').where('accountId', 'in', accountIds)));
   await db.deleteFrom('account').where('credentialId', '=', id).execute();
   await db.deleteFrom('credential').where('id', '=', id).execute();
   for (const { logoId } of accounts) await deleteImage(scope, logoId);

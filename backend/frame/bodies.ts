@@ -1,9 +1,9 @@
 import type { IncomingMessage } from 'node:http';
 import { Refusal, tookTooLong } from './refusal.ts';
 
-/** For whoever hasn't shown who they are. */
-export const MAX_PUBLIC_BODY_BYTES = 64_000;
-export const MAX_BODY_BYTES = 1_000_000;
+/** Of a route that doesn't say otherwise. */
+export const MAX_BODY_BYTES = 64_000;
+export const MAX_OPERATION_BYTES = 1_000_000;
 
 /** Six full pictures: a browser sends no more at once. */
 const MAX_BYTES_OF_SENDER = 64_000_000;

@@ -1,9 +1,11 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { SelectQueryNode } from 'kysely';
 import { createDb } from './createDb.ts';
+import { MINUTE_MS } from './dates.ts';
 import { createPool, type Pool } from './pool.ts';
 import { tookTooLong } from './refusal.ts';
 import { isReadOnlyError, type Sqlite } from './sqlite.ts';
+import { createSteps, type Sharing, type Steps } from './steps.ts';
 import type { Db } from './tables.ts';
 import { createLane, inTurn } from './turns.ts';
 
@@ -11,6 +13,8 @@ import { createLane, inTurn } from './turns.ts';
 const MAX_TRANSACTION_MS = 10_000;
 /** For a slow machine that is still at work, such as on a change to a whole history. */
 const MAX_WORKING_MS = 30_000;
+/** The same for a household's writes, between whose steps others write. */
+const MAX_WRITING_MS = MINUTE_MS;
 const MAX_READERS = 8;
 
 interface TransactionOptions {
@@ -24,10 +28,10 @@ interface TransactionOptions {
 /** Runs work as one transaction: on disk when this resolves, undone when it rejects or takes too long. */
 export type InTransaction = <T>(work: (db: Db) => T | Promise<T>, options?: TransactionOptions) => Promise<T>;
 
-const current = new AsyncLocalStorage<{ isOpen: boolean } | undefined>();
+const current = new AsyncLocalStorage<Steps | undefined>();
 
 function requireNoTransaction() {
-  if (current.getStore()?.isOpen) {
+  if (current.getStore()?.isOpen()) {
     throw new Error("A request's transaction holds the only connection that writes: use the request's own db");
   }
 }
@@ -35,12 +39,24 @@ function requireNoTransaction() {
 /** Starts work that a transaction leads to but doesn't contain. */
 export const outsideTransaction = <T>(work: () => T) => current.run(undefined, work);
 
+/**
+ * Runs a part of the transaction that can fail by itself: what it has written is undone then. Outside of one, each
+ * statement stands for itself.
+ */
+export async function inPart<T>(work: () => T | Promise<T>) {
+  const transaction = current.getStore();
+  return transaction ? transaction.inPart(work) : work();
+}
+
 /** Ends a transaction that was only expected to read. */
 class NeedsWriting extends Error {}
 
-async function attempt<T>(pool: Pool<Sqlite>, work: (db: Db) => T | Promise<T>, options: TransactionOptions) {
-  const { householdId, maxMs = MAX_TRANSACTION_MS } = options;
-  const transaction = { isOpen: true };
+async function attempt<T>(
+  pool: Pool<Sqlite>,
+  work: (db: Db) => T | Promise<T>,
+  { householdId, maxMs = MAX_TRANSACTION_MS }: TransactionOptions,
+  sharing?: Pick<Sharing, 'name' | 'beforeFirstCommit'>,
+) {
   const lane = createLane();
   const interruption = Promise.withResolvers<never>();
   const endLate = () => {
@@ -49,50 +65,41 @@ async function attempt<T>(pool: Pool<Sqlite>, work: (db: Db) => T | Promise<T>, 
   };
   let timer = setTimeout(() => {
     const isWorking = performance.now() - lane.lastUsedAt < maxMs / 2;
-    if (isWorking) timer = setTimeout(endLate, MAX_WORKING_MS - maxMs);
+    if (isWorking) timer = setTimeout(endLate, (sharing ? MAX_WRITING_MS : MAX_WORKING_MS) - maxMs);
     else endLate();
   }, maxMs);
 
-  const openDb = (sqlite: Sqlite) =>
-    createDb(async (query) => {
+  async function runAll(sqlite: Sqlite) {
+    const { isWanted, lend } = pool;
+    const steps = createSteps(sqlite, lane, sharing && { ...sharing, isWanted, letOthersGo: () => lend(sqlite) });
+    const db = createDb(async (query) => {
       try {
-        return await inTurn(lane, () => {
-          if (!transaction.isOpen) throw new Error('The transaction has ended');
-          return sqlite.run(query);
-        });
+        return await steps.perform(() => sqlite.run(query));
       } catch (error) {
-        if (isReadOnlyError(error)) {
-          transaction.isOpen = false;
-          interruption.reject(new NeedsWriting());
-        }
-        if (transaction.isOpen) throw error;
-        // Nobody waits for this work any more. It is forgotten where it stands, so that it tells of no further errors.
+        if (!isReadOnlyError(error)) throw error;
+        interruption.reject(new NeedsWriting());
         return new Promise(() => {});
       }
     });
-
-  async function runAll() {
-    const sqlite = await pool.take(householdId);
-    const run = (sql: string) => sqlite.run({ sql, parameters: [] });
     try {
-      // Its turn may come when its caller has been sent away.
-      if (!transaction.isOpen) throw tookTooLong();
-      run('begin');
-      const result = await Promise.race([current.run(transaction, () => work(openDb(sqlite))), interruption.promise]);
-      run('commit');
+      steps.begin();
+      const result = await Promise.race([current.run(steps, () => work(db)), interruption.promise]);
+      await steps.commit();
       return result;
-    } finally {
-      transaction.isOpen = false;
-      if (sqlite.isInTransaction()) run('rollback');
-      pool.release(sqlite);
+    } catch (error) {
+      await steps.undo();
+      throw error;
     }
   }
 
+  const taking = pool.take(householdId);
   try {
-    return await Promise.race([runAll(), interruption.promise]);
+    await Promise.race([taking, interruption.promise]);
+    return await runAll(await taking);
   } finally {
-    transaction.isOpen = false;
     clearTimeout(timer);
+    // Its turn may come when its caller has been sent away.
+    void taking.then(pool.release);
   }
 }
 
@@ -101,14 +108,39 @@ export function connect(writer: Sqlite, openReader: () => Sqlite) {
   const writers = createPool(() => writer, 1);
   const readers = createPool(openReader, MAX_READERS);
 
+  /** What households see whose write is done in steps: everything as it was before. */
+  const views = new Map<string, Pool<Sqlite>>();
+
+  /** Gives what ends it. */
+  function keepView(householdId: string) {
+    const sqlite = openReader();
+    for (const sql of ['begin', 'select 1 from migration']) sqlite.run({ sql, parameters: [] });
+    const view = createPool(() => sqlite, 1);
+    views.set(householdId, view);
+    return async () => {
+      views.delete(householdId);
+      // Some may still be reading it, or wait for that.
+      (await view.take()).close();
+    };
+  }
+
   const inTransaction: InTransaction = async (work, options = {}) => {
     requireNoTransaction();
+    const { isReading, householdId } = options;
     try {
-      if (options.isReading) return await attempt(readers, work, options);
+      if (isReading) return await attempt(views.get(householdId ?? '') ?? readers, work, options);
     } catch (error) {
       if (!(error instanceof NeedsWriting)) throw error;
     }
-    return attempt(writers, work, options);
+    // Nobody's writes, such as those of sign-ins, would get in each other's way if they were done in steps.
+    if (householdId === undefined) return attempt(writers, work, options);
+    let dropView: (() => Promise<void>) | undefined;
+    try {
+      const beforeFirstCommit = () => void (dropView = keepView(householdId));
+      return await attempt(writers, work, options, { name: householdId, beforeFirstCommit });
+    } finally {
+      void dropView?.();
+    }
   };
 
   /** For use outside of transactions: each query stands for itself. To read, nobody waits for a write to end. */

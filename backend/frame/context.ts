@@ -1,9 +1,8 @@
 import type { EventEmitter } from 'node:events';
-import { sql } from 'kysely';
 import type { Settings } from '../settings.ts';
 import type { Controls } from './controls.ts';
 import { toDay } from './dates.ts';
-import type { InTransaction } from './connection.ts';
+import { inPart, type InTransaction } from './connection.ts';
 import type { Feature } from './feature.ts';
 import { bindToHousehold } from './householdBinding.ts';
 import { createSchedule, type Schedule } from './jobs.ts';
@@ -170,18 +169,10 @@ export async function runVisit<T>(
 
 /** Runs a part of a request that can fail by itself: its writes are undone then, and its effects never come about. */
 export async function runPart<Given extends Visit, T>(visit: Given, work: (part: Given) => T | Promise<T>) {
-  const { unscopedDb, services } = visit;
   const effects: (() => void)[] = [];
   const afterCommit: Visit['afterCommit'] = (effect) => void effects.push(effect);
-  await sql`savepoint part`.execute(unscopedDb);
-  try {
-    const result = await work({ ...visit, afterCommit, sendMail: createSendMail(services, afterCommit) });
-    await sql`release part`.execute(unscopedDb);
-    effects.forEach(visit.afterCommit);
-    return result;
-  } catch (error) {
-    await sql`rollback to part`.execute(unscopedDb);
-    await sql`release part`.execute(unscopedDb);
-    throw error;
-  }
+  const sendMail = createSendMail(visit.services, afterCommit);
+  const result = await inPart(() => work({ ...visit, afterCommit, sendMail }));
+  effects.forEach(visit.afterCommit);
+  return result;
 }

@@ -10,7 +10,10 @@ const copies = join(folder, 'copies');
 afterAll(() => rmSync(folder, { recursive: true }));
 
 async function open(version: number) {
-  const steps = Array.from({ length: version }, (_, step) => [`${step}`, `create table t${step} (householdId)`]);
+  const steps = Array.from({ length: version }, (_, step) => [
+    `${step}`,
+    `create table t${step} (householdId primary key)`,
+  ]);
   const { inTransaction, close } = openDatabase(join(folder, 'quorvan.db'), [
     { name: 'f', migrations: Object.fromEntries(steps) as Record<string, string> },
   ]);

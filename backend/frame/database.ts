@@ -10,6 +10,8 @@ import { adapt } from './sqlite.ts';
 import type { Db } from './tables.ts';
 
 const COPIES_KEPT = 3;
+/** A long write makes the log grow. Afterwards its file is cut to this. */
+const MAX_KEPT_LOG_BYTES = 64 * 1024 * 1024;
 const COPY_NAME = /^\d{4}-[\dT.-]+Z\.db$/;
 
 /**
@@ -62,6 +64,7 @@ export function openDatabase(file: string, features: Feature[]) {
     pragma synchronous = full;
     pragma foreign_keys = on;
     pragma cache_size = -32768;
+    pragma journal_size_limit = ${MAX_KEPT_LOG_BYTES};
   `);
   migrate(sqlite, features, () => copyDatabase(sqlite, file));
   return {

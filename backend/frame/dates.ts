@@ -14,6 +14,9 @@ export function shiftDay(day: string, by: DurationLike) {
   return DateTime.fromISO(day, { zone: 'utc' }).plus(by).toFormat('yyyy-MM-dd');
 }
 
+/** On a trip, a member's device may be a day ahead of the chosen time zone, and its "today" is no day in the future. */
+export const getLatestToday = ({ today }: { today: () => string }) => shiftDay(today(), { days: 1 });
+
 /** The time stamp that lies `ms` after a moment. Stamps are stored as ISO texts in UTC, which compare as texts. */
 export function stampAfter(moment: Date, ms: number) {
   return new Date(moment.getTime() + ms).toISOString();

@@ -28,6 +28,9 @@ import type { OperationContext } from './mutations.ts';
 import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, shutOutRefusal, type Refusal } from './refusal.ts';
 import { withPrice, type RequestCost } from './requestCost.ts';
 
+/** The largest of the app's documents has under 400. To check one takes time by the square. */
+const MAX_TOKENS = 2000;
+
 interface OperationArrival extends Arrival {
   caller: Caller;
   forcedRefusal?: Refusal;
@@ -96,7 +99,9 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
       if (isMutation && result.errors) throw new FailedMutation(result.errors);
       return result;
     };
-    return isMutation && idempotencyKey ? answerOnce(context, idempotencyKey, args, run) : run();
+    if (!isMutation || !idempotencyKey) return run();
+    const request = [args.document.loc?.source.body, args.operationName, args.variableValues];
+    return answerOnce(context, idempotencyKey, request, run);
   };
   return runVisit(services, arrival, answer, { isReading: !isMutation });
 }
@@ -141,7 +146,7 @@ export function createGraphQl(services: Services, schema: GraphQLSchema) {
   return createYoga<{ arrival: OperationArrival }>({
     schema,
     plugins: [
-      maxTokensPlugin({ n: 10_000 }),
+      maxTokensPlugin({ n: MAX_TOKENS }),
       maxDepthPlugin({ n: 15, flattenFragments: true }),
       maxAliasesPlugin({ n: 50 }),
       nestingIsLimited,
@@ -151,6 +156,7 @@ export function createGraphQl(services: Services, schema: GraphQLSchema) {
     ],
     // Origins and the size of a body are checked before a request gets here, and `presentError` masks.
     cors: false,
+    maxRequestBodySize: false,
     maskedErrors: false,
     multipart: false,
     graphiql: false,

@@ -44,7 +44,7 @@ export function startJobs(services: Services) {
   const { database, untilWritten, features, controls, settings, events } = services;
   const jobs = new Map(features.flatMap(({ jobs = [] }) => jobs.map((job) => [job.name, job as Job<unknown>])));
   const waitedFor = [...jobs.values()].filter(({ isWaitedFor }) => isWaitedFor).map(({ name }) => name);
-  const running = new Map<string, { householdId: string; end: Promise<void> }>();
+  const running = new Map<string, { householdId: string; name: string; end: Promise<void> }>();
   const stopping = new AbortController();
   let looking = Promise.resolve();
   /** A look that has yet to begin, and so will see all that was scheduled by then. */
@@ -105,9 +105,10 @@ export function startJobs(services: Services) {
     else await database.deleteFrom('job').where('id', '=', row.id).execute();
   }
 
-  /** The households that have to wait for an end before they get a new start. */
-  function listBusy() {
-    const households = Map.groupBy(running.values(), ({ householdId }) => householdId);
+  /** The households that have to wait for an end before they get a new start, in all or of one job. */
+  function listBusy(name?: string) {
+    const counted = [...running.values()].filter((job) => name === undefined || job.name === name);
+    const households = Map.groupBy(counted, ({ householdId }) => householdId);
     return [...households].flatMap(([id, { length }]) => (length >= MAX_RUNNING_OF_HOUSEHOLD ? id : []));
   }
 
@@ -115,8 +116,9 @@ export function startJobs(services: Services) {
     const { householdId, id, name, key } = row;
     const job = jobs.get(name);
     const place = key === null ? id : JSON.stringify([householdId, name, key]);
-    const hasRoom = running.size < MAX_RUNNING && !listBusy().includes(householdId);
-    if (running.has(place) || !(hasRoom || waitedFor.includes(name))) return;
+    const isWaitedFor = waitedFor.includes(name);
+    const hasRoom = isWaitedFor || running.size < MAX_RUNNING;
+    if (running.has(place) || !hasRoom || listBusy(isWaitedFor ? name : undefined).includes(householdId)) return;
     if (!job || row.dueAt > nowOf(row).toISOString()) return;
     const end = run(row, job)
       .catch((error: unknown) => console.error(`The job ${name} could not be run:`, error))
@@ -124,7 +126,7 @@ export function startJobs(services: Services) {
         running.delete(place);
         void look();
       });
-    running.set(place, { householdId, end });
+    running.set(place, { householdId, name, end });
   }
 
   async function startDue() {
@@ -134,7 +136,14 @@ export function startJobs(services: Services) {
     await untilWritten();
     const rows = await selectJobs(database)
       .where('job.name', 'in', [...jobs.keys()])
-      .where(({ or, eb }) => or([eb('job.householdId', 'not in', listBusy()), eb('job.name', 'in', waitedFor)]))
+      // A write in steps may still be undone, and its jobs with it.
+      .where('job.householdId', 'not in', (query) => query.selectFrom('writeStep').select('write'))
+      .where(({ or, and, eb }) =>
+        or([
+          eb('job.householdId', 'not in', listBusy()),
+          ...waitedFor.map((name) => and([eb('job.name', '=', name), eb('job.householdId', 'not in', listBusy(name))])),
+        ]),
+      )
       // Tests may have moved a household's clock, so that any of its jobs may be due.
       .$if(!settings.testControls, (query) =>
         query.where('dueAt', '<=', new Date().toISOString()).limit(MAX_ROWS_PER_LOOK),

@@ -39,7 +39,10 @@ const hourly = defineJob({
 const urgent = defineJob({
   name: 'probe.urgent',
   isWaitedFor: true,
-  run: ({ transact }) => transact(() => void runs.push('urgent')),
+  async run({ transact }) {
+    await transact(() => void runs.push('urgent'));
+    await service();
+  },
 });
 
 const probe: Feature = {
@@ -125,18 +128,18 @@ test.each([
   log.mockRestore();
 });
 
-test('a household has three jobs under way, besides those that somebody waits for', async () => {
+test('a household has three jobs under way, and three of each kind that somebody waits for', async () => {
   const { promise, resolve } = Promise.withResolvers<string>();
   service = () => promise;
   const { scope } = await server.createHousehold();
   for (const name of ['1', '2', '3', '4']) await scope.schedule(rename, { name });
   while (runs.length < 3) await new Promise(setImmediate);
-  await scope.schedule(urgent, null);
-  while (runs.length < 4) await new Promise(setImmediate);
-  expect(runs).toEqual(['1', '2', '3', 'urgent']);
+  for (let count = 0; count < 4; count++) await scope.schedule(urgent, null);
+  while (runs.length < 6) await new Promise(setImmediate);
+  expect(runs).toEqual(['1', '2', '3', 'urgent', 'urgent', 'urgent']);
   resolve('');
   await server.runJobs();
-  expect(runs.at(-1)).toBe('4');
+  expect(runs.slice(6).sort()).toEqual(['4', 'urgent']);
 });
 
 test('jobs that are scheduled at once are looked for once, not once for each', async () => {

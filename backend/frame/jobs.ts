@@ -38,7 +38,7 @@ export interface Job<Data> {
    * anew, so it must bear running twice.
    */
   run: (run: JobRun<Data>) => Promise<void>;
-  /** Somebody looks on until it is done, so it starts at once, however much else is under way. */
+  /** Somebody looks on until it is done, so it starts at once, unless the household has several of it under way. */
   isWaitedFor?: boolean;
   /** The pause before each new try. After the last one it has failed for good, which is logged. */
   pausesMs?: number[];

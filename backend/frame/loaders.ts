@@ -57,6 +57,11 @@ export const related =
 
 /** A resolver for what takes long to work out: aliases with the same arguments share one answer. */
 export function shared<Args, Value>(read: (scope: Scope, args: Args) => Promise<Value>) {
-  const load = defineSharedLoader((scope, args) => read(scope, JSON.parse(args) as Args));
-  return (_: unknown, args: Args, context: Context) => load(context, JSON.stringify(args));
+  const load = defineLoader(async (scope, keys) => {
+    const answers = new Map<string, { value: Value }>();
+    // Side by side they would all come to their sums at the same time, and nobody else would have a turn.
+    for (const key of keys) answers.set(key, { value: await read(scope, JSON.parse(key) as Args) });
+    return answers;
+  });
+  return async (_: unknown, args: Args, context: Context) => (await load(context, JSON.stringify(args)))!.value;
 }

@@ -3,7 +3,7 @@ import { guardHouseholdTables, migrate } from './migrations.ts';
 
 const listTables = (sqlite: DatabaseSync) =>
   sqlite
-    .prepare("select name from sqlite_schema where type = 'table' and name <> 'migration'")
+    .prepare("select name from sqlite_schema where type = 'table' and name not in ('migration', 'writeStep')")
     .all()
     .map(({ name }) => name);
 
@@ -55,6 +55,14 @@ describe('a table that others refer to', () => {
     );
     expect(sqlite.prepare('select * from parent').all()).toEqual([{ id: 'a' }, { id: 'b' }]);
   });
+
+  test('can be rebuilt where a row has lost its parent before', () => {
+    const sqlite = new DatabaseSync(':memory:');
+    migrate(sqlite, [{ name: 'f', migrations: { build } }]);
+    sqlite.exec("pragma foreign_keys = off; delete from parent where id = 'a'; pragma foreign_keys = on");
+    migrate(sqlite, [{ name: 'f', migrations: { build, rebuild: rebuild('true') } }]);
+    expect(countChildren(sqlite)).toBe(2);
+  });
 });
 
 test('a table that forgets its household stops the start', () => {
@@ -62,3 +70,12 @@ test('a table that forgets its household stops the start', () => {
   sqlite.exec('create table note (id text)');
   expect(() => guardHouseholdTables(sqlite, [])).toThrow('"note" needs a householdId');
 });
+
+test.each(['', ', number integer primary key'])(
+  'a table whose rows have no key of their own stops the start (%j)',
+  (key) => {
+    const sqlite = new DatabaseSync(':memory:');
+    sqlite.exec(`create table note (householdId text${key})`);
+    expect(() => guardHouseholdTables(sqlite, [])).toThrow('"note" needs a primary key');
+  },
+);

@@ -1,5 +1,6 @@
 import type { DatabaseSync } from 'node:sqlite';
 import type { Feature } from './feature.ts';
+import { undoUnfinishedWrites } from './undo.ts';
 
 const describeOrphans = (sqlite: DatabaseSync) =>
   sqlite
@@ -12,6 +13,7 @@ const describeOrphans = (sqlite: DatabaseSync) =>
  * collide. `copy` is called before anything changes in a database that has been used.
  */
 export function migrate(sqlite: DatabaseSync, features: Feature[], copy?: () => void) {
+  undoUnfinishedWrites(sqlite);
   sqlite.exec('create table if not exists migration (feature text, name text, primary key (feature, name))');
   const seen = sqlite.prepare('select feature, name from migration').all();
   const pending = features.flatMap((feature) =>
@@ -26,6 +28,8 @@ export function migrate(sqlite: DatabaseSync, features: Feature[], copy?: () => 
   // switched off outside a transaction.
   sqlite.exec('pragma foreign_keys = off; begin immediate');
   try {
+    // What a write in steps removed may have come back after whatever it refers to was deleted.
+    const knownOrphans = describeOrphans(sqlite);
     const record = sqlite.prepare('insert or ignore into migration (feature, name) values (?, ?)');
     for (const { feature, name, sql } of pending) {
       try {
@@ -35,7 +39,7 @@ export function migrate(sqlite: DatabaseSync, features: Feature[], copy?: () => 
         throw new Error(`The migration "${name}" of ${feature} failed`, { cause });
       }
     }
-    const orphans = describeOrphans(sqlite);
+    const orphans = describeOrphans(sqlite).filter((orphan) => !knownOrphans.includes(orphan));
     if (orphans.length > 0) throw new Error(`The migrations would leave ${orphans.join(', ')}: nothing was changed`);
     sqlite.exec('commit');
   } finally {
@@ -45,11 +49,33 @@ export function migrate(sqlite: DatabaseSync, features: Feature[], copy?: () => 
 }
 
 /**
+ * Without a key, a write that is done in steps couldn't be undone. With one that SQLite hands out again, another household's
+ * row could meanwhile have got it.
+ */
+function requireKeys(sqlite: DatabaseSync) {
+  const table = sqlite
+    .prepare(
+      `select name from pragma_table_list join sqlite_schema using (name)
+        where schema = 'main' and pragma_table_list.type = 'table' and name not like 'sqlite%' and name <> 'writeStep'
+          and not exists (
+            select 1 from pragma_table_info(sqlite_schema.name)
+            where pk > 0 and (upper(pragma_table_info.type) <> 'INTEGER' or sql like '%autoincrement%')
+          )`,
+    )
+    .get();
+  if (table) throw new Error(`"${String(table.name)}" needs a primary key that is never used again`);
+}
+
+/**
  * Finds what belongs to households, in lower case: tables, views and full-text tables. Makes a reference from one
  * household's row to another's fail exactly as a reference to nothing does.
  */
 export function guardHouseholdTables(sqlite: DatabaseSync, features: Feature[]) {
-  const shared = new Set<string>(['migration', ...features.flatMap((feature) => feature.sharedTables ?? [])]);
+  const shared = new Set<string>([
+    'migration',
+    'writeStep',
+    ...features.flatMap((feature) => feature.sharedTables ?? []),
+  ]);
   const tables = sqlite
     .prepare(`select name, type from pragma_table_list where schema = 'main' and name not like 'sqlite%'`)
     .all()
@@ -79,5 +105,6 @@ export function guardHouseholdTables(sqlite: DatabaseSync, features: Feature[]) 
       }
     }
   }
+  requireKeys(sqlite);
   return householdTables;
 }

@@ -1,5 +1,7 @@
 interface Request<Item> {
   owner?: string;
+  /** Takes back what it has lent. */
+  isReturning?: boolean;
   resolve: (item: Item) => void;
 }
 
@@ -12,9 +14,13 @@ export function createPool<Item>(make: () => Item, size: number) {
   const free: Item[] = [];
   const taken = new Map<Item, string | undefined>();
   const waiting = new Set<Request<Item>>();
+  /** Owners who have lent one: they are not done with it, so none of their other requests gets it. */
+  const lenders = new Set<string>();
 
-  const mayTake = ({ owner }: Request<Item>) =>
-    owner === undefined || [...taken.values()].filter((other) => other === owner).length < maxOfOwner;
+  function mayTake({ owner, isReturning }: Request<Item>) {
+    if (owner === undefined || isReturning) return true;
+    return !lenders.has(owner) && [...taken.values()].filter((other) => other === owner).length < maxOfOwner;
+  }
 
   function findNext(last?: string) {
     let next: Request<Item> | undefined;
@@ -31,6 +37,15 @@ export function createPool<Item>(make: () => Item, size: number) {
     request.resolve(item);
   }
 
+  function release(item: Item) {
+    const last = taken.get(item);
+    taken.delete(item);
+    const next = findNext(last);
+    if (!next) return void free.push(item);
+    waiting.delete(next);
+    give(item, next);
+  }
+
   return {
     take: (owner?: string) =>
       new Promise<Item>((resolve) => {
@@ -38,15 +53,20 @@ export function createPool<Item>(make: () => Item, size: number) {
         if (taken.size < size && mayTake(request)) give(free.pop() ?? make(), request);
         else waiting.add(request);
       }),
-    release(item: Item) {
-      const last = taken.get(item);
-      taken.delete(item);
-      const next = findNext(last);
-      if (!next) return void free.push(item);
-      waiting.delete(next);
-      give(item, next);
+    release,
+    /** Lets all others who wait by now have the only item, and takes it back. */
+    async lend(item: Item) {
+      const owner = taken.get(item);
+      if (owner !== undefined) lenders.add(owner);
+      const { promise, resolve } = Promise.withResolvers<Item>();
+      waiting.add({ owner, isReturning: true, resolve });
+      release(item);
+      await promise;
+      if (owner !== undefined) lenders.delete(owner);
     },
     isBusy: () => taken.size === size,
+    /** Whether anybody waits who would get one if it were released. */
+    isWanted: () => [...waiting].some(mayTake),
     list: () => [...free, ...taken.keys()],
   };
 }

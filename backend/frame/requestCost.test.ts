@@ -19,7 +19,7 @@ import { buildSchema } from './schema.ts';
 const LIST_LENGTH = 20;
 const LEAVES: Record<string, unknown> = { Int: 100, Float: 100, Boolean: true };
 
-test("each of the app's documents costs well under the limit, also where every list is long", () => {
+test("each of the app's documents costs well under the limit, also where every list is long", async () => {
   const schema = buildSchema('common/graphql', []);
 
   function sampleOf(type: GraphQLOutputType): unknown {
@@ -43,12 +43,13 @@ test("each of the app's documents costs well under the limit, also where every l
 
   // The sample is the same whatever is asked for, so no document needs its variables.
   const remove = () => null;
-  const costs = documents.map((document) => {
+  const costs: { name?: string; cost: number }[] = [];
+  for (const document of documents) {
     const bare = visit(document, { Argument: remove, Directive: remove, VariableDefinition: remove });
     const cost: RequestCost = { total: 0 };
-    expect(execute({ schema, document: bare, contextValue: { cost } })).not.toHaveProperty('errors');
-    return { name: getOperationAST(document)?.name?.value, cost: cost.total };
-  });
+    expect(await execute({ schema, document: bare, contextValue: { cost } })).not.toHaveProperty('errors');
+    costs.push({ name: getOperationAST(document)?.name?.value, cost: cost.total });
+  }
   expect(costs.filter(({ cost }) => cost > MAX_COST / 2)).toEqual([]);
 });
 
@@ -71,12 +72,15 @@ describe('a request that asks for too much', () => {
     await expect(read()).rejects.toThrow('asks for too much');
   });
 
+  const nameFifty = (field: string) => Array.from({ length: 50 }, (_, index) => `a${index}: ${field}`).join(' ');
   const nest = (times: number, open: string, inner: string, close: string) =>
     open.repeat(times) + inner + close.repeat(times);
 
   test.each([
     ['lists within lists', `{ categories ${nest(6, '{ group { categories', '{ id }', '} }')} }`, /too much/],
-    ['4,000 nested braces', nest(4000, '{ a ', '', '}'), /nested too deeply/],
+    ['600 nested braces', nest(600, '{ a ', '', '}'), /depth limit/],
+    ['1,900 nested brackets', `{ a(b: ${nest(1900, '[', '', '')}`, /nested too deeply/],
+    ['errors by the thousand', `{ ${nameFifty('categories { systemBusinessCategory }')} }`, /too much/],
     ['a search of 900 KB', `{ merchants(search: "${'x'.repeat(900_000)}") { id } }`, /too long/],
   ])('%s is refused in clear words', async (_, operation, message) => {
     const home = await server.createHousehold();

@@ -1,14 +1,19 @@
 import { setImmediate as untilNextTurn } from 'node:timers/promises';
 import { GraphQLError, type GraphQLFieldResolver, type GraphQLResolveInfo } from 'graphql';
 import type { Db } from './tables.ts';
+import { createLane, inTurn, type Lane } from './turns.ts';
 
 /** Somewhat more than one for each character of an answer. A year by day and merchant costs about nine million. */
 export const MAX_COST = 20_000_000;
 const FIELD_COST = 10;
 const ROW_COST = 30;
+/** Each is told with its place, which takes longer than an answer. */
+const ERROR_COST = 10_000;
 const ANSWERS_PER_TURN = 500;
 /** The largest of the app's queries takes 65 statements. */
 const STATEMENT_COST = 10_000;
+/** With its statements, one change to 100,000 transactions costs some five million. */
+const WRITTEN_ROW_COST = 20;
 
 /** What an operation's answer, and the statements behind it, have cost so far. */
 export interface RequestCost {
@@ -19,6 +24,8 @@ export interface RequestCost {
   answersInTurn?: number;
   /** When the next ones may be. */
   turn?: Promise<void>;
+  /** For what the operation asks for first. */
+  lane?: Lane;
 }
 
 /** What has been read is answered some hundred records a turn, as nothing else lets the event loop turn meanwhile. */
@@ -42,14 +49,17 @@ function add(cost: RequestCost, amount: number) {
   throw cost.refusal;
 }
 
-/** Counts each statement as it is asked for, before it waits for its turn. */
+/** Counts each statement as it is asked for, before it waits for its turn, and the rows that it has written. */
 export const withPrice = (db: Db, cost: RequestCost) =>
   db.withPlugin({
     transformQuery({ node }) {
       add(cost, STATEMENT_COST);
       return node;
     },
-    transformResult: ({ result }) => Promise.resolve(result),
+    transformResult({ result }) {
+      add(cost, Number(result.numAffectedRows ?? 0) * WRITTEN_ROW_COST);
+      return Promise.resolve(result);
+    },
   });
 
 /**
@@ -69,18 +79,24 @@ export function metered<Parent, Context extends { cost?: RequestCost }>(
       else if (Array.isArray(value)) add(cost, value.length * ROW_COST * 3 ** countLists(info.path));
       return value;
     };
-    add(cost, FIELD_COST + String(info.path.key).length);
-    const value: unknown = resolve(parent, args, context, info);
-    if (!(value instanceof Promise)) return charge(value);
-    return value.then(
-      (answer: unknown) => {
+    const fail = (error: unknown) => {
+      if (!cost.refusal) add(cost, ERROR_COST);
+      // A refused request has lost its transaction, so that whatever was under way fails too, for each of its rows.
+      throw cost.refusal ?? error;
+    };
+    const start = () => resolve(parent, args, context, info);
+    try {
+      add(cost, FIELD_COST + String(info.path.key).length);
+      // What a query asks for first may take long to work out, and it can ask for it under many names.
+      const value: unknown = info.path.prev ? start() : inTurn((cost.lane ??= createLane()), start);
+      if (!(value instanceof Promise)) return charge(value);
+      return value.then((answer: unknown) => {
         const turn = waitForTurn(cost, Array.isArray(answer) ? answer.length : 1);
         return turn ? turn.then(() => charge(answer)) : charge(answer);
-      },
-      (error: unknown) => {
-        // A refused request has lost its transaction, so that whatever was under way fails too, for each of its rows.
-        throw cost.refusal ?? error;
-      },
-    );
+      }, fail);
+    } catch (error) {
+      // Thrown at once, it would end the list, and nobody would hear of what then fails in the rows before.
+      return Promise.reject(error as Error).catch(fail);
+    }
   };
 }

@@ -1,5 +1,5 @@
 import { ValidationError, type Schema } from 'yup';
-import { MAX_BODY_BYTES, MAX_PUBLIC_BODY_BYTES } from './bodies.ts';
+import { MAX_BODY_BYTES } from './bodies.ts';
 import { createContext, type Caller, type Context, type Transact, type Visit } from './context.ts';
 import { parseForm } from './form.ts';
 import { blockedHouseholdRefusal, demoHouseholdRefusal, Refusal, shutOutRefusal } from './refusal.ts';
@@ -84,7 +84,7 @@ export function slowRoute(
   handle: Handler<Transact<Visit>>,
   options?: RouteOptions,
 ): Route {
-  return { method, path, handle, maxBodyBytes: MAX_PUBLIC_BODY_BYTES, admit: (_, { peer }) => peer, ...options };
+  return { method, path, handle, maxBodyBytes: MAX_BODY_BYTES, admit: (_, { peer }) => peer, ...options };
 }
 
 /** A slow route for signed-in members, with the same rules as `memberRoute`. */
@@ -106,7 +106,7 @@ export function slowMemberRoute(
     return handle((work) => transact((visit) => work(createContext(visit, caller))), request);
   };
   const admit: Admit = (_, head) => requireMember(head).userId;
-  return slowRoute(method, path, handleMember, { maxBodyBytes: MAX_BODY_BYTES, admit, ...options });
+  return slowRoute(method, path, handleMember, { admit, ...options });
 }
 
 /** A route that anybody may call. */

@@ -3,12 +3,14 @@ import { Refusal } from './refusal.ts';
 
 export const MAX_SEARCH_LENGTH = 1000;
 
+export const tooLongSearch = () => new Refusal('This search is too long.');
+
 /**
  * Whether a column holds the text. Only ASCII letters ignore case. `like` would take hours for a long text that nearly matches
  * at each place of a long note.
  */
 export function containsText(column: string, text: string) {
-  if (text.length > MAX_SEARCH_LENGTH) throw new Refusal('This search is too long.');
+  if (text.length > MAX_SEARCH_LENGTH) throw tooLongSearch();
   return sql<SqlBool>`instr(lower(${sql.ref(column)}), lower(${text})) > 0`;
 }
 

@@ -16,7 +16,7 @@ import { MINUTE_MS } from './dates.ts';
 import { presentError, type GraphQlServer } from './graphql.ts';
 import { baseUrlOf } from './origins.ts';
 import { blockedHouseholdRefusal } from './refusal.ts';
-import { createLane, inTurn } from './turns.ts';
+import { inTurnOf } from './turns.ts';
 
 /** Far more than a subscription of the app, and few enough to be checked in a moment. */
 const MAX_MESSAGE_BYTES = 3000;
@@ -146,7 +146,7 @@ function createSubscriptionServer(services: Services, schema: GraphQLSchema, gra
         if (!caller) return [new GraphQLError('Please sign in.', { extensions: { code: 'AUTHENTICATION_ERROR' } })];
         if (caller.isBlocked) return [presentError(blockedHouseholdRefusal())];
         try {
-          const { document, errors } = await inTurn(createLane(), () => check(query));
+          const { document, errors } = await inTurnOf(caller.householdId, () => check(query));
           if (errors.length > 0) return errors;
           if (getOperationAST(document, operationName)?.operation !== OperationTypeNode.SUBSCRIPTION) {
             return [new GraphQLError('Queries and mutations are served at /graphql.')];

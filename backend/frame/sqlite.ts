@@ -1,5 +1,6 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import type { CompiledQuery, QueryResult } from 'kysely';
+import { createUndoLog } from './undo.ts';
 
 const MAX_PREPARED_STATEMENTS = 500;
 
@@ -40,6 +41,7 @@ function prepare(statement: StatementSync): Run {
 export interface Sqlite {
   run: (query: Pick<CompiledQuery, 'sql' | 'parameters'>) => Answer;
   isInTransaction: () => boolean;
+  undoLog: ReturnType<typeof createUndoLog>;
   close: () => void;
 }
 
@@ -53,6 +55,7 @@ export function adapt(sqlite: DatabaseSync): Sqlite {
       return run(parameters);
     },
     isInTransaction: () => sqlite.isTransaction,
+    undoLog: createUndoLog(sqlite),
     close: () => sqlite.close(),
   };
 }

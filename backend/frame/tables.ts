@@ -9,6 +9,8 @@ import type { Generated, Kysely, Selectable } from 'kysely';
  */
 export interface Tables {
   migration: { feature: string; name: string };
+  /** How to undo what a household's write has committed before its end. */
+  writeStep: { id: number; write: string; position: number; undo: Uint8Array };
 }
 
 /** The columns of a record that belongs to a household. The bound database fills in `householdId`. */

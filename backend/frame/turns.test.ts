@@ -1,9 +1,7 @@
-import { createLane, inTurn } from './turns.ts';
+import { createLane, inTurn, inTurnOf } from './turns.ts';
 
-const BUSY_MS = 1;
-
-function keepBusy() {
-  const end = performance.now() + BUSY_MS;
+function keepBusy(ms = 1) {
+  const end = performance.now() + ms;
   while (performance.now() < end);
 }
 
@@ -23,9 +21,27 @@ test('a thousand statements neither stop the event loop nor hold up whoever come
   expect(before).toBeLessThan(1000);
 
   const light = createLane();
-  for (let count = 0; count < 5; count++) await inTurn(light, keepBusy);
+  for (let count = 0; count < 5; count++) await inTurn(light, () => keepBusy());
   // A turn takes five milliseconds, and at most one other comes between.
   expect(done.length - before).toBeLessThan(50);
   await all;
   expect(done).toEqual(done.toSorted((one, other) => one - other));
+});
+
+test('whoever comes back for several steps waits for one long piece of work, and not at each step', async () => {
+  let done = 0;
+  const work = () => {
+    keepBusy(50);
+    done += 1;
+  };
+  const all = Promise.all(Array.from({ length: 12 }, () => inTurnOf('heavy', work)));
+  while (done < 2) await new Promise((resolve) => setTimeout(resolve, 1));
+
+  const light = createLane();
+  for (let step = 0; step < 8; step++) {
+    await inTurn(light, () => keepBusy());
+    await new Promise((resolve) => setTimeout(resolve, 1));
+  }
+  expect(done).toBeLessThan(6);
+  await all;
 });

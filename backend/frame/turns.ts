@@ -1,7 +1,9 @@
-import { setImmediate as untilNextTurn } from 'node:timers/promises';
+import { setImmediate as untilNextTurn, setTimeout as sleep } from 'node:timers/promises';
 import { minBy } from 'es-toolkit';
 
 const TURN_MS = 5;
+/** What a plain request takes in all. */
+export const LIGHT_MS = 50;
 
 /** The statements of one transaction, in their order. */
 export interface Lane {
@@ -18,7 +20,18 @@ let isServing = false;
 let served: Lane | undefined;
 let turnEndsAt = 0;
 
+/** The last piece of work that overran its turn, and when a light lane last worked. */
+let long = { endedAt: 0, tookMs: 0 };
+let lightWorkedAt = 0;
+
 const isOver = () => performance.now() >= turnEndsAt;
+
+/**
+ * A plain request goes through several steps, and between them through the network. It would wait for a long piece at each of
+ * them, so after one such piece the heavy lanes pause for as long as it took.
+ */
+const isPausing = ({ usedMs }: Lane) =>
+  usedMs > LIGHT_MS && lightWorkedAt > long.endedAt && performance.now() < long.endedAt + long.tookMs;
 
 /** Lets everything else have its time as well, requests that arrive and timers included. Then the lightest lane goes on. */
 async function serve() {
@@ -28,6 +41,10 @@ async function serve() {
     served = minBy([...waitingLanes], ({ usedMs }) => usedMs);
     // The last to wait may have gone on in the turn before.
     if (!served) break;
+    if (isPausing(served)) {
+      await sleep(1);
+      continue;
+    }
     turnEndsAt = performance.now() + TURN_MS;
     letNextGo(served);
   }
@@ -58,7 +75,22 @@ export async function inTurn<T>(lane: Lane, work: () => T): Promise<T> {
     return work();
   } finally {
     lane.lastUsedAt = performance.now();
-    lane.usedMs += lane.lastUsedAt - start;
+    const tookMs = lane.lastUsedAt - start;
+    lane.usedMs += tookMs;
+    if (tookMs > TURN_MS) long = { endedAt: lane.lastUsedAt, tookMs };
+    else if (lane.usedMs <= LIGHT_MS) lightWorkedAt = lane.lastUsedAt;
     if (lane.waiting.length > 0 && lane === served && !isOver()) letNextGo(lane);
   }
+}
+
+const lanesOfOwners = new Map<string, Lane>();
+
+/** The same for pieces that an owner may want done at once: however many they are, all of them have one lane. */
+export async function inTurnOf<T>(owner: string, work: () => T | Promise<T>): Promise<T> {
+  const lane = lanesOfOwners.get(owner) ?? createLane();
+  lanesOfOwners.set(owner, lane);
+  return inTurn(lane, () => {
+    if (lane.waiting.length === 0) lanesOfOwners.delete(owner);
+    return work();
+  });
 }

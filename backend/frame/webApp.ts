@@ -54,8 +54,12 @@ function serveFolder(appDir: string): WebApp {
 function proxyDevServer(address: string): WebApp {
   const target = new URL(address);
   const destination = { host: target.hostname, port: Number(target.port || 80) };
-  // The dev server answers its own origin only; the caller's has been checked by now.
-  const headersFor = ({ headers }: IncomingMessage) => ({ ...headers, ...(headers.origin && { origin: address }) });
+  // The dev server answers its own host and origin only; the caller's have been checked by now.
+  const headersFor = ({ headers }: IncomingMessage) => ({
+    ...headers,
+    host: target.host,
+    ...(headers.origin && { origin: address }),
+  });
   return {
     serve(request, response) {
       const options = { ...destination, method: request.method, path: request.url, headers: headersFor(request) };

@@ -1,9 +1,10 @@
-import { expressionBuilder, sql } from 'kysely';
+import { expressionBuilder } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { DeleteTransactionsInput, QueryPreviewDeleteTransactionsArgs } from '../generated/resolvers.ts';
 import { selectExisting } from '../transactions/filters.ts';
+import { readIds } from '../transactions/selection.ts';
 import { removeTransactions } from '../transactions/writes.ts';
 
 type Kinds = Pick<QueryPreviewDeleteTransactionsArgs, 'includeManual' | 'includeSynced' | 'includeUploaded'>;
@@ -62,10 +63,7 @@ export async function deleteOldTransactions(
   scope: Scope,
   { expectedAffectedTransactionsCount, ...selection }: DeleteTransactionsInput,
 ) {
-  const { ids: text } = await selectOld(scope, selection)
-    .select(sql<string>`json_group_array(id)`.as('ids'))
-    .executeTakeFirstOrThrow();
-  const ids = JSON.parse(text) as string[];
+  const ids = await readIds(selectOld(scope, selection));
   requireCount(ids.length, expectedAffectedTransactionsCount, 'transactions');
   await removeTransactions(scope, ids, 'historyDeletion');
 }

@@ -2,7 +2,7 @@ import { IANAZone } from 'luxon';
 import { COUNTRIES, EARLIEST_BIRTHDAY } from '../../common/rules/household.ts';
 import type { Scope } from '../frame/context.ts';
 import { changedText, hasChanges, optionalColor, optionalText } from '../frame/input.ts';
-import { shiftDay } from '../frame/dates.ts';
+import { getLatestToday } from '../frame/dates.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
@@ -32,7 +32,7 @@ export async function requireOwner(scope: Scope) {
 }
 
 export function checkBirthday(scope: Scope, birthday: string | null | undefined) {
-  if (birthday && (birthday < EARLIEST_BIRTHDAY || birthday > shiftDay(scope.today(), { days: -1 }))) {
+  if (birthday && (birthday < EARLIEST_BIRTHDAY || birthday >= getLatestToday(scope))) {
     throw new Refusal('Please enter a birthday between 1920 and yesterday.', { field: 'birthday' });
   }
 }

@@ -9,6 +9,7 @@ import { newId } from '../frame/ids.ts';
 import { defineListLoader } from '../frame/loaders.ts';
 import { toCents } from '../frame/money.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { requireRoom } from '../frame/room.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
   CreateManualHoldingInput,
@@ -20,6 +21,7 @@ import { CASH, requireSecurity, requireTypeDisplay } from './securities.ts';
 
 export type Holding = Row<'holding'>;
 
+const MAX_HOLDINGS = 2000;
 const MAX_QUANTITY = 100_000_000;
 
 export const loadHoldings = defineListLoader(
@@ -78,6 +80,7 @@ export async function createHolding(scope: Scope, { accountId, securityId, quant
   const { trackingMethod, closedOn } = await requireAccount(scope, accountId);
   if (trackingMethod !== 'holdings') throw new Refusal("This account isn't tracked by its holdings.");
   if (closedOn) throw new Refusal("A holding can't be added to a closed account.");
+  await requireRoom(scope, 'holding', MAX_HOLDINGS, 'holdings');
   const security = requireSecurity(securityId);
   const holding = await scope.db
     .insertInto('holding')

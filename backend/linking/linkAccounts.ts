@@ -1,5 +1,5 @@
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
-import { listAccounts } from '../accounts/accounts.ts';
+import { listAccounts, requireRoomForAccount } from '../accounts/accounts.ts';
 import { saveHistory } from '../accounts/balances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
@@ -56,6 +56,7 @@ export async function linkAccounts(
     products.includes(product),
   );
   if (accounts.length === 0) throw new Refusal('Please choose at least one account.');
+  await requireRoomForAccount(scope);
 
   const credentialId = newId();
   const createdAt = scope.now().toISOString();

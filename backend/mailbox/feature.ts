@@ -37,8 +37,8 @@ const UNDELIVERED = markup`<p>Mails go out through your mail server. Those that 
 const elsewherePage = () =>
   page(
     "The mailbox can't be opened here",
-    markup`<p>This server's mails stay on the machine that runs it. Read them there, at the address that it printed when
-      it started.</p>`,
+    markup`<p>This server's mails stay on the machine that runs it. Read them there, at the whole address that it printed
+      when it started.</p>`,
     { status: 404 },
   );
 

@@ -1,4 +1,4 @@
-import { sql } from 'kysely';
+import { inPart } from '../frame/connection.ts';
 import type { Scope } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
@@ -84,15 +84,12 @@ async function tell(scope: Scope, news: News) {
  * Does what notifications take, and never fails: whatever goes wrong with it, what they tell of has happened and must be
  * kept.
  */
-export async function apart({ db }: Scope, work: () => Promise<void>) {
-  await sql`savepoint notifying`.execute(db);
+export async function apart(work: () => Promise<void>) {
   try {
-    await work();
+    await inPart(work);
   } catch (error) {
-    await sql`rollback to notifying`.execute(db);
     console.error('A notification failed:', error);
   }
-  await sql`release notifying`.execute(db);
 }
 
 /**
@@ -106,7 +103,7 @@ export async function apart({ db }: Scope, work: () => Promise<void>) {
  *       key: `due ${stream.id} 2026-03-21`,
  *     });
  */
-export const notify = (scope: Scope, news: News) => apart(scope, () => tell(scope, news));
+export const notify = (scope: Scope, news: News) => apart(() => tell(scope, news));
 
 /** The same for events that are found again and again, most of which the members know. */
 export async function notifyOfNew(scope: Scope, news: KeyedNews[]) {
@@ -118,7 +115,7 @@ export async function notifyOfNew(scope: Scope, news: KeyedNews[]) {
 
 /** Takes what was told under a key from the centre, because it is over. The same can happen, and be told, again. */
 export const endNotification = (scope: Scope, key: string) =>
-  apart(scope, async () => {
+  apart(async () => {
     const ended = scope.db.updateTable('notification').where('key', '=', key);
     await ended.set({ dismissedAt: scope.now().toISOString() }).where('dismissedAt', 'is', null).execute();
     await ended.set({ key: null }).execute();

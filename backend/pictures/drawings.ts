@@ -1,3 +1,4 @@
+import { MAX_SEARCH_LENGTH, tooLongSearch } from '../frame/search.ts';
 import { box, dot, drawScene, line, shape, type Motif, type PaletteName } from './scenes.ts';
 
 interface Drawing {
@@ -621,6 +622,7 @@ export function readDrawing(name: string) {
 
 /** The names of the drawings that every word of a search finds; all of them without one. */
 export function findDrawings(search: string) {
+  if (search.length > MAX_SEARCH_LENGTH) throw tooLongSearch();
   const wanted = search.toLowerCase().split(/\s+/);
   return Object.entries(DRAWINGS).flatMap(([name, { words }]) => {
     const known = `${name.replaceAll('-', ' ')} ${words}`;

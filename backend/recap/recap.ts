@@ -1,4 +1,5 @@
 import type { Context, Scope } from '../frame/context.ts';
+import { getLatestToday } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
@@ -68,7 +69,7 @@ async function keep(scope: Scope, week: Period, content: Content, kept: Row<'wee
 export async function readRecap(context: Context, { startDate, endDate }: QueryRecapArgs) {
   await requireAiFeatures(context);
   const today = context.today();
-  const week = requireEndedWeek(startDate, endDate, today);
+  const week = requireEndedWeek(startDate, endDate, getLatestToday(context));
   if (isHeldBack(context)) return null;
   const kept = await context.db
     .selectFrom('weeklyRecap')

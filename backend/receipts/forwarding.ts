@@ -53,11 +53,11 @@ async function receive(transact: Transact<Visit>, request: RestRequest) {
   const [sender, text, [file]] = [form.text('sender'), form.text('text'), form.files('picture')];
   if (sender === undefined || text === undefined) throw new Refusal('This mail could not be read.');
   if (text.length > MAX_TEXT_LENGTH) throw new Refusal('This text is too long.');
-  await transact((visit) => requireHousehold(visit, sender));
+  const { householdId } = await transact((visit) => requireHousehold(visit, sender));
   // Without a picture, a browser sends an empty one.
   const picture = file?.content.length ? file.content : undefined;
   if (!picture && !text.trim()) throw new Refusal('A receipt needs a text or a picture.');
-  const pictures = picture && (await prepareReceiptPicture(picture));
+  const pictures = picture && (await prepareReceiptPicture(picture, householdId));
 
   await transact(async (visit) => {
     const scope = await requireHousehold(visit, sender);

@@ -83,8 +83,8 @@ export const scanReceipts: Job<null> = defineJob({
   async run({ transact, signal }) {
     const next = await transact(findNext);
     if (!next) return;
-    const { id, picture, today } = next;
-    const content = picture && (await readReceipt(picture, { today, signal }));
+    const { id, householdId, picture, today } = next;
+    const content = picture && (await readReceipt(picture, { householdId, today, signal }));
     await transact((scope) => finish(scope, id, content));
   },
   isWaitedFor: true,

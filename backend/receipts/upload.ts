@@ -21,10 +21,10 @@ async function requireUnstarted(scope: Scope, id: string | undefined) {
 /** Takes the one picture of a receipt that hasn't been started. Sent again, it takes the place of the first. */
 async function upload(transact: Transact<Context>, request: RestRequest) {
   const { id } = request.params;
-  await transact((context) => requireUnstarted(context, id));
+  const { householdId } = await transact((context) => requireUnstarted(context, id));
   const [file] = readForm(request).files('payload_0');
   if (!file) throw new Refusal('An upload needs a picture.');
-  const { picture, thumbnail } = await prepareReceiptPicture(file.content);
+  const { picture, thumbnail } = await prepareReceiptPicture(file.content, householdId);
 
   return transact(async (context) => {
     const before = await requireUnstarted(context, id);

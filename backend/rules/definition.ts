@@ -65,7 +65,7 @@ const ACTIONS: (keyof Definition)[] = [
 const isOn = (value: unknown) =>
   value !== null && value !== undefined && value !== false && value !== '' && !(Array.isArray(value) && !value.length);
 
-const keepSet = <Fields extends object>(fields: Fields) =>
+export const keepSet = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => isOn(value))) as Set<Fields>;
 
 export const hasConditions = (definition: Definition) => CONDITIONS.some((field) => isOn(definition[field]));
@@ -127,7 +127,7 @@ export async function toDefinition(
     const splitsInfo: Split[] = [];
     for (const { merchantName, ...split } of splitTransactionsAction.splitsInfo) {
       const merchantId = merchantName?.trim() ? await toMerchantId(merchantName, 'splitTransactionsAction') : undefined;
-      splitsInfo.push({ ...keepSet(split), merchantId });
+      splitsInfo.push(keepSet({ ...split, merchantId }));
     }
     definition.splitTransactionsAction = { amountType: splitTransactionsAction.amountType, splitsInfo };
   }

@@ -4,10 +4,13 @@ import type { References } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { defineLoader, defineRowLoader, defineSharedLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
+import { requireRoom } from '../frame/room.ts';
 import type { CreateTransactionRuleInput, UpdateTransactionRuleInput } from '../generated/resolvers.ts';
-import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { checkComplete, toDefinition, type Definition } from './definition.ts';
+import { addMerchants, mergeRule } from './merging.ts';
 import { applyToHistory, listRules, RECENT, type Rule } from './running.ts';
+
+const MAX_RULES = 300;
 
 const loadRule = defineRowLoader(({ db }, ids) => db.selectFrom('rule').selectAll().where('id', 'in', ids).execute());
 
@@ -23,8 +26,7 @@ export const loadLatestUse = defineLoader(async ({ db }, ruleIds) => {
   return new Map(rows.map((row) => [row.ruleId, row]));
 });
 
-async function check(scope: Scope, { applyToExistingTransactions: _, ...input }: CreateTransactionRuleInput) {
-  const definition = await toDefinition(input, (name, field) => findOrAddMerchant(scope, name, field));
+function toStored(definition: Definition) {
   checkComplete(definition);
   return JSON.stringify(definition);
 }
@@ -35,9 +37,13 @@ async function finishSaving(scope: Scope, id: string, isForExisting?: boolean | 
   return rule;
 }
 
-export async function createRule(scope: Scope, input: CreateTransactionRuleInput) {
+export async function createRule(
+  scope: Scope,
+  { applyToExistingTransactions: isForExisting, ...input }: CreateTransactionRuleInput,
+) {
   const id = newId();
-  const definition = await check(scope, input);
+  const definition = toStored(await toDefinition(input, addMerchants(scope)));
+  await requireRoom(scope, 'rule', MAX_RULES, 'rules');
   const last = await scope.db
     .selectFrom('rule')
     .select((eb) => eb.fn.max<number | null>('position').as('position'))
@@ -46,15 +52,22 @@ export async function createRule(scope: Scope, input: CreateTransactionRuleInput
     .insertInto('rule')
     .values({ id, position: (last?.position ?? 0) + 1, definition })
     .execute();
-  return finishSaving(scope, id, input.applyToExistingTransactions);
+  return finishSaving(scope, id, isForExisting);
 }
 
-/** Replaces the whole rule: what the input leaves out is off from now on. */
-export async function updateRule(scope: Scope, { id, ...input }: UpdateTransactionRuleInput) {
-  found(await loadRule(scope, id), 'rule');
-  const definition = await check(scope, input);
+/** What the input leaves out is off from now on, unless it says how the rule was and left it out then too. */
+export async function updateRule(
+  scope: Scope,
+  { id, previous, applyToExistingTransactions: isForExisting, ...input }: UpdateTransactionRuleInput,
+) {
+  const rule = found(await loadRule(scope, id), 'rule');
+  const definition = toStored(
+    previous
+      ? await mergeRule(scope, rule.definition, previous, input)
+      : await toDefinition(input, addMerchants(scope)),
+  );
   await scope.db.updateTable('rule').set({ definition }).where('id', '=', id).execute();
-  return finishSaving(scope, id, input.applyToExistingTransactions);
+  return finishSaving(scope, id, isForExisting);
 }
 
 export async function deleteRule(scope: Scope, id: string) {

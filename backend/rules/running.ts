@@ -1,5 +1,5 @@
-import { chunk } from 'es-toolkit';
 import { expressionBuilder, sql } from 'kysely';
+import { inPart } from '../frame/connection.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
@@ -56,53 +56,61 @@ async function applyTo(scope: Scope, { id, definition }: AppliedRule, ids: strin
   await noteApplication(scope, id, changed.length);
 }
 
-/** What the rule has yet to change in the whole history, the newest first, in parts that are quickly written. */
-async function listSteps(scope: Scope, { definition }: AppliedRule) {
-  const actions = await listActions(scope, definition);
-  if (actions.length === 0) return [];
-  const rows = await selectMatchesOf(scope, definition)
-    .select('id')
+type Place = Pick<Row<'transaction'>, 'date' | 'id'>;
+
+/**
+ * Changes the newest of the transactions that the rule has yet to change, or the newest before a place in the history. Gives
+ * the place to go on from, if there may be more.
+ */
+async function applyToNext(scope: Scope, rule: AppliedRule, before?: Place) {
+  const actions = await listActions(scope, rule.definition);
+  if (actions.length === 0) return undefined;
+  const rowsOfEach = rule.definition.splitTransactionsAction?.splitsInfo.length ?? 1;
+  const max = Math.ceil(ROWS_PER_STEP / rowsOfEach);
+  const next = await selectMatchesOf(scope, rule.definition)
+    .select(['date', 'id'])
     .where(changesAnything(actions))
+    .$if(before !== undefined, (query) => query.where(sql`(date, id)`, '<', sql`(${before?.date}, ${before?.id})`))
     .orderBy('date', 'desc')
+    .orderBy('id', 'desc')
+    .limit(max)
     .execute();
-  const rowsOfEach = definition.splitTransactionsAction?.splitsInfo.length ?? 1;
-  return chunk(
-    rows.map(({ id }) => id),
-    Math.ceil(ROWS_PER_STEP / rowsOfEach),
+  await applyTo(
+    scope,
+    rule,
+    next.map(({ id }) => id),
   );
+  return next.length === max ? next.at(-1) : undefined;
 }
 
 /** Others can write between its steps. Should it begin anew, it finds only what is still to be changed. */
-export const applyToRest = defineJob<AppliedRule>({
+export const applyToRest = defineJob<AppliedRule & { before?: Place }>({
   name: 'rules.applyToRest',
   isWaitedFor: true,
-  async run({ data: rule, transact }) {
+  async run({ data: { before, ...rule }, transact }) {
     const isThere = ({ db }: Scope) => db.selectFrom('rule').select('id').where('id', '=', rule.id).executeTakeFirst();
-    for (const ids of await transact((scope) => listSteps(scope, rule))) {
-      await transact(async (scope) => (await isThere(scope)) && applyTo(scope, rule, ids));
-    }
+    let place = before;
+    do {
+      place = await transact(async (scope) => ((await isThere(scope)) ? applyToNext(scope, rule, place) : undefined));
+    } while (place);
   },
 });
 
 /** Changes the whole history: a short one at once, and what is left of a long one by a job. */
 export async function applyToHistory(scope: Scope, { id, definition }: Rule) {
   const rule = { id, definition };
-  const [first, ...rest] = await listSteps(scope, rule);
-  if (first) await applyTo(scope, rule, first);
-  if (rest.length > 0) await scope.schedule(applyToRest, rule);
+  const before = await applyToNext(scope, rule);
+  if (before) await scope.schedule(applyToRest, { ...rule, before });
 }
 
 /** Runs every rule on transactions that have just been added. Each sees what the earlier ones did. */
 export async function runRules(scope: Scope, ids: string[], cause: Cause) {
   for (const rule of await listRules(scope)) {
-    await sql`savepoint oneRule`.execute(scope.db);
     try {
-      await applyTo(scope, rule, ids, cause);
+      await inPart(() => applyTo(scope, rule, ids, cause));
     } catch (error) {
       // Whatever is wrong with a rule, the transactions themselves must arrive.
-      await sql`rollback to oneRule`.execute(scope.db);
       console.error(`The rule ${rule.id} failed:`, error);
     }
-    await sql`release oneRule`.execute(scope.db);
   }
 }

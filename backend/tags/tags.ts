@@ -1,16 +1,20 @@
 import { MAX_TAG_NAME_LENGTH } from '../../common/rules/limits.ts';
 import { toNameKey } from '../../common/rules/names.ts';
 import { TAG_NAME_TAKEN_MESSAGE } from '../../common/rules/texts.ts';
+import { deleteInBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, optionalColor, requiredText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { requireRoom } from '../frame/room.ts';
 import type { Row } from '../frame/tables.ts';
 import type { CreateTransactionTagInput, UpdateTransactionTagInput } from '../generated/resolvers.ts';
 
 export type Tag = Row<'tag'>;
+
+const MAX_TAGS = 1000;
 
 const DEFAULT_TAGS = [
   { name: 'Tax', color: '#0090ff' },
@@ -50,6 +54,7 @@ async function saveOrder(scope: Scope, tags: Tag[]) {
 }
 
 export async function createTag(scope: Scope, input: CreateTransactionTagInput) {
+  await requireRoom(scope, 'tag', MAX_TAGS, 'tags');
   const tags = await listTags(scope);
   const name = requiredText(input.name, 'name', MAX_TAG_NAME_LENGTH);
   const color = requiredText(optionalColor(input.color, 'color'), 'color');
@@ -79,7 +84,16 @@ export async function moveTag(scope: Scope, id: string, position: number) {
 }
 
 export async function deleteTag(scope: Scope, id: string) {
+  const { db } = scope;
   await moveReferences(scope, 'tag', id);
-  found(await scope.db.deleteFrom('tag').where('id', '=', id).returning('id').executeTakeFirst(), 'tag');
+  const links = db.selectFrom('transactionTag').select('transactionId').where('tagId', '=', id);
+  await deleteInBatches((max) =>
+    db
+      .deleteFrom('transactionTag')
+      .where('tagId', '=', id)
+      .where('transactionId', 'in', links.limit(max))
+      .executeTakeFirstOrThrow(),
+  );
+  found(await db.deleteFrom('tag').where('id', '=', id).returning('id').executeTakeFirst(), 'tag');
   await saveOrder(scope, await listTags(scope));
 }

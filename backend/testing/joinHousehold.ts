@@ -15,8 +15,6 @@ export async function joinHousehold(
   await fetch(server.lastMail(username)?.link ?? '', { method: 'POST', body: form });
 
   const device = server.newDevice();
-  await device.rest('POST', '/auth/login/', { username, password });
-  const email_otp = server.lastMail(username)?.code;
-  const { body } = await device.rest<UserRecord>('POST', '/auth/login/', { username, password, email_otp });
+  const { body } = await device.rest<UserRecord>('POST', '/auth/login/', { username, password });
   return { ...device.as({ token: body.token }), id: body.id, token: body.token };
 }

@@ -1,7 +1,8 @@
-import { sql, type Updateable } from 'kysely';
+import type { Updateable } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
 import type { Row, Tables } from '../frame/tables.ts';
+import { readIds } from './selection.ts';
 import { changeTransactions, type Changes } from './writes.ts';
 
 /** To whom a transaction belongs, and when somebody chose that, as opposed to its coming with the account. */
@@ -9,16 +10,8 @@ const MARKS = { ownerUserId: 'ownerOverriddenAt', businessEntityId: 'businessEnt
 
 type Assignment = keyof typeof MARKS;
 
-/** Read as one text, like any list that may hold a whole household's history. */
-async function listIds(scope: Scope, accountId: string, mark: (typeof MARKS)[Assignment]) {
-  const { ids } = await scope.db
-    .selectFrom('transaction')
-    .select(sql<string>`json_group_array(id)`.as('ids'))
-    .where('accountId', '=', accountId)
-    .where(mark, 'is', null)
-    .executeTakeFirstOrThrow();
-  return JSON.parse(ids) as string[];
-}
+const listIds = (scope: Scope, accountId: string, mark: (typeof MARKS)[Assignment]) =>
+  readIds(scope.db.selectFrom('transaction').where('accountId', '=', accountId).where(mark, 'is', null));
 
 /** An account's new owner or business is that of its transactions as well, but for those where somebody chose another. */
 export async function followAccount(
@@ -52,12 +45,8 @@ export const releaseFrom = (column: Assignment): References => ({
     return row.count;
   },
   async move(scope, id) {
-    const rows = await scope.db.selectFrom('transaction').select('id').where(column, '=', id).execute();
-    await changeTransactions(
-      scope,
-      rows.map((row) => row.id),
-      { [column]: null, [MARKS[column]]: null },
-    );
+    const ids = await readIds(scope.db.selectFrom('transaction').where(column, '=', id));
+    await changeTransactions(scope, ids, { [column]: null, [MARKS[column]]: null });
   },
 });
 
@@ -67,7 +56,8 @@ export const userReferences: References = {
   ...owned,
   async move(scope, id) {
     // A review by nobody would pass for one by a rule.
-    await scope.db.updateTable('transaction').set({ reviewedAt: null }).where('reviewedByUserId', '=', id).execute();
+    const reviewed = await readIds(scope.db.selectFrom('transaction').where('reviewedByUserId', '=', id));
+    await changeTransactions(scope, reviewed, { reviewedAt: null, reviewedByUserId: null });
     await owned.move(scope, id);
   },
 };

@@ -1,6 +1,7 @@
 import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { References } from '../frame/feature.ts';
 import { selectListed } from './filters.ts';
+import { readIds } from './selection.ts';
 import { changeTransactions } from './writes.ts';
 
 /** How transactions deal with the end of their category. */
@@ -14,12 +15,8 @@ export const categoryReferences: References = {
   },
   async move(scope, id, successorId) {
     // Those that no list shows go as well: originals of splits, and what a deleted account may bring back.
-    const rows = await scope.db.selectFrom('transaction').select('id').where('categoryId', '=', id).execute();
+    const ids = await readIds(scope.db.selectFrom('transaction').where('categoryId', '=', id));
     const categoryId = successorId ?? (await readSystemCategoryIds(scope))('uncategorized');
-    await changeTransactions(
-      scope,
-      rows.map((row) => row.id),
-      { categoryId },
-    );
+    await changeTransactions(scope, ids, { categoryId });
   },
 };

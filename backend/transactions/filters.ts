@@ -14,6 +14,9 @@ type Filters = { [Key in keyof TransactionFilterInput]-?: NonNullable<Transactio
 
 const eb = expressionBuilder<Tables, 'transaction'>();
 
+/** One merchant's transactions are best found by index, and those of forty categories by reading all, to which a plus leads. */
+const MAX_FOUND_BY_INDEX = 2;
+
 const NOTHING = sql<SqlBool>`false`;
 const AMOUNT = /^[-+]?\$?(\d{1,10})(?:\.(\d{0,2}))?$/;
 
@@ -55,7 +58,11 @@ const only = (condition: Condition) => (wanted: boolean) => (wanted ? condition 
 const anyOf = (toCondition: (ids: string[]) => Condition) => (ids: string[]) =>
   ids.length > 0 ? toCondition(ids) : undefined;
 
-const columnIn = (column: Column) => anyOf((ids) => isAmong(column, ids));
+const columnIn = (column: Column) =>
+  anyOf((ids) => {
+    const condition = isAmong(column, ids);
+    return ids.length > MAX_FOUND_BY_INDEX ? sql`+${condition}` : condition;
+  });
 
 export function assignedTo(
   column: 'ownerUserId' | 'businessEntityId',
@@ -107,7 +114,7 @@ const CONDITIONS: {
   merchants: columnIn('merchantId'),
   householdMerchants: columnIn('merchantId'),
   categories: columnIn('categoryId'),
-  categoryGroups: anyOf((ids) => eb('categoryId', 'in', categories.where(isAmong('groupId', ids)))),
+  categoryGroups: anyOf((ids) => inManyCategories(categories.where(isAmong('groupId', ids)))),
   budgetVariability: hasVariability,
   categoryType: (type) => inManyCategories(categories.where('categoryGroup.type', '=', type)),
   tags: anyOf((ids) => eb('id', 'in', tagged.where(isAmong('tagId', ids)))),

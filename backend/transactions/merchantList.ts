@@ -7,6 +7,7 @@ import { containsText, isAmong } from '../frame/search.ts';
 import type { QueryMerchantsArgs } from '../generated/resolvers.ts';
 import { countForMerchant } from './counts.ts';
 import { selectTotals } from './filters.ts';
+import { readIds } from './selection.ts';
 import { changeTransactions } from './writes.ts';
 
 const DEFAULT_PAGE_SIZE = 100;
@@ -52,8 +53,7 @@ export const merchantReferences: References = {
   count: async (scope, id) => await countForMerchant({ id }, undefined, scope),
   async move(scope, id, successorId) {
     if (!successorId) return;
-    const rows = await scope.db.selectFrom('transaction').select('id').where('merchantId', '=', id).execute();
-    const ids = rows.map((row) => row.id);
+    const ids = await readIds(scope.db.selectFrom('transaction').where('merchantId', '=', id));
     await changeTransactions(scope, ids, { merchantId: successorId });
   },
 };

@@ -1,6 +1,7 @@
-import { sql } from 'kysely';
+import { sql, type SelectQueryBuilder } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
 import type { BulkTransactionDataParams } from '../generated/resolvers.ts';
 import { selectListed, selectMatching } from './filters.ts';
 
@@ -15,13 +16,13 @@ export function selectSelected(scope: Scope, selection: Selection) {
     : selectListed(scope).where(isAmong('id', selection.selectedTransactionIds ?? []));
 }
 
-/** Read as one text: 100,000 ids as rows of their own would take some 60 MB. */
-export async function findSelectedIds(scope: Scope, selection: Selection) {
-  const { ids } = await selectSelected(scope, selection)
-    .select(sql<string>`json_group_array(id)`.as('ids'))
-    .executeTakeFirstOrThrow();
+/** The ids of what may be a whole history, as one text: 100,000 rows of their own would take some 60 MB. */
+export async function readIds(transactions: SelectQueryBuilder<Tables, 'transaction', unknown>) {
+  const { ids } = await transactions.select(sql<string>`json_group_array(id)`.as('ids')).executeTakeFirstOrThrow();
   return JSON.parse(ids) as string[];
 }
+
+export const findSelectedIds = (scope: Scope, selection: Selection) => readIds(selectSelected(scope, selection));
 
 export const listSelectedAccounts = (scope: Scope, selection: Selection) =>
   scope.db

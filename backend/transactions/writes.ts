@@ -1,7 +1,7 @@
-import { chunk } from 'es-toolkit';
 import type { Insertable, Updateable } from 'kysely';
 import { addToManualBalances, changeInManualBalances, takeFromManualBalances } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
+import { deleteInBatches, inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
 import { cutText, hasChanges } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
@@ -28,9 +28,6 @@ export interface GoalChoice {
   reconciliationAccountId?: string | null;
 }
 
-/** One statement keeps everybody waiting until it is done. */
-const ROWS_PER_STATEMENT = 500;
-
 /** What nobody entered waits for a review where the household wants that, unless its row says otherwise. */
 async function askForReviews(scope: Scope, rows: NewTransaction[]) {
   const { newTransactionsNeedReview, uncategorizedTransactionsNeedReview } = await readPreferences(scope);
@@ -55,9 +52,9 @@ export async function addTransactions(scope: Scope, arrived: NewTransaction[], c
 export async function changeTransactions(scope: Scope, ids: string[], changes: Changes, cause: Cause = 'byHand') {
   if (ids.length === 0 || !hasChanges(changes)) return;
   await changeInManualBalances(scope, ids, changes);
-  for (const batch of chunk(ids, ROWS_PER_STATEMENT)) {
-    await scope.db.updateTable('transaction').set(changes).where(isAmong('id', batch)).execute();
-  }
+  await inBatches(ids, (batch) =>
+    scope.db.updateTable('transaction').set(changes).where(isAmong('id', batch)).execute(),
+  );
   for (const feature of scope.features) await feature.onTransactionsChanged?.(scope, ids, changes, cause);
 }
 
@@ -74,18 +71,18 @@ export async function removeTransactions(scope: Scope, ids: string[], cause: Cau
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, doomed, cause);
   // A clean-up changes what is remembered of the money, not where it is.
   if (cause !== 'historyDeletion') await takeFromManualBalances(scope, doomed);
-  for (const batch of chunk(doomed, ROWS_PER_STATEMENT)) {
+  await inBatches(doomed, async (batch) => {
     await deleteAttachmentsOf(scope, batch);
     await forgetNews(scope, batch);
     await scope.db.deleteFrom('transaction').where(isAmong('id', batch)).execute();
-  }
+  });
 }
 
 /** For a household that is deleted as a whole, so that no feature has to hear of it. */
-export async function clearHistory({ db }: Scope) {
-  const some = db.selectFrom('transaction').select('id').limit(ROWS_PER_STATEMENT);
-  let deleted = 1n;
-  while (deleted > 0n) {
-    deleted = (await db.deleteFrom('transaction').where('id', 'in', some).executeTakeFirstOrThrow()).numDeletedRows;
-  }
-}
+export const clearHistory = ({ db }: Scope) =>
+  deleteInBatches((max) =>
+    db
+      .deleteFrom('transaction')
+      .where('id', 'in', db.selectFrom('transaction').select('id').limit(max))
+      .executeTakeFirstOrThrow(),
+  );

@@ -1,22 +1,21 @@
 import { fork, type ChildProcess } from 'node:child_process';
 import { fileURLToPath } from 'node:url';
+import { createPool } from '../../frame/pool.ts';
 
 const MAX_RUN_MS = 30_000;
 const MAX_IDLE_MS = 20_000;
+/** Of which one household has one at most, so that nobody waits for another's large pictures. */
+const MAX_PROCESSES = 2;
 
 type Answer<Result> = { result: Result } | { error: string };
 
 /** The work itself has failed, and would again. */
 export class FailedWork extends Error {}
 
-/**
- * Runs a module of this folder in a process of its own, so that a picture can neither fill the server's memory nor end
- * it. The process starts with the first piece of work, does one at a time, and ends when it has none or the server ends.
- */
-export function createHelperProcess<Work extends object, Result>(module: string) {
+/** A process that starts with its first piece of work, does one at a time, and ends when it has none or the server ends. */
+function createHelper<Work extends object, Result>(module: string) {
   let child: ChildProcess | undefined;
   let idle: NodeJS.Timeout | undefined;
-  let last: Promise<unknown> = Promise.resolve();
 
   const start = () =>
     fork(fileURLToPath(new URL(module, import.meta.url)), {
@@ -32,7 +31,7 @@ export function createHelperProcess<Work extends object, Result>(module: string)
     child = undefined;
   }
 
-  async function runNow(work: Work, signal?: AbortSignal) {
+  return async function run(work: Work, signal?: AbortSignal) {
     clearTimeout(idle);
     const worker = (child ??= start());
     const { promise, resolve, reject } = Promise.withResolvers<Result>();
@@ -58,15 +57,29 @@ export function createHelperProcess<Work extends object, Result>(module: string)
       worker.channel?.unref();
       idle = setTimeout(stop, MAX_IDLE_MS).unref();
     }
-  }
+  };
+}
 
-  return (work: Work, signal?: AbortSignal): Promise<Result> => {
-    const run = last.then(() => {
+interface Order {
+  householdId: string;
+  signal?: AbortSignal;
+}
+
+/**
+ * Has a module of this folder work in processes of its own, so that a picture can neither fill the server's memory nor end
+ * it.
+ */
+export function createHelpers<Work extends object, Result>(module: string) {
+  const helpers = createPool(() => createHelper<Work, Result>(module), MAX_PROCESSES);
+
+  return async (work: Work, { householdId, signal }: Order) => {
+    const run = await helpers.take(householdId);
+    try {
       signal?.throwIfAborted();
-      return runNow(work, signal);
-    });
-    last = run.catch(() => undefined);
-    return run;
+      return await run(work, signal);
+    } finally {
+      helpers.release(run);
+    }
   };
 }
 

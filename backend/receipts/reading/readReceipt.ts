@@ -1,14 +1,15 @@
-import { createHelperProcess } from './helperProcess.ts';
+import { createHelpers } from './helperProcess.ts';
 import type { ReceiptContent } from './parseReceipt.ts';
 import type { PictureToRead } from './readPicture.ts';
 
-const read = createHelperProcess<PictureToRead, ReceiptContent>('./readingProcess.ts');
+const read = createHelpers<PictureToRead, ReceiptContent>('./readingProcess.ts');
 
 interface ReadOptions {
+  householdId: string;
   /** The household's own day, as yyyy-MM-dd: no receipt is from a later one. */
   today: string;
   signal?: AbortSignal;
 }
 
-/** Reads a photographed receipt, one after the other. An error, such as after 30 seconds, may pass with the next try. */
-export const readReceipt = (picture: Uint8Array, { today, signal }: ReadOptions) => read({ picture, today }, signal);
+/** Reads a photographed receipt; a household's are read one after the other. An error, such as after 30 seconds, may pass with the next try. */
+export const readReceipt = (picture: Uint8Array, { today, ...order }: ReadOptions) => read({ picture, today }, order);
