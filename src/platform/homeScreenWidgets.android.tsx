@@ -1,3 +1,4 @@
+import { Directory, Paths } from 'expo-file-system';
 import { useCallback, type ReactElement } from 'react';
 import { WidgetPreview as AndroidPreview } from 'react-native-android-widget';
 import { buildWidgetTree } from 'react-native-android-widget/src/api/build-widget-tree';
@@ -15,6 +16,12 @@ export {
 
 /** Throws what a part of the tree throws. The package itself calls the parts where nobody can catch it. */
 export const checkWidget = (tree: ReactElement) => void buildWidgetTree(tree);
+
+/** Deletes what the home screen was given to show. The next draw of a widget gives it a new picture. */
+export function deleteWidgetPictures() {
+  const pictures = new Directory(Paths.document, 'widget_images');
+  if (pictures.exists) pictures.delete();
+}
 
 /** A widget as the home screen would draw it, inside a screen. */
 export function WidgetPreview({ tree, width, height }: WidgetPreviewProps) {

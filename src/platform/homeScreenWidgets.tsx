@@ -139,6 +139,8 @@ const styles = StyleSheet.create({
 
 export function checkWidget(_tree: ReactElement) {}
 
+export function deleteWidgetPictures() {}
+
 export function registerWidgetTaskHandler(_handler: WidgetTaskHandler) {}
 
 export function requestWidgetUpdate(_request: RequestWidgetUpdateProps) {

@@ -6,7 +6,7 @@ import { layer } from '@/navigation/layer/commands';
 import { registerRoute } from '@/navigation/createNavigationRoute';
 import { handleDeepLink } from '@/navigation/links/handleDeepLink';
 import { matchRoute } from '@/navigation/links/matchRoute';
-import { requestWidgetUpdate } from '@/platform/homeScreenWidgets';
+import { deleteWidgetPictures, requestWidgetUpdate } from '@/platform/homeScreenWidgets';
 import { storage } from '@/platform/storage';
 import { WidgetConfig } from '@/platform/widgetConfig';
 import { BudgetScreenRoute } from '@/screens/budget/routes';
@@ -40,6 +40,7 @@ import {
 jest.mock('@/platform/homeScreenWidgets', () => ({
   ...jest.requireActual<object>('@/platform/homeScreenWidgets'),
   requestWidgetUpdate: jest.fn(() => Promise.resolve()),
+  deleteWidgetPictures: jest.fn(),
 }));
 jest.mock('@/platform/widgetConfig', () => ({ WidgetConfig: { getCurrentConfigurations: jest.fn() } }));
 
@@ -195,12 +196,13 @@ describe('redraws', () => {
     expect(getRedrawn()).toEqual(['Transactions']);
   });
 
-  test('come with a sign-out wherever the app is', async () => {
+  test('come with a sign-out wherever the app is, and the earlier pictures go', async () => {
     await place('1');
     keepAndroidWidgetsFresh();
     const store = createTestStore({ appState: { appState: 'background' }, user: signedIn }, [listenerMiddleware]);
     store.dispatch(logout());
     await waitFor(() => expect(getRedrawn()).toEqual(['Transactions']));
+    expect(deleteWidgetPictures).toHaveBeenCalledTimes(1);
   });
 });
 

@@ -1,6 +1,7 @@
 import { onChanges } from '@/lib/graphQl/changes';
 import { onLayerEvent } from '@/navigation/layer/events';
 import { AppStateStatus } from '@/platform/appState';
+import { deleteWidgetPictures } from '@/platform/homeScreenWidgets';
 import { WidgetConfig } from '@/platform/widgetConfig';
 import { onAppStart, onAppStatus, onLogin, onLogout } from '@/state/listeners';
 import { fetchAndSaveWidgetConfig } from './fetchAndSaveWidgetConfig';
@@ -19,6 +20,7 @@ export function keepAndroidWidgetsFresh(): void {
   onAppStart(() => updateAndroidWidgets());
   onLogin(() => updateAndroidWidgets());
   // Nothing of the household may stay on the home screen, wherever the app is by then.
+  onLogout(() => deleteWidgetPictures());
   onLogout(() => redrawWidgets());
   onLayerEvent('didAppear', ({ componentName }) => {
     const names = WIDGETS_BY_SCREEN[componentName];

@@ -2,6 +2,7 @@ import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets, type EdgeInsets } from 'react-native-safe-area-context';
 import { useKeyboard } from '@/lib/hooks/useKeyboard';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { cn } from '@/theme/classNames';
 
 export type ScreenFooterProps = PropsWithChildren<{
@@ -10,15 +11,16 @@ export type ScreenFooterProps = PropsWithChildren<{
 }>;
 
 const EDGES = ['bottom', 'left', 'right'] as const;
-const EDGES_ABOVE_KEYBOARD = ['left', 'right'] as const;
+const SIDES = ['left', 'right'] as const;
 
 /** A bar pinned under a screen's content, clear of the home indicator. */
 export function ScreenFooter({ children, className, innerClassName }: ScreenFooterProps) {
   const insets = useSafeAreaInsets();
   const { isVisible: isKeyboardOpen } = useKeyboard();
+  const isAtEdge = useBottomInset() > 0 && !isKeyboardOpen;
   return (
     <View className={cn('border-t border-divider-primary bg-background-primary', className)}>
-      <SafeAreaView edges={isKeyboardOpen ? EDGES_ABOVE_KEYBOARD : EDGES}>
+      <SafeAreaView edges={isAtEdge ? EDGES : SIDES}>
         <View className={cn('p-xl', typeof innerClassName === 'function' ? innerClassName(insets) : innerClassName)}>
           {children}
         </View>

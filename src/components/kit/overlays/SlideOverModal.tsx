@@ -3,6 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { QelText } from '@/components/qel/QelText';
 import { useModalFit } from '@/navigation/useModalFit';
 import { useModalLabel } from '@/navigation/useModalLabel';
+import { useModalTopInset } from '@/navigation/useModalTopInset';
 import { Screen } from '../layout/Screen';
 
 export type SlideOverModalProps = PropsWithChildren<{
@@ -16,8 +17,9 @@ export type SlideOverModalProps = PropsWithChildren<{
 export function SlideOverModal({ title, headerLeft, headerRight, containerStyle, children }: SlideOverModalProps) {
   useModalLabel(title);
   const fit = useModalFit(!StyleSheet.flatten(containerStyle)?.flex);
+  const paddingTop = useModalTopInset();
   return (
-    <Screen>
+    <Screen style={{ paddingTop }}>
       <View {...fit} className="shrink rounded-t-xl bg-background-primary" style={[fit?.style, containerStyle]}>
         {Boolean(title || headerLeft || headerRight) && (
           <View className="h-14 flex-row items-center justify-between gap-xs border-b border-divider-primary px-default">

@@ -22,9 +22,7 @@ export function MenuModal({ label, visible, onRequestClose, onClosed, isDimmed, 
   const wasVisible = useRef(visible);
   useBackHandler(visible, onRequestClose);
 
-  useEffect(() => {
-    if (visible) ignoreSecondClick();
-  }, [visible]);
+  useEffect(ignoreSecondClick, [visible]);
 
   // iOS cannot present anything while a modal is still leaving, so there we wait for its own event.
   useEffect(() => {
