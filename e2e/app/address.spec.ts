@@ -71,6 +71,11 @@ test('an address opens its screen where it belongs, and the sidebar marks that',
   await page.goto('/settings/tags');
   await expect(button(page, 'Settings')).toHaveAttribute('aria-current', 'page');
   await expect(link(page, 'Dashboard')).not.toHaveAttribute('aria-current');
+  await button(page, 'Back').click();
+  await expect(heading(page, 'Settings')).toBeVisible();
+  await expect(page).toHaveURL('/settings');
+  await page.reload();
+  await expect(heading(page, 'Settings')).toBeVisible();
 
   await page.goto('/recurring/bill-sync');
   await expect(heading(page, 'Bill sync')).toBeVisible();
@@ -125,13 +130,15 @@ test('Back and Forward get past neither the lock nor a screen that forbids leavi
   await setVisibility(page, 'visible');
   await expect(heading(page, 'Quorvan is locked')).toBeVisible();
   await expect(page).toHaveTitle('Quorvan');
-  await page.goBack();
-  await expect(page).toHaveURL('/accounts');
-  await expect(page.getByRole('tab', { includeHidden: true })).toHaveCount(0);
+  await page.evaluate(() => history.back());
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL('/transactions');
+  await expect(page.getByRole('tab')).toHaveCount(0);
   await page.reload();
   await expect(heading(page, 'Quorvan is locked')).toBeVisible();
+  await expect(page.getByRole('tab', { includeHidden: true })).toHaveCount(0);
   await button(page, 'Pass').click();
-  await expect(heading(page, 'Accounts')).toBeVisible();
+  await expect(heading(page, 'Transactions')).toBeVisible();
 
   await controls.setFlag('force-version-update', 'on');
   await expect(heading(page, 'App update required')).toBeVisible();

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, globSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, globSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import { generate } from '../generate.ts';
@@ -12,9 +12,14 @@ import { tellStep } from './tellStep.ts';
 export const WEB_DIR = join(ROOT, 'dist', 'web');
 export const CATALOGUE_DIR = join(ROOT, 'dist', 'catalogue');
 
+/** Where a build is made, so that the last one is served until then. */
+const NEXT_WEB_DIR = join(ROOT, 'dist', 'web.next');
+const LAST_WEB_DIR = join(ROOT, 'dist', 'web.last');
+/** Which files came with the last build, and not from the one before it. */
+const OWN_FILES = join(ROOT, 'dist', 'web.own.json');
 const STAMP = join(ROOT, 'dist', 'web.stamp');
 const CATALOGUE_STAMP = join(ROOT, 'dist', 'catalogue.stamp');
-const INPUTS = ['{src,common,assets,scripts}/**/*.*', '*.{js,json,ts}', '.env'];
+const INPUTS = ['{src,common,assets,scripts}/**/*.*', '*.{js,json,ts}'];
 
 /** Takes about a quarter off what the browser loads first. */
 const TREE_SHAKING = { EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1', EXPO_UNSTABLE_TREE_SHAKING: '1' };
@@ -31,6 +36,7 @@ async function bundle(outputDir: string, options: string[], env?: Record<string,
 function fingerprint(): string {
   const files = globSync(INPUTS, { cwd: ROOT, exclude: ['**/generated/**'] }).sort();
   const states = files.map((file) => [file, statSync(join(ROOT, file)).mtimeMs]);
+  // With those of `.env`, whose other lines are the server's alone.
   const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
   return createHash('sha256')
     .update(JSON.stringify([states, settings]))
@@ -38,23 +44,45 @@ function fingerprint(): string {
 }
 
 /** The server sends a `.br` beside a file as it is, instead of compressing megabytes while the page waits. */
-function compressWeb(): void {
+function compressWeb(webDir: string): void {
   // The two levels above this one take many times as long.
   const params = { [constants.BROTLI_PARAM_QUALITY]: 9 };
-  for (const name of globSync('**/*.{js,css}', { cwd: WEB_DIR })) {
-    const file = join(WEB_DIR, name);
+  for (const name of globSync('**/*.{js,css}', { cwd: webDir })) {
+    const file = join(webDir, name);
     writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file), { params }));
   }
+}
+
+/**
+ * An open page asks for the rest of its own build's scripts and pictures when it needs them, so those of the last build
+ * stay. Their names hold a hash, so they are in nobody's way.
+ */
+function replaceWeb(): void {
+  const ownFiles = globSync('{_expo,assets}/**/*.*', { cwd: NEXT_WEB_DIR });
+  const lastFiles = existsSync(OWN_FILES)
+    ? (JSON.parse(readFileSync(OWN_FILES, 'utf8')) as string[])
+    : globSync('{_expo,assets}/**/*.*', { cwd: WEB_DIR });
+  for (const file of lastFiles) {
+    const [kept, place] = [join(WEB_DIR, file), join(NEXT_WEB_DIR, file)];
+    if (existsSync(kept) && !existsSync(place)) cpSync(kept, place);
+  }
+  // Taking thousands of files away lasts longer than a page should be missing.
+  rmSync(LAST_WEB_DIR, { recursive: true, force: true });
+  if (existsSync(WEB_DIR)) renameSync(WEB_DIR, LAST_WEB_DIR);
+  renameSync(NEXT_WEB_DIR, WEB_DIR);
+  rmSync(LAST_WEB_DIR, { recursive: true, force: true });
+  writeFileSync(OWN_FILES, JSON.stringify(ownFiles));
 }
 
 type Step = (name: string, work: () => unknown) => Promise<unknown>;
 
 export async function buildWeb(step: Step = async (_, work) => await work()): Promise<void> {
   const stamp = fingerprint();
-  await step('Bundling the app', () => bundle(WEB_DIR, ['--platform', 'web'], TREE_SHAKING));
+  await step('Bundling the app', () => bundle(NEXT_WEB_DIR, ['--platform', 'web'], TREE_SHAKING));
   await step('Compressing it for the browser', () => {
-    compileAhead(WEB_DIR, mergeChunks(WEB_DIR));
-    compressWeb();
+    compileAhead(NEXT_WEB_DIR, mergeChunks(NEXT_WEB_DIR));
+    compressWeb(NEXT_WEB_DIR);
+    replaceWeb();
   });
   writeFileSync(STAMP, stamp);
 }

@@ -4,7 +4,6 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { ApolloProvider } from '@apollo/client/react';
 import { Provider } from 'react-redux';
 import { PersistGate } from 'redux-persist/integration/react';
-import { AwayCover } from '@/components/privacy/AwayCover';
 import { DemoBannerFrame } from '@/components/privacy/DemoBannerFrame';
 import { SplitFactoryProvider } from '@/lib/flags/SplitFactoryProvider';
 import { client } from '@/lib/graphQl/client';
@@ -46,7 +45,6 @@ export function AppRoot() {
       <DemoBannerFrame>
         <NavigationRoot />
       </DemoBannerFrame>
-      <AwayCover />
       <RootDuties />
     </App>
   );

@@ -2,6 +2,7 @@ import { analytics } from '@/lib/analytics/analytics';
 import { errorHandlers } from '@/lib/errors/errorHandlers';
 import { handleFatalError } from '@/navigation/CrashBoundary';
 import { setDefaultOptions } from '@/navigation/defaultOptions';
+import { layer } from '@/navigation/layer/commands';
 import { addLayoutProcessors } from '@/navigation/layoutProcessors';
 import { followInAddressBar } from '@/navigation/links/addressBar';
 import { configureDeepLinking } from '@/navigation/links/linking';
@@ -18,6 +19,7 @@ import { getUser, getUserIsLoggedIn } from '@/state/user/selectors';
 import { loadFonts } from '@/theme/fonts';
 
 import { connectClients } from './connectClients';
+import { followNewBuilds } from './followNewBuilds';
 import { persistor, store } from './store';
 
 function startRestoredApp(): void {
@@ -40,7 +42,8 @@ export async function initialize(): Promise<void> {
 
   const fontsLoaded = loadFonts();
   await storeRestored;
-  followOtherTabs(store);
+  followOtherTabs(store, layer.hasUnsavedChanges);
+  followNewBuilds(layer.hasUnsavedChanges);
   if (getUserIsLoggedIn(store.getState())) preloadDashboard();
   await fontsLoaded;
 

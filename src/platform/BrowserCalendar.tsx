@@ -1,10 +1,7 @@
-import { DateTime } from 'luxon';
-import { useEffect, useRef, useState, type ChangeEvent, type KeyboardEvent } from 'react';
+import { useState } from 'react';
 import { DayPicker, type ClassNames } from 'react-day-picker';
 import type { DateCalendarProps } from './dateChooser';
-
-const YEARS_BACK = 120;
-const YEARS_AHEAD = 60;
+import { getCalendarBounds, TypedDate } from './TypedDate';
 
 const NAV_BUTTON =
   'flex size-10 cursor-pointer items-center justify-center rounded-full web:hover:bg-background-tertiary web:aria-disabled:pointer-events-none web:aria-disabled:opacity-30';
@@ -30,47 +27,21 @@ const CLASS_NAMES: Partial<ClassNames> = {
   selected: 'web:*:bg-background-brand! web:*:font-primary-medium web:*:text-content-white',
 };
 
-const toISODate = (day: Date) => DateTime.fromJSDate(day).toISODate() ?? '';
-
-/** None while the date is half typed or out of bounds. */
-const readDay = ({ value, validity }: HTMLInputElement) =>
-  value && validity.valid ? DateTime.fromISO(value).toJSDate() : undefined;
-
 /** The browser's calendar, under a field for those who would rather type. Loaded on demand by `dateChooser.web.tsx`. */
-export function BrowserCalendar({ selected, shownDay, min, max, onPick }: DateCalendarProps) {
-  const input = useRef<HTMLInputElement>(null);
+export function BrowserCalendar(props: DateCalendarProps) {
+  const { selected, shownDay, min, max, onPick } = props;
   const [typedDay, setTypedDay] = useState<Date>();
   const [month, setMonth] = useState(shownDay);
-  const year = shownDay.getFullYear();
-  const first = min ?? new Date(year - YEARS_BACK, 0, 1);
-  const last = max ?? new Date(year + YEARS_AHEAD, 11, 31);
+  const { first, last } = getCalendarBounds(props);
 
-  // The sheet is still below the edge, and the page must not scroll there.
-  useEffect(() => input.current?.focus({ preventScroll: true }), []);
-
-  function handleChange({ currentTarget }: ChangeEvent<HTMLInputElement>) {
-    const day = readDay(currentTarget);
+  function handleType(day?: Date) {
     setTypedDay(day);
     if (day) setMonth(day);
-  }
-  function handleKeyDown({ key, currentTarget }: KeyboardEvent<HTMLInputElement>) {
-    const day = readDay(currentTarget);
-    if (key === 'Enter' && day) onPick(day);
   }
 
   return (
     <>
-      <input
-        ref={input}
-        type="date"
-        aria-label="Date"
-        defaultValue={selected && toISODate(selected)}
-        min={toISODate(first)}
-        max={toISODate(last)}
-        onChange={handleChange}
-        onKeyDown={handleKeyDown}
-        className="typed-date mb-sm h-11 w-full rounded-sm border border-input-default-border bg-background-primary px-sm font-primary-book text-base text-content-primary web:focus:border-input-focus-border"
-      />
+      <TypedDate {...props} onType={handleType} />
       <DayPicker
         required
         mode="single"

@@ -1,5 +1,5 @@
 /** Keeps a touch that has become a gesture from also ending as a press. Phones see to that by themselves. */
 export function cancelPress() {}
 
-/** For whatever opens under the pointer, which must not get the second half of a double click. */
+/** For whatever a press has brought under the pointer, which must not get the second half of a double click. */
 export function ignoreSecondClick() {}

@@ -19,7 +19,10 @@ function swallowIfSecond(down: MouseEvent) {
   cancelPress();
 }
 
-/** For whatever opens under the pointer: the second half of a double click would close it, or press what is on it. */
+/**
+ * For whatever opens under the pointer, or comes out from under what has closed: the second half of a double click would close
+ * it, or press what is on it.
+ */
 export function ignoreSecondClick() {
   window.addEventListener('mousedown', swallowIfSecond, { capture: true, once: true });
 }

@@ -2,6 +2,7 @@ import { init, use as register } from 'echarts/core';
 import { SVGRenderer } from 'echarts/renderers';
 import { useImperativeHandle, useRef } from 'react';
 import type { ChartSurfaceProps } from './chartSurfaceTypes';
+import { Untranslated } from './pageText';
 
 register(SVGRenderer);
 
@@ -13,5 +14,9 @@ export function ChartSurface({ ref, takesPresses }: ChartSurfaceProps) {
     () => ({ createChart: (size) => init(target.current, null, { renderer: 'svg', ...size }) }),
     [],
   );
-  return <div ref={target} style={{ pointerEvents: takesPresses ? 'auto' : 'none' }} />;
+  return (
+    <Untranslated>
+      <div ref={target} style={{ pointerEvents: takesPresses ? 'auto' : 'none' }} />
+    </Untranslated>
+  );
 }

@@ -10,8 +10,14 @@ import { Platform } from 'react-native';
 
 import { awaitAnswer } from './awaitedAnswer';
 import type { PickerResponse } from './pickedFile';
+import { shrinkPicture } from './smallPicture';
 
-export type ImageRequest = { mediaType: 'photo' | 'mixed'; selectionLimit: number };
+export type ImageRequest = {
+  mediaType: 'photo' | 'mixed';
+  selectionLimit: number;
+  /** For a picture that is only ever shown small: in pixels, how wide and high it is sent at most. */
+  maxSide?: number;
+};
 
 function toOptions({ mediaType, selectionLimit }: ImageRequest): ImagePickerOptions {
   return {
@@ -23,7 +29,10 @@ function toOptions({ mediaType, selectionLimit }: ImageRequest): ImagePickerOpti
   };
 }
 
-function toResponse(result: ImagePickerResult, { selectionLimit }: ImageRequest): PickerResponse {
+async function toResponse(
+  result: ImagePickerResult,
+  { selectionLimit, maxSide }: ImageRequest,
+): Promise<PickerResponse> {
   if (result.canceled) return { didCancel: true };
   // A browser's file input knows no limit.
   const assets = result.assets.slice(0, selectionLimit).map(({ uri, fileName, fileSize, mimeType }) => ({
@@ -32,8 +41,11 @@ function toResponse(result: ImagePickerResult, { selectionLimit }: ImageRequest)
     fileSize,
     type: mimeType,
   }));
-  return { assets };
+  return { assets: maxSide ? await Promise.all(assets.map((asset) => shrinkPicture(asset, maxSide))) : assets };
 }
+
+/** A browser's picker fails only at what it can't read. */
+const FAILURE: PickerResponse = { errorCode: Platform.OS === 'web' ? 'unreadable' : 'failed' };
 
 /** Asks for the camera permission where it is needed. Never rejects. */
 export async function launchCamera(request: ImageRequest): Promise<PickerResponse> {
@@ -41,17 +53,17 @@ export async function launchCamera(request: ImageRequest): Promise<PickerRespons
     // A browser asks by itself, and opens its picker only in the turn of the press.
     if (Platform.OS !== 'web' && !(await awaitAnswer(requestCameraPermissionsAsync)).granted)
       return { errorCode: 'permission' };
-    return toResponse(await awaitAnswer(() => launchCameraAsync(toOptions(request))), request);
+    return await toResponse(await awaitAnswer(() => launchCameraAsync(toOptions(request))), request);
   } catch {
-    return { errorCode: 'failed' };
+    return FAILURE;
   }
 }
 
 /** Never rejects. */
 export async function launchImageLibrary(request: ImageRequest): Promise<PickerResponse> {
   try {
-    return toResponse(await awaitAnswer(() => launchImageLibraryAsync(toOptions(request))), request);
+    return await toResponse(await awaitAnswer(() => launchImageLibraryAsync(toOptions(request))), request);
   } catch {
-    return { errorCode: 'failed' };
+    return FAILURE;
   }
 }

@@ -10,6 +10,7 @@ export type PickedFile = {
 
 export type PickerResponse = {
   didCancel?: boolean;
-  errorCode?: 'permission' | 'failed';
+  /** Only browsers let a picture be chosen that they can't read. */
+  errorCode?: 'permission' | 'unreadable' | 'failed';
   assets?: PickedFile[];
 };

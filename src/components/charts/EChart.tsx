@@ -37,8 +37,8 @@ export function EChart({ width, height, 'aria-label': label = 'Chart', testID, .
 
   return (
     <View
-      accessible={!props.onScrub}
-      role={props.onScrub ? 'group' : 'img'}
+      accessible={!props.scrubbing}
+      role={props.scrubbing ? 'group' : 'img'}
       aria-label={label}
       aria-busy={!Canvas}
       style={size}

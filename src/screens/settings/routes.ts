@@ -3,7 +3,7 @@ import { lazyScreen } from '@/navigation/lazyScreen';
 
 export const SettingsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./hub/SettingsScreen').then((m) => m.SettingsScreen)),
-  { routeName: 'Settings', title: 'Settings', ipadModalSize: 'large' },
+  { routeName: 'Settings', path: 'settings', title: 'Settings', ipadModalSize: 'large' },
 );
 
 export const DisplayNavigationSettingsScreenRoute = createNavigationRoute(

@@ -1,6 +1,7 @@
 import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { Common_GetMeDocument, Common_UpdateMeDocument } from '@common/generated/graphql';
+import { filterOptionsOrSections } from '@/components/forms/listSelect/options';
 import { settings } from '@/lib/settings';
 import { registerRoute } from '@/navigation/createNavigationRoute';
 import { CategoriesListScreenRoute, CategoriesTourScreenRoute } from '@/screens/categories/routes';
@@ -8,7 +9,7 @@ import { answer, never, renderWithApp } from '@test/renderWithApp';
 import { getPortalAddress } from './hub/featurePortal';
 import { SettingsScreen } from './hub/SettingsScreen';
 import { ProfileSettingsScreen } from './profile/ProfileSettingsScreen';
-import { getTimeZones } from './profile/timeZones';
+import { getTimeZoneOptions } from './profile/timeZones';
 
 registerRoute(CategoriesListScreenRoute);
 registerRoute(CategoriesTourScreenRoute);
@@ -56,7 +57,7 @@ describe('the profile', () => {
     await fireEvent.changeText(await screen.findByLabelText('Full Name'), ' Ada Lake ');
     await userEvent.press(screen.getByRole('button', { name: 'Save' }));
     await waitFor(() => expect(close).toHaveBeenCalled());
-    expect(requestsOf(Common_UpdateMeDocument)).toEqual([{ input: { ...me, name: 'Ada Lake' } }]);
+    expect(requestsOf(Common_UpdateMeDocument)).toEqual([{ input: { name: 'Ada Lake' } }]);
     expect(store.getState().user).toMatchObject({ name: 'Ada Lake', display_name: 'Ada' });
   });
 
@@ -73,7 +74,18 @@ describe('the profile', () => {
     expect(close).not.toHaveBeenCalled();
   });
 
-  test('offers the stored time zone even where the engine has another name for it', () => {
-    expect(getTimeZones('Asia/Atlantis')).toContain('Asia/Atlantis');
+  test.each([
+    ['atlantis', 'Asia/Atlantis'],
+    ['new york', 'America/New York'],
+    ['America/New_York', 'America/New York'],
+    ["St. John's", 'America/St Johns'],
+    ['São Paulo', 'America/Sao Paulo'],
+    ['Port au Prince', 'America/Port-au-Prince'],
+    ['Kolkata', 'Asia/Kolkata'],
+    ['Calcutta', 'Asia/Kolkata'],
+    ['utc', 'UTC'],
+  ])('finds a time zone by "%s", also the stored one where the engine has another name for it', (search, name) => {
+    const found = filterOptionsOrSections(search)(getTimeZoneOptions('Asia/Atlantis'));
+    expect(found.map(({ title }) => title)).toEqual([name]);
   });
 });

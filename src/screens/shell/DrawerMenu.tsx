@@ -16,6 +16,7 @@ import {
   BOTTOM_TABS_ID,
   getArrangement,
   getTabOf,
+  isOfSettings,
   STACK_ID,
   TAB_INFO,
   TAB_ROUTE_TO_STACK_ROUTE,
@@ -31,13 +32,11 @@ import { useTheme } from '@/theme/useTheme';
 import { DrawerMenuItem } from './DrawerMenuItem';
 import { UserAvatar } from './UserAvatar';
 
-const SETTINGS_PATH = /^(settings\/|assistant\/settings$|demo-mode$)/;
-
 /** What the split view's column marks: the settings while one of their screens is open, or where the stack began. */
 function useActiveRouteName() {
   const first = useFirstScreenName(STACK_ID);
   const top = getRouteForName(useTopScreenName(STACK_ID) ?? '');
-  return SETTINGS_PATH.test(top?.path ?? '') ? 'Settings' : first;
+  return isOfSettings(top?.path) ? 'Settings' : first;
 }
 
 function Destination({ tab, isActive, name }: { tab: TabRoute; isActive: boolean; name?: string }) {

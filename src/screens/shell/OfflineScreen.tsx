@@ -8,7 +8,7 @@ import { fetchNetworkState } from '@/platform/netInfo';
 import { useDispatch } from '@/state/hooks';
 import { setNetInfo } from '@/state/netInfo/slice';
 
-/** The root while there is no connection. It goes by itself when the store hears of one. */
+/** Lies over the app while there is no connection. It goes by itself when the store hears of one. */
 export function OfflineScreen() {
   const dispatch = useDispatch();
   const [isChecking, retry] = useLoading(async () => dispatch(setNetInfo(await fetchNetworkState())));

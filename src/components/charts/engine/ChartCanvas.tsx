@@ -43,7 +43,7 @@ function countPoints({ series = [] }: EChartOption) {
 }
 
 /** The engine itself. Only `useChartCanvas` may import it, so that it stays in a bundle of its own. */
-export function ChartCanvas({ option, width, height, onClick, onScrub, onScrubStart, onScrubEnd }: ChartCanvasProps) {
+export function ChartCanvas({ option, width, height, onClick, scrubbing }: ChartCanvasProps) {
   const surface = useRef<ChartSurfaceHandle>(null);
   const chart = useRef<EChartsType>(undefined);
   const isMotionReduced = useReducedMotion();
@@ -74,14 +74,12 @@ export function ChartCanvas({ option, width, height, onClick, onScrub, onScrubSt
   return (
     <>
       <ChartSurface ref={surface} takesPresses={Boolean(onClick || option.tooltip)} />
-      {onScrub && (
+      {scrubbing && (
         <ScrubArea
           pointCount={countPoints(option)}
           toIndex={(x) => chart.current?.convertFromPixel(X_AXIS, x) ?? 0}
           toX={(index) => chart.current?.convertToPixel(X_AXIS, index)}
-          onScrub={onScrub}
-          onScrubStart={onScrubStart}
-          onScrubEnd={onScrubEnd}
+          {...scrubbing}
         />
       )}
     </>

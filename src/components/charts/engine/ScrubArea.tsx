@@ -3,12 +3,12 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { SidewaysDrag } from '@/platform/gestures';
-import type { EChartHandlers } from './types';
+import type { ScrubHandlers } from './types';
 
 const KEY_STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, Home: -Infinity, End: Infinity };
 const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
 
-type Props = Omit<EChartHandlers, 'onClick'> & {
+type Props = ScrubHandlers & {
   pointCount: number;
   toIndex: (x: number) => number;
   toX: (index: number) => number | undefined;
@@ -18,11 +18,12 @@ type Props = Omit<EChartHandlers, 'onClick'> & {
  * Lies over a chart and follows a sideways drag, or a mouse above it, with a hairline. Vertical drags are left to the
  * list around it.
  */
-export function ScrubArea({ pointCount, toIndex, toX, onScrub, onScrubStart, onScrubEnd }: Props) {
+export function ScrubArea({ pointCount, toIndex, toX, describePoint, onScrub, onScrubStart, onScrubEnd }: Props) {
   const [cursor, setCursor] = useState<{ index: number; x?: number }>();
   // Several moves can arrive before the next render.
   const reportedIndex = useRef<number>(undefined);
   const lastIndex = pointCount - 1;
+  const currentIndex = cursor?.index ?? lastIndex;
 
   function moveTo(position: number) {
     const index = clamp(Math.round(position) || 0, 0, lastIndex);
@@ -30,7 +31,7 @@ export function ScrubArea({ pointCount, toIndex, toX, onScrub, onScrubStart, onS
     if (reportedIndex.current === undefined) onScrubStart?.();
     reportedIndex.current = index;
     setCursor({ index, x: toX(index) });
-    onScrub?.(index);
+    onScrub(index);
   }
   const moveBy = (step: number) => moveTo((reportedIndex.current ?? lastIndex) + step);
 
@@ -51,7 +52,8 @@ export function ScrubArea({ pointCount, toIndex, toX, onScrub, onScrubStart, onS
         aria-label="Point on the chart"
         aria-valuemin={1}
         aria-valuemax={pointCount}
-        aria-valuenow={(cursor?.index ?? lastIndex) + 1}
+        aria-valuenow={currentIndex + 1}
+        aria-valuetext={pointCount > 0 ? describePoint(currentIndex) : undefined}
         accessibilityActions={ACTIONS}
         onAccessibilityAction={({ nativeEvent }) => moveBy(nativeEvent.actionName === 'increment' ? 1 : -1)}
         onKeyDownCapture={(event) => {

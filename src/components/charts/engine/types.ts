@@ -24,10 +24,17 @@ export type EChartOption = ComposeOption<
 
 export type EChartClick = { componentSubType: string; seriesIndex?: number; dataIndex: number };
 
-export type EChartHandlers = {
-  onClick?: (element: EChartClick) => void;
-  /** Turns on sideways dragging, and is told each category position that the finger, the mouse or the arrow keys come to. */
-  onScrub?: (dataIndex: number) => void;
+export type ScrubHandlers = {
+  /** Is told each category position that the finger, the mouse or the arrow keys come to. */
+  onScrub: (dataIndex: number) => void;
+  /** What a screen reader says there: the date and the amount. */
+  describePoint: (dataIndex: number) => string;
   onScrubStart?: () => void;
   onScrubEnd?: () => void;
+};
+
+export type EChartHandlers = {
+  onClick?: (element: EChartClick) => void;
+  /** Turns on sideways dragging. */
+  scrubbing?: ScrubHandlers;
 };

@@ -1,6 +1,7 @@
 import { withTimeout } from 'es-toolkit';
 import { useEffect, useReducer, useState } from 'react';
 import { captureException } from '@/lib/errors/errorService';
+import { lookForNewBuild } from '@/platform/newBuild';
 import type { EChartOption } from './types';
 
 const LOAD_TIMEOUT_MS = 30_000;
@@ -22,8 +23,9 @@ export function useChartCanvas(option: EChartOption) {
 
   useEffect(() => {
     if (Canvas || hasFailed) return;
-    withTimeout(() => loadChartEngine(option), LOAD_TIMEOUT_MS).then(noteLoaded, (error: unknown) => {
+    withTimeout(() => loadChartEngine(option), LOAD_TIMEOUT_MS).then(noteLoaded, async (error: unknown) => {
       captureException(error);
+      await lookForNewBuild();
       setHasFailed(true);
     });
   }, [Canvas, hasFailed, option]);

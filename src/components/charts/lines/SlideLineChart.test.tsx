@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { renderWithApp } from '@test/renderWithApp';
 import { getVerticalRange } from './slideLine';
 import { SlideLineChart } from './SlideLineChart';
@@ -23,4 +23,15 @@ test.each([
     { state: { persistentUi: { isPrivacyMode } } },
   );
   expect(screen.getAllByText(/./).map(({ props }) => props.children)).toEqual(texts);
+});
+
+test('a screen reader hears the day and the amount of each point', async () => {
+  const points = Object.entries(YEAR).map(([day, y]) => ({ x: Date.parse(`${day}T00:00`), y }));
+  await renderWithApp(
+    <SlideLineChart points={points} range={getVerticalRange(points)} width={300} height={190} color="blue" />,
+  );
+  const slider = screen.getByRole('slider');
+  expect(slider).toHaveAccessibilityValue({ text: 'Nov 30, 2025, $18,198.20' });
+  await fireEvent(slider, 'accessibilityAction', { nativeEvent: { actionName: 'decrement' } });
+  expect(slider).toHaveAccessibilityValue({ text: 'Feb 1, 2025, $19,000.00' });
 });

@@ -1,8 +1,10 @@
+import { DateTime } from 'luxon';
 import { memo, useId, useMemo, useState } from 'react';
 import { View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { triggerHaptic } from '@/platform/haptics';
 import { MeasureView } from '@/components/kit/layout/MeasureView';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { ScrubArea } from '../engine/ScrubArea';
 import { LABEL_ROOM, LineLabels } from './LineLabels';
 import { layOutLine, type LinePoint, type VerticalRange } from './slideLine';
@@ -40,6 +42,11 @@ const Line = memo(function Line({ linePath, areaPath, color, width, height }: Li
   );
 });
 
+function describePoint(point?: LinePoint) {
+  if (!point) return '';
+  return `${DateTime.fromMillis(point.x).toFormat('MMM d, yyyy', { locale: 'en-US' })}, ${formatCurrency(point.y)}`;
+}
+
 function Plot({ points, range, width, height, color, onSlide, onSlideEnd }: SlideLineChartProps & { width: number }) {
   const layout = useMemo(() => layOutLine(points, range, width, height, LABEL_ROOM), [points, range, width, height]);
   const [markedIndex, setMarkedIndex] = useState<number>();
@@ -53,6 +60,7 @@ function Plot({ points, range, width, height, color, onSlide, onSlideEnd }: Slid
         pointCount={points.length}
         toIndex={layout.getNearestIndex}
         toX={(index) => layout.places[index]?.left}
+        describePoint={(index) => describePoint(points[index])}
         onScrubStart={() => triggerHaptic()}
         onScrub={(index) => {
           setMarkedIndex(index);

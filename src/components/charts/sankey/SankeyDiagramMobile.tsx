@@ -1,6 +1,7 @@
 import { memo, useId, type ComponentRef, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { ClipPath, Defs, G, Rect } from 'react-native-svg';
+import { Untranslated } from '@/platform/pageText';
 import type { SankeyGraph, SankeyNode, ViewBox } from './graph';
 import { getInnerWindow, isNodeVisibleOnPage } from './pages';
 import { SankeyHitTargetsMobile } from './SankeyHitTargetsMobile';
@@ -52,34 +53,36 @@ export const SankeyDiagramMobile = memo(function SankeyDiagramMobile({
     <View style={[styles.page, { width: svgWidth, height: diagramHeight }]}>
       {/* Neighbouring pages overlap, so only the buttons may take a touch. They also speak for the drawing. */}
       <View aria-hidden={Boolean(onPressNode)} style={styles.drawing}>
-        <Svg
-          ref={ref}
-          width={svgWidth}
-          height={diagramHeight}
-          viewBox={[viewBox.x, viewBox.y, viewBox.width, viewBox.height].join(' ')}
-        >
-          {!showAllLinks && (
-            <Defs>
-              <ClipPath id={clipId}>
-                <Rect x={left} y={viewBox.y} width={right - left} height={viewBox.height} />
-              </ClipPath>
-            </Defs>
-          )}
-          <G clipPath={showAllLinks ? undefined : `url(#${clipId})`}>
-            {links.map((link, index) => (
-              <SankeyLinkMobile
-                key={index}
-                link={link}
-                index={index}
-                idPrefix={idPrefix}
-                dimmed={isDimmed(link.source) && isDimmed(link.target)}
-              />
+        <Untranslated>
+          <Svg
+            ref={ref}
+            width={svgWidth}
+            height={diagramHeight}
+            viewBox={[viewBox.x, viewBox.y, viewBox.width, viewBox.height].join(' ')}
+          >
+            {!showAllLinks && (
+              <Defs>
+                <ClipPath id={clipId}>
+                  <Rect x={left} y={viewBox.y} width={right - left} height={viewBox.height} />
+                </ClipPath>
+              </Defs>
+            )}
+            <G clipPath={showAllLinks ? undefined : `url(#${clipId})`}>
+              {links.map((link, index) => (
+                <SankeyLinkMobile
+                  key={index}
+                  link={link}
+                  index={index}
+                  idPrefix={idPrefix}
+                  dimmed={isDimmed(link.source) && isDimmed(link.target)}
+                />
+              ))}
+            </G>
+            {nodes.map((node) => (
+              <SankeyNodeMobile key={node.id} node={node} diagramWidth={totalWidth} dimmed={isDimmed(node)} />
             ))}
-          </G>
-          {nodes.map((node) => (
-            <SankeyNodeMobile key={node.id} node={node} diagramWidth={totalWidth} dimmed={isDimmed(node)} />
-          ))}
-        </Svg>
+          </Svg>
+        </Untranslated>
       </View>
       <SankeyHitTargetsMobile
         graph={graph}

@@ -1,6 +1,7 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
 import { useRef } from 'react';
 import { onCard } from '@/catalogue/onCard';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { dailyBalances } from '../charts.fixtures';
 import { EChart, type EChartOption } from '../EChart';
 import { TimeframeTrendIndicator, type TimeframeTrendIndicatorHandle } from './TimeframeTrendIndicator';
@@ -43,8 +44,11 @@ function ScrubbedChart() {
       <EChart
         option={LINE}
         height={160}
-        onScrub={(index) => trend.current?.setEndAmount(BALANCES[index] ?? 0, `Day ${index + 1}`)}
-        onScrubEnd={() => trend.current?.reset()}
+        scrubbing={{
+          onScrub: (index) => trend.current?.setEndAmount(BALANCES[index] ?? 0, `Day ${index + 1}`),
+          describePoint: (index) => `Day ${index + 1}, ${formatCurrency(BALANCES[index])}`,
+          onScrubEnd: () => trend.current?.reset(),
+        }}
       />
     </>
   );

@@ -1,7 +1,8 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { Text as GlyphText, View } from 'react-native';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelSpinner } from '@/components/qel/QelSpinner';
+import { createLoader, useLoader } from '@/lib/loader';
 import { useTheme } from '@/theme/useTheme';
 import { Touchable } from '../buttons/Touchable';
 import { InlineError } from '../feedback/InlineError';
@@ -30,16 +31,7 @@ const TABS = Object.values(Categories).filter(
   (category) => category !== Categories.all && category !== Categories.history,
 );
 
-function useEmojiSet() {
-  const [state, setState] = useState<{ emoji?: Emoji[]; hasFailed?: boolean }>({});
-  useEffect(() => {
-    loadEmoji().then(
-      (emoji) => setState({ emoji }),
-      () => setState({ hasFailed: true }),
-    );
-  }, []);
-  return state;
-}
+const emojiSet = createLoader(loadEmoji);
 
 type TabBarProps = { activeName?: string; activeColor: string; onSelect: (name: string) => void };
 
@@ -79,7 +71,7 @@ export function EmojiSelector({
   columns = 6,
 }: Props) {
   const { color } = useTheme();
-  const { emoji, hasFailed } = useEmojiSet();
+  const { value: emoji, hasFailed, retry } = useLoader(emojiSet);
   const [query, setQuery] = useState('');
   const [categoryName, setCategoryName] = useState<string>(Categories.smileys.name);
   const isSearching = query.trim() !== '';
@@ -140,7 +132,9 @@ export function EmojiSelector({
           <EmojiGrid key={isSearching ? 'search' : categoryName} emoji={shown} columns={columns} onSelect={select} />
         </>
       ) : (
-        <View className="flex-1 items-center justify-center">{hasFailed ? <InlineError /> : <QelSpinner />}</View>
+        <View className="flex-1 items-center justify-center">
+          {hasFailed ? <InlineError onRetry={retry} /> : <QelSpinner />}
+        </View>
       )}
     </View>
   );

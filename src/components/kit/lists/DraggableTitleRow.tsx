@@ -45,7 +45,8 @@ export function DraggableTitleRow(props: Props) {
   const row = (
     <QelPressable
       android_disableSound
-      disabled={isDragging || isDeleting}
+      aria-busy={isDeleting || isLoading}
+      disabled={isDragging}
       delayLongPress={LONG_PRESS_MS}
       onPress={onPress}
       onLongPress={onLongPress}

@@ -1,7 +1,17 @@
 import { FlashList, type FlashListProps, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { attempt } from 'es-toolkit';
-import { memo, useCallback, useMemo, useState, type ReactElement, type Ref } from 'react';
+import {
+  memo,
+  useCallback,
+  useMemo,
+  useState,
+  type ComponentRef,
+  type ReactElement,
+  type Ref,
+  type RefObject,
+} from 'react';
 import { Platform, RefreshControl, View, type ViewProps } from 'react-native';
+import { useRowOrder } from '@/platform/rowOrder';
 import { useTheme } from '@/theme/useTheme';
 import { flattenSections, isHeaderItem, type FlatItem, type HeaderItem, type ListSection } from './flattenSections';
 
@@ -46,8 +56,11 @@ type Props<Section extends ListSection> = Pick<FlashListProps<FlatItem<Section>>
 
 const getItemType = (item: { id: string }) => (isHeaderItem(item) ? 'sectionHeader' : 'row');
 
+type CellProps = ViewProps & { index: number; ref: RefObject<ComponentRef<typeof View> | null> };
+
 /** A browser reports a size a moment late. If the list has shrunk past that row by then, the library throws. */
-function Cell({ onLayout, ...props }: ViewProps) {
+function Cell({ onLayout, index, ...props }: CellProps) {
+  useRowOrder(props.ref, index);
   return <View {...props} onLayout={(event) => void attempt(() => onLayout?.(event))} />;
 }
 
@@ -72,8 +85,12 @@ export function FlashSectionList<Section extends ListSection>({
   const [isScrolled, setIsScrolled] = useState(false);
 
   const renderFlatItem = useCallback(
-    ({ item, index }: ListRenderItemInfo<FlatItem<Section>>) =>
-      isHeaderItem<Section>(item) ? renderSectionHeader(item) : renderItem(item, index),
+    ({ item, index, target }: ListRenderItemInfo<FlatItem<Section>>) => {
+      if (!isHeaderItem<Section>(item)) return renderItem(item, index);
+      // In a browser, the row that the pinned copy covers is read too.
+      const isCopy = Platform.OS === 'web' && target === 'StickyHeader';
+      return isCopy ? <View aria-hidden>{renderSectionHeader(item)}</View> : renderSectionHeader(item);
+    },
     [renderItem, renderSectionHeader],
   );
 

@@ -2,7 +2,7 @@ import { useRef, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import Animated, { useAnimatedStyle, type SharedValue } from 'react-native-reanimated';
-import { cancelPress } from '@/platform/cancelPress';
+import { cancelPress, ignoreSecondClick } from '@/platform/cancelPress';
 import { useIsScreenReaderOn } from '@/platform/screenReader';
 import { Touchable } from '../buttons/Touchable';
 
@@ -34,6 +34,8 @@ function ActionButtons({ buttons, open, close }: ButtonsProps) {
       onFocus={open}
       onBlur={close}
       onPress={() => {
+        // The next row may move up to where this one was.
+        ignoreSecondClick();
         close?.();
         onPress?.();
       }}

@@ -12,6 +12,7 @@ export type AvatarProps = {
   isLoading?: boolean;
   /** An address or an asset. */
   image?: string | number | null;
+  onImageError?: () => void;
   /** Shown in place of the image when `initialBackgroundColor` is given too. */
   initial?: string | null;
   initialBackgroundColor?: string | null;
@@ -25,7 +26,7 @@ const PALE_LUMINANCE = 0.4;
 // The colour comes from the server, and the parser throws on one that it can't read.
 const isPale = (color: string) => /^#[\da-f]{6}$/i.test(color) && getLuminance(color) > PALE_LUMINANCE;
 
-function Face({ image, initial, initialBackgroundColor, size }: AvatarProps & { size: number }) {
+function Face({ image, onImageError, initial, initialBackgroundColor, size }: AvatarProps & { size: number }) {
   const box = { width: size, height: size };
   if (initial && initialBackgroundColor) {
     const fontSize = Math.max(8, Math.round(size * 0.47));
@@ -42,7 +43,10 @@ function Face({ image, initial, initialBackgroundColor, size }: AvatarProps & { 
       </View>
     );
   }
-  if (image) return <Image {...box} source={typeof image === 'string' ? { uri: image, cache: 'reload' } : image} />;
+  if (image) {
+    const source = typeof image === 'string' ? { uri: image, cache: 'reload' as const } : image;
+    return <Image {...box} source={source} onError={onImageError} />;
+  }
   return (
     <View className="items-center justify-center bg-background-tertiary" style={box}>
       <Icon name="user" size={size * 0.55} color="content.secondary" />

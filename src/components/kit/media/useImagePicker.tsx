@@ -24,6 +24,9 @@ type ImagePickerSheetProps = Omit<ComponentProps<typeof ActionSheet>, 'options' 
 };
 
 export function showImagePickerPermissionErrorAlert(code: string) {
+  if (code === 'unreadable') {
+    return showAlert("This picture can't be read", 'Please choose another one, such as a JPEG or a PNG.');
+  }
   if (code !== 'permission') return showAlert(DEFAULT_ERROR_MESSAGE);
   showAlert('Enable Camera Access', 'Please enable camera access for Quorvan in the settings app to continue.', [
     { text: 'Cancel', style: 'cancel' },
@@ -31,8 +34,11 @@ export function showImagePickerPermissionErrorAlert(code: string) {
   ]);
 }
 
+/** The `maxSide` of avatars and logos. */
+export const SMALL_PICTURE_PX = 512;
+
 /** `[Sheet, { show }]`: a choice between camera and library. Size and type of the file are the caller's to check. */
-export function useImagePicker({ mediaType = 'photo', selectionLimit = 1, ...callbacks }: ImagePickerOptions) {
+export function useImagePicker({ mediaType = 'photo', selectionLimit = 1, maxSide, ...callbacks }: ImagePickerOptions) {
   const sheetRef = useRef<ActionSheetHandle>(null);
 
   const deliver = useStableCallback((images: PickedImage[]) => {
@@ -45,7 +51,7 @@ export function useImagePicker({ mediaType = 'photo', selectionLimit = 1, ...cal
 
   const pick = useStableCallback(async (source: PickedImage['source']) => {
     const launch = source === 'camera' ? launchCamera : launchImageLibrary;
-    const { didCancel, errorCode, assets = [] } = await launch({ mediaType, selectionLimit });
+    const { didCancel, errorCode, assets = [] } = await launch({ mediaType, selectionLimit, maxSide });
     if (didCancel) callbacks.onCancel?.();
     else if (errorCode) showImagePickerPermissionErrorAlert(errorCode);
     else deliver(assets.filter(({ uri }) => uri).map((asset) => ({ ...asset, source })));

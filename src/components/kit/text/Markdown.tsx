@@ -1,6 +1,7 @@
 import { useMemo, type ReactNode } from 'react';
 import { Text as InheritingText, View, type StyleProp, type ViewStyle } from 'react-native';
 import { openURL } from '@/lib/links/openURL';
+import { keepInTranslation } from '@/platform/pageText';
 import { useTheme } from '@/theme/useTheme';
 import { InlineLink } from './InlineLink';
 import { makeMarkdownStyles, type MarkdownLook, type MarkdownStyles } from './markdown/markdownStyles';
@@ -29,7 +30,7 @@ const span =
   (entry: 'strong' | 'em' | 'strikethrough' | 'codeInline'): MarkdownRule =>
   ({ key, content }, children, _parent, styles) => (
     <InheritingText key={key} style={styles[entry]}>
-      {content ?? children}
+      {keepInTranslation(content ?? children)}
     </InheritingText>
   );
 

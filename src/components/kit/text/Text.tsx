@@ -1,6 +1,7 @@
 import type { ComponentRef, Ref } from 'react';
 import { Text as NativeText, type TextProps as NativeTextProps } from 'react-native';
 import { useResolveClassNames } from 'uniwind';
+import { keepInTranslation } from '@/platform/pageText';
 import { resolveColor, type ColorName } from '@/theme/colors';
 import { Font, MAX_FONT_SIZE_MULTIPLIER, type FontSize, type FontStyle } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
@@ -24,6 +25,7 @@ function PlainText({
   fontStyle = 'book',
   lines,
   style,
+  children,
   ...props
 }: TextProps) {
   const theme = useTheme();
@@ -34,7 +36,9 @@ function PlainText({
       maxFontSizeMultiplier={MAX_FONT_SIZE_MULTIPLIER}
       {...props}
       style={[Font[fontStyle], Font[size], { color: resolveColor(color, theme) }, style]}
-    />
+    >
+      {keepInTranslation(children)}
+    </NativeText>
   );
 }
 

@@ -1,11 +1,14 @@
 import { Fragment, memo, useMemo } from 'react';
 import Svg, { Line, Path, Text } from 'react-native-svg';
+import { Untranslated } from '@/platform/pageText';
 import { getAxisLabelStyle } from '@/components/charts/axes';
 import { ScrubArea } from '@/components/charts/engine/ScrubArea';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { fontFamilies } from '@/theme/typography';
 import { useTheme } from '@/theme/useTheme';
+import { isoDateToMonthAndYear } from '@common/lib/dates';
 import { COMPARISON_LINE_DATA_ID, type TimelineRow } from './projections';
-import { layOutTimeline, type Timeline } from './timelineLayout';
+import { getAccountIds, layOutTimeline, sumPrincipal, type Timeline } from './timelineLayout';
 
 interface DrawingProps {
   layout: ReturnType<typeof layOutTimeline>;
@@ -20,35 +23,42 @@ const Drawing = memo(function Drawing({ layout, colors, width, height }: Drawing
   const label = { fill: color, fontSize, fontFamily: fontFamilies['primary-book'] };
 
   return (
-    <Svg aria-hidden width={width} height={height}>
-      {layout.valueLabels.map(({ text, y }) => (
-        <Fragment key={y}>
-          <Line x1={layout.left} x2={layout.right} y1={y} y2={y} stroke={theme.variables.color.chart.axis} />
-          <Text {...label} x={layout.left - 8} y={y + fontSize / 3} textAnchor="end">
+    <Untranslated>
+      <Svg aria-hidden width={width} height={height}>
+        {layout.valueLabels.map(({ text, y }) => (
+          <Fragment key={y}>
+            <Line x1={layout.left} x2={layout.right} y1={y} y2={y} stroke={theme.variables.color.chart.axis} />
+            <Text {...label} x={layout.left - 8} y={y + fontSize / 3} textAnchor="end">
+              {text}
+            </Text>
+          </Fragment>
+        ))}
+        {layout.monthLabels.map(({ text, x }) => (
+          <Text key={x} {...label} x={x} y={height - 4} textAnchor="middle">
             {text}
           </Text>
-        </Fragment>
-      ))}
-      {layout.monthLabels.map(({ text, x }) => (
-        <Text key={x} {...label} x={x} y={height - 4} textAnchor="middle">
-          {text}
-        </Text>
-      ))}
-      {layout.areas.map(({ id, path }) => (
-        <Path key={id} d={path} fill={colors[id]} fillOpacity={0.75} />
-      ))}
-      {!!layout.comparisonPath && (
-        <Path
-          d={layout.comparisonPath}
-          fill="none"
-          stroke={colors[COMPARISON_LINE_DATA_ID]}
-          strokeWidth={2}
-          strokeDasharray="4 4"
-        />
-      )}
-    </Svg>
+        ))}
+        {layout.areas.map(({ id, path }) => (
+          <Path key={id} d={path} fill={colors[id]} fillOpacity={0.75} />
+        ))}
+        {!!layout.comparisonPath && (
+          <Path
+            d={layout.comparisonPath}
+            fill="none"
+            stroke={colors[COMPARISON_LINE_DATA_ID]}
+            strokeWidth={2}
+            strokeDasharray="4 4"
+          />
+        )}
+      </Svg>
+    </Untranslated>
   );
 });
+
+function describeMonth(row: TimelineRow | undefined, timeline: Timeline) {
+  if (!row) return '';
+  return `${isoDateToMonthAndYear(row.date)}, ${formatCurrency(sumPrincipal(row, getAccountIds(timeline)))}`;
+}
 
 interface Props {
   timeline: Timeline;
@@ -69,6 +79,7 @@ export function TimelinePicture({ timeline, rows, width, height, onScrub, onScru
         pointCount={rows.length}
         toIndex={layout.toIndex}
         toX={layout.toX}
+        describePoint={(index) => describeMonth(rows[index], timeline)}
         onScrub={onScrub}
         onScrubEnd={onScrubEnd}
       />

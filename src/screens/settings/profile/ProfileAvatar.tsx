@@ -1,6 +1,6 @@
 import { compact } from 'es-toolkit';
 import { EditablePicture } from '@/components/kit/media/EditablePicture';
-import { useImagePicker } from '@/components/kit/media/useImagePicker';
+import { SMALL_PICTURE_PX, useImagePicker } from '@/components/kit/media/useImagePicker';
 import { ColorPickerRoute } from '@/components/forms/routes';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { getErrorMessage } from '@/lib/errors/errors';
@@ -26,6 +26,7 @@ export function ProfileAvatar({ user, color, onSelectColor }: Props) {
   const isBusy = isUploading || isRemoving;
 
   const [ImagePickerSheet, { show }] = useImagePicker({
+    maxSide: SMALL_PICTURE_PX,
     onResponse: ({ uri, fileName: name = 'picture.jpg', type = 'image/jpeg' }) =>
       void upload({ uri, name, type }).catch((failure: unknown) =>
         alertFailedWrite(failure, { title: DEFAULT_ERROR_MESSAGE, text: getErrorMessage(failure) }),

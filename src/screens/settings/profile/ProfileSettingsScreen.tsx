@@ -1,5 +1,6 @@
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
+import { getChanges } from '@/components/forms/getChanges';
 import { ListSelectScreenRoute } from '@/components/forms/routes';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -20,7 +21,7 @@ import { useDispatch } from '@/state/hooks';
 import { updateUser } from '@/state/user/slice';
 import { Common_GetMeDocument, Common_UpdateMeDocument, type UserFieldsFragment } from '@common/generated/graphql';
 import { ProfileAvatar } from './ProfileAvatar';
-import { getTimeZones } from './timeZones';
+import { getTimeZoneOptions, nameTimeZone } from './timeZones';
 import { useAvatarColorSelection } from './useAvatarColorSelection';
 
 type Values = Pick<UserFieldsFragment, 'name' | 'displayName' | 'birthday' | 'timezone'>;
@@ -33,12 +34,13 @@ function TimeZoneField({ stored }: { stored?: string | null }) {
     showModal(ListSelectScreenRoute, {
       title: 'Timezone',
       allowMultiple: false,
-      options: getTimeZones(stored).map((zone) => ({ value: zone, title: zone })),
+      options: getTimeZoneOptions(stored),
       selected: values.timezone ? [{ value: values.timezone }] : [],
       onChangeSelected: ([zone]) => zone && handleChangeField('timezone')(zone.value),
     });
 
-  return <Field.Button name="timezone" label="Timezone" placeholder="Not set" onPress={open} />;
+  const shown = values.timezone && nameTimeZone(values.timezone);
+  return <Field.Button name="timezone" label="Timezone" placeholder="Not set" value={shown} onPress={open} />;
 }
 
 function ProfileForm({ user }: { user: UserFieldsFragment }) {
@@ -47,9 +49,14 @@ function ProfileForm({ user }: { user: UserFieldsFragment }) {
   const updateMe = useWrite(Common_UpdateMeDocument);
   const { displayAvatarColor, selectAvatarColor } = useAvatarColorSelection(user.avatarColor);
 
-  async function save({ name, displayName, birthday, timezone }: Values) {
+  async function save(values: Values, opened: Values) {
+    const { name, displayName, birthday, timezone } = values;
     const input = { name: name.trim(), displayName: displayName.trim(), birthday, timezone };
-    await updateMe({ input: { ...input, avatarColor: displayAvatarColor } }).catch(alertUnlessRefused);
+    const changes = getChanges(
+      { ...input, avatarColor: displayAvatarColor },
+      { ...opened, avatarColor: user.avatarColor ?? null },
+    );
+    await updateMe({ input: changes }).catch(alertUnlessRefused);
     dispatch(updateUser({ name: input.name, display_name: input.displayName, birthday, timezone }));
     goBack();
   }

@@ -19,7 +19,7 @@ function splitFileName(name: string) {
 export function useProfilePicture() {
   const client = useApolloClient();
   const refetchMe = () => client.query({ query: Common_GetMeDocument, fetchPolicy: 'network-only' });
-  const setPicture = useWrite(Common_SetUserProfilePictureDocument, { resolvesRefusals: true });
+  const setPicture = useWrite(Common_SetUserProfilePictureDocument, { resolvesRefusals: true, repeatsWhenLost: true });
   const deletePicture = useWrite(DELETE_PROFILE_PICTURE_MUTATION);
 
   return {

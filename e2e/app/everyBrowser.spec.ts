@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { expect, isOnBuild, test } from '../testing/fixtures.ts';
+import { button, expectAlert, field, heading } from '../testing/page.ts';
+import { transactionsList } from '../transactions/transactionsList.helpers.ts';
+
+test('Tab and a screen reader go through a list in the order on screen', async ({ page, app }) => {
+  const { list, rows } = transactionsList(page);
+  await app.open('/transactions');
+  await expect(rows.first()).toBeVisible();
+  await list.hover();
+  for (const distance of [2500, 2500, -1500, 900, -700]) {
+    await page.mouse.wheel(0, distance);
+    await page.waitForTimeout(200);
+    // Between the search for the rows and the look at them, the list may still be moving.
+    await expect(async () => {
+      const tops = await rows.evaluateAll((all) => all.map((row) => row.getBoundingClientRect().top));
+      expect(tops).toEqual(tops.toSorted((first, second) => first - second));
+    }).toPass();
+  }
+
+  await list.getByRole('button').first().focus();
+  for (let step = 0; step < 90; step++) await page.keyboard.press('Tab');
+  await expect(list.locator(':focus')).toBeInViewport();
+});
+
+/** Does what a browser's translation does: it puts elements of its own in the place of texts, also of later ones. */
+const translate = (page: Page) =>
+  page.evaluate(() => {
+    function translateIn(root: Node) {
+      const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+      const texts: Text[] = root instanceof Text ? [root] : [];
+      while (walker.nextNode()) texts.push(walker.currentNode as Text);
+      for (const text of texts) {
+        if (!text.data.trim() || text.parentElement?.closest('font, style, script, [translate="no"]')) continue;
+        const translation = document.createElement('font');
+        translation.textContent = `«${text.data}»`;
+        text.replaceWith(translation);
+      }
+    }
+    translateIn(document.body);
+    new MutationObserver((changes) => {
+      for (const { target, addedNodes } of changes) [target, ...addedNodes].forEach(translateIn);
+    }).observe(document.body, { subtree: true, childList: true, characterData: true });
+  });
+
+test('a page that the browser translates goes on showing what is so', async ({ page, app }) => {
+  const main = page.getByRole('main').filter({ visible: true });
+  const read = async () => /Left to budget[^]*contributed/.exec((await main.innerText()).replaceAll(/[«»]/g, ''))?.[0];
+  const months = page.getByRole('radio', { name: /20\d\d$/ });
+  await app.open('/plan');
+  await expect(main).toContainText('contributed');
+  const chosen = await months.evaluateAll((all) => all.findIndex(({ ariaChecked }) => ariaChecked === 'true'));
+  const thisMonth = await read();
+  await months.nth(chosen - 1).click();
+  await expect.poll(read).not.toBe(thisMonth);
+  const lastMonth = await read();
+
+  await months.nth(chosen).click();
+  await expect.poll(read).toBe(thisMonth);
+  await translate(page);
+  await expect(main).toContainText('«');
+  await expect(main).not.toContainText(/«\$[\d,]+»/);
+  await months.nth(chosen - 1).click();
+  await expect.poll(read).toBe(lastMonth);
+
+  // A text that is gone would end in an error.
+  for (const name of ['Accounts', 'Reports', 'Transactions', 'Dashboard']) {
+    await page.getByRole('tab', { name }).click();
+    await expect(main).toContainText('«');
+  }
+});
+
+test.describe('after an update of the server', () => {
+  test.skip(!isOnBuild, 'only a build has scripts that a page loads later');
+
+  /** As if a build had just replaced the page and taken this screen's script away. */
+  async function update(page: Page, screen: string) {
+    await page.route(new RegExp(`/${screen}-\\w+\\.js`), (route) => route.fulfill({ status: 404 }), { times: 1 });
+    await page.route('/', (route) => route.fulfill({ body: 'Another build' }), { times: 1 });
+  }
+
+  test('a screen whose script is gone opens after a reload', async ({ page, app, allowConsoleError }) => {
+    allowConsoleError(/404/);
+    await app.open('/settings');
+    await update(page, 'PreferencesSettingsScreen');
+    const reload = page.waitForEvent('load');
+    await button(page, 'Preferences').click();
+    await reload;
+    await expect(heading(page, 'Preferences')).toBeVisible();
+    await expect(page.getByRole('switch').first()).toBeVisible();
+  });
+
+  test('what is typed is kept until its author says otherwise', async ({ page, app, allowConsoleError }) => {
+    allowConsoleError(/404/);
+    await app.open('/settings');
+    await button(page, 'Profile').click();
+    await field(page, 'Display Name').fill('Sandy');
+    await update(page, 'ColorPicker');
+    await button(page, 'Change profile picture').click();
+    await button(page, 'Change avatar color').click();
+    await expectAlert(page, 'Quorvan has been updated', 'Not now');
+    await button(page, 'Try again').click();
+    await page.getByRole('radio').first().click();
+    await expect(field(page, 'Display Name')).toHaveValue('Sandy');
+  });
+});

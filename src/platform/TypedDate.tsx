@@ -1,0 +1,46 @@
+import { DateTime } from 'luxon';
+import { useEffect, useRef } from 'react';
+import type { DateCalendarProps } from './dateChooser';
+
+const YEARS_BACK = 120;
+const YEARS_AHEAD = 60;
+
+const toISODate = (day: Date) => DateTime.fromJSDate(day).toISODate() ?? '';
+
+/** None while the date is half typed or out of bounds. */
+const readDay = ({ value, validity }: HTMLInputElement) =>
+  value && validity.valid ? DateTime.fromISO(value).toJSDate() : undefined;
+
+/** The first and the last day that can be chosen. */
+export function getCalendarBounds({ shownDay, min, max }: Pick<DateCalendarProps, 'shownDay' | 'min' | 'max'>) {
+  const year = shownDay.getFullYear();
+  return { first: min ?? new Date(year - YEARS_BACK, 0, 1), last: max ?? new Date(year + YEARS_AHEAD, 11, 31) };
+}
+
+type Props = DateCalendarProps & { onType: (day?: Date) => void };
+
+/** The browser's own date field, in which Enter picks. */
+export function TypedDate({ selected, onPick, onType, ...range }: Props) {
+  const input = useRef<HTMLInputElement>(null);
+  const { first, last } = getCalendarBounds(range);
+
+  // The sheet is still below the edge, and the page must not scroll there.
+  useEffect(() => input.current?.focus({ preventScroll: true }), []);
+
+  return (
+    <input
+      ref={input}
+      type="date"
+      aria-label="Date"
+      defaultValue={selected && toISODate(selected)}
+      min={toISODate(first)}
+      max={toISODate(last)}
+      onChange={({ currentTarget }) => onType(readDay(currentTarget))}
+      onKeyDown={({ key, currentTarget }) => {
+        const day = readDay(currentTarget);
+        if (key === 'Enter' && day) onPick(day);
+      }}
+      className="typed-date mb-sm h-11 w-full rounded-sm border border-input-default-border bg-background-primary px-sm font-primary-book text-base text-content-primary web:focus:border-input-focus-border"
+    />
+  );
+}
