@@ -1,6 +1,6 @@
 import { investmentsOn } from '../investments/investments.helpers.ts';
 import { expect, PHONE, TABLET, test } from '../testing/fixtures.ts';
-import { button, heading } from '../testing/page.ts';
+import { button, field, heading } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 
@@ -27,6 +27,20 @@ test('a list keeps its search and its filters at another window size, also those
   await expect(list.search).toHaveValue('Coffee');
 });
 
+test('a form that is being filled in outlasts another window size', async ({ app, page }) => {
+  await page.setViewportSize(TABLET);
+  await app.open('/settings/merchants');
+  await page.getByRole('searchbox', { name: 'Search' }).fill('metro valley');
+  await button(page, /^Metro Valley Transit/).click();
+  await field(page, 'Name').fill('Quince Orchard');
+
+  await page.setViewportSize(PHONE);
+  await expect(button(page, 'Settings')).toBeHidden();
+  await expect(field(page, 'Name')).toHaveValue('Quince Orchard');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('tablist', { name: 'Main', includeHidden: true })).toBeAttached();
+});
+
 test('a holding that is opened again shows what was saved, not what it was first opened with', async ({
   app,
   page,
@@ -48,7 +62,10 @@ test('a holding that is opened again shows what was saved, not what it was first
   await expect(screen.button('Type Derivative')).toBeVisible();
 });
 
-test('the second click of a double click does nothing to what the first one opened', async ({ app, page }) => {
+test('the second click of a double click does nothing to what the first one has opened or uncovered', async ({
+  app,
+  page,
+}) => {
   const detail = transactionDetail(page, app);
   await detail.create();
   await detail.find();
@@ -56,7 +73,9 @@ test('the second click of a double click does nothing to what the first one open
   // The form's close button comes to lie under the pointer.
   await button(page, 'Add transaction').dblclick({ delay: 80 });
   await expect(heading(page, 'Add Transaction')).toBeVisible();
-  await button(page, 'Close').click();
+  // And then the button that has opened it.
+  await button(page, 'Close').dblclick({ delay: 80 });
+  await expect(heading(page, 'Transactions')).toBeVisible();
 
   // Here it is the backdrop of a sheet.
   await detail.rows.first().click();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { crashDashboard } from '../dashboard/dashboard.helpers.ts';
 import { expect, test, type App } from '../testing/fixtures.ts';
-import { button } from '../testing/page.ts';
+import { button, field } from '../testing/page.ts';
 
 /** Launches the app with privacy mode stored as on, as switching it on does. */
 async function openInPrivacyMode(page: Page, app: App, path: string) {
@@ -112,6 +112,24 @@ test('the forced update does not stop at the gate', async ({ app, page, controls
   await openInPrivacyMode(page, app, '/');
   await controls.setFlag('force-version-update', 'on');
   await expect(page.getByRole('heading', { name: 'App update required' })).toBeVisible();
+});
+
+test('Demo Mode waits in another window for a form that is being filled in', async ({ app, page }) => {
+  await app.open('/settings/tags');
+  await button(page, 'Add tag').click();
+  await field(page, 'Name').fill('Quince Orchard');
+  const other = await page.context().newPage();
+  await other.goto('/demo-mode');
+  await button(other, 'Turn on').click();
+  await expect(button(other, 'Turn off')).toBeVisible();
+
+  await page.waitForTimeout(1500);
+  await expect(field(page, 'Name')).toHaveValue('Quince Orchard');
+  await button(page, 'Save').click();
+  // The list of tags isn't one of the screens that can mask.
+  await expect(page.getByRole('alertdialog', { name: 'Action Unavailable' })).toBeVisible();
+  await other.reload();
+  await expect(button(other, 'Turn off')).toBeVisible();
 });
 
 test('Demo Mode holds in every window, whatever is chosen in another', async ({ app, page }) => {

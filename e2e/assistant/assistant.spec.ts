@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../testing/fixtures.ts';
-import { button, expectAlert, heading } from '../testing/page.ts';
+import { button, expectAlert, heading, IN_DOUBT } from '../testing/page.ts';
 import { ask, chat, messageField, openAssistant } from './assistant.helpers.ts';
 
 const CREATE_THREAD = 'Common_CreateThreadMutation';
@@ -55,7 +55,7 @@ test('a message that is not sent goes back into the field, and a chat stays unti
   await controls.fail(CREATE_THREAD);
   await messageField(page).fill(question);
   await messageField(page).press('Enter');
-  await expect(page.getByText('Your message couldn’t be sent. Please try again.')).toBeVisible();
+  await expect(page.getByText(IN_DOUBT)).toBeVisible();
   await expect(messageField(page)).toHaveValue(question);
   await messageField(page).press('Enter');
   await expect(chat(page).getByRole('button', { name: 'Good answer' })).toBeVisible();
@@ -71,7 +71,7 @@ test('a message that is not sent goes back into the field, and a chat stays unti
   await controls.fail('Common_DeleteMessageThread');
   await choose(page, 'Delete this chat');
   await expectAlert(page, 'Delete chat', 'Delete');
-  await expectAlert(page, 'something went wrong');
+  await expectAlert(page, IN_DOUBT);
   await expect(chat(page).getByText(question)).toBeVisible();
 
   await choose(page, 'Delete this chat');

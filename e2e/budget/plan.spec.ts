@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../testing/fixtures.ts';
-import { button, expectAlert, field, heading } from '../testing/page.ts';
+import { button, expectAlert, field, heading, IN_DOUBT } from '../testing/page.ts';
 
 const WRITE = 'Common_UpdateBudgetItem';
 
@@ -99,7 +99,7 @@ test('an amount that is not saved makes way for the stored one', async ({ app, p
 
   await controls.fail(WRITE);
   await enterAmount(page, 'Groceries', '700', { isForLater: false });
-  await expectAlert(page, /went wrong/);
+  await expectAlert(page, IN_DOUBT);
   await expect(groceries).toHaveText(stored);
   await expect.poll(() => leftToBudget(page)).toBe(leftBefore);
 

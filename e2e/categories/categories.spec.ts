@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../testing/fixtures.ts';
-import { button, expectAlert, field, heading } from '../testing/page.ts';
+import { button, expectAlert, field, heading, IN_DOUBT } from '../testing/page.ts';
 
 const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^(\\S+ )?${name}( Custom)?$`) });
 
@@ -61,7 +61,7 @@ test('a category is added, changed, moved, disabled and enabled, and stays so', 
   allowConsoleError(/500/);
   await controls.fail('Mobile_UpdateCategoryOrderMutation');
   await row(page, 'Allotments').press('Alt+ArrowUp');
-  await expectAlert(page, 'Sorry, something went wrong');
+  await expectAlert(page, IN_DOUBT);
   await expectOrder(page, ['Home Improvement', 'Allotments']);
   await row(page, 'Allotments').press('Alt+ArrowUp');
   await expectOrder(page, ['Rent', 'Allotments', 'Home Improvement']);

@@ -50,6 +50,7 @@ test('a new email and a new password let the member in from then on', async ({
   await app.expectAccessible();
 
   await app.restart();
+  await page.goto('/');
   await signOut(page);
   await button(page, 'Sign in').first().click();
   await submitSignIn(page, { email, password });
@@ -82,6 +83,7 @@ test('an authenticator that is turned on in the browser is asked for at the sign
   await button(page, 'Back').click();
   await expect(button(page, 'Multi-factor authentication On')).toBeVisible();
   await app.restart();
+  await page.goto('/');
   await signOut(page);
   await button(page, 'Sign in').first().click();
   await submitSignIn(page, household);
@@ -107,13 +109,13 @@ test('only a confirmed deletion removes the household, and with it the sign-in',
   await expect(page.getByText(/can look into your account until/)).toBeVisible();
 
   await button(page, 'Delete household').click();
-  await expectAlert(page, 'Are you sure you want to delete your account?', 'Cancel');
+  await expectAlert(page, 'Delete your whole household?', 'Cancel');
   await controls.refuse('Common_DeleteHousehold', { message: 'Not today.' });
   await button(page, 'Delete household').click();
-  await expectAlert(page, 'cannot be undone', 'Delete account');
+  await expectAlert(page, 'cannot be undone', 'Delete household');
   await expectAlert(page, 'Error deleting household');
   await button(page, 'Delete household').click();
-  await expectAlert(page, 'cannot be undone', 'Delete account');
+  await expectAlert(page, 'cannot be undone', 'Delete household');
   await expectAlert(page, 'Your household has been deleted.');
   await expectWelcome(page);
 

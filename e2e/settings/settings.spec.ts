@@ -49,8 +49,8 @@ test('a new look, other tabs and a profile are kept until the sign-out', async (
   await expect(page.getByRole('alert')).toBeVisible();
   await field(page, 'Display Name').fill(' Sandy ');
   await button(page, /^Timezone/).click();
-  await page.getByPlaceholder('Search').fill('boise');
-  await page.getByText('America/Boise').click();
+  await page.getByPlaceholder('Search').fill('new york');
+  await page.getByText('America/New York').click();
   await app.expectAccessible();
   await button(page, 'Save').click();
 
@@ -65,6 +65,7 @@ test('a new look, other tabs and a profile are kept until the sign-out', async (
   await expect(heading(page, 'Display & Navigation')).toBeVisible();
 
   await app.restart();
+  await page.goto('/');
   await expect(page.getByRole('tablist', { name: 'Main' }).getByRole('tab')).toHaveText([
     'Dashboard',
     'Goals',
@@ -76,7 +77,7 @@ test('a new look, other tabs and a profile are kept until the sign-out', async (
   await expect(page.getByText('Sandy', { exact: true })).toBeVisible();
   await button(page, 'Settings').click();
   await button(page, 'Profile').click();
-  await expect(button(page, 'Timezone America/Boise')).toBeVisible();
+  await expect(button(page, 'Timezone America/New York')).toBeVisible();
   await picture.click();
   await button(page, 'Remove photo').click();
   await expect(picture.locator('img')).toHaveCount(0);
@@ -95,6 +96,8 @@ test('demo mode hides the numbers until it is left, and keeps the other settings
   await button(page, 'Turn on').click();
   await expect(button(page, 'Turn off')).toBeVisible();
   await button(page, 'Back').click();
+  await expect(heading(page, 'Settings')).toBeVisible();
+  await button(page, 'Back').click();
   await button(page, 'Demo mode').click();
   await expect(button(page, 'Turn off')).toBeVisible();
   await button(page, 'Close').click();
@@ -105,7 +108,45 @@ test('demo mode hides the numbers until it is left, and keeps the other settings
   await button(page, 'Demo Mode').click();
   await button(page, 'Turn off').click();
   await expect(button(page, 'Turn on')).toBeVisible();
-  await button(page, 'Back').click();
+  await page.goto('/');
   await expect(button(page, 'Open menu')).toBeVisible();
   await expect(button(page, 'Demo mode')).toHaveCount(0);
+});
+
+test('a picture is sent small, an unreadable one is refused, and a lost one gives way to the initial', async ({
+  app,
+  page,
+  allowConsoleError,
+}) => {
+  allowConsoleError(/ERR_FAILED/);
+  await app.open();
+  await openSettings(page);
+  await button(page, 'Profile').click();
+  const picture = button(page, 'Change profile picture');
+  async function choose(name: string, mimeType: string, buffer: Buffer) {
+    await picture.click();
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, 'Select existing photo...').click();
+    await (await chooser).setFiles({ name, mimeType, buffer });
+  }
+
+  for (const type of ['image/heic', '']) {
+    await choose('me.heic', type, Buffer.from('not for this browser'));
+    await expectAlert(page, "This picture can't be read");
+  }
+
+  const large = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 6000, height: 3000 });
+    canvas.getContext('2d')?.fillRect(0, 0, 3000, 3000);
+    return canvas.toDataURL('image/png').split(',')[1] ?? '';
+  });
+  await choose('me.png', 'image/png', Buffer.from(large, 'base64'));
+  const image = picture.locator('img');
+  await expect(image).toBeVisible();
+  expect(await image.evaluate((element: HTMLImageElement) => element.naturalWidth)).toBe(512);
+
+  await page.route(/\/images\//, (route) => route.abort());
+  await page.reload();
+  await button(page, 'Profile').click();
+  await expect(picture).toHaveText(/^[A-Z]$/);
 });

@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { test as base, expect, type Page } from '@playwright/test';
+import { mapValues } from 'es-toolkit';
 import { createControls } from './controls.ts';
 import { startServer, type Server } from './server.ts';
 
@@ -41,25 +42,31 @@ export async function createHousehold(server: Server, options: HouseholdOptions)
 }
 
 /** Leaves in the browser's storage what a sign-in leaves there. It happens once, so a later sign-out survives a reload. */
-async function signIn(page: Page, { user }: Household) {
-  await page.addInitScript(({ token, ...stored }) => {
-    if (window !== window.top || !location.protocol.startsWith('http') || localStorage.getItem('flows:signedIn'))
-      return;
-    localStorage.setItem('flows:signedIn', 'true');
-    localStorage.setItem('credentials:userToken', token);
-    localStorage.setItem(
-      'persist:root',
-      JSON.stringify({ user: JSON.stringify(stored), _persist: JSON.stringify({ version: 2, rehydrated: true }) }),
-    );
-  }, user);
+async function signIn(page: Page, { user: { token, ...user } }: Household, hasAppLock: boolean) {
+  const slices = {
+    user,
+    appSettings: { isLocalAuthenticationEnabled: hasAppLock },
+    _persist: { version: 2, rehydrated: true },
+  };
+  await page.addInitScript(
+    ([token, stored]) => {
+      if (window !== window.top || !location.protocol.startsWith('http') || localStorage.getItem('flows:signedIn'))
+        return;
+      localStorage.setItem('flows:signedIn', 'true');
+      localStorage.setItem('credentials:userToken', token);
+      localStorage.setItem('persist:root', stored);
+    },
+    [token, JSON.stringify(mapValues(slices, (slice) => JSON.stringify(slice)))] as const,
+  );
 }
 
-function createApp(page: Page, server: Server, household: Household) {
+function createApp(page: Page, server: Server, household: Household, hasAppLock: boolean) {
   return {
-    /** Opens the app signed in, at a link such as "/accounts". */
+    /** Opens the app signed in and past its lock, at a link such as "/accounts". */
     async open(path = '/') {
-      await signIn(page, household);
+      await signIn(page, household, hasAppLock);
       await page.goto(path);
+      if (hasAppLock) await page.getByRole('button', { name: 'Pass' }).click();
     },
 
     /** Asks the API as the signed-in member, to prepare or to check what no screen shows. */
@@ -102,6 +109,8 @@ export interface Fixtures {
   /** What the flow's household starts with: `test.use({ householdOptions: { sample: false } })`. */
   householdOptions: HouseholdOptions;
   household: Household;
+  /** Whether the app asks for the device's consent, at the start and on each return to it. */
+  hasAppLock: boolean;
   /** Fails, refuses or delays the household's next requests, and sets its flags and its clock. */
   controls: ReturnType<typeof createControls>;
   app: App;
@@ -122,7 +131,8 @@ export const test = base.extend<Fixtures, { server: Server }>({
   householdOptions: [{ sample: true, transactions: 300 }, { option: true }],
   household: async ({ server, householdOptions }, use) => use(await createHousehold(server, householdOptions)),
   controls: ({ server, household: { householdId } }, use) => use(createControls(server.url, { householdId })),
-  app: ({ page, server, household }, use) => use(createApp(page, server, household)),
+  hasAppLock: [false, { option: true }],
+  app: ({ page, server, household, hasAppLock }, use) => use(createApp(page, server, household, hasAppLock)),
 
   allowConsoleError: [
     async ({ page }, use) => {

@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { PHONE, TABLET, test, type Fixtures, type HouseholdOptions } from './fixtures.ts';
 
-type Scene = Omit<Fixtures, 'householdOptions'> & { page: Page };
+type Scene = Omit<Fixtures, 'householdOptions' | 'hasAppLock'> & { page: Page };
 
 /** Long enough for a sheet to arrive and a chart to finish drawing. */
 const SETTLE_MS = 900;

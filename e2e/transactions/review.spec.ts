@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type App } from '../testing/fixtures.ts';
-import { button } from '../testing/page.ts';
+import { button, IN_DOUBT } from '../testing/page.ts';
 
 const MARK = 'Common_MarkTransactionAsReviewed';
 const SAVE_CHOICE = 'Mobile_UpdateTransactionChoice';
@@ -89,13 +89,16 @@ test('a review that is refused or fails brings its card back', async ({ app, pag
   allowConsoleError(/500/);
   await openReview(app, page, ['Alder Cafe']);
 
-  for (const spoil of [() => controls.refuse(MARK, { message: 'Not now.' }), () => controls.fail(MARK)]) {
+  for (const [spoil, words] of [
+    [() => controls.refuse(MARK, { message: 'Not now.' }), "Couldn't mark as reviewed"],
+    [() => controls.fail(MARK), IN_DOUBT],
+  ] as const) {
     await spoil();
     await button(page, 'Reviewed').click();
-    await expect(page.getByText("Couldn't mark as reviewed")).toBeVisible();
+    await expect(page.getByText(words)).toBeVisible();
     await expect(topCard(page, 'Alder Cafe')).toBeInViewport();
     await expect(button(page, 'Undo')).toBeDisabled();
-    await expect(page.getByText("Couldn't mark as reviewed")).toBeHidden({ timeout: 10_000 });
+    await expect(page.getByText(words)).toBeHidden({ timeout: 10_000 });
   }
 
   await button(page, 'Reviewed').click();

@@ -1,5 +1,5 @@
 import { expect, test as base } from '../testing/fixtures.ts';
-import { expectAlert } from '../testing/page.ts';
+import { expectAlert, IN_DOUBT } from '../testing/page.ts';
 import { RECEIPT, transactionDetail } from './transactionDetail.helpers.ts';
 
 const UPDATE = 'Mobile_UpdateTransactionDetailScreen';
@@ -80,14 +80,14 @@ test('an edit shows at once, and comes back with a word when it is not saved', a
   const hide = page.getByRole('switch', { name: 'Hide transaction' });
   await controls.fail(UPDATE);
   await hide.click();
-  await expectAlert(page, GENERAL_ERROR);
+  await expectAlert(page, IN_DOUBT);
   await expect(hide).not.toBeChecked();
 
-  const unsaved = page.getByText('This note isn’t saved yet.');
+  const unsaved = page.getByText('This note may not be saved yet.');
   await controls.fail(UPDATE);
   await detail.notes.fill('Returned the lamp');
   await detail.notes.blur();
-  await expectAlert(page, GENERAL_ERROR);
+  await expectAlert(page, IN_DOUBT);
   await expect(unsaved).toBeVisible();
   await expect(detail.notes).toHaveValue('Returned the lamp');
   await detail.notes.focus();
@@ -163,14 +163,14 @@ test('a transaction is added once, with its tags, and moves a manual balance', a
 
   await controls.fail(CREATE);
   await button('Add Transaction').click();
-  await expectAlert(page, GENERAL_ERROR);
+  await expectAlert(page, IN_DOUBT);
   await controls.refuse(CREATE, { field: 'merchantName', message: 'Too long a name.' });
   await button('Add Transaction').click();
   await expect(page.getByRole('alert')).toHaveText('Too long a name.');
   await controls.delay(CREATE, 500);
   await controls.fail('Mobile_SetTransactionTags');
   await button('Add Transaction').dblclick();
-  await expectAlert(page, GENERAL_ERROR);
+  await expectAlert(page, IN_DOUBT);
   await button('Save Tags').click();
 
   await expect(detail.rows.filter({ hasText: 'Aspen Market' })).toHaveAccessibleName(/\$25\.00.*Vacation/);
@@ -200,7 +200,7 @@ test('two equal purchases whose answers are lost are added once each, however of
     await page.getByText('Wallet', { exact: true }).click();
     await detail.chooseCategory('Groceries');
     await detail.button('Add Transaction').click();
-    await expectAlert(page, GENERAL_ERROR);
+    await expectAlert(page, IN_DOUBT);
   }
 
   await app.open('/transactions');

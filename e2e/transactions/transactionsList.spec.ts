@@ -1,4 +1,5 @@
 import { expect, test, type App } from '../testing/fixtures.ts';
+import { IN_DOUBT } from '../testing/page.ts';
 import { transactionsList } from './transactionsList.helpers.ts';
 
 const LIST = 'Mobile_GetTransactionsList';
@@ -164,7 +165,7 @@ test('a bulk edit changes all matches but the one left out, only once and only o
   await expect(page.getByText("We couldn't update the transactions. Not today.")).toBeVisible();
   await controls.fail(BULK_UPDATE);
   await apply();
-  await expect(page.getByText("We couldn't update the transactions. Please try again")).toBeVisible();
+  await expect(page.getByText(IN_DOUBT)).toBeVisible();
   await controls.delay(BULK_UPDATE, 1000);
   await apply();
   await expect(page.getByText(`Updated ${count - 1} transactions`)).toBeVisible();

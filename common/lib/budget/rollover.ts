@@ -1,4 +1,4 @@
-import { range } from 'es-toolkit';
+import { pickBy, range } from 'es-toolkit';
 import { DateTime } from 'luxon';
 import { BudgetRolloverFrequency } from '@common/generated/graphql';
 import { isWithinRollover } from '../../rules/rollovers';
@@ -37,6 +37,29 @@ export function getRolloverStartMonthOptions() {
     const value = toISODate(currentMonth.minus({ months }));
     return { value, label: isoDateToMonthAndYear(value) };
   });
+}
+
+const START = ['rolloverStartMonth', 'rolloverStartingBalance'];
+
+interface RolloverFields {
+  rolloverEnabled?: Maybe<boolean>;
+  rolloverStartMonth?: Maybe<string>;
+  rolloverStartingBalance?: Maybe<number>;
+}
+
+/**
+ * Adds to the changes of an input what they need to go with. A rollover that begins is defined as a whole, and a new
+ * start month without a balance would keep the old one.
+ */
+export function completeRolloverChanges<Input extends RolloverFields, Changes extends Partial<RolloverFields>>(
+  input: Input,
+  changes: Changes,
+): Changes & Partial<Input> {
+  const isNeeded = (field: string) => {
+    if (changes.rolloverEnabled) return field.startsWith('rollover');
+    return START.includes(field) && START.some((other) => other in changes);
+  };
+  return { ...changes, ...(pickBy(input as Record<string, unknown>, (_, field) => isNeeded(field)) as Partial<Input>) };
 }
 
 export const isDateWithinRolloverPeriod = (

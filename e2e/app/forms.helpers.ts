@@ -1,0 +1,204 @@
+import type { Locator, Page, Request } from '@playwright/test';
+import { setVisibility } from '../auth/auth.helpers.ts';
+import { expect, type Fixtures, type HouseholdOptions } from '../testing/fixtures.ts';
+import { button, field, heading, IN_DOUBT } from '../testing/page.ts';
+
+export type Steps = Pick<Fixtures, 'app' | 'controls' | 'household'> & { page: Page };
+
+export interface FormCase {
+  /** The file that draws it. */
+  screen: string;
+  /** Whose form it is, if not the sample household's. */
+  household?: HouseholdOptions;
+  /** Opens the form and fills it in, `typed` included. */
+  fill: (steps: Steps) => Promise<unknown>;
+  /** What is typed, and nothing else in the household has: `NAME`, unless told. */
+  typed?: string;
+  /** The button that sends it. */
+  submit: string | ((page: Page) => Locator);
+  /** Leads from the form to that button, where it is on a sheet that asks for a yes. */
+  confirm?: (page: Page) => Promise<unknown>;
+  /** What is said of a lost answer, where nothing is saved. */
+  lost?: string;
+  /** It sends itself again when its answer is lost, so that nobody has to press twice. */
+  repeatsItself?: boolean;
+  /** By the second press the app has seen that it was done, and just goes on. */
+  seesOutcome?: boolean;
+  /** Reads over the API what was done. Where nothing can be read, the keys of the writes are counted. */
+  readBack?: string | ((steps: Steps) => Promise<unknown>);
+  /** What stands in that answer once for each time that it was done: `typed`, unless told. */
+  done?: string;
+}
+
+export interface FieldCase {
+  screen: string;
+  household?: HouseholdOptions;
+  open: (steps: Steps) => Promise<unknown>;
+  label: string | RegExp;
+  /** Makes a field of what only shows the value. */
+  edit?: (page: Page) => Promise<unknown>;
+  /** Two that nothing else in the household has. */
+  texts: [string, string];
+  readBack: string;
+}
+
+export const NAME = 'Quince Orchard';
+
+/** Longer than any field or preview waits for the next letter. */
+const SETTLE_MS = 600;
+/** In which a press would have sent something. */
+const SENDING_MS = 200;
+
+const getKey = (request: Request) => request.headers()['idempotency-key'];
+const isWrite = (request: Request) => Boolean(getKey(request)) || /\/(auth|users\/me\/email)\//.test(request.url());
+
+/** What a person finds on the screen in front, by role, name and value, but for its headings, of which some take turns. */
+const read = async (page: Page) => (await page.locator('body').ariaSnapshot()).replace(/^ *- heading .*\n/gm, '');
+
+/** Reads the screen once it has settled, with each amount as it is written when nobody is typing it. */
+async function readFilled(page: Page) {
+  await page.evaluate(() => (document.activeElement as HTMLElement | null)?.blur());
+  let last = '';
+  async function isSettled() {
+    const previous = last;
+    last = await read(page);
+    return last === previous && !last.includes('"Loading"');
+  }
+  await expect.poll(isSettled, { intervals: [SETTLE_MS] }).toBe(true);
+  return last;
+}
+
+export async function loseConnection(page: Page) {
+  await page.context().setOffline(true);
+  await expect(heading(page, 'No Internet Connection')).toBeVisible();
+  await page.context().setOffline(false);
+}
+
+export async function lockAndUnlock(page: Page) {
+  await setVisibility(page, 'hidden');
+  await setVisibility(page, 'visible');
+  await button(page, 'Pass').click();
+}
+
+/** Lets writes reach the server, and keeps their answers until they are lost. Later ones are only noted. */
+async function holdAnswers(page: Page) {
+  const sent: { body: string; key?: string }[] = [];
+  let lose = () => {};
+  const isLost = new Promise<void>((resolve) => (lose = resolve));
+  let isOver = false;
+
+  await page.route('**', async (route) => {
+    const request = route.request();
+    if (!isWrite(request)) return route.fallback();
+    sent.push({ body: request.postData() ?? '', key: getKey(request) });
+    if (isOver) return route.fallback();
+    await route.fetch();
+    await isLost;
+    await route.abort('connectionreset');
+  });
+
+  return {
+    sent,
+    lose() {
+      isOver = true;
+      lose();
+    },
+  };
+}
+
+async function closeAlert(page: Page) {
+  const alert = page.getByRole('alertdialog');
+  if (await alert.isVisible()) await alert.getByRole('button').last().click();
+}
+
+/** Takes note of the words about a lost answer, which some screens say in a toast. */
+async function readDoubt(page: Page, words = IN_DOUBT) {
+  await expect(page.getByText(words).first()).toBeVisible();
+  await closeAlert(page);
+}
+
+type Interruption = (page: Page) => Promise<unknown>;
+
+/** Fills in a form, and holds what was typed through all that can come between that and its answer. */
+export async function tryForm(
+  form: FormCase,
+  steps: Steps,
+  interruptions: Interruption[] = [loseConnection, lockAndUnlock],
+) {
+  const { app, page } = steps;
+  const { typed = NAME, done = typed, confirm, readBack } = form;
+  const submit = typeof form.submit === 'string' ? button(page, form.submit).last() : form.submit(page);
+
+  await form.fill(steps);
+  const filled = await readFilled(page);
+  expect(filled.replaceAll(',', '')).toContain(typed);
+  for (const interrupt of interruptions) {
+    await interrupt(page);
+    await expect.poll(() => read(page)).toBe(filled);
+  }
+
+  const { sent, lose } = await holdAnswers(page);
+  await confirm?.(page);
+  await submit.click();
+  await expect.poll(() => sent.length).toBeGreaterThan(0);
+  // Some close at once, and show what was entered before it is saved.
+  const place = (await submit.isVisible()) && (await submit.boundingBox());
+  if (place) {
+    await page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
+    await page.waitForTimeout(SENDING_MS);
+  }
+  const bodies = sent.map(({ body }) => body);
+  expect(bodies, 'sent by two presses').toEqual([...new Set(bodies)]);
+  lose();
+
+  if (form.repeatsItself) await expect(submit).toBeHidden();
+  else await readDoubt(page, form.lost);
+  if (!form.repeatsItself && (place || confirm)) {
+    const isOver = form.seesOutcome
+      ? submit.waitFor({ state: 'hidden' })
+      : page.waitForResponse((response) => isWrite(response.request())).then((response) => response.finished());
+    if (!(await submit.isVisible())) await confirm?.(page);
+    await submit.click();
+    await isOver;
+    await expect(page.getByText(form.lost ?? IN_DOUBT)).toBeHidden();
+  }
+
+  const answer = typeof readBack === 'string' ? await app.graphql(readBack) : await readBack?.(steps);
+  const keys = new Set(sent.filter(({ body }) => body.includes(typed)).map(({ key }) => key));
+  expect(readBack ? JSON.stringify(answer).split(done).length - 1 : keys.size, 'times done').toBe(1);
+}
+
+/** Types into a field that saves itself when it is left. */
+export async function tryField({ open, edit, label, texts: [first, second], readBack }: FieldCase, steps: Steps) {
+  const { app, page } = steps;
+  const input = field(page, label);
+  const expectShown = (text: string) => expect.poll(() => read(page)).toContain(text);
+  const expectSaved = (text: string) =>
+    expect.poll(async () => JSON.stringify(await app.graphql(readBack)).split(text).length - 1).toBe(1);
+  async function enter(text: string) {
+    await edit?.(page);
+    await input.fill(text);
+  }
+
+  await open(steps);
+  await enter(first);
+  const { sent, lose } = await holdAnswers(page);
+  await input.press('Tab');
+  await expect.poll(() => sent.length).toBe(1);
+  lose();
+  await readDoubt(page);
+  await expectSaved(first);
+  await expectShown(first);
+
+  await enter(second);
+  await loseConnection(page);
+  await lockAndUnlock(page);
+  // The lost line may have cut another try of the first text.
+  await closeAlert(page);
+  await expectShown(second);
+  if (await input.isVisible()) {
+    await input.focus();
+    await input.press('Tab');
+  }
+  await expectSaved(second);
+}

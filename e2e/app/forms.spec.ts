@@ -1,0 +1,63 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { expect, test } from '../testing/fixtures.ts';
+import { FIELDS, FORMS } from './forms.cases.ts';
+import { tryField, tryForm } from './forms.helpers.ts';
+
+/** They save nothing themselves. */
+const WITHOUT_A_WRITE = [
+  'AddTransactionSplitScreen',
+  'BenchmarkFilterScreen',
+  'ChartShareModal',
+  'DebugFeatureFlagScreen',
+  'RulesSplitsScreen',
+  'SavingsCalculatorScreen',
+  'WidgetConfigurationForm',
+];
+
+/** Each does with the same parts what a form below does, for few households and members. */
+const RARE = [
+  'BotQuestion',
+  'CodeLoginPage',
+  'CreatePasswordScreen',
+  'DebtPaydownAmountInputModal',
+  'EditGoalBudgetLegacy',
+  'ProviderStandInScreen',
+];
+
+const readFiles = (folder: string, name: RegExp) =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter((path) => name.test(path))
+    .map((path) => ({ name: basename(path, '.tsx'), text: readFileSync(join(folder, path), 'utf8') }));
+
+test('no form of the app is left out', () => {
+  const forms = readFiles('src/screens', /(?<!\.(test|stories))\.tsx$/).filter(({ text }) =>
+    /<(Editor)?Form\b(?!\.)/.test(text),
+  );
+  const tried = readFiles('e2e/app', /forms/i).flatMap(({ text }) =>
+    [...text.matchAll(/screen: '(\w+)'/g)].map(([, name]) => name),
+  );
+  const leftOut = forms.map(({ name }) => name).filter((name) => !tried.includes(name));
+  expect(leftOut.toSorted()).toEqual([...WITHOUT_A_WRITE, ...RARE].toSorted());
+});
+
+test.use({ hasAppLock: true });
+test.beforeEach(({ allowConsoleError }) => allowConsoleError(/ERR_(INTERNET_DISCONNECTED|CONNECTION_RESET)|WebSocket/));
+
+for (const [name, form] of Object.entries(FORMS)) {
+  test.describe(name, () => {
+    test.use({ householdOptions: form.household ?? { sample: true, transactions: 100 } });
+
+    test('outlasts a lost line, the lock, a lost answer and a second press', ({ app, page, controls, household }) =>
+      tryForm(form, { app, page, controls, household }));
+  });
+}
+
+for (const [name, input] of Object.entries(FIELDS)) {
+  test.describe(name, () => {
+    test.use({ householdOptions: input.household ?? { sample: true, transactions: 100 } });
+
+    test('is saved when it is left, whatever comes between', ({ app, page, controls, household }) =>
+      tryField(input, { app, page, controls, household }));
+  });
+}
