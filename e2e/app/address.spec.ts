@@ -76,6 +76,16 @@ test('an address opens its screen where it belongs, and the sidebar marks that',
   await expect(page).toHaveURL('/settings');
   await page.reload();
   await expect(heading(page, 'Settings')).toBeVisible();
+  await button(page, 'Members').click();
+  await expect(heading(page, 'Members')).toBeVisible();
+  for (const [move, title] of [
+    ['goBack', 'Settings'],
+    ['goForward', 'Members'],
+    ['goBack', 'Settings'],
+  ] as const) {
+    await page[move]();
+    await expect(heading(page, title)).toBeVisible();
+  }
 
   await page.goto('/recurring/bill-sync');
   await expect(heading(page, 'Bill sync')).toBeVisible();

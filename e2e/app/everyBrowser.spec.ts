@@ -4,7 +4,7 @@ import { button, expectAlert, field, heading } from '../testing/page.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
 
 test('Tab and a screen reader go through a list in the order on screen', async ({ page, app }) => {
-  const { list, rows } = transactionsList(page);
+  const { list, rows, summary } = transactionsList(page);
   await app.open('/transactions');
   await expect(rows.first()).toBeVisible();
   await list.hover();
@@ -21,6 +21,23 @@ test('Tab and a screen reader go through a list in the order on screen', async (
   await list.getByRole('button').first().focus();
   for (let step = 0; step < 90; step++) await page.keyboard.press('Tab');
   await expect(list.locator(':focus')).toBeInViewport();
+
+  const isUncovered = () =>
+    list.locator(':focus').evaluate((row) => {
+      const { left, top, width, height } = row.getBoundingClientRect();
+      return row.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+    });
+  for (let step = 0; step < 30; step++) {
+    await page.keyboard.press('Shift+Tab');
+    expect(await isUncovered()).toBe(true);
+  }
+
+  // Once the row with the focus is gone, the keys that scroll go on working.
+  for (const key of ['PageDown', 'PageDown', 'PageDown', 'Home']) {
+    await page.keyboard.press(key);
+    await page.waitForTimeout(500);
+  }
+  await expect(summary).toBeInViewport();
 });
 
 /** Does what a browser's translation does: it puts elements of its own in the place of texts, also of later ones. */
@@ -102,5 +119,18 @@ test.describe('after an update of the server', () => {
     await button(page, 'Try again').click();
     await page.getByRole('radio').first().click();
     await expect(field(page, 'Display Name')).toHaveValue('Sandy');
+  });
+
+  test('a date can be chosen without the calendar', async ({ page, app, allowConsoleError }) => {
+    allowConsoleError(/404|MIME/);
+    await app.open('/transactions');
+    await button(page, 'Add transaction').click();
+    await field(page, 'Amount').fill('12');
+    await page.route(/\/BrowserCalendar-\w+\.js/, (route) => route.fulfill({ status: 404 }));
+    await button(page, /^Date/).click();
+    await page.getByLabel('Date', { exact: true }).fill('2026-01-05');
+    await button(page, 'Choose this day').click();
+    await expect(button(page, /^Date Jan 5, 2026/)).toBeVisible();
+    await expect(field(page, 'Amount')).toHaveValue(/12/);
   });
 });

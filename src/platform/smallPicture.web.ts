@@ -15,7 +15,9 @@ export async function shrinkPicture(picture: PickedFile, side: number): Promise<
   if (scale === 1 && SENT_AS_THEY_ARE.includes(givenType)) return picture;
 
   const canvas = document.createElement('canvas');
-  [canvas.width, canvas.height] = [Math.round(naturalWidth * scale), Math.round(naturalHeight * scale)];
+  // A long strip still has a line of pixels.
+  canvas.width = Math.ceil(naturalWidth * scale);
+  canvas.height = Math.ceil(naturalHeight * scale);
   canvas.getContext('2d')?.drawImage(image, 0, 0, canvas.width, canvas.height);
   const type = FROM_CAMERA.test(givenType) ? 'image/jpeg' : 'image/png';
   const content = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type));

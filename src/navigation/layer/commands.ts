@@ -184,6 +184,14 @@ export const layer = {
     });
   },
 
+  /** Opens a screen above the one in front, if that is the one of this name, and tells whether it was. */
+  pushAbove(name: string, pushed: Layout) {
+    const id = frontOf(readTree()?.routes.at(-1)) ?? '';
+    if (getItem(id)?.name !== name) return false;
+    layer.push(id, pushed);
+    return true;
+  },
+
   /** Stands for the screen in front, also before it is drawn there: a sheet that was dismissed is in front no more. */
   getFrontIdentity: () => getItem(frontOf(readTree()?.routes.at(-1)) ?? '')?.identity,
 

@@ -38,18 +38,21 @@ export function openPath(path: string, theme: BaseTheme, { isAddress = false } =
 }
 
 function open({ route, params }: RouteMatch, path: string, theme: BaseTheme, isAddress: boolean) {
+  const passProps = { ...getTransformedLinkAdditionalNavigationArgs(path), ...params };
+  const component = makeLayoutComponentFromRoute(route, { theme, passProps });
+  const isPageOfSettings = isAddress && isOfSettings(path) && !route.ipadModalSize;
+  // The browser's Forward comes back from the settings to their page.
+  if (isPageOfSettings && layer.pushAbove('Settings', { component })) return;
+
   // A modal that may not be left, such as the forced update, stays in front of whatever a link brings up.
   const isHeld = layer.isHeldByModal();
   if (!isHeld) layer.dismissAllModals();
   if (isDestination(route.routeName)) return openDestination(route, theme, params);
-
-  const passProps = { ...getTransformedLinkAdditionalNavigationArgs(path), ...params };
-  const component = makeLayoutComponentFromRoute(route, { theme, passProps });
   if (route.ipadModalSize && !isHeld) return layer.showModal({ stack: makeStackLayout(component) });
 
   const section = isAddress ? findSection(path) : undefined;
   if (section) openDestination(section, theme);
-  const settings = isAddress && isOfSettings(path) ? getRouteForName('Settings') : undefined;
+  const settings = isPageOfSettings ? getRouteForName('Settings') : undefined;
   if (settings) layer.pushOntoRoot({ component: makeLayoutComponentFromRoute(settings, { theme }) });
   layer.pushOntoRoot({ component });
 }

@@ -61,7 +61,10 @@ type CellProps = ViewProps & { index: number; ref: RefObject<ComponentRef<typeof
 /** A browser reports a size a moment late. If the list has shrunk past that row by then, the library throws. */
 function Cell({ onLayout, index, ...props }: CellProps) {
   useRowOrder(props.ref, index);
-  return <View {...props} onLayout={(event) => void attempt(() => onLayout?.(event))} />;
+  // In a browser, a row that gets the focus is scrolled into view, which must not end beneath the pinned header.
+  return (
+    <View className="web:**:scroll-mt-12" {...props} onLayout={(event) => void attempt(() => onLayout?.(event))} />
+  );
 }
 
 /** Sections on the recycling list, which has none of its own. */
