@@ -158,6 +158,7 @@ export function connect(writer: Sqlite, openReader: () => Sqlite) {
   return {
     database,
     inTransaction,
+    isChanging: (householdId: string) => views.has(householdId),
     async untilWritten() {
       writers.release(await writers.take());
     },

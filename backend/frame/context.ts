@@ -36,6 +36,8 @@ export interface Services {
   /** Each query stands for itself. Fails inside a request, whose transaction may hold the only connection that writes. */
   database: Db;
   inTransaction: InTransaction;
+  /** Whether a write of this household is done in steps at the moment, so that its queries see what was before. */
+  isChanging: (householdId: string) => boolean;
   /** Resolves when all who are writing by now, or wait for it, have come to their end. */
   untilWritten: () => Promise<void>;
   householdTables: ReadonlySet<string>;

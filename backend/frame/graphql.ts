@@ -84,7 +84,8 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
 
   const answer = async (visit: Visit) => {
     const context = createContext(visit, caller);
-    await catchUp(context);
+    // To write, a query would have to wait for the end of a write that has itself caught up.
+    if (isMutation || !services.isChanging(caller.householdId)) await catchUp(context);
     const cost: RequestCost = { total: 0 };
     const contextValue: OperationContext = {
       ...context,

@@ -12,10 +12,12 @@ import { migrate } from './migrations.ts';
 import { memberRoute } from './rest.ts';
 
 let work: (context: Context) => Promise<unknown>;
+let catchUp: Feature['catchUp'];
 
 const probe: Feature = {
   name: 'probe',
   routes: [memberRoute('POST', '/probe', async (context) => void (await work(context)))],
+  catchUp: async (scope) => catchUp?.(scope),
 };
 
 const server = setUpTestServer({ features: [probe] });
@@ -30,11 +32,16 @@ afterEach(() => jest.restoreAllMocks());
 const rename = ({ db }: Pick<Context, 'db'>, name: string) => db.updateTable('household').set({ name }).execute();
 const NAME = '{ myHousehold { name } }';
 const RENAME = 'mutation ($name: String) { updateMyHousehold(input: { name: $name }) { household { name } } }';
+const PLAN = `mutation ($input: UpdateOrCreateBudgetItemMutationInput!) {
+  updateOrCreateBudgetItem(input: $input) { __typename }
+}`;
 
 /** Every row that there is, in the order of the keys. */
 function readAll(file: string) {
   const sqlite = new DatabaseSync(file, { readOnly: true });
-  const tables = sqlite.prepare(`select name from sqlite_schema where type = 'table' and name not like 'sqlite%'`).all();
+  const tables = sqlite
+    .prepare(`select name from sqlite_schema where type = 'table' and name not like 'sqlite%'`)
+    .all();
   const rows = tables.map(({ name }) => {
     const keys = sqlite.prepare(`select '"' || name || '"' as name from pragma_table_info(?) order by pk = 0, pk`);
     const order = keys.all(String(name)).map((column) => column.name);
@@ -145,13 +152,12 @@ describe('a write in steps that changes, removes and adds much', () => {
     const later = await server.createHousehold({ sample: true });
     const listAmounts = () => home.scope.db.selectFrom('budgetAmount').select(['month', 'cents']).execute();
     const known = await listAmounts();
+    const { id } = await home.scope.db.selectFrom('category').select('id').executeTakeFirstOrThrow();
+    const input = { categoryId: id, amount: 12, startDate: '2001-01-01' };
     let isAdded = false;
     work = async (context) => {
       await context.db.deleteFrom('budgetAmount').execute();
-      const { id } = await home.scope.db.selectFrom('category').select('id').executeTakeFirstOrThrow();
-      const PLAN = `mutation { updateOrCreateBudgetItem(input: { categoryId: "${id}", amount: 12, timeframe: month, startDate: "2001-01-01" })
-        { errors { message } } }`;
-      void home.graphql(PLAN).then((x) => (process.stderr.write(JSON.stringify(x)), isAdded = true));
+      void home.graphql(PLAN, { input }).then(() => (isAdded = true));
       while (!isAdded) {
         await rename(context, 'Half done');
         await new Promise(setImmediate);
@@ -171,7 +177,9 @@ describe('a write in steps that changes, removes and adds much', () => {
     work = async (context) => {
       await changeMuch(context);
       for (const end of ['', '-wal']) copyFileSync(file + end, copy + end);
+      catchUp = async (own) => void (await rename(own, 'Caught up'));
       expect(await home.graphql(NAME)).toEqual(name);
+      catchUp = undefined;
     };
     expect((await home.rest('POST', '/probe')).status).toBe(204);
     expect(await home.graphql(NAME)).toEqual({ myHousehold: { name: 'Half done' } });

@@ -39,6 +39,7 @@ export function createSteps(sqlite: Sqlite, lane: Lane, sharing?: Sharing) {
   let pieces: Uint8Array[] = [];
   /** How many pieces are committed. */
   let committed = 0;
+  let isUndoingLate = false;
 
   const run = (sql: string) => sqlite.run({ sql, parameters: [] });
   // The outermost savepoint is a transaction. Within one that is open already, it stands for a part.
@@ -111,7 +112,8 @@ export function createSteps(sqlite: Sqlite, lane: Lane, sharing?: Sharing) {
     try {
       return await inTurn(lane, () => undoLog.undoLast(name, position));
     } catch (error) {
-      console.error('A write could not be undone, which is tried again:', error);
+      if (!isUndoingLate) console.error('A write could not be undone, which is tried again until it is:', error);
+      isUndoingLate = true;
       await setTimeout(RETRY_UNDOING_AFTER_MS);
       return true;
     }
