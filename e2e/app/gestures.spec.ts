@@ -67,6 +67,8 @@ test('holding an account opens its menu, and not the account', async ({ page, ap
   await page.keyboard.press('Escape');
   await expect(page.getByRole('menu')).toBeHidden();
 
+  // Any sooner, the browser takes it for the second half of a double tap, which must not press what a menu has uncovered.
+  await page.waitForTimeout(500);
   await row.tap();
   await expect(page.getByRole('heading', { name: 'Travel Card' }).first()).toBeVisible();
 });

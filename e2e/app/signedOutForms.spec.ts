@@ -1,6 +1,6 @@
 import { newAddress, openSignIn, openWelcome } from '../auth/auth.helpers.ts';
 import { askAsNewMember, fillProfile, priority } from '../onboarding/onboarding.helpers.ts';
-import { test as base } from '../testing/fixtures.ts';
+import { expect, test as base } from '../testing/fixtures.ts';
 import { button, field } from '../testing/page.ts';
 import { loseConnection, NAME, tryForm, type FormCase } from './forms.helpers.ts';
 
@@ -41,7 +41,10 @@ test('each form of a sign-up outlasts a lost line, a lost answer and a second pr
     fill: () => field(page, 'Verification code input').fill(code),
     typed: code,
     submit: 'Verify email',
-    readBack: async () => (await field(page, 'Password').isVisible()) && code,
+    async readBack() {
+      await expect(field(page, 'Password')).toBeVisible();
+      return code;
+    },
   });
   await tryStep({
     screen: 'PasswordScreen',

@@ -1,14 +1,11 @@
 import { showAlert } from '@/platform/alert';
 import { onNewBuild } from '@/platform/newBuild';
 import { restartApp } from '@/platform/restart';
-import { followTyping } from '@/platform/typedText';
 
 /** Starts a browser's page anew when the server has been updated and no longer has what the page needs next. */
-export function followNewBuilds(hasUnsavedChanges: () => boolean) {
-  const hasTypedText = followTyping();
-
+export function followNewBuilds(hasUnsavedInput: () => boolean) {
   onNewBuild(async () => {
-    if (!hasUnsavedChanges() && !hasTypedText()) {
+    if (!hasUnsavedInput()) {
       restartApp();
       return new Promise(() => {});
     }

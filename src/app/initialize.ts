@@ -10,6 +10,7 @@ import { preloadDashboard } from '@/navigation/preloadScreens';
 import { updateNavigationRoot } from '@/navigation/roots/updateNavigationRoot';
 import { getSystemAppearance } from '@/platform/appearance';
 import { hideSplashScreen } from '@/platform/splash';
+import { followTyping } from '@/platform/typedText';
 import { init } from '@/state/appState/slice';
 import { setSystemUiTheme } from '@/state/nonPersistentUi/slice';
 import { followOtherTabs } from '@/state/persistence/followOtherTabs';
@@ -42,8 +43,10 @@ export async function initialize(): Promise<void> {
 
   const fontsLoaded = loadFonts();
   await storeRestored;
-  followOtherTabs(store, layer.hasUnsavedChanges);
-  followNewBuilds(layer.hasUnsavedChanges);
+  const hasTypedText = followTyping();
+  const hasUnsavedInput = () => layer.hasUnsavedChanges() || hasTypedText();
+  followOtherTabs(store, hasUnsavedInput);
+  followNewBuilds(hasUnsavedInput);
   if (getUserIsLoggedIn(store.getState())) preloadDashboard();
   await fontsLoaded;
 

@@ -16,6 +16,7 @@ const doesServerAnswer = () =>
 
 /** A browser that calls itself offline may still reach a server on its own machine, as on a train. */
 export async function fetchNetworkState(): Promise<NetworkState> {
+  // The connection may be back by the time that the server hasn't answered.
   const isConnected = navigator.onLine || (await doesServerAnswer()) || navigator.onLine;
   return { isConnected, isInternetReachable: isConnected };
 }

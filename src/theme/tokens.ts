@@ -29,6 +29,9 @@ export const radiusPx = {
   pill: 500,
 } as const;
 
+/** From here on a window is wide, as for classes that begin with "md:". */
+export const wideWindowPx = 768;
+
 /** The widest that a column grows on a large screen, under the names that classes use ("max-w-form"). */
 export const columnPx = {
   page: 880,

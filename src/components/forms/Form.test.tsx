@@ -60,6 +60,15 @@ test('newer values show in the fields that the person has not changed', async ()
     { name: 'Grace', email: 'joan@example.com' },
     { name: 'Ada', email: 'joan@example.com' },
   );
+
+  // Once that is saved, going back to the first name is a change too.
+  await screen.rerender(form({ name: 'Grace', email: 'joan@example.com' }));
+  await type('Name', 'Ada');
+  await save();
+  expect(onSubmit).toHaveBeenLastCalledWith(
+    { name: 'Ada', email: 'joan@example.com' },
+    { name: 'Grace', email: 'joan@example.com' },
+  );
 });
 
 test('a validation message waits until its field is left, and nothing is submitted meanwhile', async () => {

@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { formatMoney } from '@/lib/privacy/formatCurrency';
+import { getCoverId } from '@/navigation/layer/overlays';
 import { isIOS } from '@/platform/device';
 import { selectOnFocus } from '@/platform/selectOnFocus';
 import { cn } from '@/theme/classNames';
@@ -100,6 +101,8 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
         value={typeof value === 'number' ? format(value, { decimalCount: 0 }) + (typing?.point ?? '') : value}
         onChangeText={handleChangeText}
         onBlur={(event) => {
+          // The lock took the focus, and gives it back. Whoever was typing hasn't left the field, which may save itself then.
+          if (getCoverId()) return;
           setTyping(undefined);
           props.onBlur?.(event);
         }}

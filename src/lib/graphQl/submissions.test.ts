@@ -1,9 +1,12 @@
 import { gql } from '@apollo/client';
+import { act, renderHook } from '@testing-library/react-native';
+import { noop } from 'es-toolkit';
 import { NetworkError } from '@/lib/errors/errors';
 import { createTestStore } from '@test/createTestStore';
 import { stubFetch } from '@test/stubFetch';
 import { createClient } from './client';
 import { runSubmission, type SentWrite } from './submissions';
+import { useSubmission } from './useSubmission';
 import { sendWrite } from './useWrite';
 
 const ADD = gql('mutation Add($name: String) { add(name: $name) { id } }');
@@ -46,6 +49,18 @@ test('a changed entry takes the key of the one that was lost, so that the server
 
   await expect(submit('Lamp')).rejects.toThrow(NetworkError);
   await submit('Desk');
+  expect(requests[1]?.headers['idempotency-key']).toBe(requests[0]?.headers['idempotency-key']);
+});
+
+test('a submission that sent nothing, as after a "No" to its question, leaves the doubt as it was', async () => {
+  const client = createClient();
+  const requests = stubFetch(() => (requests.length === 1 ? cut() : DONE));
+  const { result } = await renderHook(() => useSubmission<string>());
+  const add = (name: string) => result.current.run(name, () => sendWrite(client, ADD, { name }));
+
+  await act(() => add('Lamp').then(noop, noop));
+  await act(() => result.current.run('Desk', noop));
+  await act(() => add('Desk').then(noop));
   expect(requests[1]?.headers['idempotency-key']).toBe(requests[0]?.headers['idempotency-key']);
 });
 

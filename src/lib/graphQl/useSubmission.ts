@@ -13,9 +13,10 @@ export function useSubmission<Values>() {
   const isInDoubt = (values: Values) => doubt !== undefined && isEqual(doubt.values, values);
 
   const run = useStableCallback(<Result>(values: Values, submit: () => Result) =>
-    runSubmission(submit, doubt?.sent ?? [], (sent) =>
-      setDoubt(sent.some(({ isLost }) => isLost) ? { values, sent } : undefined),
-    ),
+    runSubmission(submit, doubt?.sent ?? [], (sent) => {
+      // One that sent nothing, as after a "No" to its question, settles nothing.
+      if (sent.length > 0) setDoubt(sent.some(({ isLost }) => isLost) ? { values, sent } : undefined);
+    }),
   );
 
   return { isInDoubt, run };

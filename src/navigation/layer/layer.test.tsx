@@ -239,7 +239,7 @@ describe('roots', () => {
   });
 
   test('the split view hides and shows its menu, and its detail can be replaced', async () => {
-    Dimensions.set({ window: { width: 1024, height: 768, scale: 2, fontScale: 1 } });
+    await settle(() => Dimensions.set({ window: { width: 1024, height: 768, scale: 2, fontScale: 1 } }));
     await settle(() => layer.setRoot(splitRoot()));
     for (const displayMode of ['hidden', 'hidden', 'visible'] as const) {
       await settle(() => layer.mergeOptions('DETAIL', { splitView: { displayMode } }));

@@ -5,10 +5,9 @@ import { getNavigationPreference } from '@/state/persistentUi/selectors';
 import { getForceShowLoggedOutNavigator } from '@/state/register/selectors';
 import type { RootState } from '@/state/types';
 import { getUserId, getUserIsLoggedIn } from '@/state/user/selectors';
+import { wideWindowPx } from '@/theme/tokens';
 import { getArrangement } from '../tabs';
 import type { CoverName } from './chooseCover';
-
-const SPLIT_VIEW_MIN_WIDTH = 768;
 
 /** Two equal choices are the same root. */
 export interface RootChoice {
@@ -30,7 +29,7 @@ export function chooseRoot(state: RootState, { canSplit, width }: Display): Root
     return { identifier: NavigationLayoutIdentifier.LoggedOut };
 
   const userId = String(getUserId(state));
-  if (canSplit && width >= SPLIT_VIEW_MIN_WIDTH) return { identifier: NavigationLayoutIdentifier.SplitView, userId };
+  if (canSplit && width >= wideWindowPx) return { identifier: NavigationLayoutIdentifier.SplitView, userId };
   const { tabs } = getArrangement(getNavigationPreference(state));
   return { identifier: NavigationLayoutIdentifier.DrawerWithTabs, userId, tabs };
 }

@@ -1,7 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { useEffect } from 'react';
-import { Alert, TextInput } from 'react-native';
+import { Alert } from 'react-native';
 import { TabRoute } from '@common/constants/navigation';
+import { TextInput } from '@/components/forms/TextInput';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { ALL_WIDGETS_READY } from '@/lib/events/eventNames';
@@ -109,9 +110,11 @@ describe('the root on screen', () => {
     ['the lock', setUserNeedsToAuthenticateLocally(true), setUserNeedsToAuthenticateLocally(false), 'LocalAuthRoute'],
     ['a lost connection', setNetInfo({ isConnected: false }), setNetInfo({ isConnected: true }), 'OfflineScreen'],
   ])('%s', (_name, cover, uncover, coverName) => {
+    const handleBlur = jest.fn();
+
     /** A form as a screen and another as a modal over it, with something typed in each. */
     async function startTyping() {
-      const Form = () => <TextInput aria-label="Amount" />;
+      const Form = () => <TextInput aria-label="Amount" onBlur={handleBlur} />;
       registerRoute(createNavigationRoute(Form, { routeName: 'Form' }));
       const app = await startApp();
       await settle(() => layer.pushOntoRoot({ component: { name: 'Form' } }));
@@ -127,6 +130,9 @@ describe('the root on screen', () => {
       await settle(() => store.dispatch(cover));
       expect(screen.getByText(`Body of ${coverName}`)).toBeVisible();
       expect(screen.queryByLabelText('Amount')).toBeNull();
+      // A phone takes the focus from the field, but nobody has left it.
+      for (const field of fields) await fireEvent(field, 'blur');
+      expect(handleBlur).not.toHaveBeenCalled();
       // Another tab list waits, as another window size does.
       await settle(() => store.dispatch(setNavigationPreference({ tabs: [TabRoute.Goals], sideMenu: [] })));
 

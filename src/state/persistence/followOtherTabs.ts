@@ -6,7 +6,6 @@ import { withdrawAlerts } from '@/platform/alert';
 import { onStorageChangedElsewhere } from '@/platform/otherTabs';
 import { restartApp } from '@/platform/restart';
 import { storage } from '@/platform/storage';
-import { followTyping } from '@/platform/typedText';
 
 import { getIsPrivacyMode } from '../persistentUi/selectors';
 import { followOtherTab, type PersistentUiState } from '../persistentUi/slice';
@@ -36,17 +35,16 @@ async function readStored(slice: 'user' | 'persistentUi') {
 
 /**
  * A browser has one sign-in for all its tabs: this one ends its own, or starts again with the new one. What was chosen
- * for the interface holds in all of them too. `hasUnsavedChanges` tells whether a form would be lost by a new start.
+ * for the interface holds in all of them too. `hasUnsavedInput` tells whether a new start would lose something.
  */
-export function followOtherTabs({ dispatch, getState }: AppStore, hasUnsavedChanges: () => boolean) {
-  const hasTypedText = followTyping();
+export function followOtherTabs({ dispatch, getState }: AppStore, hasUnsavedInput: () => boolean) {
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   async function followPrivacyMode(): Promise<void> {
     clearTimeout(timer);
     const stored = Boolean((await readStored('persistentUi'))[BY_RESTART]);
     if (stored === getIsPrivacyMode(getState())) return;
-    if (!hasUnsavedChanges() && !hasTypedText()) return restartApp();
+    if (!hasUnsavedInput()) return restartApp();
     timer = setTimeout(() => void followPrivacyMode().catch(noop), LOOK_AGAIN_MS);
   }
 

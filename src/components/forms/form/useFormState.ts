@@ -42,6 +42,7 @@ export function useFormState<Values extends object>(
   const fieldSchema = useFieldSchema(fields);
   const schema = options.overrideValidationSchema ?? fieldSchema;
   const submission = useSubmission<Values>();
+  // Formik needs it before it gives the values that decide.
   const [isInDoubt, setIsInDoubt] = useState(false);
 
   const formik = useFormik<Values>({
@@ -52,7 +53,8 @@ export function useFormState<Values extends object>(
     validateOnBlur: false,
     onSubmit: (given): Promise<unknown> => submission.run(given, () => onSubmit(given, formik.initialValues)),
   });
-  useNewerValues(formik, initialValues, !!options.enableReinitialize);
+  // What is in doubt is sent again as it was, so it is compared with the same values too.
+  useNewerValues(formik, initialValues, !!options.enableReinitialize && !isInDoubt);
   const { values, touched, dirty, submitCount, validateForm } = formik;
 
   if (submission.isInDoubt(values) !== isInDoubt) setIsInDoubt(!isInDoubt);

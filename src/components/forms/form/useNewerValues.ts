@@ -4,7 +4,7 @@ import { useEffect, useRef } from 'react';
 
 /**
  * While a form is open, newer values from the server show in the fields that the person hasn't changed. Of the others,
- * `initialValues` keep what the person has written over.
+ * `initialValues` keep what the person has written over, until it is saved.
  */
 export function useNewerValues<Values extends object>(
   formik: ReturnType<typeof useFormik<Values>>,
@@ -17,7 +17,9 @@ export function useNewerValues<Values extends object>(
     if (!isWanted || formik.isSubmitting || isEqual(shown.current, latest)) return;
     shown.current = latest;
     const { values, initialValues, touched, errors, submitCount } = formik;
-    const changed = pickBy(values, (value, key) => !isEqual(value, initialValues[key as keyof Values]));
+    const isChanged = (value: unknown, key: string) =>
+      [initialValues, latest].every((stored) => !isEqual(value, stored[key as keyof Values]));
+    const changed = pickBy(values, isChanged);
     const writtenOver = pick(initialValues, Object.keys(changed) as (keyof Values)[]);
     formik.resetForm({ values: { ...latest, ...writtenOver }, touched, errors, submitCount });
     void formik.setValues({ ...latest, ...changed });

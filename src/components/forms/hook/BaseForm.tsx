@@ -66,6 +66,7 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
   const { fields, schema, registerFieldProps, unregisterFieldProps } = useFieldRegistry();
   const { submit, apiErrors } = useFormSubmission(submissionProps, (name) => Object.hasOwn(fields, name));
   const submission = useSubmission<Values>();
+  // Formik needs it before it gives the values that decide.
   const [isInDoubt, setIsInDoubt] = useState(false);
   const validationSchema = isInDoubt ? undefined : (overrideValidationSchema ?? schema);
 

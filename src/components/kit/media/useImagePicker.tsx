@@ -23,7 +23,7 @@ type ImagePickerSheetProps = Omit<ComponentProps<typeof ActionSheet>, 'options' 
   additionalOptions?: readonly ActionSheetOption[];
 };
 
-export function showImagePickerPermissionErrorAlert(code: string) {
+export function alertPickerProblem(code: string) {
   if (code === 'unreadable') {
     return showAlert("This picture can't be read", 'Please choose another one, such as a JPEG or a PNG.');
   }
@@ -53,7 +53,7 @@ export function useImagePicker({ mediaType = 'photo', selectionLimit = 1, maxSid
     const launch = source === 'camera' ? launchCamera : launchImageLibrary;
     const { didCancel, errorCode, assets = [] } = await launch({ mediaType, selectionLimit, maxSide });
     if (didCancel) callbacks.onCancel?.();
-    else if (errorCode) showImagePickerPermissionErrorAlert(errorCode);
+    else if (errorCode) alertPickerProblem(errorCode);
     else deliver(assets.filter(({ uri }) => uri).map((asset) => ({ ...asset, source })));
   });
 

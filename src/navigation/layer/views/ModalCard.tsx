@@ -3,10 +3,10 @@ import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View, typ
 import { useReducedMotion } from '@/platform/motion';
 import { keepFocusProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
+import { wideWindowPx } from '@/theme/tokens';
 import type { ModalPresentationStyle } from '../types';
 import { FocusScope } from './FocusScope';
 
-export const WIDE_WINDOW = 768;
 const ENTRANCE_MS = 180;
 
 const CARD_SIZES: Record<ModalPresentationStyle, ViewStyle> = {
@@ -32,7 +32,7 @@ interface Props {
 /** A modal in the browser, which has no sheets of its own. */
 export function ModalCard(props: PropsWithChildren<Props>) {
   const { label, presentation = 'formSheet', height, onPressOutside, children } = props;
-  const isWide = useWindowDimensions().width >= WIDE_WINDOW;
+  const isWide = useWindowDimensions().width >= wideWindowPx;
   const isMotionReduced = useReducedMotion();
   const [entrance] = useState(() => new Animated.Value(isMotionReduced ? 1 : 0));
   const isSheet = presentation !== 'fullScreen';

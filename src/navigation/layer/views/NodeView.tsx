@@ -3,6 +3,7 @@ import { useNavigationState, useRoute } from '@react-navigation/native';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { createDrawerNavigator, useDrawerStatus } from '@react-navigation/drawer';
 import { cn } from '@/theme/classNames';
+import { wideWindowPx } from '@/theme/tokens';
 import { useCSSColorVariable } from '@/theme/useCSSColorVariable';
 import { AboveTabBar } from '../../useBottomInset';
 import { getShape } from '../build';
@@ -11,7 +12,6 @@ import { getOptions, useLayerValue, useOptions } from '../items';
 import { isDrawerOpen } from '../tree';
 import { FocusScope } from './FocusScope';
 import { covered } from './covered';
-import { WIDE_WINDOW } from './ModalCard';
 import { ScreenBody, StackView } from './StackView';
 import { TabBar, useHidesTabBar } from './TabBar';
 
@@ -90,7 +90,7 @@ function MenuView({ menuId, centerId }: { menuId: string; centerId: string }) {
 function SplitView({ id, menuId }: { id: string; menuId: string }) {
   const { displayMode, maxWidth } = useOptions(id).splitView ?? {};
   // A window that has become narrow keeps this root for as long as a form in it is being filled in.
-  const hasRoom = useWindowDimensions().width >= WIDE_WINDOW;
+  const hasRoom = useWindowDimensions().width >= wideWindowPx;
   return (
     <View className="flex-1 flex-row">
       {displayMode !== 'hidden' && hasRoom && (

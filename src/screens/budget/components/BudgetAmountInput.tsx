@@ -54,8 +54,11 @@ function EditableAmount({
   const draft = useDraft(budgetAmount ?? undefined, async (amount) => {
     if (amount === undefined) return;
     setSavingEditedAmount?.(true);
-    await onChangeBudgetAmount?.(amount);
-    setSavingEditedAmount?.(false);
+    try {
+      await onChangeBudgetAmount?.(amount);
+    } finally {
+      setSavingEditedAmount?.(false);
+    }
   });
   const { selection, onFocus, onChangeText, clearSelection } = useSelectAllOnFocus(draft.change, format(draft.value));
 

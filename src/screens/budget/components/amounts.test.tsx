@@ -1,16 +1,20 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { showAlert } from '@/platform/alert';
+import { NetworkError } from '@/lib/errors/errors';
 import {
   BudgetVariability,
+  Common_CreateOrUpdateGoalV2PlannedContributionMutationDocument as PLAN,
   Common_UpdateCategoryBudgetVariabilityDocument as UPDATE_VARIABILITY,
 } from '@common/generated/graphql';
 import { passTime } from '@test/passTime';
 import { answer, renderWithApp } from '@test/renderWithApp';
+import { useUpdateGoalV2PlannedContribution } from '../list/useUpdateGoalV2PlannedContribution';
 import { BudgetAmountInput } from './BudgetAmountInput';
 import { OnboardingBudgetVariabilityButton } from './OnboardingBudgetVariabilityButton';
 import { OverPlan } from './OverPlan';
 
 jest.mock('@/platform/alert');
+beforeEach(() => jest.mocked(showAlert).mockClear());
 afterEach(() => jest.useRealTimers());
 
 test('an amount that is edited in place is saved once, and an unchanged one never', async () => {
@@ -33,6 +37,28 @@ test('an amount that is edited in place is saved once, and an unchanged one neve
 
   await enter('');
   expect(save.mock.calls).toEqual([[0]]);
+});
+
+test('an amount whose answer was lost stays in its field', async () => {
+  const setIsSaving = jest.fn();
+  function Boat() {
+    const plan = useUpdateGoalV2PlannedContribution();
+    return (
+      <BudgetAmountInput
+        title="Boat"
+        budgetAmount={300}
+        onChangeBudgetAmount={(amount) => plan('2026-05-01', 'boat', amount)}
+        setSavingEditedAmount={setIsSaving}
+      />
+    );
+  }
+  await renderWithApp(<Boat />, { answers: [answer(PLAN, new NetworkError())] });
+  const input = screen.getByLabelText('Boat, planned');
+  await fireEvent.changeText(input, '$250');
+  await fireEvent(input, 'blur', {});
+  await waitFor(() => expect(setIsSaving.mock.calls).toEqual([[true], [false]]));
+  expect(showAlert).toHaveBeenCalledTimes(1);
+  expect(input).toHaveDisplayValue('$250');
 });
 
 test.each([

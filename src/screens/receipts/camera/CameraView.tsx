@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
-import { showImagePickerPermissionErrorAlert } from '@/components/kit/media/useImagePicker';
+import { alertPickerProblem } from '@/components/kit/media/useImagePicker';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { showAlert } from '@/platform/alert';
@@ -46,7 +46,7 @@ export function CameraView({ onDismiss, onConfirm, openGalleryOnMount = false }:
 
   const selectFromGallery = useStableCallback(async () => {
     const { errorCode, assets } = await launchImageLibrary({ mediaType: 'photo', selectionLimit: 1 });
-    if (errorCode) return showImagePickerPermissionErrorAlert(errorCode);
+    if (errorCode) return alertPickerProblem(errorCode);
     const picked = assets?.[0];
     if (picked) setPhoto(getFileData({ uri: picked.uri, size: picked.fileSize ?? 0 }));
   });

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { showImagePickerPermissionErrorAlert } from '@/components/kit/media/useImagePicker';
+import { alertPickerProblem } from '@/components/kit/media/useImagePicker';
 import { ActionSheet, type ActionSheetHandle } from '@/components/kit/overlays/ActionSheet';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -17,7 +17,7 @@ export function useChooseReceipts() {
   async function pick() {
     const selectionLimit = canTakeSeveral ? MAX_BULK_UPLOAD_COUNT : 1;
     const { errorCode, assets = [] } = await launchImageLibrary({ mediaType: 'photo', selectionLimit });
-    if (errorCode) showImagePickerPermissionErrorAlert(errorCode);
+    if (errorCode) alertPickerProblem(errorCode);
     const files = assets.filter(({ uri }) => uri).map(toReceiptFile);
     if (files.length > 0) showModal(MagicImportBulkUploadScreenRoute, { files, entryPoint: 'gallery' });
   }

@@ -2,10 +2,8 @@ import { useRef } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { ActionSheet, type ActionSheetHandle } from '@/components/kit/overlays/ActionSheet';
 import { ContextMenu } from '@/components/kit/overlays/ContextMenu';
+import { wideWindowPx } from '@/theme/tokens';
 import { ChartSelectPill } from '../ChartSelectPill';
-
-/** From here on, a sheet at the bottom would open far from its pill. */
-const WIDE_WINDOW = 768;
 
 type Props<Value> = {
   label: string;
@@ -17,7 +15,8 @@ type Props<Value> = {
 /** A pill with its choices, which open in a sheet, or in a wide window beside it. */
 export function ChoicePill<Value>({ label, options, value, onChange }: Props<Value>) {
   const sheet = useRef<ActionSheetHandle>(null);
-  const isWide = useWindowDimensions().width >= WIDE_WINDOW;
+  // There, a sheet at the bottom would open far from its pill.
+  const isWide = useWindowDimensions().width >= wideWindowPx;
   const chosen = options.find((option) => option.value === value)?.label ?? '';
   const actions = options.map((option) => ({ title: option.label, onPress: () => onChange(option.value) }));
 

@@ -23,7 +23,7 @@ export function NotesRow({ notes, onSave }: Props) {
       {...NOTES_INPUT_PROPS}
       title="Notes"
       value={draft.value}
-      error={hasFailed ? 'This note may not be saved yet.' : undefined}
+      error={hasFailed && draft.value.trim() !== notes ? 'This note may not be saved yet.' : undefined}
       showDivider
       onChange={draft.change}
       onBlur={draft.finish}
