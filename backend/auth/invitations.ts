@@ -11,7 +11,7 @@ import type { InviteUserToHouseholdMutationInput } from '../generated/resolvers.
 import { addMember } from '../household/createHousehold.ts';
 import { displayNameOf, listMembers, MAX_NAME_LENGTH, readMe, requireOwner } from '../household/members.ts';
 import { emailField } from './fields.ts';
-import { mailedLinkProofs } from './mailedCodes.ts';
+import { openedMailedLinks } from './mailedCodes.ts';
 import { checkPasswordRules, hashPassword } from './passwords.ts';
 import { findRepeating, inTurnWith, noteProof } from './repeats.ts';
 import { requireSelf } from './sessions.ts';
@@ -223,7 +223,7 @@ async function join(visit: Visit, request: RestRequest, form: URLSearchParams, p
   const { invitedEmail: email, relationshipToOwner } = invitation;
   await addMember(scope, { email, name, financialProfile: JSON.stringify({ relationshipToOwner }) }, scope.userId);
   await addSignIn(scope, scope.userId, { passwordHash });
-  await mailedLinkProofs(visit, scope.userId).add();
+  await openedMailedLinks(visit, scope.userId).add();
   const usedAt = visit.now().toISOString();
   await scope.db.updateTable('householdInvite').set({ usedAt }).where('id', '=', invitation.id).execute();
   for (const { id, email } of await listMembers(scope)) {

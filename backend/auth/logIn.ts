@@ -8,7 +8,7 @@ import { attempts, tooManyTries } from './attempts.ts';
 import { redeemAuthenticatorCode, redeemRecoveryCode } from './authenticator.ts';
 import { redeemBotCheck } from './botCheck.ts';
 import { optionalSecretField, secretField } from './fields.ts';
-import { checkCode, discardCode, mailedLinkProofs, sendCode, wrongCode } from './mailedCodes.ts';
+import { checkCode, discardCode, openedMailedLinks, sendCode, wrongCode } from './mailedCodes.ts';
 import { verifyPassword } from './passwords.ts';
 import { findProven, noteProof, onDevice } from './repeats.ts';
 import { isKnownDevice, startSession } from './sessions.ts';
@@ -130,10 +130,10 @@ export function logIn(transact: Transact<Visit>, request: RestRequest) {
   return withCredentials(transact, credentials, request.peer, (visit, signIn) => enter(visit, signIn, credentials));
 }
 
-/** Takes an authenticator's code a second time from a device that has just signed in with it. */
-async function checkCodeOnce(visit: Visit, signIn: SignIn, credentials: Credentials) {
-  const { userId, totp, recovery_code } = { ...signIn, ...credentials };
-  const proof = onDevice(visit, 'log-in', userId, (totp || recovery_code) ?? '');
+/** An authenticator's code works once, and again for a device that has just signed in with it: its answer may be lost. */
+async function checkAuthenticatorOrRepeat(visit: Visit, signIn: SignIn, credentials: Credentials) {
+  const code = credentials.totp || credentials.recovery_code;
+  const proof = onDevice(visit, 'log-in', signIn.userId, code ?? '');
   if (await findProven(visit, proof)) return undefined;
   const obstacle = await checkAuthenticator(visit, signIn, credentials);
   if (!obstacle) await noteProof(visit, signIn, proof);
@@ -142,18 +142,22 @@ async function checkCodeOnce(visit: Visit, signIn: SignIn, credentials: Credenti
 
 /** Signs the member in, once the password has been found right, unless something else stands in the way. */
 async function enter(visit: Visit, signIn: SignIn, credentials: Credentials) {
-  const proofs = mailedLinkProofs(visit, signIn.userId);
   if (signIn.isBlocked) return logInResult('SUSPICIOUS_HOUSEHOLD_BLOCKED');
   if (signIn.passwordNeedsReset) return logInResult('PASSWORD_NEEDS_RESET');
 
+  const openedLinks = openedMailedLinks(visit, signIn.userId);
   let obstacle: Response | undefined;
-  if (signIn.totpSecret) obstacle = await checkCodeOnce(visit, signIn, credentials);
-  else if (signIn.asksForMailedCode && !(await isKnownDevice(visit, signIn.userId)) && (await proofs.count()) === 0) {
+  if (signIn.totpSecret) obstacle = await checkAuthenticatorOrRepeat(visit, signIn, credentials);
+  else if (
+    signIn.asksForMailedCode &&
+    !(await isKnownDevice(visit, signIn.userId)) &&
+    (await openedLinks.count()) === 0
+  ) {
     obstacle = await checkMailedCode(visit, signIn, credentials);
   }
   if (obstacle) return obstacle;
 
   await logInFailures(visit, signIn.email).clear();
-  await proofs.clear();
+  await openedLinks.clear();
   return startSession(visit, signIn);
 }

@@ -78,7 +78,7 @@ export async function checkCode(visit: Visit, key: CodeKey, code: string): Promi
  * Counted when a member opens a mailed link and chooses a password there. It shows that they read their mail, which is all
  * that a mailed code would show, so the sign-in that follows needs none.
  */
-export const mailedLinkProofs = (visit: Visit, userId: string) =>
+export const openedMailedLinks = (visit: Visit, userId: string) =>
   attempts(visit, `mailed link ${userId}`, DEFAULT_MINUTES * MINUTE_MS);
 
 export async function discardCode({ unscopedDb }: Visit, { purpose, owner }: CodeKey) {

@@ -64,10 +64,6 @@ export async function inTurnWith<Answer>(proof: Proof, work: () => Promise<Answe
 export async function findRepeating(transact: Transact<Visit>, proof: Proof, password: string, peer: string) {
   const member = await transact((visit) => findProven(visit, proof));
   if (!member || (await verifyPassword(password, member.passwordHash, peer))) return member;
-  await transact((visit) => forgetProofs(visit, member.userId));
+  await transact(({ unscopedDb }) => unscopedDb.deleteFrom('usedProof').where('userId', '=', member.userId).execute());
   return undefined;
-}
-
-export async function forgetProofs({ unscopedDb }: Visit, userId: string) {
-  await unscopedDb.deleteFrom('usedProof').where('userId', '=', userId).execute();
 }

@@ -28,9 +28,8 @@ export function baseUrlOf(request: IncomingMessage, { publicUrl }: Settings) {
 const SANDBOXED_PATH = '/support/chat';
 
 /**
- * Refuses what comes neither from the app nor from no browser at all, in words for whoever runs the server. A foreign page
- * can point a name of its own at this machine and so pass for the same origin, which is why the host's name is checked as
- * well.
+ * Why a request is refused that a foreign page may have sent, in words for whoever runs the server. Such a page can point a
+ * name of its own at this machine and so pass for the same origin, which is why the host's name is checked as well.
  */
 export function refuseForeign(request: IncomingMessage, settings: Settings) {
   const url = hostOf(request);

@@ -27,8 +27,8 @@ let lightWorkedAt = 0;
 const isOver = () => performance.now() >= turnEndsAt;
 
 /**
- * A plain request goes through several steps, and between them through the network. It would wait for a long piece at each of
- * them, so after one such piece the heavy lanes pause for as long as it took.
+ * A plain request goes through several steps, and between them through the network. It would wait for a long piece at each
+ * of them, so after one such piece the heavy lanes pause for as long as it took.
  */
 const isPausing = ({ usedMs }: Lane) =>
   usedMs > LIGHT_MS && lightWorkedAt > long.endedAt && performance.now() < long.endedAt + long.tookMs;

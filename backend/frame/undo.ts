@@ -34,6 +34,7 @@ export function toUndo(changes: Uint8Array): Uint8Array {
     const type = changes[at++];
     if (type === INTEGER || type === REAL) at += 8;
     if (type === TEXT || type === BLOB) {
+      // Not in one line, which would take the place from before the number was read.
       const length = readNumber();
       at += length;
     }

@@ -14,7 +14,7 @@ type Filters = { [Key in keyof TransactionFilterInput]-?: NonNullable<Transactio
 
 const eb = expressionBuilder<Tables, 'transaction'>();
 
-/** One merchant's transactions are best found by index, and those of forty categories by reading all, to which a plus leads. */
+/** More ids than this match so many rows that reading all beats finding them by index, which the plus rules out. */
 const MAX_FOUND_BY_INDEX = 2;
 
 const NOTHING = sql<SqlBool>`false`;

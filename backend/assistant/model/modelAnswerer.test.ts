@@ -69,7 +69,7 @@ test('after eight steps it has to answer', async () => {
 
 test('an answer without figures from the tools says so, has a maximum length, and the model hears of neither', async () => {
   const chat = await openChat(server, await server.createHousehold());
-  model.script({ text: `<think>She may mean rent.</think>You have $5. ${'word '.repeat(30_000)}`, thenWait: true });
+  model.script({ text: `<think>She may mean rent.</think>You have $5. ${'word '.repeat(3000)}`, thenWait: true });
   const reply = await chat.ask('What do I have?');
   await model.hasHungUp();
   expect(reply?.content.length).toBeLessThan(11_000);
@@ -104,6 +104,7 @@ test('a stopped reply keeps its words, ends the request, and can be taken up aga
 test.each([
   ['refuses', { status: 401, body: `{"error":{"message":"Wrong key: ${KEY}"}}` }],
   ['says nothing', { text: '' }],
+  ['never ends its thoughts', { text: `<think>${'word '.repeat(25_000)}`, thenWait: true }],
 ])('a model that %s makes the reply fail, and neither log nor disk knows its key', async (_, move) => {
   const log = jest.spyOn(console, 'error').mockImplementation();
   const chat = await openChat(server, home);

@@ -1,16 +1,19 @@
+import { setImmediate as untilNextTurn } from 'node:timers/promises';
 import { createOpenAICompatible } from '@ai-sdk/openai-compatible';
 import { APICallError, dynamicTool, isStepCount, jsonSchema, streamText, type ModelMessage } from 'ai';
 import { MINUTE_MS } from '../../frame/dates.ts';
 import { asRefusal } from '../../frame/refusal.ts';
 import type { ModelSettings } from '../../settings.ts';
 import type { Answerer, Conversation, RunTool, Tool } from '../types.ts';
-import { toAnswer, withoutThoughts } from './toAnswer.ts';
+import { MAX_LENGTH, toAnswer, withoutThoughts } from './toAnswer.ts';
 
 const MAX_MS = 2 * MINUTE_MS;
 const MAX_STEPS = 8;
 const MAX_BLOCKS = 3;
 /** Of what a model writes in one step, thoughts included. It may never come to an end by itself. */
 const MAX_WRITTEN_LENGTH = 100_000;
+/** What has arrived together would be worked through in one go, and nobody else would have a turn meanwhile. */
+const PARTS_PER_TURN = 50;
 /** Words before a call of a tool, such as "Let me look", are no part of the answer. Longer ones are shown as they come. */
 const MAX_PREAMBLE_LENGTH = 150;
 
@@ -94,7 +97,12 @@ export function createModelAnswerer({ url, name, key }: ModelSettings, tools: To
     });
 
     let text = '';
+    let parts = 0;
     for await (const part of fullStream) {
+      if (++parts % PARTS_PER_TURN === 0) {
+        if (withoutThoughts(text).length > MAX_LENGTH) break;
+        await untilNextTurn();
+      }
       if (part.type === 'start-step') text = '';
       if (part.type === 'error') throw toPlainError(part.error);
       if (part.type === 'abort') throw new Error('The language model took too long');

@@ -1,7 +1,8 @@
 import { noteBlock } from '../blocks/blocks.ts';
 import { tameMarkdown } from './tameMarkdown.ts';
 
-const MAX_LENGTH = 10_000;
+/** Of the words that a member sees. */
+export const MAX_LENGTH = 10_000;
 
 const THOUGHTS = /<think(?:ing)?>[^]*?(?:<\/think(?:ing)?>|$)/gi;
 /** Some models begin within a thought, and write only its end. */
