@@ -34,6 +34,67 @@ const googlePlugins = (clientId) =>
     ? [['@react-native-google-signin/google-signin', { iosUrlScheme: clientId.split('.').reverse().join('.') }]]
     : [];
 
+/**
+ * The template signs releases with a key that everybody has: another app signed with it would pass as an update, and find
+ * the sign-in. Gradle reads the key as it builds, so that its password is written nowhere, and without one signs nothing.
+ */
+function withOwnSigningKey(config) {
+  const { withAppBuildGradle } = require('expo/config-plugins');
+  const keyFile = "System.getenv('QUORVAN_ANDROID_KEY_FILE')";
+  const key = `
+        if (${keyFile}) release {
+            storeFile rootDir.parentFile.toPath().resolve(${keyFile}).toFile()
+            storePassword System.getenv('QUORVAN_ANDROID_KEY_PASSWORD')
+            keyAlias System.getenv('QUORVAN_ANDROID_KEY_ALIAS')
+            keyPassword System.getenv('QUORVAN_ANDROID_KEY_PASSWORD')
+        }`;
+  return withAppBuildGradle(config, (project) => {
+    const { contents } = project.modResults;
+    // Without `--clean`, the file is as the last run left it.
+    if (contents.includes(keyFile)) return project;
+    const unsigned = contents.replace(
+      /(?<=buildTypes \{.*release \{.*)signingConfig signingConfigs\.debug/s,
+      `if (${keyFile}) signingConfig signingConfigs.release`,
+    );
+    if (unsigned === contents) throw new Error('The template signs Android releases in another way than it did.');
+    project.modResults.contents = unsigned.replace('signingConfigs {', (start) => start + key);
+    return project;
+  });
+}
+
+const HOME_NETWORKS = {
+  '127.0.0.0': 8,
+  '10.0.0.0': 8,
+  '172.16.0.0': 12,
+  '192.168.0.0': 16,
+  '169.254.0.0': 16,
+  '::1': 128,
+  'fc00::': 7,
+};
+
+function isOnHomeNetwork(url) {
+  const { BlockList, isIP } = require('node:net');
+  const host = new URL(url).hostname.replace(/^\[|\]$/g, '');
+  if (!isIP(host)) return /^[^.]+$|\.(local|lan|internal|home\.arpa)$/.test(host);
+  const networks = new BlockList();
+  for (const [start, prefix] of Object.entries(HOME_NETWORKS)) networks.addSubnet(start, prefix, `ipv${isIP(start)}`);
+  return networks.check(host, `ipv${isIP(host)}`);
+}
+
+/** Android allows plain traffic to every server or to none, so only a server at home may ask for it. */
+function withPlainTrafficAtHome(config) {
+  const { withAndroidManifest } = require('expo/config-plugins');
+  const url = env.EXPO_PUBLIC_API_URL;
+  const isPlain = url?.startsWith('http://') ?? false;
+  return withAndroidManifest(config, (project) => {
+    if (isPlain && !isOnHomeNetwork(url)) {
+      throw new Error(`EXPO_PUBLIC_API_URL is ${url}, but only a server on your home network can do without https.`);
+    }
+    project.modResults.manifest.application[0].$['android:usesCleartextTraffic'] = String(isPlain);
+    return project;
+  });
+}
+
 /** Only links under this path are the app's: the rest of the site stays in the browser. */
 const APP_LINK_PATH = '/links/';
 
@@ -57,7 +118,6 @@ function declareAppLinks(webAppUrl) {
 
 module.exports = ({ config }) => {
   const appLinks = declareAppLinks(env.EXPO_PUBLIC_WEB_APP_URL);
-  const usesCleartextTraffic = env.EXPO_PUBLIC_API_URL?.startsWith('http://') ?? false;
   return {
     ...config,
     // A browser gets the configuration without its phone parts.
@@ -68,8 +128,11 @@ module.exports = ({ config }) => {
       // The first to be declared is the last to change a file.
       withUsedEntitlements,
       withAppIcons,
+      withOwnSigningKey,
+      withPlainTrafficAtHome,
       ...config.plugins,
-      ['expo-build-properties', { android: { usesCleartextTraffic } }],
+      // Below Android 11, another app can put its screen into this one.
+      ['expo-build-properties', { android: { minSdkVersion: 30 } }],
       ...googlePlugins(env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID),
     ],
   };

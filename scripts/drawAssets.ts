@@ -37,6 +37,8 @@ const PICTURES: [file: string, pixels: number, drawing: string][] = [
   ['icon.png', 1024, tile(0) + mark(62, paper)],
   ['adaptive-icon.png', 1024, mark(42, paper)],
   ['splash.png', 512, mark(64, copper)],
+  // Of a notification's icon, Android draws the shape alone.
+  ['notification.png', 96, mark(88, '#fff')],
   ['favicon.png', 96, tile(22) + mark(72, paper)],
   ['brand/square-color.png', 192, tile(22) + mark(62, paper)],
 ];

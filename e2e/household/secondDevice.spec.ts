@@ -81,6 +81,7 @@ test('a bank is linked over plain http, and whose household is deleted reads wha
   await button(page, 'Security').click();
   await button(page, 'Delete household').click();
   await expectAlert(page, /for every member/, 'Delete household');
+  await expectAlert(page, 'stands in for biometrics', 'Pass');
   await expectAlert(page, 'Your household has been deleted.');
   await button(partner, 'Save').click();
   await expectWelcome(partner);

@@ -113,9 +113,11 @@ test('only a confirmed deletion removes the household, and with it the sign-in',
   await controls.refuse('Common_DeleteHousehold', { message: 'Not today.' });
   await button(page, 'Delete household').click();
   await expectAlert(page, 'cannot be undone', 'Delete household');
+  await expectAlert(page, 'stands in for biometrics', 'Pass');
   await expectAlert(page, 'Error deleting household');
   await button(page, 'Delete household').click();
   await expectAlert(page, 'cannot be undone', 'Delete household');
+  await expectAlert(page, 'stands in for biometrics', 'Pass');
   await expectAlert(page, 'Your household has been deleted.');
   await expectWelcome(page);
 

@@ -27,6 +27,16 @@ test('no screen stands in the way of another at its address', () => {
   expect(opened).toEqual(withPath.map(({ routeName }) => routeName));
 });
 
+test('what a link opens has a bar, unless it is a sheet', () => {
+  const bare = [...getRoutesByName().values()].filter(
+    ({ path, options, ipadModalSize }) =>
+      path !== undefined && typeof options === 'object' && options.topBar?.visible === false && !ipadModalSize,
+  );
+  // These draw one of their own, clear of the status bar.
+  const withOwnBar = ['Assistant', 'RapidTransactionReviewScreen', 'RecurringReview'];
+  expect(bare.map(({ routeName }) => routeName).sort()).toEqual(withOwnBar);
+});
+
 test('every path that the app names leads somewhere', () => {
   const dead = Object.values(NAVIGATION_PATHS).filter((path) => follow(`/links/${path}`) === undefined);
   // A page of the web app alone, of which nothing is here.

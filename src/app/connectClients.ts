@@ -12,6 +12,7 @@ import { onLayerEvent } from '@/navigation/layer/events';
 import { handleDeepLink } from '@/navigation/links/handleDeepLink';
 import { navigation } from '@/navigation/navigation';
 import { getRouteForName } from '@/navigation/routeRegistry';
+import { deleteCopies } from '@/platform/copies';
 import { onLogout } from '@/state/listeners';
 
 const PROBE_INTERVAL_MS = 5000;
@@ -50,6 +51,7 @@ export function connectClients(): void {
   });
 
   onLogout(analytics.forgetUser);
+  onLogout(() => deleteCopies());
 
   const launchedAt = Date.now();
   if (settings.errorReportingDsn) void import('./traceScreens').then((m) => m.traceScreens(launchedAt));

@@ -1,7 +1,6 @@
 import { appleAuthAndroid } from '@invertase/react-native-apple-authentication';
 
 import type { AppleSignIn } from './appleSignIn';
-import { awaitAnswer } from './awaitedAnswer';
 
 export const appleSignIn: AppleSignIn = {
   isSupported: () => Promise.resolve(appleAuthAndroid.isSupported),
@@ -14,7 +13,7 @@ export const appleSignIn: AppleSignIn = {
       nonce,
     });
     try {
-      const { id_token = '', user } = await awaitAnswer(() => appleAuthAndroid.signIn());
+      const { id_token = '', user } = await appleAuthAndroid.signIn();
       return {
         identityToken: id_token,
         name: user && { givenName: user.name?.firstName, familyName: user.name?.lastName },

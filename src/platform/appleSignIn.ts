@@ -1,7 +1,5 @@
 import * as Apple from 'expo-apple-authentication';
 
-import { awaitAnswer } from './awaitedAnswer';
-
 export type AppleName = { givenName?: string | null; familyName?: string | null; nickname?: string | null };
 
 interface AppleAnswer {
@@ -23,11 +21,9 @@ export const appleSignIn: AppleSignIn = {
   isSupported: () => Apple.isAvailableAsync(),
   async signIn() {
     try {
-      const { user, identityToken, fullName } = await awaitAnswer(() =>
-        Apple.signInAsync({
-          requestedScopes: [Apple.AppleAuthenticationScope.FULL_NAME, Apple.AppleAuthenticationScope.EMAIL],
-        }),
-      );
+      const { user, identityToken, fullName } = await Apple.signInAsync({
+        requestedScopes: [Apple.AppleAuthenticationScope.FULL_NAME, Apple.AppleAuthenticationScope.EMAIL],
+      });
       const state = await Apple.getCredentialStateAsync(user);
       if (state !== Apple.AppleAuthenticationCredentialState.AUTHORIZED)
         throw new Error('The Apple ID is not authorized.');

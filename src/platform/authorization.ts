@@ -1,5 +1,4 @@
 import { AuthRequest, CodeChallengeMethod, type AuthSessionResult } from 'expo-auth-session';
-import { awaitAnswer } from './awaitedAnswer';
 
 interface AuthorizationRequest {
   authorizationEndpoint: string;
@@ -31,7 +30,7 @@ export async function createAuthorization({ authorizationEndpoint, ...config }: 
   return {
     url,
     /** Shows the page in a browser session of the system. */
-    prompt: async () => read(await awaitAnswer(() => request.promptAsync({ authorizationEndpoint }))),
+    prompt: async () => read(await request.promptAsync({ authorizationEndpoint })),
     /** Reads the address to which a page that the app shows itself would have returned. */
     readReturnUrl: (returnUrl: string) => read(request.parseReturnUrl(returnUrl)),
   };

@@ -4,5 +4,6 @@ import type { Biometrics } from './biometrics';
 export const deviceBiometrics: Biometrics = {
   getKinds: () => Promise.resolve([]),
   isEnrolled: () => Promise.resolve(false),
+  canAuthenticate: () => Promise.resolve(false),
   authenticate: () => Promise.resolve(false),
 };

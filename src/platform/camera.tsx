@@ -2,7 +2,6 @@ import { Camera, CameraView } from 'expo-camera';
 import { File } from 'expo-file-system';
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
-import { awaitAnswer } from './awaitedAnswer';
 import type { LiveCameraProps } from './cameraTypes';
 
 /** At full quality a modern camera's photo can exceed the upload limits. */
@@ -14,7 +13,7 @@ export const canFlash = true;
 export const asksWhenOpened = false;
 
 /** Whether the camera may be used. The system asks the person, unless they have answered for good. */
-export const requestCamera = async () => (await awaitAnswer(Camera.requestCameraPermissionsAsync)).granted;
+export const requestCamera = async () => (await Camera.requestCameraPermissionsAsync()).granted;
 
 /** What the camera on the back sees, filling its parent. */
 export function LiveCamera({ ref, isFlashOn, onReady, onProblem }: LiveCameraProps) {

@@ -1,5 +1,3 @@
-import { awaitAnswer } from './awaitedAnswer';
-
 type GoogleClientIds = { webClientId: string; iosClientId: string };
 
 export interface GoogleSignIn {
@@ -24,7 +22,7 @@ export const googleSignIn: GoogleSignIn = {
       .catch(() => false),
   async signIn(clientIds) {
     const google = await load(clientIds);
-    const answer = await awaitAnswer(() => google.signIn());
+    const answer = await google.signIn();
     if (answer.type === 'cancelled') return undefined;
     if (!answer.data.idToken) throw new Error('Google gave no identity token.');
     return answer.data.idToken;

@@ -8,7 +8,6 @@ import {
 } from 'expo-image-picker';
 import { Platform } from 'react-native';
 
-import { awaitAnswer } from './awaitedAnswer';
 import type { PickerResponse } from './pickedFile';
 import { shrinkPicture } from './smallPicture';
 
@@ -51,9 +50,8 @@ const FAILURE: PickerResponse = { errorCode: Platform.OS === 'web' ? 'unreadable
 export async function launchCamera(request: ImageRequest): Promise<PickerResponse> {
   try {
     // A browser asks by itself, and opens its picker only in the turn of the press.
-    if (Platform.OS !== 'web' && !(await awaitAnswer(requestCameraPermissionsAsync)).granted)
-      return { errorCode: 'permission' };
-    return await toResponse(await awaitAnswer(() => launchCameraAsync(toOptions(request))), request);
+    if (Platform.OS !== 'web' && !(await requestCameraPermissionsAsync()).granted) return { errorCode: 'permission' };
+    return await toResponse(await launchCameraAsync(toOptions(request)), request);
   } catch {
     return FAILURE;
   }
@@ -62,7 +60,7 @@ export async function launchCamera(request: ImageRequest): Promise<PickerRespons
 /** Never rejects. */
 export async function launchImageLibrary(request: ImageRequest): Promise<PickerResponse> {
   try {
-    return await toResponse(await awaitAnswer(() => launchImageLibraryAsync(toOptions(request))), request);
+    return await toResponse(await launchImageLibraryAsync(toOptions(request)), request);
   } catch {
     return FAILURE;
   }

@@ -1,5 +1,4 @@
 import type { LinkEvent, LinkExit } from 'react-native-plaid-link-sdk';
-import { awaitAnswer } from './awaitedAnswer';
 
 type Metadata = Record<string, unknown>;
 
@@ -34,5 +33,5 @@ export async function openPlaidLink(token: string, { onSuccess, onExit, onEvent 
       },
       onEvent: ({ eventName, metadata }) => onEvent({ eventName, metadata: withoutText(metadata) }),
     }).then((session) => session.open());
-  await awaitAnswer(() => new Promise<void>((resolve, reject) => void run(resolve).catch(reject)));
+  await new Promise<void>((resolve, reject) => void run(resolve).catch(reject));
 }

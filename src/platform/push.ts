@@ -1,6 +1,5 @@
 import * as Notifications from 'expo-notifications';
 
-import { awaitAnswer } from './awaitedAnswer';
 import { isAndroid } from './device';
 
 /** As Apple's or Google's own service issued it. `type` is "ios" or "android". */
@@ -56,7 +55,7 @@ export const push: Push = {
     });
   },
   isPermitted: async () => (await Notifications.getPermissionsAsync()).granted,
-  requestPermission: async () => (await awaitAnswer(() => Notifications.requestPermissionsAsync())).granted,
+  requestPermission: async () => (await Notifications.requestPermissionsAsync()).granted,
   getToken: async () => toToken(await Notifications.getDevicePushTokenAsync()),
   onToken: (listener) => void Notifications.addPushTokenListener((token) => listener(toToken(token))),
   onTap: (listener) => void Notifications.addNotificationResponseReceivedListener((tap) => listener(toData(tap))),

@@ -7,12 +7,14 @@ export function onScreenshot(listener: () => void): () => void {
   return () => subscription.remove();
 }
 
+const allow = isIOS ? ScreenCapture.disableAppSwitcherProtectionAsync : ScreenCapture.allowScreenCaptureAsync;
+const prevent = isIOS
+  ? () => ScreenCapture.enableAppSwitcherProtectionAsync(1)
+  : () => ScreenCapture.preventScreenCaptureAsync();
+
 /** Keeps the app's content out of the app switcher. Android can only do so by refusing screenshots too. */
-export function setContentProtected(isProtected: boolean): Promise<void> {
-  if (isIOS) {
-    return isProtected
-      ? ScreenCapture.enableAppSwitcherProtectionAsync(1)
-      : ScreenCapture.disableAppSwitcherProtectionAsync();
-  }
-  return isProtected ? ScreenCapture.preventScreenCaptureAsync() : ScreenCapture.allowScreenCaptureAsync();
+export async function setContentProtected(isProtected: boolean): Promise<void> {
+  // The package would pass over a second request, though Android may have made a new screen since. Both are asked for at
+  // once, so that nothing shows in between.
+  await Promise.all([allow(), isProtected && prevent()]);
 }

@@ -1,8 +1,10 @@
-import { File, Paths } from 'expo-file-system';
+import { File } from 'expo-file-system';
 import type { ComponentRef } from 'react';
 import type { View } from 'react-native';
 import Share, { Social } from 'react-native-share';
 import { captureRef } from 'react-native-view-shot';
+import { placeCopy } from './copies';
+import { isIOS } from './device';
 
 export type Picture = {
   fileName: string;
@@ -22,7 +24,7 @@ export async function takePicture(view: ComponentRef<typeof View> | null, name: 
   if (!view) throw new Error('The view is not on the screen');
   const picture = new File(await captureRef(view, { format: 'png', quality: 1 }));
   // The receiving app shows this name.
-  const named = new File(Paths.cache, `${name}.png`);
+  const named = placeCopy(`${name}.png`);
   if (named.exists) named.delete();
   await picture.move(named);
   return { fileName: named.name, uri: named.uri };
@@ -34,8 +36,12 @@ export async function sharePicture({ uri }: Picture, words?: PictureWords): Prom
   return success ? message : undefined;
 }
 
-/** Hands a picture to one app. Gives whether it was shared there. */
-export async function sharePictureTo(app: SocialApp, { uri }: Picture, { title, message }: PictureWords = {}) {
+/** Hands a picture to one app. Gives the one that took it, where it is known. */
+export async function sharePictureTo(app: SocialApp, picture: Picture, words: PictureWords = {}) {
+  // iOS has retired its forms for these two. Where it gives none, the library would end the app.
+  if (isIOS && app !== 'instagram') return sharePicture(picture, words);
+  const { uri } = picture;
+  const { title, message } = words;
   // Twitter alone takes a file by its address.
   const content =
     app === 'twitter'
@@ -43,5 +49,5 @@ export async function sharePictureTo(app: SocialApp, { uri }: Picture, { title, 
       : { url: `data:image/png;base64,${await new File(uri).base64()}`, type: 'image/*', forceDialog: true };
   const social = SOCIALS[app];
   const { success } = await Share.shareSingle({ ...content, title, message, social, useInternalStorage: true });
-  return success;
+  return success ? app : undefined;
 }

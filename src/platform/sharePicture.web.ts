@@ -55,7 +55,4 @@ export async function sharePicture(picture: Picture, { message }: PictureWords =
 }
 
 /** A page can't choose the app, but the one that it is for can be chosen from what the browser offers. */
-export async function sharePictureTo(_app: SocialApp, picture: Picture, words?: PictureWords) {
-  await sharePicture(picture, words);
-  return false;
-}
+export const sharePictureTo = (_app: SocialApp, picture: Picture, words?: PictureWords) => sharePicture(picture, words);

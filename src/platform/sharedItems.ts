@@ -1,6 +1,7 @@
 import { attempt } from 'es-toolkit';
 import { File, Paths } from 'expo-file-system';
 import { clearSharedPayloads, getResolvedSharedPayloadsAsync, getSharedPayloads } from 'expo-sharing';
+import { placeCopy } from './copies';
 import { randomUUID } from './uuid';
 
 /** A picture from another app. `size` is in bytes. */
@@ -31,7 +32,8 @@ export async function copySharedPictures(limit: number): Promise<SharedPicture[]
   return Promise.all(
     pictures.map(async ({ contentUri, contentMimeType, mimeType, originalName }) => {
       const name = originalName ?? 'receipt.jpg';
-      const copy = new File(Paths.cache, `${randomUUID()}-${name}`);
+      // The other app chose the name, which may lead to another folder.
+      const copy = placeCopy(`${randomUUID()}${Paths.extname(name)}`);
       await new File(contentUri ?? '').copy(copy);
       return { uri: copy.uri, type: contentMimeType ?? mimeType ?? 'image/jpeg', name, size: copy.size };
     }),

@@ -14,7 +14,7 @@ type Props = {
   children?: ReactNode;
 };
 
-export const REVIEW_BUTTON = { size: 'lg', className: 'flex-1' } as const;
+export const REVIEW_BUTTON = { size: 'lg', className: 'flex-1 px-xs' } as const;
 
 export function ReviewFooter({ labels, canDecide, onDecide, isComplete, children }: Props) {
   const { goBack } = useNavigation();

@@ -6,6 +6,7 @@ import { areStandInsOn } from './standIns';
 const standIn: Biometrics = {
   getKinds: () => Promise.resolve(['touch']),
   isEnrolled: () => Promise.resolve(true),
+  canAuthenticate: () => Promise.resolve(true),
   authenticate: (promptMessage) =>
     new Promise((resolve) => {
       const fail = () => resolve(false);
@@ -27,5 +28,6 @@ const choose = async () => ((await areStandInsOn()) ? standIn : deviceBiometrics
 export const biometrics: Biometrics = {
   getKinds: async () => (await choose()).getKinds(),
   isEnrolled: async () => (await choose()).isEnrolled(),
+  canAuthenticate: async () => (await choose()).canAuthenticate(),
   authenticate: async (promptMessage) => (await choose()).authenticate(promptMessage),
 };

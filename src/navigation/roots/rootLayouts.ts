@@ -45,10 +45,7 @@ export const loggedOutLayout = (theme: BaseTheme): Layout => ({
 const COVER_SCREENS = { Offline: 'OfflineScreen', LocalAuth: 'LocalAuthRoute' } as const;
 
 export const coverLayout = (cover: CoverName, theme: BaseTheme): Layout => ({
-  component:
-    cover === 'Away'
-      ? makeLayoutComponentFromRoute(MissingScreenRoute, { theme })
-      : screen(COVER_SCREENS[cover], theme),
+  component: screen(COVER_SCREENS[cover], theme),
 });
 
 function destinationStack(tab: TabRoute, id: string, theme: BaseTheme): { stack: StackLayout } {

@@ -46,8 +46,6 @@ test.each<[string | undefined, TestState]>([
   ['LocalAuth', { user, ...LOCKED }],
   [undefined, { user, ...LOCKED, register: { forceShowLoggedOutNavigator: true } }],
   [undefined, LOCKED],
-  ['Away', { user, appState: { appState: 'background' }, appSettings: { isLocalAuthenticationEnabled: true } }],
-  [undefined, { user, appState: { appState: 'background' } }],
 ])('the cover is %s for %j', (cover, state) => {
   expect(chooseCover(createTestStore(state).getState())).toBe(cover);
 });

@@ -1,5 +1,5 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
+import { Alert, StyleSheet, type ViewStyle } from 'react-native';
 import { openThread, setAssistantRateLimit } from '@/state/persistentUi/slice';
 import { getAssistantState } from '@/state/persistentUi/selectors';
 import { AppScreenSource } from '@common/constants/analytics';
@@ -8,6 +8,7 @@ import {
   Common_GetHouseholdPreferencesDocument,
 } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
+import { AiOptInCard } from './components/AiOptInCard';
 import { InsightsButton } from './InsightsButton';
 import { PreferencesAISettingsScreen } from './PreferencesAISettingsScreen';
 
@@ -39,6 +40,13 @@ test('a household with AI features off sees no sparkles', async () => {
   );
   await waitFor(() => expect(requestsOf(Common_GetHouseholdPreferencesDocument)).toHaveLength(1));
   expect(screen.queryByRole('button')).toBeNull();
+});
+
+test('the question for consent ends above what the system draws at the lower edge', async () => {
+  await renderWithApp(<AiOptInCard variant="assistant" />);
+  const button = await screen.findByRole('button');
+  const footer = StyleSheet.flatten(button.parent?.props.style as ViewStyle);
+  expect(footer?.paddingBottom).toBeGreaterThan(34);
 });
 
 test.each([

@@ -8,7 +8,6 @@ import { QelButton } from '@/components/qel/QelButton';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useMemoAsync } from '@/lib/hooks/useMemoAsync';
 import { useNavigation } from '@/navigation/useNavigation';
-import { awaitAnswer } from '@/platform/awaitedAnswer';
 import { FinanceKitSync } from '@/platform/financeKitSync';
 import { openAppSettings } from '@/platform/systemSettings';
 import { LinkLoadingScreenRoute } from '@/screens/linking/routes';
@@ -41,7 +40,7 @@ export function AppleFinanceKitIntroScreen() {
   const [isConnecting, connect] = useLoading(async () => {
     const isAllowed =
       (await FinanceKitSync.isAuthorized().catch(() => false)) ||
-      (await awaitAnswer(FinanceKitSync.requestAuthorization).catch(() => false));
+      (await FinanceKitSync.requestAuthorization().catch(() => false));
     setIsRefused(!isAllowed);
     if (isAllowed) push(LinkLoadingScreenRoute, { dataProvider: DataProviderLegacy.APPLE_FINANCE_KIT });
   });

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { api } from '@/lib/rest/api';
 import { repeatWhenLost } from '@/lib/rest/repeatWhenLost';
+import { deleteCopy } from '@/platform/copies';
 import { appendFile } from '@/platform/formFile';
 
 export interface FileToUpload {
@@ -39,6 +40,7 @@ export function useUploadFiles<Answer>({ toPath, onSuccess, onError }: Options<A
       // The server knows a statement that it has read already.
       const { signal } = own;
       const answer = await repeatWhenLost(() => api.post<Answer>(toPath, { data: form, signal }), signal);
+      for (const { filepath } of files) deleteCopy(filepath);
       if (!own.signal.aborted) onSuccess(answer);
     } catch (error) {
       if (!own.signal.aborted) onError(error);

@@ -10,5 +10,6 @@ export const CreditScoreDashboardEnableModalRoute = createNavigationRoute(
     title: 'Credit score',
     backgroundColor: 'background.primary',
     options: hideHeader,
+    ipadModalSize: 'small',
   },
 );

@@ -1,23 +1,21 @@
 import { biometrics } from '@/lib/auth/biometrics';
 import { AppStateStatus } from '@/platform/appState';
-import { takeAwaitedTrip } from '@/platform/awaitedAnswer';
 import { setContentProtected } from '@/platform/screenshots';
 
 import { getIsLocalAuthenticationEnabled } from '../appSettings/selectors';
+import { toggleLocalAuthenticationEnabled } from '../appSettings/slice';
 import { appStateChanged, init, setUserNeedsToAuthenticateLocally } from '../appState/slice';
 import { setHasFaceId, setHasTouchId } from '../device/slice';
 import { getForceShowLoggedOutNavigator, getIsBiometricSetupInProgress } from '../register/selectors';
 import type { AppMiddleware, RootState } from '../types';
 import { reportFailure } from './reportFailure';
 
-const LONGEST_AWAITED_TRIP_MS = 5 * 60_000;
-
 /** Signing up and setting up biometrics send people out of the app on purpose. */
 const isExempt = (state: RootState) => getForceShowLoggedOutNavigator(state) || getIsBiometricSetupInProgress(state);
 
 /**
- * The app lock: requested at launch and the moment the app goes to the background. Only a trip that answers a question of
- * the app's own has a period of grace, so that a photo doesn't cost the form it was taken for.
+ * The app lock: requested at launch and the moment the app goes to the background. A trip to the camera or a bank's page
+ * is no exception, since the lock lies over what is open and keeps it.
  */
 export const localAuthenticationMiddleware: AppMiddleware = ({ dispatch, getState }) => {
   const readKinds = () =>
@@ -26,35 +24,27 @@ export const localAuthenticationMiddleware: AppMiddleware = ({ dispatch, getStat
       .then((kinds) => kinds.forEach((kind) => dispatch(kind === 'face' ? setHasFaceId(true) : setHasTouchId(true))))
       .catch(reportFailure('Failed to read the biometric hardware'));
 
-  let leftForAnswerAt: number | undefined;
-
   function shouldLock(action: unknown): boolean {
     if (!getIsLocalAuthenticationEnabled(getState())) return false;
     if (init.match(action)) return true;
-    if (!appStateChanged.match(action)) return false;
-
-    if (action.payload === AppStateStatus.Background) {
-      const isAwaited = takeAwaitedTrip();
-      if (isExempt(getState())) return false;
-      if (isAwaited) leftForAnswerAt = Date.now();
-      return !isAwaited;
-    }
-    if (leftForAnswerAt === undefined) return false;
-    const away = Date.now() - leftForAnswerAt;
-    leftForAnswerAt = undefined;
-    // Someone else may have set the clock back.
-    return away < 0 || away > LONGEST_AWAITED_TRIP_MS;
+    return appStateChanged.match(action) && action.payload === AppStateStatus.Background && !isExempt(getState());
   }
 
-  let isContentProtected = false;
+  /** Android hides a screen, not the app: a process that a widget started has none yet, and a return may make a new one. */
+  function shouldProtectContent(action: unknown): boolean {
+    const mayHaveNewScreen =
+      init.match(action) || (appStateChanged.match(action) && action.payload === AppStateStatus.Active);
+    return mayHaveNewScreen && getIsLocalAuthenticationEnabled(getState());
+  }
 
   return (next) => (action) => {
     if (shouldLock(action)) dispatch(setUserNeedsToAuthenticateLocally(true));
     const result = next(action);
     if (init.match(action)) void readKinds();
-    if (getIsLocalAuthenticationEnabled(getState()) !== isContentProtected) {
-      isContentProtected = !isContentProtected;
-      setContentProtected(isContentProtected).catch(reportFailure('Failed to update the content protection'));
+    if (toggleLocalAuthenticationEnabled.match(action) || shouldProtectContent(action)) {
+      setContentProtected(getIsLocalAuthenticationEnabled(getState())).catch(
+        reportFailure('Failed to update the content protection'),
+      );
     }
     return result;
   };

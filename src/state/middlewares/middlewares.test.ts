@@ -9,7 +9,6 @@ import { captureException } from '@/lib/errors/errorService';
 import { client } from '@/lib/graphQl/client';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { onAppStateChange, type AppStateStatus } from '@/platform/appState';
-import { awaitAnswer } from '@/platform/awaitedAnswer';
 import { fetchNetworkState, onNetworkChange } from '@/platform/netInfo';
 import { onScreenshot, setContentProtected } from '@/platform/screenshots';
 import { setSharedRecord } from '@/platform/sharedStorage';
@@ -101,36 +100,17 @@ describe('the app lock', () => {
     expect(store.getState().appState.userNeedsToAuthenticateLocally).toBe(isRequested);
   });
 
-  test.each([
-    ['five minutes', 5 * 60_000, false],
-    ['longer', 5 * 60_001, true],
-    ['a clock that was set back', -1, true],
-  ])(
-    'waits %s for an answer from outside the app, and locks at once on the next trip',
-    async (_name, away, isLocked) => {
-      const now = jest.spyOn(Date, 'now').mockReturnValue(1_000_000);
-      const store = start(localAuthenticationMiddleware, { appSettings });
-      const isRequested = () => store.getState().appState.userNeedsToAuthenticateLocally;
-
-      await awaitAnswer(() => {
-        moveAppTo('background');
-        return Promise.resolve();
-      });
-      expect(isRequested()).toBe(false);
-      now.mockReturnValue(1_000_000 + away);
-      moveAppTo('active');
-      expect(isRequested()).toBe(isLocked);
-
-      moveAppTo('background');
-      expect(isRequested()).toBe(true);
-      now.mockRestore();
-    },
-  );
-
   test('hides the app in the switcher for as long as it is on', () => {
     const store = start(localAuthenticationMiddleware);
-    [true, true, false].forEach((isOn) => store.dispatch(toggleLocalAuthenticationEnabled(isOn)));
+    [true, false].forEach((isOn) => store.dispatch(toggleLocalAuthenticationEnabled(isOn)));
     expect(jest.mocked(setContentProtected).mock.calls).toEqual([[true], [false]]);
+  });
+
+  test('hides the app again at its start and at each return, when its screen may be a new one', () => {
+    const store = start(localAuthenticationMiddleware, { appSettings });
+    store.dispatch(init());
+    (['background', 'active', 'background', 'active'] as const).forEach(moveAppTo);
+    expect(jest.mocked(setContentProtected).mock.calls).toEqual([[true], [true], [true]]);
   });
 
   test("records the device's kinds", async () => {

@@ -11,7 +11,10 @@ import { getOptions, useLayerValue, useOptions } from '../items';
 import { frontOf, pathTo } from '../tree';
 import { useLayerColor } from './useLayerColor';
 
-/** A fifth of a phone that is 360 points wide is just too narrow for "Transactions". */
+/**
+ * A fifth of a phone that is 360 points wide is just too narrow for "Transactions". That is also why the labels don't grow
+ * with the system's text size.
+ */
 const LABEL_ROOM = { marginHorizontal: -2, maxWidth: '110%' } as const;
 
 function Tab({ stackId, index, isSelected }: { stackId: string; index: number; isSelected: boolean }) {
@@ -48,6 +51,7 @@ function Tab({ stackId, index, isSelected }: { stackId: string; index: number; i
       <Text
         lines={1}
         size="xxsmall"
+        allowFontScaling={false}
         color={color(isSelected ? colors.selectedTextColor : colors.textColor)}
         style={{ ...LABEL_ROOM, fontFamily, fontSize, letterSpacing: 0 }}
       >

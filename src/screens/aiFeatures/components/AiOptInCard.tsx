@@ -8,6 +8,8 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
+import { useBottomInset } from '@/navigation/useBottomInset';
+import { spacePx } from '@/theme/tokens';
 import { ASSISTANT, getLocalPrivacyPoint, LOCAL_PRIVACY_DISCLAIMER } from '@common/copy/assistant';
 import { RECAP } from '@common/copy/recap';
 import { Common_GetAssistantAnswererDocument, Common_UpdateUserProfileDocument } from '@common/generated/graphql';
@@ -42,6 +44,7 @@ export function AiOptInCard({ variant, onConfirm, isLoading = false }: Props) {
     updateProfile({ updateProfileInput: { aiAssistantOptedIn: true }, updateMeInput: {} }),
   );
   const { data, isLoadingInitialData } = useQuery(Common_GetAssistantAnswererDocument);
+  const paddingBottom = useBottomInset() + spacePx.xl;
   if (isLoading || isLoadingInitialData) return <Placeholder />;
 
   const copy = variant === 'assistant' ? ASSISTANT.PERSISTENT_OPT_IN : RECAP.OPT_IN;
@@ -64,7 +67,7 @@ export function AiOptInCard({ variant, onConfirm, isLoading = false }: Props) {
           </View>
         ))}
       </ScrollView>
-      <View className="gap-default px-xl pt-sm pb-xl">
+      <View className="gap-default px-xl pt-sm" style={{ paddingBottom }}>
         {!localAnswerer && <AnswererLine className="text-center" />}
         <PrimaryButton
           wide

@@ -61,7 +61,7 @@ export function InstitutionConnectionDetails({ credential, isSingleMemberHouseho
 
   return (
     <View className="gap-3xs px-default py-sm">
-      <View className="min-h-6 flex-row items-center justify-between gap-sm">
+      <View className="min-h-6 flex-row flex-wrap content-center items-center justify-between gap-x-sm gap-y-2xs">
         {displayLastUpdatedAt && !isUpdating ? (
           <RelativeDateLabel date={displayLastUpdatedAt} prefix="Updated" size="small" />
         ) : (

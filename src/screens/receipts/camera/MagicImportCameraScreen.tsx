@@ -3,6 +3,7 @@ import { track } from '@/lib/analytics/analytics';
 import { layer } from '@/navigation/layer/commands';
 import { disableGestures, enableGestures } from '@/navigation/presets';
 import { useNavigation } from '@/navigation/useNavigation';
+import { deleteCopy } from '@/platform/copies';
 import { MagicImportEventNames } from '@common/constants/analytics';
 import type { ReceiptFile } from '../receiptFiles';
 import { uploadMagicImportAttachment } from '../uploadReceipt';
@@ -30,6 +31,7 @@ export function MagicImportCameraScreen({ source = 'unknown', openGallery, onSyn
       throw error;
     }
     dismissModal();
+    deleteCopy(file.uri);
     onSyncStarted?.();
   }
 

@@ -1,6 +1,7 @@
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { layer } from '@/navigation/layer/commands';
 import { navigation } from '@/navigation/navigation';
+import { placeCopy } from '@/platform/copies';
 import * as sharedItems from '@/platform/sharedItems';
 import { getShouldOpenBulkUploadFromShare } from '@/state/linking/selectors';
 import { createTestApp } from '@test/renderWithApp';
@@ -32,12 +33,15 @@ beforeEach(async () => {
   upload.mockResolvedValue({ id: 'file' });
 });
 
-test('one picture is uploaded at once, under the list', async () => {
-  share('a.jpg');
+test('one picture is uploaded at once, under the list, and leaves no copy', async () => {
+  const copy = placeCopy('a.jpg');
+  copy.create();
+  share(copy.name);
   await handleShareIntent(true);
   expect(navigate).toHaveBeenCalledWith('MagicImports', { allowFiltering: false, showAddButton: false });
   expect(upload).toHaveBeenCalledTimes(1);
   expect(sharedItems.clearSharedItems).toHaveBeenCalled();
+  expect(copy.exists).toBe(false);
   expect(showOverlay).not.toHaveBeenCalled();
 });
 

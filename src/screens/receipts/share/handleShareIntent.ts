@@ -8,6 +8,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { captureException } from '@/lib/errors/errorService';
 import { layer } from '@/navigation/layer/commands';
 import { whenUncovered } from '@/navigation/waitingRequests';
+import { deleteCopy } from '@/platform/copies';
 import { isWeb } from '@/platform/device';
 import { clearSharedItems, copySharedPictures, getSharedTypes } from '@/platform/sharedItems';
 import { getShouldOpenBulkUploadFromShare } from '@/state/linking/selectors';
@@ -76,8 +77,12 @@ export async function handleShareIntent(canTakeSeveral: boolean) {
   isRunning = true;
   try {
     const files = await takeSharedPictures(canTakeSeveral ? MAX_BULK_UPLOAD_COUNT : 1);
+    const [picture] = files;
     if (files.length > 1) dispatch(setShouldOpenBulkUploadFromShare({ files }));
-    else if (files[0]) await uploadShared(files[0]);
+    else if (picture) {
+      await uploadShared(picture);
+      deleteCopy(picture.uri);
+    }
   } catch (cause) {
     captureException(new Error('Error handling share intent', { cause }));
     tellOfProblem('The shared picture could not be read.');

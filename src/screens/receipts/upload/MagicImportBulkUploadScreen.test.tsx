@@ -2,6 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { APIError } from '@/lib/errors/errors';
 import { apiGroups } from '@/lib/rest/apiGroups';
+import { placeCopy } from '@/platform/copies';
 import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { CREATE_BULK_RETAIL_SYNC_MUTATION, START_RETAIL_SYNC_MUTATION } from '../documents';
@@ -14,7 +15,9 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 test('what fails stays with its job, and the screen closes when all have arrived', async () => {
   const send = jest.spyOn(apiGroups.retailSync, 'uploadAttachmentPayload').mockResolvedValue({ id: 'file' });
   const isBusy = { message: 'The server is busy.' };
-  const { close, requestsOf, setAnswer } = await renderWithApp(
+  const copy = placeCopy('a.jpg');
+  copy.create();
+  const { close, requestsOf, setAnswer, unmount } = await renderWithApp(
     <MagicImportBulkUploadScreen
       entryPoint="gallery"
       files={[toFile('a.jpg'), toFile('b.jpg'), toFile('huge.jpg', 11_000_000)]}
@@ -50,6 +53,10 @@ test('what fails stays with its job, and the screen closes when all have arrived
   expect(requestsOf(START_RETAIL_SYNC_MUTATION).map(({ syncId }) => syncId)).toEqual(['job-0', 'job-1', 'job-1']);
   // The picture had arrived with the first try.
   expect(send).toHaveBeenCalledTimes(2);
+
+  expect(copy.exists).toBe(true);
+  await unmount();
+  expect(copy.exists).toBe(false);
 });
 
 test('a picture that the server refuses is not sent again', async () => {

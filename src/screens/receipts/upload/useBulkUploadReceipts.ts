@@ -3,6 +3,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { isOutcomeUnknown } from '@/lib/errors/errors';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useUnmount } from '@/lib/hooks/useUnmount';
+import { deleteCopy } from '@/platform/copies';
 import { pluralize } from '@common/lib/pluralize';
 import { PICTURE_TOO_LARGE_MESSAGE } from '@common/rules/texts';
 import { isTooLarge, type ReceiptFile } from '../receiptFiles';
@@ -73,18 +74,25 @@ export function useBulkUploadReceipts(files: readonly ReceiptFile[]) {
   }
 
   const isClosed = useRef(false);
-  useUnmount(() => (isClosed.current = true));
+  const deleteCopies = () => files.forEach(({ uri }) => deleteCopy(uri));
 
   const [isUploading, upload] = useLoading(async (chosen: readonly ReceiptUpload[]) => {
     const pictures = chosen.map(({ file }) => file);
     pictures.forEach((file) => change(file, { status: 'waiting', problem: undefined }));
     const failures = await sendAll(pictures);
     // All are sent even when the person has gone on to something else.
-    if (!isClosed.current || failures.length === 0) return;
+    if (!isClosed.current) return;
+    deleteCopies();
+    if (failures.length === 0) return;
     alertFailedWrite(failures.find(isOutcomeUnknown), {
       title: `${pluralize('receipt', failures.length, { inclusive: true })} not uploaded`,
       text: 'Please choose the pictures again.',
     });
+  });
+
+  useUnmount(() => {
+    isClosed.current = true;
+    if (!isUploading) deleteCopies();
   });
 
   return { uploads, upload, remove, isUploading };

@@ -8,7 +8,7 @@ import { track } from '@/lib/analytics/analytics';
 import { useSafeAreaDimensions } from '@/lib/hooks/useSafeAreaDimensions';
 import { openMessagesApp } from '@/lib/links/otherApps';
 import { NavBar } from '@/navigation/bars/NavBar';
-import { sharePicture, sharePictureTo, takePicture, type SocialApp } from '@/platform/sharePicture';
+import { sharePicture, sharePictureTo, takePicture, type Picture, type SocialApp } from '@/platform/sharePicture';
 import { useTheme } from '@/theme/useTheme';
 import { ReviewEventNames } from '@common/constants/analytics';
 import { GENERAL_SHARE_SUBJECT } from '@common/copy/general';
@@ -46,15 +46,12 @@ export function ShareStatsScreen({
   const frame = useRef<ComponentRef<typeof View>>(null);
   const words = { title: GENERAL_SHARE_SUBJECT, message: sharedContent };
 
-  const shareTo = (app: SocialApp) => async () => {
-    const picture = await takePicture(frame.current, PICTURE_NAME);
-    if (await sharePictureTo(app, picture, words)) trackReviewStatsShared(app);
-  };
-
-  async function shareAnywhere() {
-    const receiver = await sharePicture(await takePicture(frame.current, PICTURE_NAME), words);
+  const offer = (send: (picture: Picture) => Promise<string | undefined>) => async () => {
+    const receiver = await send(await takePicture(frame.current, PICTURE_NAME));
     if (receiver) trackReviewStatsShared(receiver.toLowerCase());
-  }
+  };
+  const shareTo = (app: SocialApp) => offer((picture) => sharePictureTo(app, picture, words));
+  const shareAnywhere = offer((picture) => sharePicture(picture, words));
 
   async function sendMessage() {
     trackReviewStatsShared('messages');

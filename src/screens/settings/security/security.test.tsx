@@ -67,23 +67,43 @@ test('the app lock turns itself off again while no face or finger is set up', as
   expect(values).toEqual([true, false]);
 });
 
-test('a refused deletion of the household is told and signs nobody out', async () => {
-  const alert = jest.spyOn(Alert, 'alert');
-  const { store, requestsOf } = await renderWithApp(<SecuritySettingsScreen />, {
-    answers: [
-      answer(Common_GetMeDocument, { me: ME }),
-      supportTeam(false),
-      answer(Common_DeleteHouseholdDocument, {
-        deleteHousehold: { deleted: false, errors: { message: 'Not today.' } },
-      }),
-    ],
-    state: { user: { household: { id: 'home', external_id: 'home' } } },
+describe('deleting the household', () => {
+  async function confirmDeletion() {
+    const alert = jest.spyOn(Alert, 'alert');
+    const app = await renderWithApp(<SecuritySettingsScreen />, {
+      answers: [
+        answer(Common_GetMeDocument, { me: ME }),
+        supportTeam(false),
+        answer(Common_DeleteHouseholdDocument, {
+          deleteHousehold: { deleted: false, errors: { message: 'Not today.' } },
+        }),
+      ],
+      state: { user: { household: { id: 'home', external_id: 'home' } } },
+    });
+    await userEvent.press(await screen.findByRole('button', { name: 'Delete household' }));
+    await act(() => choose(alert, 'Delete household'));
+    return { ...app, alert };
+  }
+
+  test('that is refused is told, and signs nobody out', async () => {
+    jest.spyOn(biometrics, 'canAuthenticate').mockResolvedValue(false);
+    const { alert, store, requestsOf } = await confirmDeletion();
+    await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Error deleting household'));
+    expect(requestsOf(Common_DeleteHouseholdDocument)).toEqual([{ input: { householdId: 'home' } }]);
+    expect(store.getState().user.id).toBe('1');
   });
-  await userEvent.press(await screen.findByRole('button', { name: 'Delete household' }));
-  await act(() => choose(alert, 'Delete household'));
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Error deleting household'));
-  expect(requestsOf(Common_DeleteHouseholdDocument)).toEqual([{ input: { householdId: 'home' } }]);
-  expect(store.getState().user.id).toBe('1');
+
+  test.each([
+    ['whom the device knows', true, 1],
+    ['nobody else', false, 0],
+  ])('is for %s', async (_who, isKnown, requestCount) => {
+    jest.spyOn(biometrics, 'canAuthenticate').mockResolvedValue(true);
+    const authenticate = jest.spyOn(biometrics, 'authenticate').mockClear().mockResolvedValue(isKnown);
+    const { requestsOf } = await confirmDeletion();
+    await waitFor(() => expect(authenticate).toHaveBeenCalledTimes(1));
+    await act(async () => {});
+    expect(requestsOf(Common_DeleteHouseholdDocument)).toHaveLength(requestCount);
+  });
 });
 
 test('who signs in with Apple or Google reads why the address stays', async () => {

@@ -1,3 +1,4 @@
+import { biometrics } from '@/lib/auth/biometrics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
@@ -14,6 +15,10 @@ import { Common_DeleteHouseholdDocument } from '@common/generated/graphql';
 
 const DELETE_HOUSEHOLD_MUTATION = Common_DeleteHouseholdDocument;
 
+/** Whoever holds an unlocked phone isn't yet its owner. A device without a lock vouches for everybody. */
+const askDevice = async () =>
+  !(await biometrics.canAuthenticate()) || (await biometrics.authenticate(DELETE_HOUSEHOLD_CONFIRMATION_TITLE));
+
 /** Asks before it deletes all that the household has, and then signs out. */
 export function useDeleteHouseholdWithConfirmation() {
   const dispatch = useDispatch();
@@ -24,6 +29,7 @@ export function useDeleteHouseholdWithConfirmation() {
     const householdId = getUser(store.getState()).household?.id;
     if (!householdId) return;
     try {
+      if (!(await askDevice())) return;
       await deleteHousehold({ input: { householdId } });
     } catch (error) {
       return alertFailedWrite(error, { title: 'Error deleting household' });
