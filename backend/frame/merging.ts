@@ -26,7 +26,9 @@ type Note = string | null | undefined;
 export function mergeNotes(stored: Note, opened: Note, sent: Note): Note {
   if (opened === undefined || sent === undefined) return sent;
   const [theirs, before, mine] = [stored, opened, sent].map((note) => note?.trim() ?? '') as [string, string, string];
-  if (theirs === before || mine.includes(theirs)) return mine;
+  if (theirs === before) return mine;
+  if (!mine || mine === before) return theirs;
+  if (!theirs) return mine;
   const newLines = difference(mine.split('\n'), [...theirs.split('\n'), ...before.split('\n')]);
-  return mine === before || theirs.includes(mine) ? theirs : [theirs, ...newLines].join('\n');
+  return [theirs, ...newLines].join('\n');
 }

@@ -11,5 +11,8 @@ interface ReadOptions {
   signal?: AbortSignal;
 }
 
-/** Reads a photographed receipt; a household's are read one after the other. An error, such as after 30 seconds, may pass with the next try. */
+/**
+ * Reads a photographed receipt; a household's are read one after the other. An error, such as after 30 seconds, may pass
+ * with the next try.
+ */
 export const readReceipt = (picture: Uint8Array, { today, ...order }: ReadOptions) => read({ picture, today }, order);

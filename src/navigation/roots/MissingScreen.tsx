@@ -10,8 +10,5 @@ function MissingScreen() {
   );
 }
 
-/**
- * Only the brand's mark. It lies over the app while that is away, and stands where a root names a screen that this build
- * has not registered: the app is never without a root.
- */
+/** Stands where a root names a screen that this build has not registered: the app is never without a root. */
 export const MissingScreenRoute = registerRoute(createNavigationRoute(MissingScreen, { routeName: 'MissingScreen' }));
