@@ -6,10 +6,10 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
-import { Refusal } from '../frame/refusal.ts';
-import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { toGivenMerchant } from '../merchants/merchants.ts';
 import { MAX_STATEMENT_LENGTH } from '../transactions/statements.ts';
-import { addTransactions } from '../transactions/writes.ts';
+import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
 import type { StatementRow } from './readStatement.ts';
 
 const DATA_PROVIDER = 'apple_card';
@@ -89,12 +89,12 @@ export async function importStatement(scope: Scope, accountId: string | undefine
   const fresh = await dropKnownRows(scope, account.id, rows);
   const categoryIdOf = await readSystemCategoryIds(scope);
 
-  const merchants = new Map<string, { merchantId: string; categoryId: string }>();
+  const merchants = new Map<string, Pick<NewTransaction, 'merchantId' | 'givenNameKey' | 'categoryId'>>();
   for (const { merchant, cents } of fresh) {
     if (merchants.has(merchant)) continue;
-    const merchantId = await findOrAddMerchant(scope, cutText(merchant, 100), 'file');
+    const given = await toGivenMerchant(scope, cutText(merchant, 100));
     const guess = categoryIdOf(cents > 0 && PAYMENT.test(merchant) ? 'credit_card_payment' : 'uncategorized');
-    merchants.set(merchant, { merchantId, categoryId: (await readUsualCategory(scope, merchantId)) ?? guess });
+    merchants.set(merchant, { ...given, categoryId: (await readUsualCategory(scope, given.merchantId)) ?? guess });
   }
 
   const days = rows.map(({ date }) => date).sort();
@@ -113,8 +113,7 @@ export async function importStatement(scope: Scope, accountId: string | undefine
     accountId: account.id,
     date,
     cents,
-    merchantId: merchants.get(merchant)?.merchantId ?? '',
-    categoryId: merchants.get(merchant)?.categoryId ?? '',
+    ...found(merchants.get(merchant), 'merchant'),
     statement: description || merchant,
     isManual: false,
     ownerUserId: account.ownerUserId,

@@ -1,7 +1,7 @@
 import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
-import { accountReferences, listLiabilities } from './liabilities.ts';
-import { jobs, receiveDueReports, userReferences } from './links.ts';
+import { listLiabilities, rememberCards } from './liabilities.ts';
+import { askAgain, jobs, receiveDueReports, userReferences } from './links.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleLinks } from './sample.ts';
 import { migrations } from './tables.ts';
@@ -22,7 +22,16 @@ export const creditReport: Feature = {
   flags: { 'feat-dashboard-credit_scores-web': { treatment: 'on' } },
   finishSample: addSampleLinks,
   catchUp: receiveDueReports,
-  references: { account: accountReferences, user: userReferences },
+  references: { user: userReferences },
+  async onTransactionsAdded(scope, _, cause) {
+    if (cause === 'firstImport') await askAgain(scope);
+  },
+  async onAccountRestored(scope) {
+    await askAgain(scope);
+  },
+  async onConnectionChanged(scope, credentialId, event) {
+    if (event === 'deleted') await rememberCards(scope, credentialId);
+  },
   async filterAccounts(scope, accounts, { ignoreMappedToLiability }) {
     if (!ignoreMappedToLiability) return accounts;
     const linked = new Set((await listLiabilities(scope)).map(({ accountId }) => accountId));

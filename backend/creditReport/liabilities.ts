@@ -1,16 +1,24 @@
-import { requireAccount } from '../accounts/accounts.ts';
+import { requireAccount, type Account } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
-import type { References } from '../frame/feature.ts';
 import { defineLoader, defineRowLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { loadInstitution } from '../institutions/institutions.ts';
 
-/** Those whose bills their member lets the household follow. */
+/**
+ * Those whose bills their member lets the household follow. What belongs to a deleted account stays, out of sight, in
+ * case the account is restored.
+ */
 const selectLiabilities = ({ db }: Scope) =>
   db
     .selectFrom('liability')
     .innerJoin('creditReportLink', 'creditReportLink.id', 'liability.linkId')
+    .innerJoin('account as card', 'card.id', 'liability.cardId')
+    .leftJoin('account as linked', (join) =>
+      join.onRef('linked.id', '=', 'liability.accountId').on('linked.deletedAt', 'is', null),
+    )
     .where('isBillSyncTrackingEnabled', '=', true)
-    .selectAll('liability')
+    .where('card.deletedAt', 'is', null)
+    .select(['liability.id', 'linkId', 'card.id as cardId', 'linked.id as accountId'])
     .orderBy('liability.id');
 
 /** A card of a credit report as the schema's `CreditReportLiabilityAccount`. */
@@ -23,7 +31,7 @@ export const loadLiability = defineRowLoader((scope, ids) =>
 );
 
 export const loadLiabilityOfAccount = defineLoader(async (scope, accountIds) => {
-  const rows = await selectLiabilities(scope).where('accountId', 'in', accountIds).execute();
+  const rows = await selectLiabilities(scope).where('linked.id', 'in', accountIds).execute();
   return new Map(rows.map((row) => [row.accountId ?? '', row]));
 });
 
@@ -35,18 +43,32 @@ export async function linkToAccount(scope: Scope, liabilityId: string, accountId
     const field = 'accountId';
     if ((await requireAccount(scope, accountId)).isAsset)
       throw new Refusal('Please choose a card or a loan.', { field });
-    const taken = scope.db.selectFrom('liability').select('id').where('accountId', '=', accountId);
+    const taken = scope.db
+      .selectFrom('liability')
+      .innerJoin('account as card', 'card.id', 'cardId')
+      .select('liability.id')
+      .where('accountId', '=', accountId)
+      .where('card.deletedAt', 'is', null);
     if (await taken.executeTakeFirst())
       throw new Refusal('This account already has the bills of another card.', { field });
+    // A card that is deleted lets go of it.
+    await scope.db.updateTable('liability').set({ accountId: null }).where('accountId', '=', accountId).execute();
   }
   await scope.db.updateTable('liability').set({ accountId }).where('id', '=', liabilityId).execute();
 }
 
-/** A deleted account's card is reported no longer, and no bill stays linked to it. */
-export const accountReferences: References = {
-  count: () => Promise.resolve(0),
-  async move({ db }, accountId) {
-    await db.deleteFrom('liability').where('cardId', '=', accountId).execute();
-    await db.updateTable('liability').set({ accountId: null }).where('accountId', '=', accountId).execute();
-  },
-};
+/** What a card is still known by when its bank is linked anew, and all its ids are others. */
+export async function describeCard(scope: Scope, { credentialId, mask, name }: Account) {
+  const institution = await loadInstitution(scope, credentialId);
+  return [institution?.id, mask ?? name].join(' ');
+}
+
+/** Call it before the cards go with their connection, for their bills to find them again. */
+export async function rememberCards(scope: Scope, credentialId: string) {
+  const { db } = scope;
+  const accounts = await db.selectFrom('account').selectAll().where('credentialId', '=', credentialId).execute();
+  for (const account of accounts) {
+    const formerCard = await describeCard(scope, account);
+    await db.updateTable('liability').set({ formerCard }).where('cardId', '=', account.id).execute();
+  }
+}

@@ -92,9 +92,8 @@ export async function toggleBillSync(scope: Scope, isEnabled: boolean, shouldSyn
   return link;
 }
 
-/** What one member's report no longer shows may be in another's: their next request asks for it. */
-const askOthersAgain = ({ db }: Scope, userId: string) =>
-  db.updateTable('creditReportLink').set({ reportedOn: null }).where('userId', '!=', userId).execute();
+/** For cards that are new here: the next request brings their bills, and not only the next month. */
+export const askAgain = ({ db }: Scope) => db.updateTable('creditReportLink').set({ reportedOn: null }).execute();
 
 /** Whoever has no link gets one that brings scores alone. Switched off, the scores so far are kept. */
 export async function toggleScoreTracking(scope: Scope, isEnabled: boolean) {
@@ -111,19 +110,39 @@ export async function toggleScoreTracking(scope: Scope, isEnabled: boolean) {
   return found(await findOwnLink(scope), 'credit report');
 }
 
-/** The member's liabilities, their statements and bills go with the link, and so do their scores. */
+/**
+ * The member's liabilities, their statements and bills go with the link, and so do their scores. What their report no
+ * longer shows may be in another's.
+ */
 export async function disconnect(scope: Scope) {
   const { id } = found(await findOwnLink(scope), 'credit report');
   await scope.db.deleteFrom('creditReportLink').where('id', '=', id).execute();
-  await askOthersAgain(scope, scope.userId);
+  await askAgain(scope);
+}
+
+/** The cards of whoever leaves stay as shared ones, and go over to another's report with their bills as they are. */
+async function handOverCards({ db }: Scope, userId: string) {
+  const links = db.selectFrom('creditReportLink').select('id');
+  const heir = await links
+    .where('userId', '!=', userId)
+    .where('status', '=', 'active')
+    .where('isBillSyncTrackingEnabled', '=', true)
+    .executeTakeFirst();
+  if (!heir) return;
+  await db
+    .updateTable('liability')
+    .set({ linkId: heir.id })
+    .where('linkId', 'in', links.where('userId', '=', userId))
+    .execute();
 }
 
 /** Whoever leaves the household takes their link along. */
 export const userReferences: References = {
   count: () => Promise.resolve(0),
   async move(scope, userId) {
+    await handOverCards(scope, userId);
     await scope.db.deleteFrom('creditReportLink').where('userId', '=', userId).execute();
-    await askOthersAgain(scope, userId);
+    await askAgain(scope);
   },
 };
 

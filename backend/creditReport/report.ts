@@ -9,6 +9,7 @@ import { insertMany } from '../frame/insertMany.ts';
 import { endOfMonth } from '../frame/months.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row, Tables } from '../frame/tables.ts';
+import { describeCard } from './liabilities.ts';
 
 const FIRST_DUE_DAY = 21;
 
@@ -17,7 +18,7 @@ const dueDateOf = ({ mask }: Account, closesOn: string) =>
   shiftDay(closesOn, { days: FIRST_DUE_DAY + (Number(mask) % 7 || 0) });
 
 /** Adds the statements up to the one that closes with this month, and tells what those that have closed come to. */
-async function issueStatements(scope: Scope, { id: liabilityId, cardId }: Row<'liability'>) {
+async function issueStatements(scope: Scope, liabilityId: string, cardId: string) {
   const { db } = scope;
   const card = found(await loadAccount(scope, cardId), 'account');
   const history = found(await loadHistory(scope, cardId), 'account');
@@ -29,7 +30,8 @@ async function issueStatements(scope: Scope, { id: liabilityId, cardId }: Row<'l
   const known = await db.selectFrom('liabilityStatement').selectAll().where('liabilityId', '=', liabilityId).execute();
   for (const { id, closesOn, reportedCents } of known) {
     if (reportedCents !== null || closesOn >= today) continue;
-    const changes = { reportedCents: amountOn(closesOn) };
+    // An estimate, or the word that it is paid, was for a bill that nobody had seen.
+    const changes = { reportedCents: amountOn(closesOn), changedCents: null, mark: null, markedAt: null };
     await db.updateTable('liabilityStatement').set(changes).where('id', '=', id).execute();
   }
 
@@ -70,19 +72,23 @@ export async function receiveReport(scope: Scope, link: Row<'creditReportLink'>)
       (ownerUserId === null || ownerUserId === link.userId) &&
       known.every(({ cardId }) => cardId !== id),
   );
-  const added = cards.map(({ id }) => ({
-    id: newId(),
-    linkId: link.id,
-    cardId: id,
-    // Somebody may have linked this account to another card's bills.
-    accountId: known.some(({ accountId }) => accountId === id) ? null : id,
-    createdAt: scope.now().toISOString(),
-  }));
+  const added: Insertable<Tables['liability']>[] = [];
+  for (const card of cards) {
+    const columns = {
+      linkId: link.id,
+      cardId: card.id,
+      // Somebody may have linked this account to another card's bills.
+      accountId: known.some(({ accountId }) => accountId === card.id) ? null : card.id,
+    };
+    const formerCard = await describeCard(scope, card);
+    const returning = known.find((liability) => liability.cardId === null && liability.formerCard === formerCard);
+    if (returning) await db.updateTable('liability').set(columns).where('id', '=', returning.id).execute();
+    else added.push({ ...columns, id: newId(), createdAt: scope.now().toISOString() });
+  }
   await insertMany(db, 'liability', added);
 
-  for (const liability of await db.selectFrom('liability').selectAll().where('linkId', '=', link.id).execute()) {
-    await issueStatements(scope, liability);
-  }
+  const liabilities = db.selectFrom('liability').select(['id', 'cardId']).where('linkId', '=', link.id);
+  for (const { id, cardId } of await liabilities.execute()) if (cardId) await issueStatements(scope, id, cardId);
   const ids = added.map(({ id }) => id);
   if (ids.length > 0) for (const feature of scope.features) await feature.onBillsReported?.(scope, ids);
 }

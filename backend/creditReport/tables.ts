@@ -24,8 +24,10 @@ declare module '../frame/tables.ts' {
     /** A card of a credit report. */
     liability: HouseholdRecord & {
       linkId: string;
-      /** The account whose figures the stand-in reports. */
-      cardId: string;
+      /** The account whose figures the stand-in reports; null since it went with its connection. */
+      cardId: string | null;
+      /** By which that card is known again once its bank is linked anew. */
+      formerCard: string | null;
       /** The account that the household linked to it, whose payments settle the statements. */
       accountId: string | null;
       createdAt: string;
@@ -95,5 +97,27 @@ export const migrations = {
       unique (linkId, reportedOn)
     );
     create index creditScoreByHousehold on creditScore (householdId);
+  `,
+  'liabilities outlive their card': `
+    create table newLiability (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      linkId text not null references creditReportLink (id) on delete cascade,
+      cardId text unique references account (id) on delete set null,
+      formerCard text,
+      accountId text unique references account (id) on delete set null,
+      createdAt text not null
+    );
+    insert into newLiability (id, householdId, linkId, cardId, accountId, createdAt)
+      select id, householdId, linkId, cardId, accountId, createdAt from liability;
+    drop table liability;
+    alter table newLiability rename to liability;
+    create index liabilityByHousehold on liability (householdId);
+    create index liabilityByLink on liability (linkId);
+  `,
+  // What somebody has said of a bill before it was there ends with its amount. Earlier months stay as they were told.
+  'open bills are the real ones': `
+    update liabilityStatement set mark = null, markedAt = null
+      where reportedCents is not null and date(markedAt) <= closesOn and dueDate >= date('now');
   `,
 };

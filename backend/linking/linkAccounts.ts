@@ -9,7 +9,7 @@ import { Refusal } from '../frame/refusal.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
 import { readPreferences } from '../household/preferences.ts';
 import type { Institution, Product } from '../institutions/institutions.ts';
-import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { toGivenMerchant } from '../merchants/merchants.ts';
 import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
 import { makeUpAccounts, type MadeUpAccount } from './madeUpAccounts.ts';
 
@@ -68,20 +68,20 @@ export async function linkAccounts(
   const last = (await listAccounts(scope, { includeDeleted: true })).at(-1);
   const categoryIdOf = await readSystemCategoryIds(scope);
   const { investmentTransactionsEnabled } = await readPreferences(scope);
-  const merchantIds = new Map<string, string>();
+  const merchants = new Map<string, Awaited<ReturnType<typeof toGivenMerchant>>>();
   const rows: NewTransaction[] = [];
   for (const [index, account] of accounts.entries()) {
     const accountId = await addAccount(scope, credentialId, (last?.order ?? -1) + 1 + index, account);
     const isWanted = account.traits.type !== INVESTMENT_TYPE || investmentTransactionsEnabled;
     for (const { date, merchant, category, cents, statement } of isWanted ? account.entries : []) {
-      const merchantId = merchantIds.get(merchant) ?? (await findOrAddMerchant(scope, merchant, 'name'));
-      merchantIds.set(merchant, merchantId);
+      const given = merchants.get(merchant) ?? (await toGivenMerchant(scope, merchant));
+      merchants.set(merchant, given);
       rows.push({
         id: newId(),
         accountId,
         date,
         cents,
-        merchantId,
+        ...given,
         categoryId: categoryIdOf(category),
         statement,
         isManual: false,

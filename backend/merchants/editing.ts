@@ -4,7 +4,7 @@ import { requiredText } from '../frame/input.ts';
 import { countReferences, moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
-import { findMerchant, loadMerchant } from './merchants.ts';
+import { findMerchant, handOnNames, keepName, loadMerchant } from './merchants.ts';
 
 export const requireMerchant = async (scope: Scope, id: string | null | undefined) =>
   found(await loadMerchant(scope, id), 'merchant');
@@ -15,7 +15,9 @@ export async function canBeDeleted(scope: Scope, id: string) {
   return transactions + rules === 0;
 }
 
+/** Its earlier names go on leading to it, since banks and files know no other. */
 export async function renameMerchant(scope: Scope, id: string, typedName: string) {
+  const before = await requireMerchant(scope, id);
   const name = requiredText(typedName, 'name');
   const nameKey = toNameKey(name);
   const namesake = await findMerchant(scope, nameKey);
@@ -26,6 +28,9 @@ export async function renameMerchant(scope: Scope, id: string, typedName: string
     await deleteMerchant(scope, namesake.id, id);
   }
   await scope.db.updateTable('merchant').set({ name, nameKey }).where('id', '=', id).execute();
+  if (nameKey === before.nameKey) return;
+  await keepName(scope, nameKey, id);
+  for (const feature of scope.features) await feature.onMerchantRenamed?.(scope, before, name);
 }
 
 export async function setLogo(scope: Scope, id: string, logoId: string) {
@@ -36,7 +41,7 @@ export async function setLogo(scope: Scope, id: string, logoId: string) {
   return { ...before, logoId };
 }
 
-/** Hands what refers to the merchant to its successor, which it needs as long as anything does. */
+/** Hands what refers to the merchant to its successor, its names too. It needs one as long as anything refers to it. */
 export async function deleteMerchant(scope: Scope, id: string, successorId: string | null | undefined) {
   const { logoId } = await requireMerchant(scope, id);
   const successor = successorId ? await requireMerchant(scope, successorId) : undefined;
@@ -46,6 +51,7 @@ export async function deleteMerchant(scope: Scope, id: string, successorId: stri
   await moveReferences(scope, 'merchant', id, successor?.id);
 
   const { db } = scope;
+  if (successor) await handOnNames(scope, id, successor.id);
   const isNamed = await db
     .selectFrom('transaction')
     .select('id')

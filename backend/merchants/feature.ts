@@ -1,4 +1,4 @@
-import type { Context } from '../frame/context.ts';
+import type { Context, Scope } from '../frame/context.ts';
 import type { Feature, References } from '../frame/feature.ts';
 import { defineSharedLoader } from '../frame/loaders.ts';
 import type { Row } from '../frame/tables.ts';
@@ -16,6 +16,10 @@ import { migrations } from './tables.ts';
 declare module '../frame/feature.ts' {
   interface ReferencesTo {
     merchant?: References;
+  }
+  interface Feature {
+    /** For what knows merchants by name. */
+    onMerchantRenamed?: (scope: Scope, before: Row<'merchant'>, name: string) => Promise<void>;
   }
 }
 

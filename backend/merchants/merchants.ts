@@ -1,8 +1,9 @@
 import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
-import { requiredText } from '../frame/input.ts';
+import { cutText, requiredText } from '../frame/input.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
+import { withoutShopNumber } from './shopNumbers.ts';
 
 export const loadMerchant = defineRowLoader(({ db }, ids) =>
   db.selectFrom('merchant').selectAll().where('id', 'in', ids).execute(),
@@ -11,19 +12,71 @@ export const loadMerchant = defineRowLoader(({ db }, ids) =>
 export const findMerchant = ({ db }: Scope, nameKey: string) =>
   db.selectFrom('merchant').selectAll().where('nameKey', '=', nameKey).executeTakeFirst();
 
-/** The id of the household's merchant of this name, in any spelling of its case; an unknown name makes one. */
+/** From now on the name leads to this merchant, whichever it led to before. */
+export const keepName = ({ db }: Scope, nameKey: string, merchantId: string) =>
+  db
+    .insertInto('merchantAlias')
+    .values({ nameKey, merchantId })
+    .onConflict((conflict) => conflict.columns(['householdId', 'nameKey']).doUpdateSet({ merchantId }))
+    .execute();
+
+/** Whatever a bank or a file still brings for a merchant belongs to its successor. */
+export const handOnNames = ({ db }: Scope, id: string, successorId: string) =>
+  db.updateTable('merchantAlias').set({ merchantId: successorId }).where('merchantId', '=', id).execute();
+
+async function addMerchant(scope: Scope, name: string) {
+  const [id, nameKey] = [newId(), toNameKey(name)];
+  await scope.db.insertInto('merchant').values({ id, name, nameKey, createdAt: scope.now().toISOString() }).execute();
+  await keepName(scope, nameKey, id);
+  return id;
+}
+
+const restoreMerchant = ({ db }: Scope, id: string) =>
+  db.updateTable('merchant').set({ deletedAt: null }).where('id', '=', id).where('deletedAt', 'is not', null).execute();
+
+/**
+ * The id of the household's merchant that has this name now, in any spelling of its case. A name that a person types and
+ * that none has makes a new one, even if another had it formerly.
+ */
 export async function findOrAddMerchant(scope: Scope, typedName: string | null | undefined, field: string) {
   const name = requiredText(typedName, field);
-  const nameKey = toNameKey(name);
-  const known = await findMerchant(scope, nameKey);
-  if (known?.deletedAt)
-    await scope.db.updateTable('merchant').set({ deletedAt: null }).where('id', '=', known.id).execute();
-  if (known) return known.id;
+  const known = await findMerchant(scope, toNameKey(name));
+  if (!known) return addMerchant(scope, name);
+  await restoreMerchant(scope, known.id);
+  await keepName(scope, known.nameKey, known.id);
+  return known.id;
+}
 
-  const id = newId();
-  const createdAt = scope.now().toISOString();
-  await scope.db.insertInto('merchant').values({ id, name, nameKey, createdAt }).execute();
-  return id;
+/**
+ * The merchant to which a name leads that nobody has typed: the one that has it, had it or took over from one that did, or
+ * else the only one whose name differs from it in a shop's number alone.
+ */
+export async function recognizeMerchant(scope: Scope, givenName: string) {
+  const nameKey = toNameKey(givenName);
+  for (const wanted of [nameKey, ...withoutShopNumber(nameKey)]) {
+    // The name itself and those that go on after a blank, in one stretch of the key.
+    const names = await scope.db
+      .selectFrom('merchantAlias')
+      .select(['nameKey', 'merchantId'])
+      .where('nameKey', '>=', wanted)
+      .where('nameKey', '<', `${wanted}!`)
+      .execute();
+    const same = names.find((name) => name.nameKey === wanted);
+    const shops = names.filter((name) => withoutShopNumber(name.nameKey)[0] === wanted);
+    const [found, ...others] = new Set((same ? [same] : shops).map(({ merchantId }) => merchantId));
+    if (found && others.length === 0) return loadMerchant(scope, found);
+  }
+  return null;
+}
+
+/** For what a bank or a file brings: its merchant, and the name that it gave it unless the merchant has that itself. */
+export async function toGivenMerchant(scope: Scope, givenName: string) {
+  const name = requiredText(cutText(givenName), 'name');
+  const known = await recognizeMerchant(scope, name);
+  if (!known) return { merchantId: await addMerchant(scope, name), givenNameKey: null };
+  await restoreMerchant(scope, known.id);
+  const nameKey = toNameKey(name);
+  return { merchantId: known.id, givenNameKey: nameKey === known.nameKey ? null : nameKey };
 }
 
 /** Takes over a name that differs from the merchant's own in case or blanks alone. */

@@ -1,3 +1,4 @@
+import type { Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
 
 declare module '../frame/tables.ts' {
@@ -10,6 +11,11 @@ declare module '../frame/tables.ts' {
       /** Set for one that nothing shows any more, but that transactions of a deleted account still name. */
       deletedAt: string | null;
     };
+    /**
+     * To which merchant a name leads: each merchant's present one, and every former one that no other merchant has taken
+     * over since. Banks and files go on using those.
+     */
+    merchantAlias: { householdId: Generated<string>; nameKey: string; merchantId: string };
   }
 }
 
@@ -28,5 +34,15 @@ export const migrations = {
     alter table merchant add column logoId text references image (id) on delete set null;
     alter table merchant add column deletedAt text;
     create index merchantByLogo on merchant (logoId) where logoId is not null;
+  `,
+  names: `
+    create table merchantAlias (
+      householdId text not null references household (id) on delete cascade,
+      nameKey text not null,
+      merchantId text not null references merchant (id) on delete cascade,
+      primary key (householdId, nameKey)
+    ) without rowid;
+    create index merchantAliasByMerchant on merchantAlias (merchantId);
+    insert into merchantAlias select householdId, nameKey, id from merchant;
   `,
 };

@@ -3,7 +3,7 @@ import { forwardingForm, forwardingRoute } from './forwarding.ts';
 import { releaseReceipts } from './matches.ts';
 import { followCreation, matchArrivals } from './matching.ts';
 import { forgetUnstarted } from './receipts.ts';
-import { receiptReferences } from './references.ts';
+import { followName, receiptReferences } from './references.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleReceipts } from './sample.ts';
 import { scanReceipts } from './scanning.ts';
@@ -24,6 +24,7 @@ export const receipts: Feature = {
   mailboxForm: forwardingForm,
   addSample: addSampleReceipts,
   references: receiptReferences,
+  onMerchantRenamed: followName,
   onTransactionCreated: followCreation,
   async onTransactionsAdded(scope, ids, cause) {
     // What is entered by hand may name its receipt, and parts of a split have none of their own.

@@ -1,5 +1,6 @@
 import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope } from '../frame/context.ts';
+import { recognizeMerchant } from '../merchants/merchants.ts';
 
 /** Words that tell no place from another. */
 const FILLERS = new Set('the and of at inc llc ltd co corp company store stores shop'.split(' '));
@@ -61,8 +62,10 @@ export function judgeNames(name: string, others: string[]): 'same' | 'different'
 }
 
 /** The household's own name for the place that a receipt names, or else the receipt's. */
-export async function toHouseholdName({ db }: Scope, name: string) {
-  const merchants = await db.selectFrom('merchant').select('name').where('deletedAt', 'is', null).execute();
+export async function toHouseholdName(scope: Scope, name: string) {
+  const known = await recognizeMerchant(scope, name);
+  if (known && !known.deletedAt) return known.name;
+  const merchants = await scope.db.selectFrom('merchant').select('name').where('deletedAt', 'is', null).execute();
   const fitting = merchants
     .map((merchant) => ({ ...merchant, likeness: compareNames(name, merchant.name) }))
     .filter(({ likeness }) => likeness >= FITTING)

@@ -1,5 +1,6 @@
 import { DAY_MS } from '../frame/dates.ts';
 import { moveReferences } from '../frame/references.ts';
+import { renameMerchant } from '../merchants/editing.ts';
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { createReceiptHome, SHOPPING, uploadReceipt, type ReceiptHome } from '../testing/receiptHome.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
@@ -191,9 +192,11 @@ test('items and names follow the category and the merchant that take the place o
   const [gifts, groceries] = [home.categoryId('gifts'), home.categoryId('groceries')];
   await moveReferences(home.scope, 'category', groceries, gifts);
   await moveReferences(home.scope, 'category', home.categoryId('household_supplies'));
-  await moveReferences(home.scope, 'merchant', merchantId, await findOrAddMerchant(home.scope, 'Leaf & Co', 'name'));
+  const successorId = await findOrAddMerchant(home.scope, 'Leaf & Co', 'name');
+  await moveReferences(home.scope, 'merchant', merchantId, successorId);
+  await renameMerchant(home.scope, successorId, 'The Leaf');
   expect((await home.look(id)).order).toMatchObject({
-    merchantName: 'Leaf & Co',
+    merchantName: 'The Leaf',
     retailLineItems: [{ category: { name: 'Gifts' } }, { category: null }],
   });
 });

@@ -1,4 +1,5 @@
 import type { Feature } from '../frame/feature.ts';
+import { learnAll } from './catchUp.ts';
 import { following } from './following.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleStreams } from './sample.ts';
@@ -8,7 +9,7 @@ import { migrations } from './tables.ts';
 export const recurring: Feature = {
   name: 'recurring',
   migrations,
-  jobs: [searchMerchants],
+  jobs: [searchMerchants, learnAll],
   resolvers,
   finishSample: addSampleStreams,
   ...following,

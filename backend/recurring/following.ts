@@ -1,12 +1,14 @@
 import type { Scope } from '../frame/context.ts';
-import type { Feature, References } from '../frame/feature.ts';
+import type { Feature } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
+import { noteLostCardPayments, noteLostPayments } from './knownPast.ts';
 import { matchStreams } from './matching.ts';
 import { changeAccountBill } from './review.ts';
 import { scheduleSearch } from './search.ts';
-import { listStreamsAround, requireStream } from './streams.ts';
+import { listStreamsAround } from './streams.ts';
+import { followPayments, leaveMerchant, moveStream } from './successors.ts';
 
 const MATCHED_BY = ['date', 'cents', 'merchantId', 'accountId'] as const;
 
@@ -32,27 +34,6 @@ const noteChoices = ({ db }: Scope, ids: string[]) =>
     )
     .execute();
 
-/** A merchant that goes hands its stream to its successor, unless that has one which somebody approved. */
-const merchantReferences: References = {
-  count: (scope, id) => countWhere(scope, 'merchantId', id),
-  async move(scope, merchantId, successorId) {
-    const { db } = scope;
-    const ofMerchant = (id: string) => db.selectFrom('recurringStream').selectAll().where('merchantId', '=', id);
-    const stream = await ofMerchant(merchantId).executeTakeFirst();
-    if (!stream) return;
-    const rival = successorId ? await ofMerchant(successorId).executeTakeFirst() : undefined;
-    const loser = !successorId || (rival && rival.reviewStatus !== 'dismissed') ? stream : rival;
-    if (loser) {
-      await db.updateTable('recurringStream').set({ reviewStatus: 'dismissed' }).where('id', '=', loser.id).execute();
-      await matchStreams(scope, [await requireStream(scope, loser.id)]);
-      await db.deleteFrom('recurringStream').where('id', '=', loser.id).execute();
-    }
-    if (!successorId || loser === stream) return;
-    await db.updateTable('recurringStream').set({ merchantId: successorId }).where('id', '=', stream.id).execute();
-    await matchStreams(scope, [await requireStream(scope, stream.id)]);
-  },
-};
-
 /** How streams follow what earlier features do. */
 export const following = {
   async onTransactionsAdded(scope, ids, cause) {
@@ -61,11 +42,16 @@ export const following = {
   },
   async onTransactionsChanged(scope, ids, changes, cause) {
     if (cause === 'byHand' && changes.isRecurring !== undefined) await noteChoices(scope, ids);
+    if (changes.merchantId) await followPayments(scope, ids, changes.merchantId, cause);
     if (MATCHED_BY.some((column) => changes[column] !== undefined)) {
       await matchStreams(scope, await listStreamsAround(scope, ids));
     }
   },
-  async beforeTransactionsDeleted(scope, transactionIds) {
+  async beforeTransactionsDeleted(scope, transactionIds, cause) {
+    if (cause === 'historyDeletion') {
+      await noteLostPayments(scope, transactionIds);
+      await noteLostCardPayments(scope, transactionIds);
+    }
     await matchStreams(scope, await listStreamsAround(scope, transactionIds), { transactionIds });
   },
 
@@ -91,14 +77,21 @@ export const following = {
     await matchStreams(scope, await listStreamsAround(scope, ids));
   },
 
-  /** A deleted connection takes along the bills that only its accounts have paid. */
-  async onConnectionChanged({ db }, credentialId, event) {
+  /** A deleted connection takes along the bills that only its accounts have paid, until it is linked anew. */
+  async onConnectionChanged(scope, credentialId, event) {
     if (event !== 'deleted') return;
+    const { db } = scope;
     const accounts = db.selectFrom('account').select('account.id').where('credentialId', '=', credentialId);
-    const merchants = db.selectFrom('transaction').select('transaction.merchantId');
+    const transactions = db.selectFrom('transaction');
+    const doomed = await transactions.select('id').where('accountId', 'in', accounts).execute();
+    await noteLostPayments(
+      scope,
+      doomed.map(({ id }) => id),
+    );
+    const merchants = transactions.select('transaction.merchantId');
     await db
-      .deleteFrom('recurringStream')
-      .where('reviewStatus', '!=', 'dismissed')
+      .updateTable('recurringStream')
+      .set({ leftAt: scope.now().toISOString() })
       .where('merchantId', 'in', merchants.where('accountId', 'in', accounts))
       .where('merchantId', 'not in', merchants.where('accountId', 'not in', accounts))
       .execute();
@@ -108,8 +101,10 @@ export const following = {
     if (recurrence) await changeAccountBill(scope, accountId, recurrence);
   },
 
+  onMerchantLeft: leaveMerchant,
+
   references: {
-    merchant: merchantReferences,
+    merchant: { count: (scope, id) => countWhere(scope, 'merchantId', id), move: moveStream },
     category: {
       count: (scope, id) => countWhere(scope, 'categoryId', id),
       async move({ db }, categoryId, successorId) {
@@ -121,7 +116,6 @@ export const following = {
       count: (scope, id) => countWhere(scope, 'accountId', id),
       async move(scope, accountId) {
         const { db } = scope;
-        await db.updateTable('recurringStream').set({ accountId: null }).where('accountId', '=', accountId).execute();
         const matches = await db
           .selectFrom('recurringMatch')
           .innerJoin('transaction', 'transaction.id', 'transactionId')

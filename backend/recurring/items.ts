@@ -7,9 +7,11 @@ import { endOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { RecurringTransactionFilter } from '../generated/resolvers.ts';
+import { readKnownPast } from './knownPast.ts';
 import { MISSED_AFTER_DAYS } from './matching.ts';
-import { listOccurrences, requireFrequency } from './occurrences.ts';
+import { requireFrequency } from './occurrences.ts';
 import { listStreams, typeOf, type Stream } from './streams.ts';
+import { listExpected } from './terms.ts';
 
 const LONGEST_RANGE = { years: 2 };
 
@@ -40,6 +42,7 @@ export interface Item {
 }
 
 type Place = Pick<Item, 'category' | 'accountId'>;
+type Expected = ReturnType<typeof listExpected>[number];
 
 interface Clock {
   today: string;
@@ -91,24 +94,24 @@ async function readUsualPlaces(scope: Scope, streams: Stream[]) {
   const byMerchant = new Map(latest.map((row) => [row.merchantId, row]));
 
   const categoryOf = (id: string | null | undefined) => categories.get(id ?? '') ?? null;
-  const placeOf = ({ merchantId, categoryId, accountId }: Stream): Place => {
+  const placeOf = ({ merchantId, categoryId, payerId }: Stream): Place => {
     const usual = byMerchant.get(merchantId ?? '');
     return {
       category: categoryOf(categoryId ?? usual?.categoryId) ?? (merchantId ? null : (cardPayment ?? null)),
-      accountId: accountId ?? usual?.accountId ?? null,
+      accountId: payerId ?? usual?.accountId ?? null,
     };
   };
   return { placeOf, categoryOf };
 }
 
 /** What the household looks out for: an occurrence that nothing has completed yet. */
-function toOpenItem(stream: Stream, date: string, place: Place, { today, missedBefore }: Clock): Item {
+function toOpenItem(stream: Stream, { date, terms }: Expected, place: Place, { today, missedBefore }: Clock): Item {
   const isMissed = stream.merchantId !== null && date < missedBefore;
   return {
     ...place,
     stream,
     date,
-    cents: stream.cents,
+    cents: terms.cents,
     settledCents: 0,
     differenceCents: null,
     isCompleted: false,
@@ -128,7 +131,7 @@ function toCompletedItem(open: Item, { cents, transactionId, accountId }: Match,
     transactionId,
     cents,
     settledCents: cents,
-    differenceCents: cents - (open.stream.cents ?? cents),
+    differenceCents: cents - (open.cents ?? cents),
     isCompleted: true,
     isMissed: false,
     isPast: true,
@@ -152,12 +155,16 @@ function toBill(open: Item, statement: Statement, { today }: Clock): Item {
 
 const monthOf = (day: string) => day.slice(0, 7);
 
-/** Every occurrence of these streams in these days. A canceled stream keeps only those that were completed. */
+/**
+ * Every occurrence of these streams in these days. A canceled stream keeps only those that were completed, and so do days
+ * of which the history isn't whole.
+ */
 async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
   const today = scope.today();
   const clock = { today, missedBefore: shiftDay(today, { days: -MISSED_AFTER_DAYS }) };
   const matches = await readMatches(scope, span);
   const { placeOf, categoryOf } = await readUsualPlaces(scope, streams);
+  const findKnownFrom = await readKnownPast(scope, streams);
   // A bill may be due on another day of its month than its statement.
   const statements = streams.some(({ liabilityId }) => liabilityId)
     ? await listStatementsDue(scope, `${monthOf(span.startDate)}-01`, endOfMonth(span.endDate))
@@ -166,8 +173,10 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
 
   return streams.flatMap((stream) => {
     const place = placeOf(stream);
-    return listOccurrences(stream, span.startDate, span.endDate).flatMap((date) => {
-      const open = toOpenItem(stream, date, place, clock);
+    const knownFrom = findKnownFrom(stream);
+    return listExpected(stream, span.startDate, span.endDate).flatMap((expected) => {
+      const { date } = expected;
+      const open = toOpenItem(stream, expected, place, clock);
       const match = matches.get(`${stream.id} ${date}`);
       const bill = stream.liabilityId ? bills.get(`${stream.liabilityId} ${monthOf(date)}`) : undefined;
       const item = match
@@ -175,7 +184,7 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
         : bill
           ? toBill(open, bill, clock)
           : open;
-      return stream.isActive || item.isCompleted ? item : [];
+      return item.isCompleted || (stream.isActive && date >= knownFrom) ? item : [];
     });
   });
 }

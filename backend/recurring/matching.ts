@@ -1,46 +1,13 @@
-import { toDayNumber, fromDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
-import type { Row } from '../frame/tables.ts';
-import { selectExisting } from '../transactions/filters.ts';
 import { changeTransactions } from '../transactions/writes.ts';
-import { listOccurrences, type Schedule } from './occurrences.ts';
+import { learnTerms } from './learning.ts';
+import { pairPayments } from './pairing.ts';
 import { isApproved, type Stream } from './streams.ts';
-
-type Payment = Pick<Row<'transaction'>, 'id' | 'date' | 'cents'>;
-
-/** How many days a payment may lie from its day. These spans never overlap, so none can complete two occurrences. */
-const toleranceOf = ({ frequency }: Schedule) => (frequency === 'weekly' ? 3 : 5);
 
 /** Days after which an occurrence without a payment counts as missed. */
 export const MISSED_AFTER_DAYS = 5;
-
-/** The nearest payment of the same sign for each occurrence; of two as near, the one of the likelier amount. */
-function matchOccurrences(stream: Schedule & { cents: number | null }, payments: Payment[]) {
-  const usual = stream.cents ?? 0;
-  const tolerance = toleranceOf(stream);
-  const candidates = payments
-    .filter(({ cents }) => Math.sign(cents) === Math.sign(usual))
-    .map(({ id, date, cents }) => ({ id, day: toDayNumber(date), difference: Math.abs(cents - usual) }))
-    .sort((a, b) => a.day - b.day);
-  const [first, last] = [candidates[0], candidates.at(-1)];
-  if (!first || !last) return [];
-
-  const dates = listOccurrences(stream, fromDayNumber(first.day - tolerance), fromDayNumber(last.day + tolerance));
-  let start = 0;
-  return dates.flatMap((date) => {
-    const due = toDayNumber(date);
-    while ((candidates[start]?.day ?? Infinity) < due - tolerance) start++;
-    let best: (typeof candidates)[number] | undefined;
-    for (let index = start; (candidates[index]?.day ?? Infinity) <= due + tolerance; index++) {
-      const next = candidates[index];
-      const closer = next && best ? Math.abs(next.day - due) - Math.abs(best.day - due) : -1;
-      if (next && (closer < 0 || (closer === 0 && next.difference < (best?.difference ?? 0)))) best = next;
-    }
-    return best ? { transactionId: best.id, date } : [];
-  });
-}
 
 /** Marks transactions and their parts as recurring or not, except where a member has said which. */
 async function markTransactions(scope: Scope, ids: string[], isRecurring: boolean) {
@@ -72,8 +39,11 @@ export async function matchStreams(scope: Scope, streams: Stream[], leaving: Lea
   const streamIds = streams.map(({ id }) => id);
   const matching = streams.filter((stream) => stream.merchantId && isApproved(stream));
   const doomed = new Set(leaving.transactionIds);
-  const payments = await selectExisting(scope)
-    .select(['id', 'date', 'cents', 'merchantId'])
+  const deleted = await scope.db.selectFrom('account').select('id').where('deletedAt', 'is not', null).execute();
+  const hiddenIds = new Set([...deleted.map(({ id }) => id), leaving.accountId]);
+  const rows = await scope.db
+    .selectFrom('transaction')
+    .select(['id', 'date', 'cents', 'merchantId', 'accountId'])
     .where(
       isAmong(
         'merchantId',
@@ -81,17 +51,17 @@ export async function matchStreams(scope: Scope, streams: Stream[], leaving: Lea
       ),
     )
     .where('parentId', 'is', null)
-    .$if(leaving.accountId !== undefined, (query) => query.where('accountId', '!=', leaving.accountId ?? ''))
     .execute();
-  const byMerchant = Map.groupBy(
-    payments.filter(({ id }) => !doomed.has(id)),
-    ({ merchantId }) => merchantId,
-  );
-  const matches = matching.flatMap((stream) =>
-    matchOccurrences(stream, byMerchant.get(stream.merchantId ?? '') ?? []).map((match) => ({
-      ...match,
-      streamId: stream.id,
-    })),
+  const payments = rows
+    .filter(({ id }) => !doomed.has(id))
+    .map((row) => ({ ...row, isHidden: hiddenIds.has(row.accountId) }));
+  const byMerchant = Map.groupBy(payments, ({ merchantId }) => merchantId);
+  const paid = matching.map((stream) => ({
+    stream,
+    payments: pairPayments(stream, byMerchant.get(stream.merchantId ?? '') ?? []),
+  }));
+  const matches = paid.flatMap(({ stream, payments: completing }) =>
+    completing.map(({ due, payment }) => ({ transactionId: payment.id, streamId: stream.id, date: due })),
   );
 
   const before = await scope.db
@@ -115,4 +85,11 @@ export async function matchStreams(scope: Scope, streams: Stream[], leaving: Lea
     added.map(({ transactionId }) => transactionId),
     true,
   );
+
+  // What goes teaches nothing, and the older payments that it leaves would teach what held before.
+  if (leaving.accountId !== undefined || leaving.transactionIds) return;
+  for (const { stream, payments: completing } of paid) {
+    const learned = stream.isActive ? learnTerms(stream, completing) : undefined;
+    if (learned) await scope.db.updateTable('recurringStream').set(learned).where('id', '=', stream.id).execute();
+  }
 }

@@ -3,6 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
+import { changeStream } from './editing.ts';
 import { matchStreams } from './matching.ts';
 import { requireFrequency } from './occurrences.ts';
 import { isApproved, requireStream, toBaseDate, toDayOfTheMonth, toUsualCents } from './streams.ts';
@@ -30,7 +31,8 @@ export async function setMerchantRecurrence(
     .executeTakeFirst();
   const isKept = recurrence.isRecurring ?? (known !== undefined && isApproved(known));
   if (!isKept) {
-    if (known && isApproved(known)) await dismissStream(scope, known.id);
+    // A canceled one is off already, so this says nothing new of it.
+    if (known?.isActive && isApproved(known)) await dismissStream(scope, known.id);
     return;
   }
 
@@ -41,23 +43,28 @@ export async function setMerchantRecurrence(
     dayOfTheMonth: toDayOfTheMonth(recurrence.dayOfTheMonth),
     isActive: recurrence.isActive ?? undefined,
     reviewStatus: 'approved' as const,
+    leftAt: null,
   };
-  const id = known?.id ?? newId();
-  if (known) await db.updateTable('recurringStream').set(changes).where('id', '=', id).execute();
-  else {
-    await db
-      .insertInto('recurringStream')
-      .values({
-        ...changes,
-        id,
-        merchantId,
-        frequency: required(changes.frequency, 'frequency'),
-        cents: required(changes.cents, 'amount'),
-        baseDate: changes.baseDate ?? scope.today(),
-        createdAt: scope.now().toISOString(),
-      })
-      .execute();
+  if (known) {
+    await changeStream(scope, await requireStream(scope, known.id), changes);
+    return;
   }
+  const id = newId();
+  await db
+    .insertInto('recurringStream')
+    .values({
+      ...changes,
+      id,
+      merchantId,
+      frequency: required(changes.frequency, 'frequency'),
+      cents: required(changes.cents, 'amount'),
+      baseDate: changes.baseDate ?? scope.today(),
+      isAmountTyped: true,
+      isDayTyped: changes.baseDate !== undefined,
+      agreedOn: scope.today(),
+      createdAt: scope.now().toISOString(),
+    })
+    .execute();
   await matchStreams(scope, [await requireStream(scope, id)]);
 }
 

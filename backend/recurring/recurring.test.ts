@@ -150,11 +150,13 @@ test.each<[what: string, frequency: string, payments: Record<string, number>, ex
   ['the nearest in time', 'monthly', { '03-08': -50, '03-11': -50 }, '03-11'],
   ['of two as near, the likelier amount', 'monthly', { '03-08': -70, '03-12': -49 }, '03-12'],
   ['five days early', 'monthly', { '03-05': -50 }, '03-05'],
-  ['not six days late', 'monthly', { '03-16': -50 }, null],
+  ['six days late, where nothing else came', 'monthly', { '03-16': -50 }, '03-16'],
+  ['not six days late with quite another amount', 'monthly', { '03-16': -150 }, null],
   ['three days late in a week', 'weekly', { '03-13': -50 }, '03-13'],
   ['not four days late in a week', 'weekly', { '03-14': -50 }, null],
   ['not with a refund', 'monthly', { '03-10': 50 }, null],
 ])('a payment completes its day: %s', async (_, frequency, payments, expected) => {
+  await home.add('Bakery', -1, 'groceries', { date: '2026-01-02' });
   const ids: Record<string, string> = {};
   for (const [day, amount] of Object.entries(payments)) {
     ids[day] = await home.add('Club', amount, 'fitness', { date: `2026-${day}` });
@@ -197,6 +199,7 @@ test('a canceled one keeps what was paid, and one that ended is gone for good', 
   await repeat('Club', { isActive: false });
   expect(await readMarch()).toMatchObject({ completed: ['03 Club -50'], upcoming: [], overdue: [] });
 
+  await repeat('Club', { isActive: true });
   await repeat('Club', { isRecurring: false });
   expect((await readMarch()).items).toEqual([]);
   expect(await isRecurring(id)).toBe(false);
@@ -340,5 +343,6 @@ test('what a stream refers to can go: its merchant, its account and its history'
     `{ account(id: "${accountId}") { credential { id } } }`,
   );
   await home.graphql(`mutation { deleteCredential(input: { credentialId: "${account.credential.id}" }) { deleted } }`);
-  expect(await readMarch()).toMatchObject({ completed: [], overdue: ['11 Gym -20'] });
+  // It was paid, from an account that is gone.
+  expect(await readMarch()).toMatchObject({ completed: [], overdue: [] });
 });

@@ -24,7 +24,14 @@ import { listItems, listWithForecast, type Item } from './items.ts';
 import { dismissStream, setMerchantRecurrence } from './merchantRecurrence.ts';
 import { linkLiabilities, reviewStream } from './review.ts';
 import { readSearch, resetSearch, startSearch } from './search.ts';
-import { loadLiabilityStream, loadMerchantStream, requireStream, typeOf, type Stream } from './streams.ts';
+import {
+  loadFormerMerchantStream,
+  loadLiabilityStream,
+  loadMerchantStream,
+  requireStream,
+  typeOf,
+  type Stream,
+} from './streams.ts';
 import { groupItems, sumRemainingDue } from './summaries.ts';
 
 interface ById {
@@ -93,7 +100,7 @@ export const resolvers = {
     reviewStatus: ({ reviewStatus }: Stream) => (reviewStatus === 'dismissed' ? 'pending' : reviewStatus),
     merchant: related('merchantId', loadMerchant),
     creditReportLiabilityAccount: related('liabilityId', loadLiability),
-    defaultPaymentAccount: related('accountId', loadAccount),
+    defaultPaymentAccount: related('payerId', loadAccount),
     defaultPaymentCategory: related('categoryId', loadCategory),
     async logoUrl({ merchantId, liabilityId }: Stream, args: unknown, context: Context) {
       if (merchantId) return imageUrl(context, (await loadMerchant(context, merchantId))?.logoId ?? null);
@@ -122,6 +129,8 @@ export const resolvers = {
 
   Merchant: {
     recurringTransactionStream: ({ id }: ById, _: unknown, context: Context) => loadMerchantStream(context, id),
+    formerRecurringTransactionStream: ({ id }: ById, _: unknown, context: Context) =>
+      loadFormerMerchantStream(context, id),
     hasActiveRecurringStreams: async ({ id }: ById, _: unknown, context: Context) =>
       (await loadMerchantStream(context, id))?.isActive ?? false,
   },

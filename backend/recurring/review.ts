@@ -3,7 +3,6 @@ import { requireAccount } from '../accounts/accounts.ts';
 import { requireCategory } from '../categories/categories.ts';
 import { linkToAccount, loadLiabilityOfAccount } from '../creditReport/liabilities.ts';
 import type { Scope } from '../frame/context.ts';
-import { hasChanges } from '../frame/input.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import type {
   AccountMapping,
@@ -11,7 +10,7 @@ import type {
   RecurringStreamReviewStatus,
   ReviewRecurringStreamInput,
 } from '../generated/resolvers.ts';
-import { matchStreams } from './matching.ts';
+import { changeStream } from './editing.ts';
 import { requireFrequency } from './occurrences.ts';
 import {
   loadLiabilityStream,
@@ -21,16 +20,6 @@ import {
   toUsualCents,
   type Stream,
 } from './streams.ts';
-
-type Changes = Partial<Omit<Stream, 'id' | 'householdId' | 'name'>>;
-
-async function changeStream(scope: Scope, id: string, changes: Changes) {
-  if (!hasChanges(changes)) return requireStream(scope, id);
-  await scope.db.updateTable('recurringStream').set(changes).where('id', '=', id).execute();
-  const stream = await requireStream(scope, id);
-  await matchStreams(scope, [stream]);
-  return stream;
-}
 
 const REVIEW_STATUSES: RecurringStreamReviewStatus[] = ['approved', 'automatic_approved', 'pending'];
 
@@ -53,7 +42,7 @@ export async function reviewStream(scope: Scope, input: ReviewRecurringStreamInp
   const stream = await requireStream(scope, input.streamId);
   const { liabilityId } = stream;
   if (liabilityId && input.accountId !== undefined) await linkToAccount(scope, liabilityId, input.accountId || null);
-  return changeStream(scope, stream.id, {
+  return changeStream(scope, stream, {
     reviewStatus: toReviewStatus(input.reviewStatus),
     // What a card's bills come to is on its statements.
     cents: liabilityId ? undefined : toUsualCents(input.amount),
@@ -87,7 +76,7 @@ export async function linkLiabilities(scope: Scope, mappings: readonly AccountMa
   for (const { id, baseDate, dayOfTheMonth } of known) {
     const stream = await loadLiabilityStream(scope, id);
     if (!stream) continue;
-    await changeStream(scope, stream.id, {
+    await changeStream(scope, stream, {
       baseDate: toBaseDate(scope, baseDate),
       dayOfTheMonth: toDayOfTheMonth(dayOfTheMonth),
     });
@@ -99,7 +88,7 @@ export async function changeAccountBill(scope: Scope, accountId: string, input: 
   const liability = await loadLiabilityOfAccount(scope, accountId);
   const stream = found(await loadLiabilityStream(scope, liability?.id), 'synced bill');
   const { defaultPaymentAccountId: payerId, defaultPaymentCategoryId: categoryId } = input;
-  await changeStream(scope, stream.id, {
+  await changeStream(scope, stream, {
     baseDate: toBaseDate(scope, input.baseDate),
     dayOfTheMonth: toDayOfTheMonth(input.dayOfTheMonth),
     accountId: payerId ? (await requireAccount(scope, payerId)).id : payerId,

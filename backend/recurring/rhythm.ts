@@ -22,11 +22,14 @@ const REQUIREMENTS: [frequency: Frequency, times: number, strayDays: number, per
   ['yearly', 3, 5, 366],
 ];
 
-const DAYS_APART: Partial<Record<Frequency, number>> = { weekly: 7, biweekly: 14, four_weekly: 28 };
+/** About how many days lie between two payments. */
+export const periodOf = (frequency: Frequency) => REQUIREMENTS.find(([name]) => name === frequency)?.[3] ?? 31;
+
+export const DAYS_APART: Partial<Record<Frequency, number>> = { weekly: 7, biweekly: 14, four_weekly: 28 };
 
 const MIN_HIT_SHARE = 0.85;
 /** Bills of usage vary, but not as much as purchases. */
-const MAX_AMOUNT_RATIO = 3.5;
+export const MAX_AMOUNT_RATIO = 3.5;
 
 export interface Rhythm extends Schedule {
   cents: number;
@@ -67,7 +70,8 @@ function strayOf(schedule: Schedule, days: number[], strayDays: number) {
   return isRegular ? sum(hits) / hits.length : undefined;
 }
 
-function usualAmount(payments: Payment[]) {
+/** What is to come, by the last payments: the amount of two alike, or else an estimate. */
+export function usualAmount(payments: Pick<Payment, 'cents'>[]) {
   const latest = payments.slice(-6).map(({ cents }) => cents);
   const last = latest.at(-1) ?? 0;
   const isFixed = latest.slice(-2).every((cents) => cents === last);

@@ -11,19 +11,38 @@ import { selectTotals } from '../transactions/filters.ts';
 
 const APPROVED = ['approved', 'automatic_approved'] as const;
 
-/** Every stream but those of cards whose bills the household doesn't follow. */
+/**
+ * Every stream but those of cards whose bills the household doesn't follow, or that are deleted. A deleted account pays
+ * nothing, and does again once it is restored.
+ */
 const selectStreams = ({ db }: Scope) =>
   db
     .selectFrom('recurringStream')
     .leftJoin('merchant', 'merchant.id', 'merchantId')
     .leftJoin('liability', 'liability.id', 'liabilityId')
     .leftJoin('account as card', 'card.id', 'liability.cardId')
+    .leftJoin('account as linked', (join) =>
+      join.onRef('linked.id', '=', 'liability.accountId').on('linked.deletedAt', 'is', null),
+    )
+    .leftJoin('account as payer', (join) =>
+      join.onRef('payer.id', '=', 'recurringStream.accountId').on('payer.deletedAt', 'is', null),
+    )
     .leftJoin('creditReportLink as link', 'link.id', 'liability.linkId')
-    .where(({ eb, or }) => or([eb('liabilityId', 'is', null), eb('link.isBillSyncTrackingEnabled', '=', true)]))
+    .where(({ eb, or, and }) =>
+      or([
+        eb('liabilityId', 'is', null),
+        and([
+          eb('link.isBillSyncTrackingEnabled', '=', true),
+          eb('card.id', 'is not', null),
+          eb('card.deletedAt', 'is', null),
+        ]),
+      ]),
+    )
     .selectAll('recurringStream')
     .select(({ fn }) => [
       fn.coalesce('merchant.name', 'card.name').$notNull().as('name'),
-      'liability.accountId as liabilityAccountId',
+      'linked.id as liabilityAccountId',
+      'payer.id as payerId',
     ]);
 
 /** A stream as the schema's `RecurringTransactionStream`. */
@@ -43,17 +62,20 @@ interface Choice {
 
 /**
  * What the household has approved, by name, and on demand what waits for a review. Nothing is due at a merchant that was
- * only paid from accounts that are deleted by now, until they are restored.
+ * only paid from accounts that are deleted by now, until they are restored or linked anew.
  */
 export const listStreams = (scope: Scope, { includePending, includeLiabilities }: Choice = {}) =>
   selectStreams(scope)
     .where('reviewStatus', 'in', includePending ? [...APPROVED, 'pending'] : [...APPROVED])
     .$if(!includeLiabilities, (query) => query.where('liabilityId', 'is', null))
-    .where(({ eb, or }) =>
+    .where(({ eb, or, and }) =>
       or([
         eb('merchantId', 'is', null),
         eb('merchantId', 'in', selectTotals(scope).select('transactionTotal.merchantId')),
-        eb('merchantId', 'not in', scope.db.selectFrom('transactionTotal').select('transactionTotal.merchantId')),
+        and([
+          eb('leftAt', 'is', null),
+          eb('merchantId', 'not in', scope.db.selectFrom('transactionTotal').select('transactionTotal.merchantId')),
+        ]),
       ]),
     )
     .orderBy('name')
@@ -67,14 +89,20 @@ const loadStream = defineRowLoader((scope, ids) =>
 export const requireStream = async (scope: Scope, id: string | null | undefined) =>
   found(await loadStream(scope, id), 'recurring item');
 
+const defineMerchantLoader = (isApprovedOne: boolean) =>
+  defineLoader(async (scope, merchantIds) => {
+    const streams = await selectStreams(scope)
+      .where('merchantId', 'in', merchantIds)
+      .where('reviewStatus', isApprovedOne ? 'in' : 'not in', APPROVED)
+      .execute();
+    return new Map(streams.map((stream) => [stream.merchantId ?? '', stream]));
+  });
+
 /** A merchant's stream, unless nobody has approved it. */
-export const loadMerchantStream = defineLoader(async (scope, merchantIds) => {
-  const streams = await selectStreams(scope)
-    .where('merchantId', 'in', merchantIds)
-    .where('reviewStatus', 'in', APPROVED)
-    .execute();
-  return new Map(streams.map((stream) => [stream.merchantId ?? '', stream]));
-});
+export const loadMerchantStream = defineMerchantLoader(true);
+
+/** The one that was dismissed, or waits for a review. */
+export const loadFormerMerchantStream = defineMerchantLoader(false);
 
 export const loadLiabilityStream = defineLoader(async (scope, liabilityIds) => {
   const streams = await selectStreams(scope)

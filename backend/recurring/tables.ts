@@ -1,7 +1,8 @@
-import type { Generated } from 'kysely';
+import type { ColumnType, Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
 import type { RecurringStreamReviewStatus } from '../generated/resolvers.ts';
 import type { Frequency } from './occurrences.ts';
+import type { EarlierTerms } from './terms.ts';
 
 declare module '../frame/tables.ts' {
   interface Tables {
@@ -18,11 +19,21 @@ declare module '../frame/tables.ts' {
       /** False once it is canceled. */
       isActive: Generated<boolean>;
       isApproximate: Generated<boolean>;
+      earlierTerms: ColumnType<EarlierTerms[], string | undefined, string>;
+      /** What a member typed is kept, whatever comes. Approving what was found isn't typing. */
+      isAmountTyped: Generated<boolean>;
+      isDayTyped: Generated<boolean>;
+      /** The day on which a member last approved or changed the terms. */
+      agreedOn: string | null;
       /** A dismissed one stays to keep the search from finding it again. */
       reviewStatus: RecurringStreamReviewStatus | 'dismissed';
       /** Where a member chose them; otherwise they are those of the latest transaction. */
       categoryId: string | null;
       accountId: string | null;
+      /** The latest of its payments that are gone for good, with their account or with old history. */
+      lastLostPaymentOn: string | null;
+      /** Set when every account that paid it went with its connection: it is out of sight until its merchant is back. */
+      leftAt: string | null;
       createdAt: string;
     };
     /** The transaction that completes an occurrence. Of a split, it is the original. */
@@ -94,5 +105,18 @@ export const migrations = {
       select 'first search ' || id, id, 'recurring.searchMerchants', 'latest', '{"isAutomatic":true}', createdAt
       from household where id is not null
       on conflict do nothing;
+  `,
+  'lost payments': `
+    alter table recurringStream add column lastLostPaymentOn text;
+    alter table recurringStream add column leftAt text;
+  `,
+  // Nobody knows any more which amounts were typed. One that keeps coming otherwise is no use to anybody.
+  'terms over time': `
+    alter table recurringStream add column earlierTerms json_text not null default '[]';
+    alter table recurringStream add column isAmountTyped boolean not null default 0;
+    alter table recurringStream add column isDayTyped boolean not null default 0;
+    alter table recurringStream add column agreedOn text;
+    insert into job (id, householdId, name, data, dueAt)
+      select 'late lessons ' || id, id, 'recurring.learnAll', '{}', createdAt from household where id is not null;
   `,
 };

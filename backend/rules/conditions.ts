@@ -12,11 +12,13 @@ type Condition = Expression<SqlBool>;
 
 const eb = expressionBuilder<Tables, 'transaction'>();
 
+/** By the merchant's name, or by the one that the bank still gives it: a rule outlives the renaming of a merchant. */
 const nameMatches = ({ operator, value }: MerchantCriterionInput) => {
   const key = toNameKey(value);
-  const merchants = eb.selectFrom('merchant').select('merchant.id');
-  const isMatch = operator === 'equals' ? sql<SqlBool>`nameKey = ${key}` : containsText('nameKey', key);
-  return eb('merchantId', 'in', merchants.where(isMatch));
+  const isMatch = (column: string) =>
+    operator === 'equals' ? sql<SqlBool>`${sql.ref(column)} = ${key}` : containsText(column, key);
+  const merchants = eb.selectFrom('merchant').select('merchant.id').where(isMatch('nameKey'));
+  return eb.or([eb('merchantId', 'in', merchants), isMatch('givenNameKey')]);
 };
 
 const statementMatches = ({ operator, value }: MerchantCriterionInput) =>

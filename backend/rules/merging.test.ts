@@ -1,4 +1,5 @@
 import type { TransactionRulePreviewInput as Input } from '../generated/resolvers.ts';
+import { renameMerchant } from '../merchants/editing.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
@@ -95,4 +96,22 @@ test('a split with other parts than before is refused, and stays', async () => {
   );
   expect(errors).toMatchObject({ message: expect.stringContaining('changed in the meantime') });
   expect(rule).toMatchObject({ splitTransactionsAction: split([0.5], [0.3], [0.2]) });
+});
+
+test('a merchant that was renamed while the rule was open is still the same one', async () => {
+  const withMerchant = (amount: number): Input => ({
+    ...OPENED,
+    splitTransactionsAction: {
+      amountType: 'percentage',
+      splitsInfo: [{ amount, merchantName: 'Deli' }, { amount: 1 - amount }],
+    },
+  });
+  const id = await create(withMerchant(0.5));
+  const { db } = home.scope;
+  const deli = await db.selectFrom('merchant').select('id').where('name', '=', 'Deli').executeTakeFirstOrThrow();
+  await renameMerchant(home.scope, deli.id, 'Bistro');
+  await home.mutate(UPDATE, { input: { ...withMerchant(0.4), id, previous: withMerchant(0.5) } });
+  expect(await readStored(id)).toMatchObject({
+    splitTransactionsAction: { splitsInfo: [{ amount: 0.4, merchantId: deli.id }, { amount: 0.6 }] },
+  });
 });

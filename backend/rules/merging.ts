@@ -3,7 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { changesBetween, mergeList } from '../frame/merging.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { TransactionRulePreviewInput } from '../generated/resolvers.ts';
-import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { findOrAddMerchant, recognizeMerchant } from '../merchants/merchants.ts';
 import { keepSet, toDefinition, type Definition } from './definition.ts';
 
 type SplitAction = Definition['splitTransactionsAction'];
@@ -27,6 +27,15 @@ const LISTS = [
 
 /** Gives a merchant's id by its name. */
 export const addMerchants = (scope: Scope) => (name: string, field: string) => findOrAddMerchant(scope, name, field);
+
+/** The same, but for the names with which a form opened, whose merchants may have been renamed meanwhile. */
+function addTypedMerchants(scope: Scope, { setMerchantAction, splitTransactionsAction }: TransactionRulePreviewInput) {
+  const opened = [setMerchantAction, ...(splitTransactionsAction?.splitsInfo ?? []).map((part) => part.merchantName)];
+  return async (name: string, field: string) => {
+    const known = opened.includes(name) ? await recognizeMerchant(scope, name) : null;
+    return known?.id ?? findOrAddMerchant(scope, name, field);
+  };
+}
 
 /** The editor shows these conditions among those on the merchant's name or on the statement. */
 function sortOutTexts(rule: Definition): Definition {
@@ -57,7 +66,8 @@ export async function mergeRule(
   const stored = sortOutTexts(definition);
   const fields = Object.keys(changesBetween<object>(keepSet(previous), keepSet(input))) as (keyof Definition)[];
   const changed = fields.flatMap((field) => CHOICES.find((choice) => choice.includes(field)) ?? field);
-  const sent = await toDefinition(pick(input, changed), addMerchants(scope));
+  const toMerchantId = addTypedMerchants(scope, previous);
+  const sent = await toDefinition(pick(input, changed), toMerchantId);
 
   const lists = Object.fromEntries(
     LISTS.filter((field) => changed.includes(field)).map((field) => [
@@ -67,7 +77,7 @@ export async function mergeRule(
   );
   const merged: Definition = keepSet({ ...omit(stored, changed), ...sent, ...lists });
   if (changed.includes('splitTransactionsAction')) {
-    const opened = await toDefinition(pick(previous, ['splitTransactionsAction']), addMerchants(scope));
+    const opened = await toDefinition(pick(previous, ['splitTransactionsAction']), toMerchantId);
     merged.splitTransactionsAction = mergeSplits(
       stored.splitTransactionsAction,
       opened.splitTransactionsAction,

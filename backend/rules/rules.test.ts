@@ -195,6 +195,11 @@ test('a rule splits to the cent, and leaves the parts alone afterwards', async (
 test.each<[string, (home: Ledger) => TransactionRulePreviewInput, string]>([
   ['a condition', () => ({ setHideFromReportsAction: true }), 'Add at least one condition'],
   ['an action', () => named('Shop'), 'Add at least one action'],
+  [
+    'a category that exists',
+    () => ({ ...named('Shop'), setCategoryAction: newId() }),
+    'This category could not be found.',
+  ],
   ['a text', () => ({ ...named(' '), setHideFromReportsAction: true }), 'Value required'],
   [
     'an amount above 0',
@@ -215,6 +220,17 @@ test.each<[string, (home: Ledger) => TransactionRulePreviewInput, string]>([
   const home = await startHome();
   expect(await home.save(toInput(home))).toMatchObject({ errors: { message } });
   expect(await home.rules()).toEqual([]);
+});
+
+test('a rule can be changed after its category is gone', async () => {
+  const home = await startHome();
+  const input = { ...named('Shop'), categoryIds: [home.categoryId('gifts')], setHideFromReportsAction: true };
+  await home.save(input);
+  await home.scope.db.deleteFrom('category').where('id', '=', home.categoryId('gifts')).execute();
+  const [rule] = await home.rules();
+  expect(await home.mutate(UPDATE, { input: { ...input, id: rule?.id, sendNotificationAction: true } })).toMatchObject({
+    errors: null,
+  });
 });
 
 test('a rule follows its merchant and its category to their successors, and lists who is gone no more', async () => {

@@ -1,4 +1,6 @@
+import { difference } from 'es-toolkit';
 import { sql } from 'kysely';
+import { loadCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
@@ -6,6 +8,8 @@ import { defineLoader, defineRowLoader, defineSharedLoader } from '../frame/load
 import { found } from '../frame/refusal.ts';
 import { requireRoom } from '../frame/room.ts';
 import type { CreateTransactionRuleInput, UpdateTransactionRuleInput } from '../generated/resolvers.ts';
+import { followRule } from '../recurring/successors.ts';
+import { selectMatchesOf } from './conditions.ts';
 import { checkComplete, toDefinition, type Definition } from './definition.ts';
 import { addMerchants, mergeRule } from './merging.ts';
 import { applyToHistory, listRules, RECENT, type Rule } from './running.ts';
@@ -26,14 +30,28 @@ export const loadLatestUse = defineLoader(async ({ db }, ruleIds) => {
   return new Map(rows.map((row) => [row.ruleId, row]));
 });
 
-function toStored(definition: Definition) {
+const partsOf = ({ splitTransactionsAction }: Definition) => splitTransactionsAction?.splitsInfo ?? [];
+
+const categoriesOf = (definition: Definition) => [
+  definition.setCategoryAction,
+  ...(definition.categoryIds ?? []),
+  ...partsOf(definition).map(({ categoryId }) => categoryId),
+];
+
+/** A category that the rule had before may have been deleted since. */
+async function toStored(scope: Scope, definition: Definition, before: Definition = {}) {
   checkComplete(definition);
+  for (const id of difference(categoriesOf(definition), categoriesOf(before))) {
+    if (id) found(await loadCategory(scope, id), 'category');
+  }
   return JSON.stringify(definition);
 }
 
 async function finishSaving(scope: Scope, id: string, isForExisting?: boolean | null) {
   const rule = found(await loadRule(scope, id), 'rule');
+  const { setMerchantAction: merchantId } = rule.definition;
   if (isForExisting) await applyToHistory(scope, rule);
+  else if (merchantId) await followRule(scope, selectMatchesOf(scope, rule.definition), merchantId);
   return rule;
 }
 
@@ -42,7 +60,7 @@ export async function createRule(
   { applyToExistingTransactions: isForExisting, ...input }: CreateTransactionRuleInput,
 ) {
   const id = newId();
-  const definition = toStored(await toDefinition(input, addMerchants(scope)));
+  const definition = await toStored(scope, await toDefinition(input, addMerchants(scope)));
   await requireRoom(scope, 'rule', MAX_RULES, 'rules');
   const last = await scope.db
     .selectFrom('rule')
@@ -61,10 +79,12 @@ export async function updateRule(
   { id, previous, applyToExistingTransactions: isForExisting, ...input }: UpdateTransactionRuleInput,
 ) {
   const rule = found(await loadRule(scope, id), 'rule');
-  const definition = toStored(
+  const definition = await toStored(
+    scope,
     previous
       ? await mergeRule(scope, rule.definition, previous, input)
       : await toDefinition(input, addMerchants(scope)),
+    rule.definition,
   );
   await scope.db.updateTable('rule').set({ definition }).where('id', '=', id).execute();
   return finishSaving(scope, id, isForExisting);
@@ -75,12 +95,7 @@ export async function deleteRule(scope: Scope, id: string) {
   await scope.db.deleteFrom('rule').where('id', '=', id).execute();
 }
 
-const partsOf = ({ splitTransactionsAction }: Definition) => splitTransactionsAction?.splitsInfo ?? [];
-
-const namesCategory = (definition: Definition, id: string) =>
-  definition.setCategoryAction === id ||
-  Boolean(definition.categoryIds?.includes(id)) ||
-  partsOf(definition).some(({ categoryId }) => categoryId === id);
+const namesCategory = (definition: Definition, id: string) => categoriesOf(definition).includes(id);
 
 const namesMerchant = (definition: Definition, id: string) =>
   definition.setMerchantAction === id || partsOf(definition).some(({ merchantId }) => merchantId === id);

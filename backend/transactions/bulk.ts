@@ -1,5 +1,8 @@
 import type { Scope } from '../frame/context.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
+import { isAmong } from '../frame/search.ts';
 import type { TransactionUpdateParams } from '../generated/resolvers.ts';
 import { toChanges } from './changes.ts';
 import { deleteTransactions } from './edits.ts';
@@ -17,10 +20,23 @@ async function findAgreedIds(scope: Scope, selection: Selection) {
   return ids;
 }
 
+/** Whether a change reaches into what was settled, and is more than a correction of one transaction. */
+async function isRewriting({ db, today }: Scope, ids: string[]) {
+  const old = db.selectFrom('transaction').select('id').where('date', '<', startOfMonth(today()));
+  return ids.length > 1 && !!(await old.where(isAmong('id', ids)).limit(1).executeTakeFirst());
+}
+
+/** What decides for which sums a transaction counts. */
+const COUNTED = ['date', 'categoryId', 'hideFromReports', 'businessEntityId'] as const;
+
 /** Gives the number of transactions changed. */
 export async function bulkUpdate(scope: Scope, selection: Selection, updates: TransactionUpdateParams) {
   const ids = await findAgreedIds(scope, selection);
-  await changeTransactions(scope, ids, await toChanges(scope, { ...updates, hideFromReports: updates.hide }));
+  const changes = await toChanges(scope, { ...updates, hideFromReports: updates.hide });
+  const change = () => changeTransactions(scope, ids, changes);
+  // What somebody ticked one by one are corrections. "All" may be years that are to count for something else.
+  const isCounted = selection.isAllSelected && COUNTED.some((name) => changes[name] !== undefined);
+  await (isCounted && (await isRewriting(scope, ids)) ? rewritePast(scope, change, { isMove: true }) : change());
   const { savingsGoalId: goalId, savingsGoalReconciliationAccountId: reconciliationAccountId } = updates;
   if (goalId !== undefined) await chooseGoal(scope, ids, { goalId, reconciliationAccountId });
   if (typeof updates.isLinkedToPaydownBudget === 'boolean') {
@@ -34,6 +50,7 @@ export async function bulkUpdate(scope: Scope, selection: Selection, updates: Tr
 /** Gives the number of transactions deleted. */
 export async function bulkDelete(scope: Scope, selection: Selection) {
   const ids = await findAgreedIds(scope, selection);
-  await deleteTransactions(scope, ids);
+  const remove = () => deleteTransactions(scope, ids);
+  await ((await isRewriting(scope, ids)) ? rewritePast(scope, remove) : remove());
   return ids.length;
 }

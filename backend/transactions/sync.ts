@@ -6,7 +6,7 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { createRandom, type Random } from '../frame/random.ts';
 import { readPreferences } from '../household/preferences.ts';
-import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { toGivenMerchant } from '../merchants/merchants.ts';
 import { draftPurchase, toStatement, type Draft } from './sample/drafts.ts';
 import { HABITS, type Role } from './sample/habits.ts';
 import { addTransactions, changeTransactions, type NewTransaction } from './writes.ts';
@@ -55,7 +55,7 @@ export async function syncTransactions(scope: Scope, accountId: string) {
       accountId,
       date,
       cents: draft.cents,
-      merchantId: await findOrAddMerchant(scope, draft.merchant, 'name'),
+      ...(await toGivenMerchant(scope, draft.merchant)),
       categoryId: categoryIdOf(draft.category),
       statement: toStatement(random, draft),
       isManual: false,

@@ -13,6 +13,8 @@ declare module '../frame/tables.ts' {
       categoryId: string;
       /** The words on the account statement; null for a transaction entered by hand. */
       statement: string | null;
+      /** What the bank or a file called the merchant, where that isn't its own name. Rules go by it as well. */
+      givenNameKey: string | null;
       notes: string | null;
       isManual: boolean;
       pending: Generated<boolean>;
@@ -225,5 +227,26 @@ export const migrations = {
   byBusiness: `
     create index transactionByBusiness on "transaction" (businessEntityId, householdId, hasSplits)
       where businessEntityId is not null;
+  `,
+  givenNames: `alter table "transaction" add column givenNameKey text;`,
+  // Nobody kept the former names of merchants. Where every statement with a name is one merchant's, and no other is called
+  // so, it is that merchant's former name: its bank will go on using it.
+  formerNames: `
+    insert or ignore into merchantAlias (householdId, nameKey, merchantId)
+      with line as (
+        select householdId, merchantId,
+          substr(statement, case when statement like 'POS DEBIT %' then 11 when statement like 'ACH %' then 5 else 1 end) as text
+        from "transaction" where statement is not null
+      ),
+      named as (
+        select householdId, merchantId, lower(rtrim(substr(text, 1, case
+          when instr(text, ' #') > 0 then instr(text, ' #')
+          when text glob '* [0-9][0-9][0-9][0-9][0-9][0-9]' then length(text) - 6
+          else 0
+        end))) as nameKey
+        from line
+      )
+      select householdId, nameKey, min(merchantId) from named where nameKey <> ''
+      group by householdId, nameKey having count(distinct merchantId) = 1;
   `,
 };

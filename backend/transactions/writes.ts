@@ -9,6 +9,7 @@ import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { deleteAttachmentsOf } from './attachments.ts';
+import { selectExisting } from './filters.ts';
 import { forgetNews } from './news.ts';
 import { MAX_STATEMENT_LENGTH } from './statements.ts';
 
@@ -49,12 +50,47 @@ export async function addTransactions(scope: Scope, arrived: NewTransaction[], c
   for (const feature of scope.features) await feature.onTransactionsAdded?.(scope, ids, cause);
 }
 
+/** The merchants of whole transactions among these, but for the one given. */
+async function listMerchantsOf({ db }: Scope, ids: string[], exceptId: string) {
+  const found = new Set<string>();
+  await inBatches(ids, async (batch) => {
+    const rows = await db
+      .selectFrom('transaction')
+      .select('merchantId')
+      .distinct()
+      .where(isAmong('id', batch))
+      .where('parentId', 'is', null)
+      .where('merchantId', '!=', exceptId)
+      .execute();
+    for (const { merchantId } of rows) found.add(merchantId);
+  });
+  return [...found];
+}
+
+async function tellOfLeftMerchants(scope: Scope, merchantIds: string[], successorId: string) {
+  for (const merchantId of merchantIds) {
+    const isInUse = await selectExisting(scope)
+      .select('id')
+      .where('merchantId', '=', merchantId)
+      .where('parentId', 'is', null)
+      .limit(1)
+      .executeTakeFirst();
+    if (isInUse) continue;
+    for (const feature of scope.features) await feature.onMerchantLeft?.(scope, merchantId, successorId);
+  }
+}
+
 export async function changeTransactions(scope: Scope, ids: string[], changes: Changes, cause: Cause = 'byHand') {
   if (ids.length === 0 || !hasChanges(changes)) return;
+  const { merchantId } = changes;
+  const merchantsBefore = merchantId ? await listMerchantsOf(scope, ids, merchantId) : [];
   await changeInManualBalances(scope, ids, changes);
+  // The name that came with it was the earlier merchant's.
+  const columns = merchantId ? { ...changes, givenNameKey: null } : changes;
   await inBatches(ids, (batch) =>
-    scope.db.updateTable('transaction').set(changes).where(isAmong('id', batch)).execute(),
+    scope.db.updateTable('transaction').set(columns).where(isAmong('id', batch)).execute(),
   );
+  if (merchantId) await tellOfLeftMerchants(scope, merchantsBefore, merchantId);
   for (const feature of scope.features) await feature.onTransactionsChanged?.(scope, ids, changes, cause);
 }
 

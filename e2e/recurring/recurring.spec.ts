@@ -50,10 +50,16 @@ test('the list is filtered and grouped, and what no longer recurs is gone for go
 
   await button(page, 'Filters, 2').click();
   await button(page, 'Clear all').click();
-  await options(page, BILL).click();
-  await button(page, 'Not recurring').click();
-  await expect(page.getByText('Marked merchant as not recurring')).toBeVisible();
-  await expect(options(page, BILL)).toBeHidden();
+  const end = async () => {
+    await options(page, BILL).click();
+    await button(page, 'Not recurring').click();
+    await expect(page.getByText('Marked merchant as not recurring')).toBeVisible();
+    await expect(options(page, BILL)).toBeHidden();
+  };
+  await end();
+  await button(page, 'Undo').click();
+  await expect(options(page, BILL)).toBeVisible();
+  await end();
 
   await app.restart();
   await waitForMonth(page);

@@ -36,6 +36,7 @@ test('a search finds merchants, which are reviewed, and a decision is taken back
 
   await app.restart();
   await expect(toReview(page, 3)).toBeVisible();
+  await expect(page.getByRole('tablist')).toBeHidden();
   await app.open('/recurring');
   await seeAll(page);
   await expect(options(page, approved)).toBeVisible();

@@ -14,6 +14,7 @@ import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useNotRecurringToast } from './shared/useMarkAsNotRecurring';
 import { GET_MERCHANT_QUERY, UPDATE_MERCHANT } from './documents';
 import {
   editMerchantFormSchema,
@@ -43,6 +44,7 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
   const { data, error, refetch } = useQuery(GET_MERCHANT_QUERY, { variables: { merchantId } });
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const updateMerchant = useWrite(UPDATE_MERCHANT);
+  const tellOfEnd = useNotRecurringToast();
   const merchant = data?.merchant;
   const remove = useDeleteMerchant(merchant, afterDelete);
 
@@ -63,6 +65,8 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
     await updateMerchant({ input: transformFormValuesToInput(values, { ...opened, ...stored }) }).catch(
       alertUnlessRefused,
     );
+    const stream = merchant?.hasActiveRecurringStreams && merchant.recurringTransactionStream;
+    if (stream && !values.isRecurring) tellOfEnd({ streamId: stream.id });
     if (onSave) onSave();
     else goBack();
   }

@@ -2,7 +2,11 @@ import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { getFrequencyOptions } from '@common/lib/recurring/frequencies';
-import { RECURRING_STATUS_OPTIONS, RECURRING_TYPE_OPTIONS } from '@common/lib/recurring/streams';
+import {
+  RECURRING_STATUS_OPTIONS,
+  RECURRING_TYPE_OPTIONS,
+  RecurringStatusFormValues,
+} from '@common/lib/recurring/streams';
 import type { EditMerchantValues } from './editMerchantValues';
 
 const FREQUENCY_OPTIONS = getFrequencyOptions();
@@ -10,7 +14,7 @@ const REQUIRED = { required: true, hideRequiredIndicator: true } as const;
 
 /** Whether a merchant's transactions come again, and when. */
 export function MerchantRecurringFields() {
-  const { isRecurring } = useFormContext<EditMerchantValues>().values;
+  const { values, setFieldValue } = useFormContext<EditMerchantValues>();
   return (
     <>
       <RowGroup>
@@ -18,9 +22,11 @@ export function MerchantRecurringFields() {
           name="isRecurring"
           label="Mark merchant as recurring"
           description="This merchant will show on the Recurring section with expected upcoming transactions."
+          // A canceled one would stay away from there.
+          onValueChange={(isOn) => isOn && void setFieldValue('isActive', RecurringStatusFormValues.Active)}
         />
       </RowGroup>
-      {isRecurring && (
+      {values.isRecurring && (
         <RowGroup>
           <Field.Picker
             {...REQUIRED}

@@ -24,6 +24,12 @@ export const GET_MERCHANT_QUERY = gql(`
         baseDate
         isActive
       }
+      formerRecurringTransactionStream {
+        id
+        frequency
+        amount
+        baseDate
+      }
     }
   }
 `);

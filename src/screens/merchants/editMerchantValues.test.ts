@@ -2,6 +2,25 @@ import { answerDocument } from '@common/mocks/answerDocument';
 import { GET_MERCHANT_QUERY } from './documents';
 import { editMerchantFormSchema, getEditMerchantInitialValues, transformFormValuesToInput } from './editMerchantValues';
 
+test('one that was recurring before is offered as it was', () => {
+  const { merchant } = answerDocument(GET_MERCHANT_QUERY, {
+    merchant: {
+      hasActiveRecurringStreams: false,
+      recurringTransactionStream: null,
+      formerRecurringTransactionStream: { amount: -45, frequency: 'weekly', baseDate: '2026-01-05' },
+    },
+  });
+  const values = getEditMerchantInitialValues(merchant!);
+  expect(values).toMatchObject({ isRecurring: false, amount: 45, frequency: 'weekly', baseDate: '2026-01-05' });
+  expect(transformFormValuesToInput({ ...values, isRecurring: true }, values).recurrence).toEqual({
+    isRecurring: true,
+    isActive: true,
+    amount: -45,
+    frequency: 'weekly',
+    baseDate: '2026-01-05',
+  });
+});
+
 test.each([
   ['a bill', -45],
   ['an income', 2000],

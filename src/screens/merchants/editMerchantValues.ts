@@ -25,15 +25,17 @@ export function getEditMerchantInitialValues({
   name,
   hasActiveRecurringStreams,
   recurringTransactionStream: stream,
+  formerRecurringTransactionStream: former,
 }: EditedMerchant): EditMerchantValues {
+  const known = stream ?? former;
   return {
     merchantId: id,
     name,
     isRecurring: !!stream && !!hasActiveRecurringStreams,
-    frequency: stream?.frequency,
-    type: getInitialType(stream?.amount),
-    baseDate: stream?.baseDate,
-    amount: stream?.amount && Math.abs(stream.amount),
+    frequency: known?.frequency,
+    type: getInitialType(known?.amount),
+    baseDate: known?.baseDate,
+    amount: known?.amount && Math.abs(known.amount),
     isActive: stream?.isActive === false ? RecurringStatusFormValues.Canceled : RecurringStatusFormValues.Active,
   };
 }

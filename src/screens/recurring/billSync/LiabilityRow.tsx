@@ -46,8 +46,9 @@ export function LiabilityRow({ liability }: { liability: Liability }) {
           {
             spinwheelLiabilityId,
             accountId,
+            // Of one that wasn't recurring, the server still knows them.
             baseDate: stream?.baseDate,
-            dayOfTheMonth: String(stream?.dayOfTheMonth ?? USE_STATEMENT_DUE_DATE_VALUE),
+            dayOfTheMonth: stream ? String(stream.dayOfTheMonth ?? USE_STATEMENT_DUE_DATE_VALUE) : undefined,
           },
         ],
       },

@@ -6,7 +6,8 @@ import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { getTodayISODate, toISODate } from '@common/lib/dates';
+import { useToday } from '@/lib/hooks/useToday';
+import { toISODate } from '@common/lib/dates';
 import { DATE_HEIGHT, DateCell } from './DateCell';
 import type { CalendarItem } from './useRecurringMonth';
 import { getCellDateForWeekWithSundayStart, getNumRowsForWeekWithSundayStart } from '../weeks';
@@ -49,7 +50,7 @@ const NO_ITEMS: CalendarItem[] = [];
 export const CalendarGrid = memo(function CalendarGrid(props: Props) {
   const { title, startDate, setStartDate, items = NO_ITEMS, onPressDay, disabled } = props;
   const itemsByDate = useMemo(() => groupBy(items, ({ date }) => date), [items]);
-  const today = getTodayISODate();
+  const today = useToday();
 
   return (
     <View className="bg-nav-bar-primary-background px-default pb-default lg:mx-gutter lg:mt-default lg:rounded-lg lg:pt-default">
@@ -78,7 +79,8 @@ export const CalendarGrid = memo(function CalendarGrid(props: Props) {
               color="secondary"
               numberOfLines={1}
               className="text-center uppercase"
-              style={{ width: DATE_HEIGHT }}
+              // Wider than the dates below, or large text would be cut.
+              style={{ width: DATE_HEIGHT + 8, marginHorizontal: -4 }}
             >
               {getCellDateForWeekWithSundayStart(startDate, 0, weekday).toFormat('ccc', { locale: 'en-US' })}
             </QelText>

@@ -1,5 +1,4 @@
-import { DateTime } from 'luxon';
-import { useCallback, useState } from 'react';
+import { useCallback } from 'react';
 import { View } from 'react-native';
 import { ReviewActionButton } from '@/components/kit/buttons/ReviewActionButton';
 import { InlineError } from '@/components/kit/feedback/InlineError';
@@ -9,6 +8,7 @@ import { ExpandableView } from '@/components/kit/layout/ExpandableView';
 import { QelText } from '@/components/qel/QelText';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
+import { useShownMonth } from '@/lib/hooks/useShownMonth';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { getMonthTitle, getMonthTitleWithPreposition } from '@common/lib/recurring/dateTexts';
@@ -50,7 +50,7 @@ function ReviewBand({ count }: { count: number }) {
 /** One month: its calendar, its totals, and its items by status. */
 export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: Props) {
   const { showModal } = useNavigation();
-  const [startDate, setStartDate] = useState<DateTime>(() => DateTime.now().startOf('month'));
+  const [startDate, setStartDate] = useShownMonth();
   const month = useRecurringMonth(startDate, disabled);
   const streams = useRecurringStreams({ skip: disabled });
   const [isRefreshing, refresh] = useLoading(month.refetch);

@@ -1,12 +1,16 @@
 import { compact } from 'es-toolkit';
-import { memo } from 'react';
+import { memo, type ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { DashedLine } from '@/components/kit/layout/DashedLine';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelBadge } from '@/components/qel/QelBadge';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
+import { TooltipModalRoute } from '@/components/routes';
+import { useNavigation } from '@/navigation/useNavigation';
 import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
 import { cn } from '@/theme/classNames';
+import { RECURRING } from '@common/copy/recurring';
 import type { LiabilityStatementPaymentStatus } from '@common/generated/graphql';
 import { isoDateToMonthAbbreviationAndDay } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
@@ -46,6 +50,24 @@ function formatAmount({ amount, hasCreditReportLiabilityAccount }: RecurringItem
   return formatTransactionAmount(amount);
 }
 
+/** An amount that nobody knows yet, and where it comes from. */
+function Estimate({ name, children }: { name: string; children: ReactNode }) {
+  const { showModal } = useNavigation();
+  return (
+    <QelPressable
+      useMinimumArea
+      aria-label={`About the estimate for ${name}`}
+      onPress={() =>
+        showModal(TooltipModalRoute, { title: 'Estimated amount', text: RECURRING.AMOUNT_ESTIMATE_TOOLTIP })
+      }
+      className="active:opacity-60 web:hover:opacity-80"
+    >
+      {children}
+      <DashedLine />
+    </QelPressable>
+  );
+}
+
 function Row(props: RecurringItemProps) {
   const { name, date, isActive = true, onPress, onLongPress, onPressPaymentStatus } = props;
   const day = date ? isoDateToMonthAbbreviationAndDay(date) : undefined;
@@ -57,6 +79,19 @@ function Row(props: RecurringItemProps) {
     <QelBadge size="sm" color={status.color} rounded="pill">
       {status.label}
     </QelBadge>
+  );
+
+  const amountText = (
+    <QelText
+      aria-hidden
+      color={(props.amount ?? 0) > 0 ? 'success' : isActive ? 'primary' : 'secondary'}
+      weight={(props.amount ?? 0) > 0 ? 'medium' : 'book'}
+      className="tabular-nums"
+      style={styles.untouchable}
+    >
+      {isEstimate && <QelText color="secondary">~&thinsp;</QelText>}
+      {amount}
+    </QelText>
   );
 
   return (
@@ -79,16 +114,7 @@ function Row(props: RecurringItemProps) {
         <RecurringItemDetails name={name} subtitle={subtitle} logoUrl={props.logoUrl} isActive={isActive} />
       </View>
       <View className="items-end gap-3xs" style={styles.passThrough}>
-        <QelText
-          aria-hidden
-          color={(props.amount ?? 0) > 0 ? 'success' : isActive ? 'primary' : 'secondary'}
-          weight={(props.amount ?? 0) > 0 ? 'medium' : 'book'}
-          className="tabular-nums"
-          style={styles.untouchable}
-        >
-          {isEstimate && <QelText color="secondary">~&thinsp;</QelText>}
-          {amount}
-        </QelText>
+        {isEstimate ? <Estimate name={name}>{amountText}</Estimate> : amountText}
         {onPressPaymentStatus ? (
           <QelPressable
             useMinimumArea

@@ -5,10 +5,10 @@ import { useActionSheet } from '@/components/kit/overlays/useActionSheet';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useMarkAsNotRecurring } from '@/screens/merchants/shared/useMarkAsNotRecurring';
 import type { Maybe } from '@common/lib/guards';
 import { useStatementOperations } from '../billSync/useStatementOperations';
 import { BillSyncScreenRoute, ChangeBillAmountScreenRoute } from '../routes';
-import { useMarkAsNotRecurring } from './useMarkAsNotRecurring';
 
 /** A due date, or a stream as a whole. */
 export interface ActionItem {
@@ -67,7 +67,11 @@ function useStreamActions() {
       },
       accountId && { title: 'Edit account', onPress: () => showModalByName('EditAccount', { accountId }) },
       liability && { title: 'Manage bill sync', onPress: () => showModal(BillSyncScreenRoute) },
-      { title: 'Not recurring', style: 'destructive', onPress: () => void markAsNotRecurring(stream.id) },
+      {
+        title: 'Not recurring',
+        style: 'destructive',
+        onPress: () => void markAsNotRecurring({ streamId: stream.id, isCard: !!liability }),
+      },
     ]);
   };
 }

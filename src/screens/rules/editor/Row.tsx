@@ -21,6 +21,7 @@ export const Row = memo(function Row({ fieldName, subtitle, error }: Props) {
   return (
     <SegwayLink
       title={RULE_FIELD_LABELS[fieldName]}
+      titleNumberOfLines={2}
       titleStyle={[Font.medium, { color: content.primary }]}
       subtitle={error ?? (subtitle && upperFirst(subtitle))}
       subtitleStyle={error ? { color: content.danger } : undefined}

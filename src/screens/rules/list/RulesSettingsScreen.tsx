@@ -47,7 +47,7 @@ export function RulesSettingsScreen() {
       {!data && <LoadingArea />}
       {data && (
         <SectionList<Rule>
-          sections={rules.length > 0 ? [{ data: rules }] : []}
+          sections={rules.length > 0 || search ? [{ data: rules }] : []}
           keyExtractor={({ id }) => id}
           keyboardDismissMode="on-drag"
           stickySectionHeadersEnabled={false}

@@ -1,26 +1,35 @@
 import { InputRow } from '@/components/forms/InputRow';
-import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
+import { RoundedGoalImage } from '@/screens/savingsGoals/shared/RoundedGoalImage';
 import { useGoalsByAccountIds } from '@/screens/savingsGoals/shared/useGoalsByAccountIds';
-import { toGoalOptions } from '@/screens/savingsGoals/shared/useSelectGoalsScreen';
+import { useSelectGoalsScreen } from '@/screens/savingsGoals/shared/useSelectGoalsScreen';
+import { NO_CHANGE_PLACEHOLDER } from '@common/constants/bulkEdit';
 import { useEditingRule } from '../../editor/useEditingRule';
 
-type Props = { value: string; onChange: (goalId: string) => void };
+/** Without a goal, the rule has no such action. */
+type Props = { value: string; onChange: (goalId: string | undefined) => void };
 
 /** A goal of the earlier system, out of those that use the accounts of the rule. */
 export function LinkGoalOptions({ value, onChange }: Props) {
   const { rule } = useEditingRule();
   const { goals, filteredGoals, isLoadingInitialData } = useGoalsByAccountIds(rule.accountIds ?? []);
-  const showSingleChoice = useShowSingleChoice((option) => onChange(option.value));
+  const goal = goals.find(({ id }) => id === value);
+  const openGoals = useSelectGoalsScreen({
+    goals: filteredGoals,
+    currentGoalId: value,
+    onSelectGoal: (goalId) => onChange(goalId ?? undefined),
+    noGoalText: NO_CHANGE_PLACEHOLDER,
+    modal: false,
+    footerTooltip: "This rule can only link to goals which are associated with the accounts you've selected.",
+  });
   return (
     <InputRow.Button
       title="Goal"
       placeholder={value ? undefined : 'Select goal...'}
-      value={goals.find(({ id }) => id === value)?.name ?? undefined}
+      value={goal?.name ?? undefined}
+      icon={goal && <RoundedGoalImage {...goal} size="md" />}
       loading={isLoadingInitialData}
       alwaysShowChevron
-      onPress={() =>
-        showSingleChoice({ title: 'Select goal', options: toGoalOptions(filteredGoals), value, modal: false })
-      }
+      onPress={openGoals}
     />
   );
 }

@@ -1,0 +1,74 @@
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { hasChanges, withChanges } from '../frame/input.ts';
+import { startOfMonth } from '../frame/months.ts';
+import { matchStreams } from './matching.ts';
+import { listOccurrences } from './occurrences.ts';
+import { isApproved, requireStream, type Stream } from './streams.ts';
+import { replaceTerms, type Terms } from './terms.ts';
+
+type Changes = Partial<Omit<Stream, 'id' | 'householdId' | 'name' | 'earlierTerms'>>;
+
+/** Whoever changes what they said so lately corrects it, and so the months before as well. */
+const CORRECTION_DAYS = 7;
+/** A payment this near to a new day was for that one. */
+const NEAR_DAYS = 5;
+
+/** What waits for a review has no past, and nobody has typed any of it. */
+const UNSEEN = { earlierTerms: '[]', isAmountTyped: false, isDayTyped: false, agreedOn: null };
+
+/** The last day of the terms that a member changes: they keep the earlier months, and all that is paid. */
+async function findLastDay({ db, today }: Scope, stream: Stream, next: Terms) {
+  const lastMonth = shiftDay(startOfMonth(today()), { days: -1 });
+  const paid = await db
+    .selectFrom('recurringMatch')
+    .innerJoin('transaction', 'transaction.id', 'transactionId')
+    .select(['recurringMatch.date as due', 'transaction.date as paidOn'])
+    .where('streamId', '=', stream.id)
+    .orderBy('recurringMatch.date', 'desc')
+    .limit(1)
+    .executeTakeFirst();
+  if (!paid || paid.due <= lastMonth) return lastMonth;
+  const near = shiftDay(paid.paidOn, { days: NEAR_DAYS });
+  const covered = listOccurrences(next, shiftDay(paid.due, { days: 1 }), near < today() ? near : today());
+  return covered.at(-1) ?? paid.due;
+}
+
+/** Finds what is new in a member's values, which are then kept, and what the stream's past makes of it. */
+async function toStored(scope: Scope, stream: Stream, values: Changes) {
+  const today = scope.today();
+  const isNew = (name: keyof Terms) => values[name] !== undefined && values[name] !== stream[name];
+  const isAmountNew = isNew('cents');
+  const isDayNew = isNew('baseDate') || isNew('dayOfTheMonth');
+  if (!isAmountNew && !isDayNew && !isNew('frequency')) return values;
+
+  const changes = {
+    ...values,
+    ...(isAmountNew && { isAmountTyped: true, isApproximate: false }),
+    ...(isDayNew && { isDayTyped: true }),
+    agreedOn: today,
+  };
+  const next = withChanges<Stream>(stream, changes);
+  const isOtherKind = Math.sign(next.cents ?? 0) !== Math.sign(stream.cents ?? 0);
+  const beginsEarlier = isNew('baseDate') && next.baseDate < startOfMonth(today);
+  if (isOtherKind || beginsEarlier) return { ...changes, earlierTerms: '[]' };
+  const isCorrection = stream.agreedOn !== null && stream.agreedOn > shiftDay(today, { days: -CORRECTION_DAYS });
+  if (!isApproved(stream) || isCorrection) return changes;
+  return { ...changes, ...replaceTerms(stream, {}, await findLastDay(scope, stream, next)) };
+}
+
+/** Stores what a member says of a stream; absent values stay. */
+export async function changeStream(scope: Scope, stream: Stream, values: Changes) {
+  if (!hasChanges(values)) return stream;
+  // One that was dismissed comes back with what was agreed before.
+  const isApproval = stream.reviewStatus === 'pending' && isApproved(withChanges(stream, values));
+  const changes = {
+    ...(await toStored(scope, stream, values)),
+    ...(isApproval && { agreedOn: scope.today() }),
+    ...(values.reviewStatus === 'pending' && UNSEEN),
+  };
+  await scope.db.updateTable('recurringStream').set(changes).where('id', '=', stream.id).execute();
+  await matchStreams(scope, [await requireStream(scope, stream.id)]);
+  // Its payments may have told more.
+  return requireStream(scope, stream.id);
+}

@@ -1,0 +1,163 @@
+import { shiftDay } from '../frame/dates.ts';
+import { endOfMonth } from '../frame/months.ts';
+import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
+import { findOrAddMerchant } from '../merchants/merchants.ts';
+import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { linkBank } from '../testing/visitBank.ts';
+
+interface Item {
+  date: string;
+  amount: number | null;
+  isCompleted: boolean;
+  isMissed: boolean;
+  stream: { name: string };
+}
+
+const ITEMS = `query ($startDate: Date!, $endDate: Date!) {
+  recurringTransactionItems(startDate: $startDate, endDate: $endDate, includeLiabilities: true) {
+    date amount isCompleted isMissed stream { name }
+  }
+}`;
+const FORMER = `query ($merchantId: ID!) {
+  merchant(id: $merchantId) {
+    recurringTransactionStream { id }
+    formerRecurringTransactionStream { frequency amount baseDate }
+  }
+}`;
+const DELETE_HISTORY = `mutation ($input: DeleteTransactionsInput!) { deleteTransactions(input: $input) { success } }`;
+const DELETE_CONNECTION = `mutation ($id: ID!) { deleteCredential(input: { credentialId: $id }) { deleted } }`;
+
+const server = setUpTestServer();
+let home: Ledger;
+
+beforeEach(async () => {
+  home = await createLedger(server);
+  await home.scope.db.deleteFrom('recurringStream').execute();
+});
+
+const merchantId = (name: string) => findOrAddMerchant(home.scope, name, 'name');
+
+const repeat = async (name: string, recurrence: UpdateRecurrenceFieldsInput) =>
+  expect(
+    await home.mutate('Common_RecurringUpdateMerchant', {
+      input: { merchantId: await merchantId(name), recurrence: { isRecurring: true, ...recurrence } },
+    }),
+  ).toMatchObject({ errors: null });
+
+/** What a month says of each due date. */
+async function read(month: string) {
+  const range = { startDate: `${month}-01`, endDate: endOfMonth(`${month}-01`) };
+  const { recurringTransactionItems: items } = await home.graphql<{ recurringTransactionItems: Item[] }>(ITEMS, range);
+  return items.map(({ date, amount, isCompleted, isMissed, stream }) =>
+    [date.slice(8), stream.name, amount, isCompleted ? 'paid' : isMissed ? 'missed' : 'open'].join(' '),
+  );
+}
+
+const readAll = async (...months: string[]) => Promise.all(months.map(read));
+
+const removeAccount = (id: string) => home.graphql(`mutation { deleteAccount(id: "${id}") { deleted } }`);
+const restoreAccount = (id: string) =>
+  home.graphql(`mutation { undeleteAccount(input: { id: "${id}" }) { undeleted } }`);
+
+const readStreams = () => home.scope.db.selectFrom('recurringStream').selectAll().orderBy('id').execute();
+
+/** The rent of each month from January on, from one account. */
+async function payRent(months: string[], subtype = 'checking') {
+  for (const month of months) {
+    await home.add('Rent', -1000, 'rent', { date: `${month}-05`, accountId: home.accountId(subtype) });
+  }
+}
+
+test('what was said not to be recurring comes back as a whole, and the form still knows it', async () => {
+  await payRent(['2026-01', '2026-02', '2026-03']);
+  const chosen = await home.add('Rent', -30, 'rent', { date: '2026-02-20' });
+  await home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id: chosen, isRecurring: true } });
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2026-01-05', amount: -1000, isActive: false });
+  const readState = async () => [
+    await readStreams(),
+    await readAll('2026-01', '2026-02', '2026-03'),
+    await home.scope.db.selectFrom('recurringMatch').selectAll().orderBy('date').execute(),
+    (await home.list({ isRecurring: true })).length,
+  ];
+  const before = await readState();
+  const [{ id: streamId } = { id: '' }] = await readStreams();
+
+  await home.graphql('Common_MarkAsNotRecurring', { streamId });
+  expect(await readAll('2026-01', '2026-02', '2026-03')).toEqual([[], [], []]);
+  expect(await home.graphql(FORMER, { merchantId: await merchantId('Rent') })).toMatchObject({
+    merchant: {
+      recurringTransactionStream: null,
+      formerRecurringTransactionStream: { frequency: 'monthly', amount: -1000, baseDate: '2026-01-05' },
+    },
+  });
+
+  await home.graphql('Common_ReviewStream', { input: { streamId, reviewStatus: 'approved' } });
+  expect(await readState()).toEqual(before);
+});
+
+test('nothing is claimed of days whose history was deleted, by whatever kinds', async () => {
+  await payRent(['2026-01', '2026-02', '2026-03']);
+  await home.add('Insurance', -600, 'insurance', { date: '2025-11-10' });
+  await home.add('Corner Shop', -1, 'groceries', { date: '2025-10-01', accountId: home.accountId('savings') });
+  await home.scope.db.updateTable('transaction').set({ isManual: false }).where('cents', '<', -100).execute();
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2026-01-05', amount: -1000 });
+  await repeat('Insurance', { frequency: 'yearly', baseDate: '2025-11-10', amount: -600 });
+  await repeat('Never Paid', { frequency: 'monthly', baseDate: '2025-12-12', amount: -10 });
+  expect(await readAll('2025-11', '2026-02')).toEqual([
+    ['10 Insurance -600 paid'],
+    ['05 Rent -1000 paid', '12 Never Paid -10 missed'],
+  ]);
+
+  const input = { beforeDate: '2026-03-01', includeSynced: true, expectedAffectedTransactionsCount: 3 };
+  expect(await home.mutate(DELETE_HISTORY, { input })).toMatchObject({ success: true });
+  expect(await readAll('2025-11', '2026-02', '2026-03', '2026-11')).toEqual([
+    [],
+    ['12 Never Paid -10 missed'],
+    ['05 Rent -1000 paid', '12 Never Paid -10 missed'],
+    ['05 Rent -1000 open', '10 Insurance -600 open', '12 Never Paid -10 open'],
+  ]);
+});
+
+test('nothing is claimed of days before the account that pays was there', async () => {
+  await home.add('Corner Shop', -1, 'groceries', { date: '2025-10-01', accountId: home.accountId('savings') });
+  await home.add('Corner Shop', -1, 'groceries', { date: '2026-02-20' });
+  await payRent(['2026-03']);
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2025-06-05', amount: -1000 });
+  expect(await readAll('2026-01', '2026-02', '2026-03', '2026-04')).toEqual([
+    [],
+    [],
+    ['05 Rent -1000 paid'],
+    ['05 Rent -1000 open'],
+  ]);
+});
+
+test('what an account has paid is never missed once it is deleted, and is back when it is restored', async () => {
+  await home.add('Corner Shop', -1, 'groceries', { date: '2025-10-01' });
+  await payRent(['2026-01', '2026-02'], 'savings');
+  await payRent(['2026-03']);
+  await repeat('Rent', { frequency: 'monthly', baseDate: '2025-12-05', amount: -1000 });
+  const months = ['2025-12', '2026-01', '2026-02', '2026-03'];
+  const before = await readAll(...months);
+  expect(before).toEqual([['05 Rent -1000 missed'], ...Array<string[]>(3).fill(['05 Rent -1000 paid'])]);
+
+  await removeAccount(home.accountId('savings'));
+  expect(await readAll(...months)).toEqual([[], [], [], ['05 Rent -1000 paid']]);
+  await restoreAccount(home.accountId('savings'));
+  expect(await readAll(...months)).toEqual(before);
+});
+
+test('a bill goes with the connection that paid it, and is back when the bank is linked anew', async () => {
+  const link = async () => (await linkBank(home, ['checking'])).accounts?.[0]?.credential.id ?? '';
+  const id = await link();
+  const { merchant } = (await home.list()).find(({ amount }) => amount < -500) ?? { merchant: { name: '' } };
+  const months = [-1, 0, 1].map((count) => shiftDay('2026-03-01', { months: count }).slice(0, 7));
+  await repeat(merchant.name, { frequency: 'monthly', baseDate: '2026-01-01', amount: -700 });
+  const before = await readAll(...months);
+  expect(before.flat().filter((row) => row.endsWith('paid')).length).toBeGreaterThan(0);
+
+  await home.graphql(DELETE_CONNECTION, { id });
+  expect(await readAll(...months)).toEqual([[], [], []]);
+  await link();
+  expect(await readAll(...months)).toEqual(before);
+});

@@ -1,0 +1,126 @@
+import type { Scope } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { startOfMonth } from '../frame/months.ts';
+import { isAmong } from '../frame/search.ts';
+import { selectTotals } from '../transactions/filters.ts';
+import { MISSED_AFTER_DAYS } from './matching.ts';
+import { daysAhead } from './pairing.ts';
+import type { Stream } from './streams.ts';
+
+/** The later of two days; an absent one counts as long past. */
+const later = (one: string | null | undefined, other: string | null | undefined) =>
+  (one ?? '') > (other ?? '') ? (one ?? '') : (other ?? '');
+
+const afterPayment = (day: string) => shiftDay(day, { days: MISSED_AFTER_DAYS });
+
+const selectLost = ({ db }: Scope, transactionIds: string[]) =>
+  db
+    .selectFrom('transaction')
+    .select(({ fn }) => fn.max('date').as('date'))
+    .where(isAmong('transaction.id', transactionIds));
+
+async function saveLost({ db }: Scope, lost: { id: string; date: string }[]) {
+  for (const { id, date } of lost) {
+    await db
+      .updateTable('recurringStream')
+      .set({ lastLostPaymentOn: date })
+      .where('id', '=', id)
+      .where(({ eb, or }) => or([eb('lastLostPaymentOn', 'is', null), eb('lastLostPaymentOn', '<', date)]))
+      .execute();
+  }
+}
+
+/** Call it before payments go for good: what they completed must not read as if it had never been paid. */
+export const noteLostPayments = async (scope: Scope, transactionIds: string[]) =>
+  saveLost(
+    scope,
+    await selectLost(scope, transactionIds)
+      .innerJoin('recurringStream', 'recurringStream.merchantId', 'transaction.merchantId')
+      .select('recurringStream.id')
+      .groupBy('recurringStream.id')
+      .execute(),
+  );
+
+/** The same for payments of cards that stay themselves. */
+export const noteLostCardPayments = async (scope: Scope, transactionIds: string[]) =>
+  saveLost(
+    scope,
+    await selectLost(scope, transactionIds)
+      .innerJoin('liability', 'liability.accountId', 'transaction.accountId')
+      .innerJoin('recurringStream', 'recurringStream.liabilityId', 'liability.id')
+      .where('transaction.cents', '>', 0)
+      .select('recurringStream.id')
+      .groupBy('recurringStream.id')
+      .execute(),
+  );
+
+/** The day of each account's first transaction. */
+async function readFirstDays({ db }: Scope) {
+  const accounts = await db
+    .selectFrom('account')
+    .select((account) => [
+      'account.id',
+      account
+        .selectFrom('transaction')
+        .whereRef('accountId', '=', 'account.id')
+        .select('date')
+        .orderBy('date')
+        .limit(1)
+        .as('firstDay'),
+    ])
+    .where('deletedAt', 'is', null)
+    .execute();
+  return new Map(accounts.flatMap(({ id, firstDay }) => (firstDay ? [[id, firstDay] as const] : [])));
+}
+
+/** The latest payment of each merchant that is out of sight with its account. */
+async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
+  const rows = await db
+    .selectFrom('transaction')
+    .select(({ fn }) => ['merchantId', fn.max('date').as('date')])
+    .where('accountId', 'in', db.selectFrom('account').select('account.id').where('deletedAt', 'is not', null))
+    .where(isAmong('merchantId', merchantIds))
+    .groupBy('merchantId')
+    .execute();
+  return new Map(rows.map(({ merchantId, date }) => [merchantId, date]));
+}
+
+/**
+ * Gives the look-up of the first day from which on a stream's history is whole. What wasn't paid before that may well
+ * have been: transactions were deleted, are hidden with their account, or were never here. So nothing is claimed there.
+ */
+export async function readKnownPast(scope: Scope, streams: Stream[]) {
+  const today = scope.today();
+  const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
+  const firstDays = await readFirstDays(scope);
+  const hiddenPayments = await readHiddenPayments(scope, merchantIds);
+  const totals = await selectTotals(scope)
+    .select(['merchantId', 'accountId'])
+    .where(isAmong('merchantId', merchantIds))
+    .where('count', '>', 0)
+    .execute();
+  const payers = Map.groupBy(totals, ({ merchantId }) => merchantId);
+
+  function ofMerchant({ createdAt, lastLostPaymentOn, frequency }: Stream, merchantId: string) {
+    const accountIds = payers.get(merchantId)?.map(({ accountId }) => accountId) ?? [...firstDays.keys()];
+    const createdOn = createdAt.slice(0, 10);
+    const [firstDay = createdOn] = accountIds.flatMap((id) => firstDays.get(id) ?? []).sort();
+    // What fell due in an account's first days may have been paid just before, unless somebody was waiting for it.
+    const [knownFrom = ''] = [afterPayment(firstDay), later(firstDay, createdOn)].sort();
+    const lostPayment = later(lastLostPaymentOn, hiddenPayments.get(merchantId));
+    const afterLost = lostPayment && shiftDay(lostPayment, { days: daysAhead({ frequency }) + 1 });
+    return later(knownFrom, afterLost < today ? afterLost : today);
+  }
+
+  /** A card's bill is paid in the month in which it is due. One that is still to come is never left out. */
+  function ofCard({ liabilityAccountId, lastLostPaymentOn }: Stream) {
+    const firstDay = firstDays.get(liabilityAccountId ?? '');
+    const knownFrom = later(
+      firstDay && startOfMonth(firstDay),
+      lastLostPaymentOn && shiftDay(startOfMonth(lastLostPaymentOn), { months: 1 }),
+    );
+    return knownFrom < today ? knownFrom : today;
+  }
+
+  return (stream: Stream) => (stream.merchantId ? ofMerchant(stream, stream.merchantId) : ofCard(stream));
+}

@@ -1,0 +1,138 @@
+import { newId } from '../frame/ids.ts';
+import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
+import { createLedger, type Ledger } from '../testing/ledger.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { addTransactions } from '../transactions/writes.ts';
+
+interface Item {
+  date: string;
+  isCompleted: boolean;
+  stream: { name: string };
+}
+
+const ITEMS = `{ recurringTransactionItems(startDate: "2026-01-01", endDate: "2026-04-30") {
+  date isCompleted stream { name }
+} }`;
+
+const server = setUpTestServer();
+let home: Ledger;
+/** This year's payments, oldest first, and something else from the same merchant. */
+let payments: string[];
+let extra: string;
+
+/** A purchase as the bank brings it. */
+async function bring(name: string, day: string, amount = -10) {
+  const id = newId();
+  const row = {
+    id,
+    accountId: home.accountId('checking'),
+    date: `2026-${day}`,
+    cents: amount * 100,
+    ...(await toGivenMerchant(home.scope, name)),
+    categoryId: home.categoryId('subscriptions'),
+    isManual: false,
+  };
+  await addTransactions(home.scope, [row], 'refresh');
+  return id;
+}
+
+const repeat = async (name: string, recurrence: object) =>
+  expect(
+    await home.mutate('Common_RecurringUpdateMerchant', {
+      input: { merchantId: await findOrAddMerchant(home.scope, name, 'name'), recurrence },
+    }),
+  ).toMatchObject({ errors: null });
+const MONTHLY = { isRecurring: true, frequency: 'monthly', baseDate: '2026-01-05', amount: -10 };
+
+beforeEach(async () => {
+  home = await createLedger(server);
+  await home.scope.db.deleteFrom('recurringStream').execute();
+  payments = [];
+  for (const month of ['01', '02', '03']) payments.push(await bring('REEL.COM', `${month}-05`));
+  extra = await bring('REEL.COM', '02-20', -3);
+  await repeat('REEL.COM', MONTHLY);
+});
+
+const update = (id: string | undefined, name: string) =>
+  home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id, name } });
+
+/** What the app offers after an edit: to rename what is still to come, and on demand what was there before. */
+const acceptOffer = (applyToExistingTransactions: boolean) =>
+  home.mutate(
+    'mutation ($input: CreateTransactionRuleInput!) { createTransactionRuleV2(input: $input) { errors { message } } }',
+    {
+      input: {
+        merchantNameCriteria: [{ operator: 'equals', value: 'REEL.COM' }],
+        setMerchantAction: 'Reel',
+        applyToExistingTransactions,
+      },
+    },
+  );
+
+const edit = async (ids: string[]) =>
+  home.mutate('Common_BulkUpdateTransactionsMutation', {
+    selectedTransactionIds: ids,
+    allSelected: false,
+    expectedAffectedTransactionCount: ids.length,
+    updates: { merchantName: 'Reel' },
+  });
+
+const readMonths = async () => {
+  const { recurringTransactionItems: items } = await home.graphql<{ recurringTransactionItems: Item[] }>(ITEMS);
+  return items.map(
+    ({ date, isCompleted, stream }) => `${date.slice(5)} ${stream.name} ${isCompleted ? 'paid' : 'open'}`,
+  );
+};
+
+const [reel, former] = [(month: string) => `${month}-05 Reel paid`, (month: string) => `${month}-05 REEL.COM paid`];
+
+test.each<[string, () => Promise<unknown>, string[]]>([
+  ['the offer is accepted for all payments', () => acceptOffer(true), ['01', '02', '03'].map(reel)],
+  ['it is accepted for those to come', () => acceptOffer(false), [former('01'), former('02'), reel('03')]],
+  ['all is edited together', () => edit([...payments, extra]), ['01', '02', '03'].map(reel)],
+  [
+    'one after another is edited',
+    async () => {
+      for (const id of [...payments, extra].reverse()) await edit([id]);
+    },
+    ['01', '02', '03'].map(reel),
+  ],
+])('a paid bill stays paid when %s', async (_, rename, expected) => {
+  await update(payments[2], 'Reel');
+  await rename();
+  expect(await readMonths()).toEqual([...expected, '04-05 Reel open']);
+
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('REEL.COM', '04-05');
+  expect(await readMonths()).toEqual([...expected, reel('04')]);
+});
+
+test('a bill goes with its payments, though its merchant has something else, and stays where another is', async () => {
+  await edit(payments);
+  expect(await readMonths()).toEqual([...['01', '02', '03'].map(reel), '04-05 Reel open']);
+
+  for (const month of ['01', '02', '03']) await bring('Tunes', `${month}-07`, -4);
+  await repeat('Tunes', { ...MONTHLY, baseDate: '2026-01-07', amount: -4 });
+  for (const id of payments) await update(id, 'Tunes');
+  expect(await readMonths()).toEqual([
+    ...['01', '02', '03'].map((month) => `${month}-07 Tunes paid`),
+    '04-07 Tunes open',
+  ]);
+});
+
+test('a bill that is found later goes on where a rule takes its next payment', async () => {
+  await home.scope.db.deleteFrom('recurringStream').execute();
+  await acceptOffer(false);
+  await repeat('REEL.COM', MONTHLY);
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('REEL.COM', '04-05');
+  expect(await readMonths()).toEqual([...['01', '02', '03'].map(former), reel('04')]);
+});
+
+test('a form that leaves the switch of a canceled bill off changes nothing', async () => {
+  await repeat('REEL.COM', { isActive: false });
+  const before = await home.scope.db.selectFrom('recurringStream').selectAll().execute();
+  await repeat('REEL.COM', { ...MONTHLY, isRecurring: false, isActive: false });
+  expect(await home.scope.db.selectFrom('recurringStream').selectAll().execute()).toEqual(before);
+  expect(await readMonths()).toEqual(['01', '02', '03'].map(former));
+});

@@ -1,0 +1,37 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { answer, renderWithApp } from '@test/renderWithApp';
+import { GET_MERCHANT_QUERY, UPDATE_MERCHANT } from './documents';
+import { EditMerchantScreen } from './EditMerchantScreen';
+
+const CANCELED = { frequency: 'monthly', amount: -45, baseDate: '2026-01-05', isActive: false };
+
+test('a new name leaves a canceled bill alone, and the switch brings it back', async () => {
+  const { requestsOf } = await renderWithApp(<EditMerchantScreen merchantId="gym" onSave={() => undefined} />, {
+    answers: [
+      answer(GET_MERCHANT_QUERY, {
+        merchant: {
+          id: 'gym',
+          name: 'Gym',
+          hasActiveRecurringStreams: false,
+          recurringTransactionStream: CANCELED,
+          formerRecurringTransactionStream: null,
+        },
+      }),
+      answer(UPDATE_MERCHANT, {}),
+    ],
+  });
+  const save = () => fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await fireEvent.changeText(await screen.findByDisplayValue('Gym'), 'Ironwood');
+  await save();
+  await waitFor(() =>
+    expect(requestsOf(UPDATE_MERCHANT)).toEqual([{ input: { merchantId: 'gym', name: 'Ironwood' } }]),
+  );
+
+  await fireEvent(screen.getByRole('switch'), 'valueChange', true);
+  await save();
+  await waitFor(() =>
+    expect(requestsOf(UPDATE_MERCHANT)[1]).toMatchObject({
+      input: { recurrence: { ...CANCELED, isRecurring: true, isActive: true } },
+    }),
+  );
+});
