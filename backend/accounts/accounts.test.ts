@@ -65,6 +65,25 @@ async function homeWithAccount(input: object = {}) {
 }
 
 describe('the balance history', () => {
+  test('what was there before it was entered by hand is no growth, and draws out no line', async () => {
+    const home = await server.createHousehold({ sample: true, transactions: 300 });
+    const today = home.scope.today();
+    const before = await snapshots(home);
+    await create(home, { heldSince: '1970-01-01' });
+    await create(home, { type: 'loan', displayBalance: 30, heldSince: '1999-01-01' });
+    expect(await netWorthByDay(home)).toEqual(before.map(({ balance }) => expect.closeTo(balance + 70, 2)));
+
+    const lastWeek = shiftDay(today, { days: -7 });
+    const { id } = await create(home, { heldSince: lastWeek });
+    expect(await netWorthByDay(home, { accountFilters: { ids: [id] } })).toEqual(Array(8).fill(100));
+    const [first, second] = await netWorthByDay(home, {
+      startDate: shiftDay(lastWeek, { days: -1 }),
+      endDate: lastWeek,
+    });
+    const [then, since] = before.filter(({ date }) => date <= lastWeek).slice(-2);
+    expect((second ?? 0) - (first ?? 0)).toBeCloseTo(100 + (since?.balance ?? 0) - (then?.balance ?? 0), 2);
+  });
+
   test('gives balances, net worth and the sums by type that agree on every day', async () => {
     const home = await server.createHousehold({ sample: true, transactions: 300 });
     const today = home.scope.today();

@@ -1,17 +1,27 @@
 import type { Updateable } from 'kysely';
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import type { Scope } from '../frame/context.ts';
 import { getLatestToday } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { changedText, hasChanges, requiredText } from '../frame/input.ts';
 import { toCents } from '../frame/money.ts';
+import { startOfMonth } from '../frame/months.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { CreateManualAccountMutationInput, UpdateAccountMutationInput } from '../generated/resolvers.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
 import { INVESTMENT_TYPE, typeColumns } from './accountTypes.ts';
-import { listAccounts, requireAccount, requireRoomForAccount, type Account } from './accounts.ts';
-import { loadHistory, markBalanceUpdated, rewriteBalances, saveHistory, tellOfChange } from './balances.ts';
+import { listAccounts, loadAccount, requireAccount, requireRoomForAccount, type Account } from './accounts.ts';
+import {
+  loadHistory,
+  markBalanceUpdated,
+  notAfterToday,
+  rewriteBalances,
+  saveHistory,
+  tellOfChange,
+} from './balances.ts';
 import { toDayNumber } from './days.ts';
 import { detachFromManualBalance, hasManualBalance } from './manualBalances.ts';
 import { asDisplayed, readBalanceCents } from './netWorth.ts';
@@ -49,6 +59,8 @@ function givenCents(
   return typeof currentBalance === 'number' ? toCents(currentBalance, 'currentBalance') : undefined;
 }
 
+const toDayHeld = (scope: Scope, day: string) => (day < SINCE_EVER ? SINCE_EVER : notAfterToday(scope, day));
+
 async function change(scope: Scope, id: string, changes: Changes) {
   if (hasChanges(changes)) await scope.db.updateTable('account').set(changes).where('id', '=', id).execute();
 }
@@ -72,6 +84,7 @@ export async function createManualAccount(
       trackingMethod: input.type === INVESTMENT_TYPE ? trackingMethod : null,
       includeInNetWorth: input.includeInNetWorth ?? true,
       ownerUserId: input.ownerUserId,
+      heldSince: input.heldSince && toDayHeld(scope, input.heldSince),
       order: (last?.order ?? -1) + 1,
       balanceUpdatedAt: createdAt,
       createdAt,
@@ -124,13 +137,19 @@ async function tellOfReassignment(scope: Scope, account: Account, input: UpdateA
   for (const feature of scope.features) await feature.onAccountReassigned?.(scope, account.id, changes);
 }
 
+/** Whether the account's transactions, all that it has, are to count for something else. */
+const countsOtherwise = (account: Account, changes: Changes) =>
+  (['hideTransactionsFromReports', 'businessEntityId'] as const).some(
+    (name) => changes[name] !== undefined && changes[name] !== account[name],
+  );
+
 export async function updateAccount(scope: Scope, input: UpdateAccountMutationInput) {
   if (input.deactivatedAt && input.deactivatedAt > getLatestToday(scope)) {
     throw new Refusal("An account can't be closed on a day in the future.", { field: 'deactivatedAt' });
   }
   const account = await changeType(scope, await requireAccount(scope, input.id), input);
   await changeBalance(scope, account, input);
-  await change(scope, account.id, {
+  const changes = {
     name: changedText(input.name, 'name', MAX_NAME_LENGTH),
     closedOn: input.deactivatedAt,
     ownerUserId: input.ownerUserId,
@@ -148,9 +167,13 @@ export async function updateAccount(scope: Scope, input: UpdateAccountMutationIn
     apr: optionalRate(input.apr, 'apr'),
     interestRate: optionalRate(input.interestRate, 'interestRate'),
     growthRate: optionalRate(input.growthRate, 'growthRate'),
-  });
-  await tellOfChange(scope, account.id);
-  await tellOfReassignment(scope, account, input);
+  };
+  const save = async () => {
+    await change(scope, account.id, changes);
+    await tellOfChange(scope, account.id);
+    await tellOfReassignment(scope, account, input);
+  };
+  await (countsOtherwise(account, changes) ? rewritePast(scope, save) : save());
   for (const feature of scope.features) await feature.onAccountUpdated?.(scope, account.id, input);
   return requireAccount(scope, account.id);
 }
@@ -176,12 +199,16 @@ export async function moveAccount(scope: Scope, id: string, position: number) {
 /** The account keeps its history, transactions and holdings, out of sight, so that it can be restored. */
 export async function deleteAccount(scope: Scope, id: string) {
   await requireAccount(scope, id);
-  await moveReferences(scope, 'account', id);
-  await change(scope, id, { deletedAt: scope.now().toISOString() });
+  await rewritePast(scope, async () => {
+    await moveReferences(scope, 'account', id);
+    await change(scope, id, { deletedAt: scope.now().toISOString() });
+  });
 }
 
 export async function restoreAccount(scope: Scope, id: string) {
-  const restore = scope.db.updateTable('account').set({ deletedAt: null }).where('id', '=', id).returning('id');
-  found(await restore.executeTakeFirst(), 'account');
+  const { deletedAt } = found(await loadAccount(scope, id), 'account');
+  // What was settled at its deletion stays so, and what it had since then counts again.
+  const openSince = deletedAt ? startOfMonth(deletedAt) : undefined;
+  await rewritePast(scope, () => change(scope, id, { deletedAt: null }), { openSince });
   for (const feature of scope.features) await feature.onAccountRestored?.(scope, id);
 }

@@ -45,6 +45,10 @@ declare module '../frame/tables.ts' {
       deletedAt: string | null;
       balanceUpdatedAt: string;
       createdAt: string;
+      /** Since when the household has what it entered by hand; null for what began with its history. */
+      heldSince: string | null;
+      /** The first day of its balances, where a member deleted the earlier ones. */
+      balancesKeptFrom: string | null;
     };
     /** Read and written whole, so that ten years of net worth take one row for each account. */
     balanceHistory: {
@@ -123,4 +127,13 @@ export const migrations = {
   `,
   // They are notifications now, which a household finds again by its history.
   milestonesAreNews: `drop table milestone;`,
+  // A bank brings balances of before the account was added, so one whose history begins later has lost some. A day is
+  // allowed for the household's own time zone.
+  'whole balances': `
+    alter table account add column heldSince text;
+    alter table account add column balancesKeptFrom text;
+    update account set balancesKeptFrom = (select firstDay from balanceHistory where accountId = account.id)
+    where not isManual
+      and (select firstDay from balanceHistory where accountId = account.id) > date(substr(createdAt, 1, 10), '+1 day');
+  `,
 };

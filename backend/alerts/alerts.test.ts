@@ -62,7 +62,7 @@ describe('a budget', () => {
     expect(item).toMatchObject({
       title: '🚨 Groceries is over budget',
       body: '$101.50 of $100.00 spent in March.',
-      action: `budget-exceeded/${home.categoryId('groceries')}`,
+      action: `budget-exceeded/${home.categoryId('groceries')}?month=2026-03-01`,
       isPinned: false,
     });
     await home.add('Corner Shop', -10);
@@ -76,7 +76,8 @@ describe('a budget', () => {
       id: home.categoryId('groceries'),
       moveToCategoryId: home.categoryId('shopping'),
     });
-    expect(await titles(home)).toEqual([]);
+    // Which has taken over the plan and what was spent of it.
+    expect(await titles(home)).toEqual(['🚨 Shopping is over budget']);
   });
 
   test('of a whole group leads to the group, and nothing comes where the type is off', async () => {
@@ -89,7 +90,9 @@ describe('a budget', () => {
     });
     await home.add('Diner', -70, 'restaurants');
     await home.add('Corner Shop', -40);
-    expect((await read(home)).map(({ action }) => action)).toEqual([`budget-exceeded/${categoryGroupId}?type=group`]);
+    expect((await read(home)).map(({ action }) => action)).toEqual([
+      `budget-exceeded/${categoryGroupId}?type=group&month=2026-03-01`,
+    ]);
 
     await turnOff(home, 'BudgetOverspending');
     await home.plan('entertainment', '2026-03-01', 10);

@@ -1,5 +1,5 @@
-import { isInBudget, readBudget } from '../budget/budget.ts';
-import type { Amounts } from '../budget/amounts.ts';
+import { readBudget } from '../budget/budget.ts';
+import { listLines, type BudgetLine } from '../budget/lines.ts';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
 import { formatCents } from '../frame/money.ts';
@@ -15,46 +15,38 @@ interface Overspent {
   availableCents: number;
 }
 
-const WHOLE_GROUP = '?type=group';
-
 const pathTo = (id: string) => `budget-exceeded/${id}`;
 
-/** What there was to spend, where all of it and more is gone. What has no budget can't go over it. */
-function findOverspent([amounts]: Amounts[] = []) {
-  const availableCents = (amounts?.planned ?? 0) + (amounts?.rollover ?? 0);
-  return amounts && availableCents > 0 && amounts.actual > availableCents
-    ? { availableCents, spentCents: amounts.actual }
-    : undefined;
-}
+/** The flexible budget has no page but the budget itself. */
+const PATHS: Record<BudgetLine['kind'], (id: string, month: string) => string> = {
+  category: (id, month) => `${pathTo(id)}?month=${month}`,
+  group: (id, month) => `${pathTo(id)}?type=group&month=${month}`,
+  flexible: () => 'plan',
+};
 
-/** The categories, and groups with one budget, that are over it this month. */
+/** The budgets that are overspent this month. What plans nothing can't go over it. */
 async function listOverspent(scope: Scope): Promise<Overspent[]> {
   const today = scope.today();
   const month = startOfMonth(today);
-  const { groups, categories, byCategory, byGroup } = await readBudget(scope, today, today);
-  const counting = categories.filter((category) => category.type === 'expense' && isInBudget(category));
-  const whole = groups.filter(
-    ({ type, groupLevelBudgetingEnabled }) => type === 'expense' && groupLevelBudgetingEnabled,
-  );
-  const budgets = [
-    ...counting.map(({ id, name }) => ({ id, name, query: '', amounts: byCategory.get(id), categoryIds: [id] })),
-    ...whole.map(({ id, name }) => ({
-      ...{ id, name, query: WHOLE_GROUP, amounts: byGroup.get(id) },
-      categoryIds: counting.filter(({ groupId }) => groupId === id).map((category) => category.id),
-    })),
-  ];
-  return budgets.flatMap(({ id, name, query, amounts, categoryIds }) => {
-    const overspent = findOverspent(amounts);
-    if (!overspent) return [];
-    const { availableCents, spentCents } = overspent;
+  return listLines(await readBudget(scope, today, today)).flatMap(({ kind, id, name, type, amounts, categories }) => {
+    const { planned, rollover, actual: spentCents } = amounts;
+    const [plannedCents, carriedCents] = [planned ?? 0, rollover ?? 0];
+    const availableCents = plannedCents + carriedCents;
+    const hasMoney = plannedCents > 0 || carriedCents > 0;
+    if (type !== 'expense' || !hasMoney || spentCents <= Math.max(0, availableCents)) return [];
+    const spent =
+      availableCents > 0
+        ? `${formatCents(spentCents)} of ${formatCents(availableCents)} spent`
+        : // Earlier months have used up this one's plan.
+          `${formatCents(spentCents - availableCents)} more spent than there was`;
     const news: KeyedNews = {
       type: 'BudgetOverspending',
-      title: `${name} is over budget`,
-      body: `${formatCents(spentCents)} of ${formatCents(availableCents)} spent in ${monthName.format(new Date(month))}.`,
-      url: pathTo(id) + query,
+      title: kind === 'flexible' ? 'Your flexible budget is overspent' : `${name} is over budget`,
+      body: `${spent} in ${monthName.format(new Date(month))}.`,
+      url: PATHS[kind](id, month),
       key: `overspent ${month} ${id}`,
     };
-    return [{ news, categoryIds, availableCents }];
+    return [{ news, categoryIds: categories.map((category) => category.id), availableCents }];
   });
 }
 
@@ -89,7 +81,8 @@ export const budgetReferences: References = {
   async move({ db }, id) {
     await db
       .deleteFrom('notification')
-      .where('action', 'in', [pathTo(id), pathTo(id) + WHOLE_GROUP])
+      // Earlier ones named no month.
+      .where((eb) => eb.or([eb('action', '=', pathTo(id)), eb('action', 'like', `${pathTo(id)}?%`)]))
       .execute();
   },
 };

@@ -1,6 +1,7 @@
 import { updatePreferences } from '../household/preferences.ts';
 import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { keepPlanned } from './nonMonthly.ts';
 
 const server = setUpTestServer();
 
@@ -171,6 +172,39 @@ test('in a flexible budget the bucket has its own plan, of which categories are 
   expect(budget.category('groceries')?.[0]).toEqual([999, 0, 40, 959]);
 });
 
+test('in a flexible budget, what is set aside for rare expenses rolls over from its first plan on', async () => {
+  const left = async () => (await home.read('2026-03-01', '2026-05-31')).category('travel')?.map((row) => row[3]);
+  await home.update('gifts', { budgetVariability: 'flexible' });
+  await home.plan('travel', '2026-03-01', 100, true);
+  await home.plan('gifts', '2026-03-01', 30, true);
+  expect(await left()).toEqual([100, 100, 100]);
+  const settings = { budgetSystem: 'fixed_and_flex' };
+  await home.mutate(
+    'mutation ($input: UpdateBudgetSettingsMutationInput!) { updateBudgetSettings(input: $input) { budgetSystem } }',
+    { input: settings },
+  );
+  expect(await left()).toEqual([100, 200, 300]);
+
+  await home.plan('education', '2026-03-01', 0, true);
+  await home.update('education', { budgetVariability: 'non_monthly' });
+  await home.plan('education', '2026-03-01', 20, true);
+  await home.update('gifts', { budgetVariability: 'non_monthly' });
+  const budget = await home.read('2026-03-01', '2026-05-31');
+  expect(budget.category('education')?.map((row) => row[3])).toEqual([20, 40, 60]);
+  expect(budget.category('gifts')?.map((row) => row[3])).toEqual([30, 60, 90]);
+
+  // Plans from before are taken along.
+  await home.scope.db.deleteFrom('budgetRollover').execute();
+  await home.scope.schedule(keepPlanned, null);
+  await server.runJobs();
+  expect(await left()).toEqual([100, 200, 300]);
+
+  // Whoever ends it has ended it.
+  await home.update('travel', { rolloverEnabled: false });
+  await home.plan('travel', '2026-03-01', 50, true);
+  expect(await left()).toEqual([50, 50, 50]);
+});
+
 describe('moving money', () => {
   const move = (from: object, to: object, amount?: number) =>
     home.mutate(
@@ -180,25 +214,40 @@ describe('moving money', () => {
       },
     );
 
+  const useFlexBudget = () => updatePreferences(home.scope, { budgetSystem: 'fixed_and_flex' });
+
   test('changes two plans of one month, and may take what was carried over', async () => {
-    await home.update('groceries', {
+    await useFlexBudget();
+    await home.update('rent', {
       rolloverEnabled: true,
       rolloverStartMonth: '2026-03-01',
       rolloverStartingBalance: 80,
     });
-    await home.plan('groceries', '2026-01-01', 50, true);
-    const [from, to] = [{ fromCategoryId: home.categoryId('groceries') }, { toBudgetTarget: 'flex_expense' }];
+    await home.plan('rent', '2026-01-01', 50, true);
+    const [from, to] = [{ fromCategoryId: home.categoryId('rent') }, { toBudgetTarget: 'flex_expense' }];
     expect(await move(from, to, 130)).toEqual({
       fromBudgetItem: { budgetAmount: -80 },
       toBudgetItem: { budgetAmount: 130 },
       errors: null,
     });
     const budget = await home.read('2026-03-01', '2026-04-30');
-    expect(budget.category('groceries')).toEqual([
+    expect(budget.category('rent')).toEqual([
       [-80, 80, 0, 0],
       [50, 0, 0, 50],
     ]);
     expect(budget.flexible().map(([planned]) => planned)).toEqual([130, 0]);
+  });
+
+  test('never takes it out of the whole budget', async () => {
+    const rent = { fromCategoryId: home.categoryId('rent') };
+    const message = 'Money can’t be moved between these two budgets.';
+    await home.plan('rent', '2026-03-01', 900);
+    expect(await move(rent, { toBudgetTarget: 'flex_expense' }, 50)).toMatchObject({ errors: { message } });
+    expect(await move(rent, { toCategoryId: home.categoryId('groceries') }, 50)).toMatchObject({ errors: null });
+    await useFlexBudget();
+    // Here that is only a part of the flexible budget.
+    expect(await move(rent, { toCategoryId: home.categoryId('groceries') }, 50)).toMatchObject({ errors: { message } });
+    expect((await home.read('2026-03-01')).total('totalFixedExpenses')[0]?.[0]).toBe(850);
   });
 
   test.each([

@@ -1,4 +1,5 @@
 import { sql } from 'kysely';
+import { sharesFlexibleBudget } from '../../common/rules/budgets.ts';
 import { listCategories, listCategoryGroups, type Category, type CategoryGroup } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
@@ -27,7 +28,7 @@ interface Span {
 }
 
 /** Gives the look-up of what some categories spent or earned in a month of these spans. */
-async function readActual(scope: Scope, spans: Span[]) {
+export async function readActual(scope: Scope, spans: Span[]) {
   const { excludeBusinessFromBudget } = await readPreferences(scope);
   const businessEntitySet = excludeBusinessFromBudget ? { includeUnassigned: true } : undefined;
   const sums = new Map<string, number>();
@@ -86,6 +87,13 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
     follow(history, plans.get(keyOf(owner)), rollovers.get(keyOf(owner)), actualOf(members)).slice(
       history.length - months.length,
     );
+  const isFlex = (await readPreferences(scope)).budgetSystem === 'fixed_and_flex';
+  const followItem = (owner: Owner, { variability }: Category | CategoryGroup, members: Category[]) =>
+    followOwner(owner, members).map((amounts) =>
+      sharesFlexibleBudget({ ...amounts, isFlexBudgeting: isFlex, budgetVariability: variability })
+        ? withoutPlan(amounts.month, amounts.actual)
+        : amounts,
+    );
   const onlyActual = (members: Category[]) => months.map((month) => withoutPlan(month, actualOf(members)(month)));
 
   const wholeGroups = new Set(groups.filter((group) => group.groupLevelBudgetingEnabled).map(({ id }) => id));
@@ -93,16 +101,21 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
   const planned = counting.filter(({ groupId }) => !wholeGroups.has(groupId));
   const byCategory = new Map([
     ...categories.map((category) => [category.id, onlyActual([category])] as const),
-    ...planned.map((category) => [category.id, followOwner(ownerOfCategory(category.id), [category])] as const),
+    ...planned.map(
+      (category) => [category.id, followItem(ownerOfCategory(category.id), category, [category])] as const,
+    ),
   ]);
   const amountsOf = (members: Category[]) => members.map(({ id }) => byCategory.get(id) ?? []);
 
-  function followGroup({ id, type }: CategoryGroup) {
+  function followGroup(group: CategoryGroup) {
+    const { id, type } = group;
     const members = counting.filter(({ groupId }) => groupId === id);
-    if (type !== 'transfer' && wholeGroups.has(id)) return followOwner(ownerOfGroup(id), members);
-    return members.length > 0
-      ? addUp(months, amountsOf(members))
-      : onlyActual(categories.filter(({ groupId }) => groupId === id));
+    if (type !== 'transfer' && wholeGroups.has(id)) return followItem(ownerOfGroup(id), group, members);
+    if (members.length === 0) return onlyActual(categories.filter(({ groupId }) => groupId === id));
+    const budgets = amountsOf(members);
+    return addUp(months, budgets).map((sum, index) =>
+      budgets.some((amounts) => amounts[index]?.planned !== null) ? sum : withoutPlan(sum.month, sum.actual),
+    );
   }
   const byGroup = new Map(groups.map((group) => [group.id, followGroup(group)]));
 
@@ -112,7 +125,6 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
     const whole = groups.filter((group) => wholeGroups.has(group.id) && belongs(group));
     return addUp(months, [...amountsOf(planned.filter(belongs)), ...whole.map(({ id }) => byGroup.get(id) ?? [])]);
   }
-  const isFlex = (await readPreferences(scope)).budgetSystem === 'fixed_and_flex';
   const flexible = followOwner(
     FLEXIBLE_BUCKET,
     counting.filter(({ variability }) => variability === 'flexible'),
@@ -124,7 +136,7 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
     nonMonthly: total('expense', 'non_monthly'),
   };
   const totals = { ...buckets, income: total('income', null), expenses: addUp(months, Object.values(buckets)) };
-  return { months, groups, categories, byCategory, byGroup, flexible, totals };
+  return { months, groups, categories, byCategory, byGroup, isFlex, flexible, totals };
 }
 
 export type Budget = Awaited<ReturnType<typeof readBudget>>;

@@ -1,7 +1,6 @@
 import { AMOUNT_ABOVE_ZERO_MESSAGE } from '../../common/rules/texts.ts';
 import { loadCategory, loadCategoryGroup } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
-import { shiftDay } from '../frame/dates.ts';
 import { fromCents, toCents } from '../frame/money.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { found, Refusal } from '../frame/refusal.ts';
@@ -13,11 +12,11 @@ import type {
   UpdateOrCreateFlexBudgetItemMutationInput,
 } from '../generated/resolvers.ts';
 import { readPreferences, updatePreferences } from '../household/preferences.ts';
-import type { Amounts } from './amounts.ts';
+import { keepMoney } from './books.ts';
 import { isInBudget, readBudget, type Budget } from './budget.ts';
 import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup, plan, plannedIn, readPlannedAmounts } from './plans.ts';
-import { saveRollover } from './rollovers.ts';
-import { hasExpensePlan } from './status.ts';
+import { keepNonMonthly, planOwn } from './nonMonthly.ts';
+import { readChangesOfRollover, saveRollover } from './rollovers.ts';
 import type { Owner } from './tables.ts';
 
 interface Choice {
@@ -62,7 +61,7 @@ export async function readBudgetItem(scope: Scope, owner: Owner, month: string) 
 async function setAmount(scope: Scope, owner: Owner, input: UpdateOrCreateFlexBudgetItemMutationInput) {
   const month = startOfMonth(input.startDate ?? scope.today());
   const toFuture = input.applyToFuture ?? false;
-  await plan(scope, owner, month, toCents(input.amount ?? 0, 'amount'), { toFuture });
+  await planOwn(scope, owner, month, toCents(input.amount ?? 0, 'amount'), { toFuture });
   return readBudgetItem(scope, owner, month);
 }
 
@@ -76,6 +75,15 @@ function amountsOf({ byCategory, byGroup, flexible }: Budget, { categoryId, cate
   const own = categoryId ? byCategory.get(categoryId) : categoryGroupId ? byGroup.get(categoryGroupId) : flexible;
   const { planned, remaining } = found(own?.[0], 'budget');
   return { planned: planned ?? 0, remaining: remaining ?? 0 };
+}
+
+/**
+ * Whether a plan is no part of the whole budget's: what was moved there would be missing. That holds for the parts of a
+ * flexible budget, and for the flexible bucket where each category counts.
+ */
+function isOutside({ isFlex, categories, groups }: Budget, owner: Owner) {
+  if (owner === FLEXIBLE_BUCKET) return !isFlex;
+  return isFlex && [...categories, ...groups].find(({ id }) => id === keyOf(owner))?.variability === 'flexible';
 }
 
 /** Takes from one month's plan what it adds to another's. */
@@ -97,29 +105,19 @@ export async function moveMoney(scope: Scope, input: MoveMoneyMutationInput) {
 
   const cents = toCents(input.amount ?? 0, 'amount');
   const budget = await readBudget(scope, month, month);
+  if (isOutside(budget, from) !== isOutside(budget, to)) {
+    throw new Refusal('Money can’t be moved between these two budgets.', { field: 'toCategoryId' });
+  }
   const source = amountsOf(budget, from);
   if (cents <= 0) throw new Refusal(AMOUNT_ABOVE_ZERO_MESSAGE, { field: 'amount' });
   if (cents > source.remaining) throw new Refusal('This is more than the budget has left.', { field: 'amount' });
 
   await plan(scope, from, month, source.planned - cents);
-  await plan(scope, to, month, amountsOf(budget, to).planned + cents);
+  await planOwn(scope, to, month, amountsOf(budget, to).planned + cents);
   return {
     fromBudgetItem: await readBudgetItem(scope, from, month),
     toBudgetItem: await readBudgetItem(scope, to, month),
   };
-}
-
-/** A budget that takes over from several has planned what they did together, unless it had a plan before. */
-export async function takeOver(scope: Scope, owner: Owner, choose: (budget: Budget) => Amounts[] | undefined) {
-  if ((await readPlannedAmounts(scope)).has(keyOf(owner))) return;
-  const today = scope.today();
-  const budget = await readBudget(scope, shiftDay(today, { years: -2 }), shiftDay(today, { years: 1 }));
-  let last = 0;
-  for (const { month, planned } of choose(budget) ?? []) {
-    if ((planned ?? 0) === last) continue;
-    last = planned ?? 0;
-    await plan(scope, owner, month, last, { toFuture: true });
-  }
 }
 
 function toSystem(text?: string | null) {
@@ -131,12 +129,15 @@ function toSystem(text?: string | null) {
 export async function updateSettings(scope: Scope, input: UpdateBudgetSettingsMutationInput) {
   const budgetSystem = toSystem(input.budgetSystem);
   const before = await readPreferences(scope);
-  if (budgetSystem === 'fixed_and_flex' && before.budgetSystem !== budgetSystem && (await hasExpensePlan(scope))) {
-    await takeOver(scope, FLEXIBLE_BUCKET, ({ totals }) => totals.flexible);
-  }
-  await saveRollover(scope, FLEXIBLE_BUCKET, input);
-  return updatePreferences(scope, {
-    budgetSystem,
-    budgetApplyToFutureMonthsDefault: input.budgetApplyToFutureMonthsDefault ?? undefined,
-  });
+  const changes = await readChangesOfRollover(scope, FLEXIBLE_BUCKET, input);
+  const update = () =>
+    updatePreferences(scope, {
+      budgetSystem,
+      budgetApplyToFutureMonthsDefault: input.budgetApplyToFutureMonthsDefault ?? undefined,
+    });
+  const isOther = (budgetSystem ?? before.budgetSystem) !== before.budgetSystem;
+  const settings = await (isOther ? keepMoney(scope, update) : update());
+  await saveRollover(scope, FLEXIBLE_BUCKET, { ...input, ...changes });
+  if (isOther) await keepNonMonthly(scope, startOfMonth(scope.today()));
+  return settings;
 }

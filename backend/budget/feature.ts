@@ -1,6 +1,7 @@
 import type { Feature } from '../frame/feature.ts';
+import { keepBooks } from './books.ts';
+import { keepPlanned } from './nonMonthly.ts';
 import { resolvers } from './resolvers.ts';
-import { categoryReferences } from './rollovers.ts';
 import { addSampleBudget } from './sample.ts';
 import { migrations } from './tables.ts';
 
@@ -8,6 +9,7 @@ export const budget: Feature = {
   name: 'budget',
   migrations,
   resolvers,
+  jobs: [keepPlanned],
   addSample: addSampleBudget,
-  references: { category: categoryReferences },
+  aroundRewriting: keepBooks,
 };

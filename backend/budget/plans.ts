@@ -1,4 +1,7 @@
+import { inBatches } from '../frame/batches.ts';
 import type { Scope } from '../frame/context.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import type { Owner } from './tables.ts';
 
@@ -15,12 +18,58 @@ export type PlannedAmount = Row<'budgetAmount'>;
 export const readPlannedAmounts = async ({ db }: Scope) =>
   Map.groupBy(await db.selectFrom('budgetAmount').selectAll().orderBy('month').execute(), keyOf);
 
+export const findAmount = (amounts: PlannedAmount[], month: string) =>
+  amounts.find((amount) => amount.month === month && !amount.isOnwards) ??
+  amounts.findLast((amount) => amount.month <= month && amount.isOnwards);
+
+const netOf = ({ cents, goneCents = 0 }: Pick<Step, 'cents' | 'goneCents'>) =>
+  goneCents > 0 ? Math.max(0, cents - goneCents) : cents;
+
 /** What one owner's amounts, in the order of their months, plan for a month. */
-export const plannedIn = (amounts: PlannedAmount[], month: string) =>
-  (
-    amounts.find((amount) => amount.month === month && !amount.isOnwards) ??
-    amounts.findLast((amount) => amount.month <= month && amount.isOnwards)
-  )?.cents ?? 0;
+export function plannedIn(amounts: PlannedAmount[], month: string) {
+  const amount = findAmount(amounts, month);
+  return amount ? netOf(amount) : 0;
+}
+
+/** What is planned from a month on, until the next step. */
+export interface Step {
+  month: string;
+  cents: number;
+  /** For this month alone. */
+  goneCents?: number;
+}
+
+export function plannedInSteps(steps: Step[], month: string) {
+  const step = steps.findLast((each) => each.month <= month);
+  return step ? netOf(step.month === month ? step : { cents: step.cents }) : 0;
+}
+
+function toRows(owner: Owner, steps: Step[]) {
+  let last = 0;
+  return steps.flatMap(({ month, cents, goneCents = 0 }) => {
+    if (goneCents > 0) return [{ ...owner, month, cents, goneCents, isOnwards: false }];
+    if (cents === last) return [];
+    last = cents;
+    return [{ ...owner, month, cents, goneCents, isOnwards: true }];
+  });
+}
+
+/** Writes the whole plans of some owners anew, in steps by their months. None leaves an owner without a plan. */
+export async function savePlans({ db }: Scope, plans: { owner: Owner; steps: Step[] }[]) {
+  const owners = plans.map(({ owner }) => owner);
+  for (const column of ['categoryId', 'categoryGroupId'] as const) {
+    const ids = owners.flatMap((owner) => owner[column] ?? []);
+    await inBatches(ids, (batch) => db.deleteFrom('budgetAmount').where(isAmong(column, batch)).execute());
+  }
+  if (owners.some((owner) => keyOf(owner) === keyOf(FLEXIBLE_BUCKET))) {
+    await db.deleteFrom('budgetAmount').where('categoryId', 'is', null).where('categoryGroupId', 'is', null).execute();
+  }
+  await insertMany(
+    db,
+    'budgetAmount',
+    plans.flatMap(({ owner, steps }) => toRows(owner, steps)),
+  );
+}
 
 const selectOwn = ({ categoryId, categoryGroupId }: Owner) =>
   [

@@ -6,6 +6,7 @@ import { fromCents } from '../frame/money.ts';
 import { startOfMonth } from '../frame/months.ts';
 import type {
   CategoryBudgetAmountsForMonthArgs,
+  CategoryDeletionInfoBudgetTakeoverArgs,
   CategoryGroupBudgetAmountsForMonthArgs,
   MutationInitializeFlexBudgetArgs,
   MutationMoveMoneyBetweenCategoriesArgs,
@@ -25,6 +26,7 @@ import { isInBudget, readBudget, type Budget } from './budget.ts';
 import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
 import { FREQUENCIES, loadOpenRollover, resetRollover, type Rollover } from './rollovers.ts';
 import { readStatus } from './status.ts';
+import { readTakeover } from './takeover.ts';
 
 const toMonthlyAmounts = ({ month, planned, actual, remaining, rollover, rolloverType, rolloverTarget }: Amounts) => ({
   month,
@@ -147,6 +149,14 @@ export const resolvers = {
     rolloverPeriod: ({ id }: Category, _: unknown, context: Context) => loadOpenRollover(context, id),
     budgetAmountsForMonth: ({ id }: Category, { month }: CategoryBudgetAmountsForMonthArgs, context: Context) =>
       amountsForMonth(context, month, ({ byCategory }) => byCategory.get(id)),
+  },
+
+  CategoryDeletionInfo: {
+    budgetTakeover: (
+      { category }: { category: Category },
+      { moveToCategoryId }: CategoryDeletionInfoBudgetTakeoverArgs,
+      context: Context,
+    ) => readTakeover(context, category, moveToCategoryId),
   },
 
   CategoryGroup: {

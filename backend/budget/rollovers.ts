@@ -1,12 +1,14 @@
 import { getDefaultRolloverFrequency, isWithinRollover } from '../../common/rules/rollovers.ts';
 import type { Scope } from '../frame/context.ts';
-import type { References } from '../frame/feature.ts';
+import { inBatches } from '../frame/batches.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
 import { defineLoader } from '../frame/loaders.ts';
-import { toCents } from '../frame/money.ts';
+import { fromCents, toCents } from '../frame/money.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
   BudgetRolloverFrequency,
@@ -70,6 +72,17 @@ async function endEarlier({ db }: Scope, owned: Rollover[], startMonth: string) 
   }
 }
 
+/**
+ * A form sends a start and a balance back as it found them. The rest of its save may close the books, which these must not
+ * open again.
+ */
+export async function readChangesOfRollover(scope: Scope, owner: Owner, input: RolloverInput): Promise<RolloverInput> {
+  const open = await loadOpenRollover(scope, keyOf(owner));
+  const { rolloverStartMonth: month, rolloverStartingBalance: balance } = input;
+  const isSame = open && month === open.startMonth && balance === fromCents(open.startingCents);
+  return isSame ? { rolloverStartMonth: undefined, rolloverStartingBalance: undefined } : {};
+}
+
 /** Starts, changes or stops an owner's rollover. What the input leaves out or sends back unchanged stays as it is. */
 export async function saveRollover(
   scope: Scope,
@@ -121,13 +134,21 @@ export async function saveRollover(
       .execute();
 }
 
-/** A category that is disabled loses what it carried, since its transactions go elsewhere. Its plan waits for it. */
-export const categoryReferences: References = {
-  count: () => Promise.resolve(0),
-  async move({ db }, id) {
-    await db.deleteFrom('budgetRollover').where('categoryId', '=', id).execute();
-  },
-};
+/** Replaces the periods of some owners. */
+export async function saveRollovers({ db }: Scope, changes: { before: Rollover[]; after: Rollover[] }[]) {
+  const ids = changes.flatMap(({ before }) => before.map(({ id }) => id));
+  await inBatches(ids, (batch) => db.deleteFrom('budgetRollover').where(isAmong('id', batch)).execute());
+  const rows = changes.flatMap(({ after }) => after.map(({ householdId: _, ...period }) => period));
+  await insertMany(db, 'budgetRollover', rows);
+}
+
+/** What an enabled category had before it was disabled has gone elsewhere: its fund is empty. */
+export async function emptyRollover(scope: Scope, owner: Owner) {
+  const before = (await readRollovers(scope)).get(keyOf(owner)) ?? [];
+  const open = before.find(({ endMonth }) => !endMonth);
+  const after = open ? [{ ...open, startMonth: startOfMonth(scope.today()), startingCents: 0 }] : [];
+  await saveRollovers(scope, [{ before, after }]);
+}
 
 /** Lets an owner's balance begin anew in a month. Earlier months keep their figures. */
 export async function resetRollover(scope: Scope, owner: Owner, input: ResetBudgetRolloverInput) {

@@ -11,7 +11,7 @@ import type { BudgetRolloverFrequency } from '../generated/resolvers.ts';
 import { isRecorded, readFirstDay } from '../transactions/records.ts';
 import type { Amounts } from './amounts.ts';
 import { isInBudget, readBudget } from './budget.ts';
-import { FLEXIBLE_BUCKET, ownerOfCategory, ownerOfGroup } from './plans.ts';
+import { ownerOfCategory, ownerOfGroup } from './plans.ts';
 import type { Owner } from './tables.ts';
 
 /** Budgeted as a whole. */
@@ -58,7 +58,7 @@ export async function addSampleBudget(scope: Scope, { today }: Sample) {
     .execute();
 
   const month = await chooseFirstMonth(scope, today);
-  const { categories, byCategory, byGroup, flexible } = await readBudget(scope, month, today);
+  const { categories, byCategory, byGroup } = await readBudget(scope, month, today);
   const planned = categories.filter((category) => isInBudget(category) && category.groupId !== wholeGroup?.id);
 
   const toRow = (owner: Owner, cents: number) => ({ ...owner, month, isOnwards: true, cents });
@@ -67,8 +67,6 @@ export async function addSampleBudget(scope: Scope, { today }: Sample) {
       toRow(ownerOfCategory(id), usual(byCategory.get(id), TIGHT[systemCategory ?? ''])),
     ),
     ...(wholeGroup ? [toRow(ownerOfGroup(wholeGroup.id), usual(byGroup.get(wholeGroup.id)))] : []),
-    // For a switch to the flexible system.
-    toRow(FLEXIBLE_BUCKET, usual(flexible)),
   ]);
 
   await insertMany(

@@ -16,6 +16,8 @@ declare module '../frame/tables.ts' {
       month: string;
       isOnwards: boolean;
       cents: number;
+      /** What was spent of it by transactions that are gone since. For that, it no longer stands. */
+      goneCents: Generated<number>;
     };
     /** The months through which an owner's remaining money is carried on. Those of one owner never overlap. */
     budgetRollover: HouseholdRecord &
@@ -79,5 +81,11 @@ export const migrations = {
       on budgetAmount (householdId, ifnull(categoryId, ''), ifnull(categoryGroupId, ''), month, isOnwards);
     create index budgetAmountByCategory on budgetAmount (categoryId);
     create index budgetAmountByGroup on budgetAmount (categoryGroupId);
+  `,
+  goneAmounts: 'alter table budgetAmount add column goneCents integer not null default 0;',
+  // For who planned rare expenses before such plans began to roll over by themselves.
+  nonMonthly: `
+    insert into job (id, householdId, name, data, dueAt)
+      select 'nonMonthly ' || id, id, 'budget.keepNonMonthly', 'null', createdAt from household where id is not null;
   `,
 };

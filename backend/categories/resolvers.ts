@@ -1,11 +1,7 @@
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import type {
-  MutationDeleteCategoryArgs,
-  MutationDeleteCategoryGroupArgs,
-  MutationRestoreCategoryArgs,
   MutationUpdateCategoryGroupOrderArgs,
-  MutationUpdateCategoryOrderInCategoryGroupArgs,
   QueryCategoriesArgs,
   QueryCategoryArgs,
   QueryCategoryDeletionInfoArgs,
@@ -21,9 +17,8 @@ import {
   type CategoryGroup,
 } from './categories.ts';
 import { DEFAULT_GROUPS, PROTECTED_CATEGORIES, type DefaultGroup } from './defaults.ts';
-import { deleteCategory, readDeletionInfo, restoreCategory } from './deletion.ts';
-import { moveCategory } from './editing.ts';
-import { deleteCategoryGroup, moveCategoryGroup } from './groups.ts';
+import { readDeletionInfo } from './deletion.ts';
+import { moveCategoryGroup } from './groups.ts';
 
 const DEFAULT_NAMES = new Map<string | null, string>(
   DEFAULT_GROUPS.flatMap(({ categories }: DefaultGroup) => categories.map(([key, name]) => [key, name] as const)),
@@ -44,27 +39,11 @@ export const resolvers = {
   },
 
   Mutation: {
-    async deleteCategory(_: unknown, { id, moveToCategoryId }: MutationDeleteCategoryArgs, context: Context) {
-      await deleteCategory(context, id, moveToCategoryId);
-      return { deleted: true };
-    },
-    async deleteCategoryGroup(_: unknown, { id, moveToGroupId }: MutationDeleteCategoryGroupArgs, context: Context) {
-      await deleteCategoryGroup(context, id, moveToGroupId);
-      return { deleted: true };
-    },
-    restoreCategory: async (_: unknown, { id }: MutationRestoreCategoryArgs, context: Context) => ({
-      category: await restoreCategory(context, id),
-    }),
     updateCategoryGroupOrder: async (
       _: unknown,
       { id, order }: MutationUpdateCategoryGroupOrderArgs,
       context: Context,
     ) => ({ categoryGroups: await moveCategoryGroup(context, id, order) }),
-    updateCategoryOrderInCategoryGroup: async (
-      _: unknown,
-      { id, categoryGroupId, order }: MutationUpdateCategoryOrderInCategoryGroupArgs,
-      context: Context,
-    ) => ({ category: await moveCategory(context, id, categoryGroupId, order) }),
   },
 
   Category: {

@@ -1,6 +1,7 @@
 import type { Scope } from '../frame/context.ts';
 import { moveReferences } from '../frame/references.ts';
 import { found } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
 import { deleteImage } from '../images/images.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { loadCredential } from '../institutions/institutions.ts';
@@ -34,7 +35,8 @@ export async function deleteConnection(scope: Scope, credentialId: string) {
   const accountIds = accounts.map((account) => account.id);
   // What other features keep of an account goes first: it may be worked out from the account's transactions.
   for (const accountId of accountIds) await moveReferences(scope, 'account', accountId);
-  await removeTransactions(scope, await readIds(db.selectFrom('transaction').where('accountId', 'in', accountIds)));
+  const transactionIds = await readIds(db.selectFrom('transaction').where('accountId', 'in', accountIds));
+  await rewritePast(scope, () => removeTransactions(scope, transactionIds));
   await db.deleteFrom('account').where('credentialId', '=', id).execute();
   await db.deleteFrom('credential').where('id', '=', id).execute();
   for (const { logoId } of accounts) await deleteImage(scope, logoId);

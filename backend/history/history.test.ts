@@ -128,6 +128,8 @@ test("a snapshot is a synced account's day before the chosen one; today and manu
     !isSynced(row) ? row : { ...row, firstDay: today(), dailyCents: row.dailyCents.slice(-1) },
   );
   expect(await readHistories()).toEqual(kept);
+  // On the days before, the house would stand there without its mortgage.
+  expect(await home.graphql('{ aggregateSnapshots { date } }')).toEqual({ aggregateSnapshots: [{ date: today() }] });
   expect(await home.graphql(BALANCES)).toEqual(balances);
   expect(await home.graphql('{ oldestDeletableSyncedSnapshotDate }')).toEqual({
     oldestDeletableSyncedSnapshotDate: null,

@@ -44,6 +44,8 @@ export async function deleteOldSnapshots(
   for (const { account, history } of shortened) {
     const keptDays = daysBetween(firstKeptDay, Math.max(firstKeptDay, lastDayOf(history)));
     const dailyCents = keptDays.map((day) => centsOn(history, day));
+    const balancesKeptFrom = fromDayNumber(firstKeptDay);
+    await scope.db.updateTable('account').set({ balancesKeptFrom }).where('id', '=', account.id).execute();
     await saveHistory(scope, account.id, { firstDay: firstKeptDay, dailyCents });
   }
 }

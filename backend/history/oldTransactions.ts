@@ -1,6 +1,7 @@
 import { expressionBuilder } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { DeleteTransactionsInput, QueryPreviewDeleteTransactionsArgs } from '../generated/resolvers.ts';
 import { selectExisting } from '../transactions/filters.ts';
@@ -65,7 +66,7 @@ export async function deleteOldTransactions(
 ) {
   const ids = await readIds(selectOld(scope, selection));
   requireCount(ids.length, expectedAffectedTransactionsCount, 'transactions');
-  await removeTransactions(scope, ids, 'historyDeletion');
+  await rewritePast(scope, () => removeTransactions(scope, ids, 'historyDeletion'), { isForgotten: true });
 }
 
 export function requireCount(count: number, expected: number, what: string) {

@@ -2,6 +2,7 @@ import type { Context } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
   MutationDeleteUserProfilePictureArgs,
@@ -70,9 +71,12 @@ export const resolvers = {
       _: unknown,
       { input }: MutationUpdateHouseholdPreferencesArgs,
       context: Context,
-    ) => ({
-      householdPreferences: await updatePreferences(context, input),
-    }),
+    ) => {
+      const update = () => updatePreferences(context, input);
+      const { excludeBusinessFromBudget: before } = await readPreferences(context);
+      const isRewriting = (input.excludeBusinessFromBudget ?? before) !== before;
+      return { householdPreferences: await (isRewriting ? rewritePast(context, update) : update()) };
+    },
     async didRequestAppStoreReview(_: unknown, _args: unknown, context: Context) {
       await updateProfile(context, { requestedAppStoreReviewAt: context.now().toISOString() });
       return { user: await readMe(context) };

@@ -20,7 +20,7 @@ async function readPayments({ db, today }: Scope, streamIds: string[]) {
   );
 }
 
-/** A stream keeps the amount with which it was found. Another that has come twice since then is the price of today. */
+/** A stream keeps an amount that a member typed. Another that has come twice since then is the price of today. */
 function priceOf(usualCents: number, payments: Expense['payments']) {
   const lastUsual = payments.findLastIndex(({ cents }) => cents === usualCents);
   const [before, last] = payments.slice(lastUsual + 1).slice(-2);

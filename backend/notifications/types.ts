@@ -52,7 +52,7 @@ const NOTIFICATION_TYPES = {
   BudgetOverspending: {
     group: 'Budget',
     title: 'Budget overspending',
-    description: 'When a category or group goes over its budget for the month.',
+    description: 'When a category, a group or the flexible budget is overspent in a month.',
     eventType: 'budget_exceeded',
     emoji: '🚨',
   },

@@ -3,7 +3,7 @@ import { defineLoader } from '../frame/loaders.ts';
 import { fromCents } from '../frame/money.ts';
 import { found } from '../frame/refusal.ts';
 import type { TransactionFilterInput } from '../generated/resolvers.ts';
-import { selectExisting, selectListed, selectTotalOfMatching, selectTotals } from './filters.ts';
+import { selectExisting, selectListed, selectMatching, selectTotalOfMatching, selectTotals } from './filters.ts';
 
 const loadTotal = defineLoader(async (scope, filterTexts) => {
   const totals = new Map<string, { count: number; cents: number }>();
@@ -20,7 +20,7 @@ export async function readTotal(scope: Scope, filters?: TransactionFilterInput |
   return { count, sum: fromCents(cents) };
 }
 
-/** Makes the resolver that tells how many transactions, hidden ones too, name a record. */
+/** Makes the resolver that tells how many transactions, hidden ones too unless they are left out, name a record. */
 function defineCount(read: (scope: Scope, ids: string[]) => Promise<{ key: string; count: number }[]>) {
   const load = defineLoader(async (scope, ids) => new Map((await read(scope, ids)).map((row) => [row.key, row.count])));
   return async ({ id }: { id: string }, _args: unknown, scope: Scope) => (await load(scope, id)) ?? 0;
@@ -35,9 +35,9 @@ const countFromTotals = (column: 'accountId' | 'merchantId') =>
       .execute(),
   );
 
-const countFromRows = (column: 'businessEntityId' | 'categoryId') =>
+const countFromRows = (column: 'businessEntityId' | 'categoryId', select = selectListed) =>
   defineCount((scope, ids) =>
-    selectListed(scope)
+    select(scope)
       .select((eb) => [eb.ref(column).$notNull().as('key'), eb.fn.countAll<number>().as('count')])
       .where(column, 'in', ids)
       .groupBy(column)
@@ -46,7 +46,8 @@ const countFromRows = (column: 'businessEntityId' | 'categoryId') =>
 
 export const countForAccount = countFromTotals('accountId');
 export const countForMerchant = countFromTotals('merchantId');
-export const countForBusiness = countFromRows('businessEntityId');
+/** A press on it opens their list, which begins without hidden ones. */
+export const countForBusiness = countFromRows('businessEntityId', (scope) => selectMatching(scope));
 export const countForCategory = countFromRows('categoryId');
 
 /** A split's original counts as well as its parts, since each has tags of its own. */

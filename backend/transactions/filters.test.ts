@@ -58,6 +58,11 @@ test.each<[string, () => TransactionFilterInput, string]>([
   ['credits', () => ({ creditsOnly: true }), 'Employer'],
   ['a category', () => ({ categories: [home.categoryId('groceries')] }), 'Market'],
   ['a type of category', () => ({ categoryType: 'income' }), 'Employer'],
+  [
+    'all but transfers',
+    () => ({ excludeTransfers: true, transactionVisibility: 'hidden_transactions_only' }),
+    'Secret',
+  ],
   ['uncategorized', () => ({ isUncategorized: true }), 'Kiosk'],
   ['a tag', () => ({ tags: [home.tagId('Tax')] }), 'Market'],
   ['untagged debits', () => ({ isUntagged: true, debitsOnly: true }), 'Kiosk, Café Luna'],
@@ -73,6 +78,22 @@ test.each<[string, () => TransactionFilterInput, string]>([
   ['a goal', () => ({ savingsGoals: ['1'] }), ''],
 ])('filters by %s', async (_name, filters, names) => {
   expect((await home.list(filters())).map(({ merchant }) => merchant.name).join(', ')).toBe(names);
+});
+
+test('a business counts as many transactions as its list shows', async () => {
+  const { scope, add, list, graphql } = await createLedger(server);
+  const business = await scope.db.selectFrom('businessEntity').select('id').executeTakeFirstOrThrow();
+  const ids = [];
+  for (const name of ['Paper', 'Ink', 'Lamp']) {
+    ids.push(await add(name, -5, 'groceries', { businessEntityId: business.id }));
+  }
+  await changeTransactions(scope, ids.slice(1, 2), { hideFromReports: true });
+
+  const listed = await list({ businessEntitySet: { businessEntityIds: [business.id] } });
+  expect(listed).toHaveLength(2);
+  expect(
+    await graphql('query ($id: ID!) { businessEntity(id: $id) { transactionsCount } }', { id: business.id }),
+  ).toEqual({ businessEntity: { transactionsCount: listed.length } });
 });
 
 test('a search follows what is edited', async () => {

@@ -117,6 +117,7 @@ const CONDITIONS: {
   categoryGroups: anyOf((ids) => inManyCategories(categories.where(isAmong('groupId', ids)))),
   budgetVariability: hasVariability,
   categoryType: (type) => inManyCategories(categories.where('categoryGroup.type', '=', type)),
+  excludeTransfers: only(inManyCategories(categories.where('categoryGroup.type', '!=', 'transfer'))),
   tags: anyOf((ids) => eb('id', 'in', tagged.where(isAmong('tagId', ids)))),
   ownershipSet: (set) => assignedTo('ownerUserId', set.userIds, set.includeJointlyOwned),
   businessEntitySet: (set) => assignedTo('businessEntityId', set.businessEntityIds, set.includeUnassigned),

@@ -2,7 +2,7 @@ import { toNameKey } from '../../common/rules/names.ts';
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { containsText } from '../frame/search.ts';
-import { loadMerchant } from '../merchants/merchants.ts';
+import { loadMerchant, recognizeMerchant } from '../merchants/merchants.ts';
 import { selectListed } from './filters.ts';
 import { toMerchantWords } from './statements.ts';
 import { loadTransaction, type Transaction } from './transactions.ts';
@@ -55,9 +55,11 @@ export async function recommendMerchants(scope: Scope, transactionId: string) {
     const merchant = await loadMerchant(scope, id);
     if (merchant) recommendations.push({ name: merchant.name, source: 'history', transactionCount: count });
   }
-  const name = toNameKey(toMerchantWords(transaction.statement ?? '')).replace(/(?<=^| )\p{L}/gu, (letter) =>
-    letter.toUpperCase(),
-  );
-  const isNew = name && !recommendations.some((known) => toNameKey(known.name) === toNameKey(name));
+  const words = toNameKey(toMerchantWords(transaction.statement ?? ''));
+  if (!words) return recommendations;
+  // A name that leads to a merchant is no new one, even if that is called otherwise by now.
+  const known = await recognizeMerchant(scope, words);
+  const name = known?.name ?? words.replace(/(?<=^| )\p{L}/gu, (letter) => letter.toUpperCase());
+  const isNew = !recommendations.some((other) => toNameKey(other.name) === toNameKey(name));
   return isNew ? [...recommendations, { name, source: 'statement', transactionCount: 0 }] : recommendations;
 }

@@ -85,8 +85,8 @@ export async function changeTransactions(scope: Scope, ids: string[], changes: C
   const { merchantId } = changes;
   const merchantsBefore = merchantId ? await listMerchantsOf(scope, ids, merchantId) : [];
   await changeInManualBalances(scope, ids, changes);
-  // The name that came with it was the earlier merchant's.
-  const columns = merchantId ? { ...changes, givenNameKey: null } : changes;
+  // The name that came with it was the earlier merchant's, unless the change says otherwise.
+  const columns = merchantId ? { givenNameKey: null, ...changes } : changes;
   await inBatches(ids, (batch) =>
     scope.db.updateTable('transaction').set(columns).where(isAmong('id', batch)).execute(),
   );

@@ -1,3 +1,4 @@
+import type { DateTimeUnit } from 'luxon';
 import type { Timeframe } from '@common/generated/graphql';
 import { getDaysOfTimeframe } from '@common/rules/periods';
 
@@ -7,11 +8,18 @@ import {
   isoDateToAbbreviatedMonthDayAndYear,
   isoDateToMonthAbbreviationAndDay,
   parseISODate,
+  toISODate,
 } from './dates';
 import type { Maybe } from './guards';
 import { pluralize } from './pluralize';
 
 export type DateRange = { startDate: string | undefined; endDate: string | undefined };
+
+/** The first day of a period that was chosen on an earlier day. What was the current one then is the current one still. */
+export function followCurrentPeriod(startDate: string, timeframe: DateTimeUnit, chosenOn: string, today: string) {
+  const startOf = (day: string) => toISODate(parseISODate(day).startOf(timeframe));
+  return startDate === startOf(chosenOn) ? startOf(today) : startDate;
+}
 
 /** "Jan 5 - Feb 2, 2024". Either end may be open. */
 export function formatDateRange(startDate: Maybe<string>, endDate: Maybe<string>): string {
@@ -64,8 +72,9 @@ export function resolveDateRangeWithRelativeTimeframe(
   unit?: Maybe<Timeframe>,
   value?: Maybe<number>,
   includeCurrent?: Maybe<boolean>,
+  today = getTodayISODate(),
 ): DateRange {
   if (!unit || !value) return { startDate: startDate ?? undefined, endDate: endDate ?? undefined };
 
-  return getDaysOfTimeframe({ unit, value, includeCurrent }, getTodayISODate());
+  return getDaysOfTimeframe({ unit, value, includeCurrent }, today);
 }

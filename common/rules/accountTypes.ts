@@ -11,6 +11,9 @@ export const ACCOUNT_TYPE_INFO = {
   other_liability: { display: 'Other', group: 'liability' },
 } as const;
 
+/** The day that stands for "as long as the household can say". */
+export const SINCE_EVER = '1970-01-01';
+
 export type AccountType = keyof typeof ACCOUNT_TYPE_INFO;
 
 /** What is owned. Only that can be set aside for a savings goal. */
@@ -20,6 +23,9 @@ export const ASSET_TYPES: readonly string[] = Object.entries(ACCOUNT_TYPE_INFO)
 
 /** What is paid down month by month, with interest. */
 export const DEBT_TYPES: readonly string[] = ['credit', 'loan'] satisfies AccountType[];
+
+/** What a card's bill can be paid from: money, and never another debt, a house or a car. */
+export const PAYER_TYPES: readonly string[] = ['depository'] satisfies AccountType[];
 
 export const isDebtType = (accountType: string) => DEBT_TYPES.includes(accountType);
 

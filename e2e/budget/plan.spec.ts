@@ -85,6 +85,23 @@ test('what rolls over into a month that was open before shows only as it is now'
   await expect.poll(async () => readDollars(await remaining.textContent())).toBe(readDollars(nextMonth) + 100);
 });
 
+test('whoever looks at this month goes on with the next one when that begins', async ({ app, page }) => {
+  await page.clock.install();
+  await app.open('/budget');
+  await expect(month(page, 0)).toBeChecked();
+  const nextMonth = new Date();
+  nextMonth.setMonth(nextMonth.getMonth() + 1, 1);
+  await page.clock.setSystemTime(nextMonth);
+  await page.clock.runFor(60_000);
+  await expect(month(page, 1)).toBeChecked();
+
+  // For a month that is over, later ones change only by choice.
+  await month(page, 0).click();
+  await planned(page, 'Groceries').click();
+  const name = nextMonth.toLocaleDateString('en-US', { month: 'long', year: 'numeric' });
+  await expect(page.getByRole('switch', { name: `Apply to ${name} and all later months` })).not.toBeChecked();
+});
+
 test('an amount that is not saved makes way for the stored one', async ({ app, page, controls, allowConsoleError }) => {
   allowConsoleError(/500/);
   await app.open('/budget');

@@ -22,7 +22,10 @@ picture('budget-amount', async ({ page, app }) => {
 
 picture('budget-move-money', async ({ page, app }) => {
   await app.open('/budget');
-  await page.getByRole('button', { name: /^-\$/ }).first().click();
+  await page
+    .getByRole('button', { name: /, -\$[\d,]+ remaining$/ })
+    .first()
+    .click();
   await button(page, /^From/).waitFor();
 });
 

@@ -172,7 +172,10 @@ test('money is moved between two budgets, once, when the server agrees', async (
   await plan(app, 'Groceries', 10);
   await app.open('/budget');
   await planned(page, 'Groceries').scrollIntoViewIfNeeded();
-  await page.getByRole('button', { name: /^-\$/ }).first().click();
+  await page
+    .getByRole('button', { name: /, -\$[\d,]+ remaining$/ })
+    .first()
+    .click();
   await expect(heading(page, 'Move money')).toBeVisible();
   // The budget stays in sight behind the sheet.
   await expect(page.getByText('Left to budget')).toBeVisible();

@@ -14,7 +14,7 @@ async function openDetail(page: Page, app: App, name: string) {
     '{ categories { id name } }',
   );
   await app.open(`/categories/${categories.find((category) => category.name === name)!.id}`);
-  await page.getByText('planned').first().waitFor();
+  await page.getByText('planned').filter({ visible: true }).first().waitFor();
 }
 
 picture('categories', ({ page, app }) => openExpenses(page, app));
@@ -39,3 +39,18 @@ picture('categories-delete', async ({ page, app }) => {
 });
 
 picture('categories-detail', ({ page, app }) => openDetail(page, app, 'Entertainment'));
+
+picture('categories-detail-flexible', async ({ page, app }) => {
+  const { categories } = await app.graphql<{ categories: { id: string; name: string }[] }>(
+    '{ categories { id name } }',
+  );
+  const categoryId = categories.find(({ name }) => name === 'Groceries')!.id;
+  await app.graphql('mutation { updateBudgetSettings(input: { budgetSystem: "fixed_and_flex" }) { budgetSystem } }');
+  await app.graphql(
+    `mutation ($input: UpdateOrCreateBudgetItemMutationInput!) {
+      updateOrCreateBudgetItem(input: $input) { errors { message } }
+    }`,
+    { input: { categoryId, amount: 0, applyToFuture: true, timeframe: 'month' } },
+  );
+  await openDetail(page, app, 'Groceries');
+});

@@ -110,6 +110,9 @@ test('a category in use goes only when another takes its transactions', async ({
   await expect(page.getByRole('button', { name: /Coffee/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /Groceries/ })).toBeHidden();
   await page.getByRole('button', { name: /Restaurants/ }).click();
+  await expect(
+    page.getByText(/^Restaurants takes over the plan and balance, so it has \$\d+ (more|less)\.$/),
+  ).toBeVisible();
 
   await controls.refuse('Mobile_DeleteCategoryMutation', { message: 'Not now.' });
   await button(page, 'Disable').click();

@@ -434,6 +434,33 @@ test('a household without accounts is told so, and where to add one', async () =
   }
 });
 
+test('recurring bills stand in the order in which they are due next', async () => {
+  const { scope, graphql } = await server.createHousehold({ sample: true });
+  const { content } = await ask(scope, 'Show my recurring bills');
+  const [, list = '{}'] = /```data:recurring\n(.*)\n```/.exec(content) ?? [];
+  const { ids = [] } = JSON.parse(list) as { ids?: string[] };
+  const { streams } = await graphql<{
+    streams: { stream: { id: string }; nextForecastedTransaction: { date: string } }[];
+  }>(
+    `
+      query ($ids: [ID!]) {
+        streams: recurringTransactionStreams(filters: { ids: $ids }, includeLiabilities: true) {
+          stream {
+            id
+          }
+          nextForecastedTransaction {
+            date
+          }
+        }
+      }
+    `,
+    { ids },
+  );
+  const dates = ids.map((id) => streams.find(({ stream }) => stream.id === id)?.nextForecastedTransaction.date);
+  expect(dates.length).toBeGreaterThan(5);
+  expect(dates).toEqual(dates.toSorted());
+});
+
 test('recurring items that wait for a review are told where nothing is due without them', async () => {
   const { scope } = await server.createHousehold({ sample: true });
   await scope.db.updateTable('recurringStream').set({ reviewStatus: 'pending' }).execute();

@@ -60,24 +60,25 @@ interface Named {
   icon?: string | null;
 }
 
+const toPrompt = (
+  { templateName, entityType, before, after }: Template,
+  { name, icon }: Omit<Named, 'id'>,
+): PromptSuggestion => ({
+  promptText: `${before}${name}${after}`,
+  promptSegments: [{ text: before }, { text: name, entityType, icon: icon ?? undefined }, { text: after }],
+  category: entityType,
+  subjectType: entityType,
+  subjectName: name,
+  templateName,
+});
+
 /** The question about the first of these records that the answerer would recognise by its name alone. */
 async function fill(scope: Scope, template: Template, records: Named[]): Promise<PromptSuggestion[]> {
-  const { templateName, entityType, kinds, before, after } = template;
-  for (const { id, name, icon } of records.slice(0, MAX_TRIES)) {
-    const promptText = `${before}${name}${after}`;
-    if (!isPlainName(name, promptText, scope.today())) continue;
-    const { data } = await lookUpName.run(scope, { name, kinds });
-    if (data.matches.length !== 1 || data.matches[0]?.id !== id) continue;
-    return [
-      {
-        promptText,
-        promptSegments: [{ text: before }, { text: name, entityType, icon: icon ?? undefined }, { text: after }],
-        category: entityType,
-        subjectType: entityType,
-        subjectName: name,
-        templateName,
-      },
-    ];
+  for (const record of records.slice(0, MAX_TRIES)) {
+    const prompt = toPrompt(template, record);
+    if (!isPlainName(record.name, prompt.promptText, scope.today())) continue;
+    const { data } = await lookUpName.run(scope, { name: record.name, kinds: template.kinds });
+    if (data.matches.length === 1 && data.matches[0]?.id === record.id) return [prompt];
   }
   return [];
 }
@@ -100,15 +101,21 @@ export async function composeSmartPrompts(scope: Scope): Promise<PromptSuggestio
   const [category] = await fill(scope, TEMPLATES.category, categories);
 
   const budget = await readMonthBudget.run(scope, { kind: 'spending' });
-  const planned = budget.data.rows.filter(({ id, planned }) => planned > 0 && flexible.has(id));
-  const others = planned.filter(({ name }) => name !== category?.subjectName);
+  const { hasBudget, rows } = budget.data;
+  const others = rows.filter(
+    ({ id, name, planned }) => planned > 0 && flexible.has(id) && name !== category?.subjectName,
+  );
+  // Where all that is flexible has one budget, that is what to ask about.
+  const budgets = rows.some(({ kind }) => kind === 'flexible')
+    ? [toPrompt(TEMPLATES.budget, { name: 'flexible' })]
+    : await fill(scope, TEMPLATES.budget, others);
   const goals = await readGoals.run(scope, {});
   const unfinished = goals.data.filter(({ percent }) => (percent ?? 0) < 100);
 
   const prompts = [
     ...(await fill(scope, TEMPLATES.merchant, merchants)),
     ...(category ? [category] : []),
-    ...(await fill(scope, TEMPLATES.budget, budget.data.hasBudget ? others : [])),
+    ...(hasBudget ? budgets : []),
     ...(await fill(scope, TEMPLATES.goal, unfinished)),
   ];
   return prompts.length >= MIN_PROMPTS ? prompts : [];

@@ -47,7 +47,7 @@ export const isAbout = (question: Question, { about }: Subject, today: string) =
 };
 
 /** Words that also name a category or a kind of account, as in "my subscriptions spending". */
-const NAMES_TOO: Part[] = ['name', 'subscriptions', 'ira'];
+const NAMES_TOO: Part[] = ['name', 'subscriptions', 'ira', 'flexible'];
 
 /** The names in a question, if this subject understands all the rest. */
 export function readNames(question: Question, { about, also, nameKinds = [] }: Subject, today: string) {

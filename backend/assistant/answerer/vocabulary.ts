@@ -23,6 +23,7 @@ const WORDS = {
   saveMore:
     'how can i save, how do i save, how can we save, how could i save, how can i save more, how can i save money, how can we save money, how can i spend less, how do i spend less, how can we spend less, where can i save, where can we save, save more money, cut costs, cut back',
   budget: 'budget, budgets, budgeted, over budget, under budget, within budget, on budget',
+  flexible: 'flexible, flex, flexible number, flex number',
   recurring: 'recurring, recurring transactions, recurring items, recurring expenses, bill, bills',
   upcoming: 'due, upcoming, coming up, scheduled',
   subscriptions: 'subscription, subscriptions',

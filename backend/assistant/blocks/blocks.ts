@@ -1,17 +1,27 @@
 import { formatCents } from '../../frame/money.ts';
+import type { TransactionFilterInput } from '../../generated/resolvers.ts';
+
+type EntityType = 'category' | 'merchant';
 
 /** A text, or the name of a category or merchant that the app draws with its icon. */
 export type Cell =
   | { type: 'text'; value: string }
-  | { type: 'entity'; entityType: 'category' | 'merchant'; entityId: string; value: string };
+  | { type: 'entity'; entityType: EntityType; entityId: string; value: string; filters?: TransactionFilterInput };
 
 export const text = (value: string): Cell => ({ type: 'text', value });
 
-export const entity = (entityType: 'category' | 'merchant', entityId: string, value: string): Cell => ({
+/** With the filters of the figure beside the name, a press opens what that counts. */
+export const entity = (
+  entityType: EntityType,
+  entityId: string,
+  value: string,
+  filters?: TransactionFilterInput,
+): Cell => ({
   type: 'entity',
   entityType,
   entityId,
   value,
+  filters: filters && { ...filters, [entityType === 'category' ? 'categories' : 'merchants']: [entityId] },
 });
 
 /** `formatDollars(-1234.5)` is "-$1,234.50". */

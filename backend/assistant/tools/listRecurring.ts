@@ -1,12 +1,24 @@
+import { sortBy } from 'es-toolkit';
+import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
-import { listItems } from '../../recurring/items.ts';
+import { listItems, listWithForecast } from '../../recurring/items.ts';
 import { isApproved, listStreams, typeOf } from '../../recurring/streams.ts';
 import { groupItems } from '../../recurring/summaries.ts';
 import { linkBlock, listBlock } from '../blocks/blocks.ts';
 import { day, defineTool, flag, listOf, oneOf } from './defineTool.ts';
 
 const MAX_ITEMS = 40;
+
+/** After any other date. */
+const NEVER = '9999-12-31';
+
+/** The block tells when each is due next, however it stands in the period. Those that are over come last. */
+async function sortByNextDate(scope: Scope, ids: string[]) {
+  if (ids.length < 2) return ids;
+  const rows = await listWithForecast(scope, { ids }, { includePending: true, includeLiabilities: true });
+  return sortBy(rows, [({ next }) => next?.date ?? NEVER]).map(({ stream }) => stream.id);
+}
 
 export const listRecurring = defineTool({
   name: 'listRecurring',
@@ -32,6 +44,7 @@ export const listRecurring = defineTool({
     const toCome = due.find(({ date, isCompleted }) => !isCompleted && date >= scope.today());
     const items = isNext ? (toCome ? [toCome] : []) : due;
     const { income, expense, creditCard } = groupItems(items, null).aggregatedSummary;
+    const ids = [...new Set(items.map(({ stream }) => stream.id))];
     const toReview = (await listStreams(scope, { includePending: true })).filter(
       (stream) => !isApproved(stream),
     ).length;
@@ -54,7 +67,7 @@ export const listRecurring = defineTool({
       blocks:
         items.length === 0 && toReview > 0
           ? linkBlock('/recurring/review', 'Review recurring items', 'Approve those that are bills or income')
-          : listBlock('recurring', [...new Set(items.map(({ stream }) => stream.id))]),
+          : listBlock('recurring', await sortByNextDate(scope, ids)),
     };
   },
 });

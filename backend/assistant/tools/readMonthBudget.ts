@@ -1,8 +1,9 @@
-import { isInBudget, readBudget, type Budget } from '../../budget/budget.ts';
+import { readBudget, type Budget } from '../../budget/budget.ts';
 import type { Amounts } from '../../budget/amounts.ts';
+import { listLines } from '../../budget/lines.ts';
 import { readStatus } from '../../budget/status.ts';
 import { fromCents } from '../../frame/money.ts';
-import { startOfMonth } from '../../frame/months.ts';
+import { endOfMonth, startOfMonth } from '../../frame/months.ts';
 import { entity, formatDollars, linkBlock, tableBlock, text } from '../blocks/blocks.ts';
 import { day, defineTool, listOf, oneOf } from './defineTool.ts';
 
@@ -16,19 +17,20 @@ const toFigures = ({ planned, actual, remaining }: Amounts) => ({
 
 const only = ([amounts]: Amounts[]) => amounts && toFigures(amounts);
 
-/** Each category with a budget of its own, and each group that is budgeted as a whole. */
-function listRows({ categories, groups, byCategory, byGroup }: Budget) {
-  const wholeGroups = groups.filter((group) => group.groupLevelBudgetingEnabled && group.type !== 'transfer');
-  const isOfWhole = (groupId: string) => wholeGroups.some(({ id }) => id === groupId);
-  const rows = [
-    ...categories
-      .filter((category) => isInBudget(category) && !isOfWhole(category.groupId))
-      .map((category) => ({ ...category, isGroup: false, amounts: byCategory.get(category.id) })),
-    ...wholeGroups.map((group) => ({ ...group, groupId: group.id, isGroup: true, amounts: byGroup.get(group.id) })),
-  ];
-  return rows.flatMap(({ id, groupId, name, type, isGroup, amounts }) => {
-    const figures = only(amounts ?? []);
-    return figures ? { id, groupId, name, type, isGroup, ...figures } : [];
+/** The budgets that these categories and groups count against, each with the names of those that have no own one. */
+function findLines(budget: Budget, ids: string[]) {
+  const lines = listLines(budget);
+  if (ids.length === 0) return lines.map((line) => ({ ...line, sharedBy: [] as string[] }));
+  const { categories, groups } = budget;
+  const asked = [...categories, ...groups].filter(({ id }) => ids.includes(id));
+  return lines.flatMap((line) => {
+    const isAsked = ids.includes(line.id);
+    const counting = line.categories.filter(
+      (category) => lines.find((each) => each.categories.includes(category)) === line,
+    );
+    const found = asked.filter(({ id }) => counting.some((category) => category.id === id || category.groupId === id));
+    if (!isAsked && found.length === 0) return [];
+    return { ...line, sharedBy: isAsked || line.kind === 'category' ? [] : found.map(({ name }) => name) };
   });
 }
 
@@ -36,29 +38,32 @@ export const readMonthBudget = defineTool({
   name: 'readMonthBudget',
   description:
     "One month's budget, in dollars: what was planned, what was spent or earned, and what is left, which includes " +
-    'what earlier months handed on. Below zero, more was spent than planned.',
+    'what earlier months handed on. Below zero, more was spent than planned. A category without a plan of its own ' +
+    'shares a budget with others: then the row is that budget, and `sharedBy` names the categories that were asked for.',
   parameters: {
     month: day('Any day of the month; absent for this month'),
     kind: oneOf('Only the planned income or only the planned spending', ['spending', 'income']),
-    categories: listOf('Ids of categories or of whole groups; absent for all'),
+    categories: listOf('Ids of categories or of whole groups, or "flexible" for the flexible budget; absent for all'),
   },
   describe: () => ({ title: 'Checking your budget' }),
-  async run(scope, { month, kind, categories }) {
+  async run(scope, { month, kind, categories: ids = [] }) {
     const start = startOfMonth(month ?? scope.today());
     const [{ hasBudget }, budget] = [await readStatus(scope), await readBudget(scope, start, start)];
     const { income, expenses } = budget.totals;
-    const rows = listRows(budget)
+    const isAll = ids.length === 0;
+    const rows = findLines(budget, ids)
+      .map(({ categories: _, amounts, ...line }) => ({ ...line, ...toFigures(amounts) }))
       .filter(({ type }) => !kind || (type === 'income') === (kind === 'income'))
-      .filter(({ id, groupId }) => !categories?.length || categories.includes(id) || categories.includes(groupId))
-      .filter(({ planned, actual, remaining }) => categories?.length || planned || actual || remaining)
+      .filter(({ planned, actual, remaining }) => !isAll || planned || actual || remaining)
       .sort((a, b) => b.actual - a.actual);
+    const period = { startDate: start, endDate: endOfMonth(start) };
     const table = tableBlock(
       ['Category', 'Left', kind === 'income' ? 'Earned' : 'Spent', 'Budget'],
       rows
-        .filter(({ type }) => kind ?? (categories?.length || type === 'expense'))
+        .filter(({ type }) => kind ?? (!isAll || type === 'expense'))
         .slice(0, MAX_TABLE_ROWS)
         .map((row) => [
-          row.isGroup ? text(row.name) : entity('category', row.id, row.name),
+          row.kind === 'category' ? entity('category', row.id, row.name, period) : text(row.name),
           ...[row.remaining, row.actual, row.planned].map((dollars) => text(formatDollars(dollars))),
         ]),
     );

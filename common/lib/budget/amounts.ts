@@ -1,5 +1,9 @@
 import { DEBT_PAYDOWN_SECTION_TYPE, SAVINGS_PLAN_SECTION_TYPE } from '../../constants/budget';
-import { BudgetVariability, CategoryGroupType } from '../../generated/graphql';
+import {
+  BudgetVariability,
+  CategoryGroupType,
+  type BudgetRowAmountsFieldsFragment as MonthlyAmounts,
+} from '../../generated/graphql';
 import type { Maybe } from '../guards';
 import { sumCurrencyAmounts } from '../money';
 
@@ -24,6 +28,14 @@ const GROWING_TYPES: readonly Maybe<string>[] = [INCOME, SAVINGS_PLAN_SECTION_TY
 const SPENDING_TYPES: readonly Maybe<string>[] = [EXPENSE, ...Object.values(BudgetVariability)];
 
 const GOAL_TYPES: readonly Maybe<string>[] = [SAVINGS_PLAN_SECTION_TYPE, DEBT_PAYDOWN_SECTION_TYPE];
+
+export const toBudgetAmounts = (month: Omit<MonthlyAmounts, 'month' | '__typename'>): BudgetAmounts => ({
+  budgeted: month.plannedCashFlowAmount,
+  actual: month.actualAmount,
+  available: month.remainingAmount,
+  rollover: month.previousMonthRolloverAmount,
+  rolloverType: month.rolloverType,
+});
 
 /** In whole dollars. Halves go up: 2.5 is 3, and -2.5 is -2. Nothing counts as 0. */
 export const formatBudgetAmount = (amount: Maybe<number>) => Math.round(amount ?? 0) + 0;

@@ -10,7 +10,7 @@ import {
 } from '../../generated/graphql';
 import { toISODate } from '../dates';
 import { sortByOrder } from '../ordering';
-import { sumBudgetAmountFields, type BudgetAmounts } from './amounts';
+import { sumBudgetAmountFields, toBudgetAmounts, type BudgetAmounts } from './amounts';
 import type { DisplayBudget, DisplayBudgetGroup, DisplayBudgetItem } from './displayTypes';
 import { getDebtPaydownSection, getGoalsSection } from './goalSections';
 import { findVariability, type BudgetFlags, type BudgetSummarySection } from './summary';
@@ -28,14 +28,6 @@ type AdapterOptions = BudgetFlags & {
 const { INCOME, EXPENSE } = CategoryGroupType;
 const { FIXED, FLEXIBLE, NON_MONTHLY } = BudgetVariability;
 const NO_AMOUNTS: BudgetAmounts = { budgeted: null, actual: null, available: null, rollover: null, rolloverType: null };
-
-const toAmounts = (entry: MonthlyAmounts): BudgetAmounts => ({
-  budgeted: entry.plannedCashFlowAmount,
-  actual: entry.actualAmount,
-  available: entry.remainingAmount,
-  rollover: entry.previousMonthRolloverAmount,
-  rolloverType: entry.rolloverType,
-});
 
 const sumCategories = (items: readonly DisplayBudgetItem[]) =>
   sumBudgetAmountFields(items.flatMap(({ itemType, amounts }) => (itemType === 'category' ? [amounts] : [])));
@@ -59,7 +51,7 @@ export function rolloverDisplayBudgetAdapter(options: AdapterOptions): DisplayBu
 
   const getMonth = ({ monthlyAmounts }: { monthlyAmounts: readonly MonthlyAmounts[] }) => {
     const entry = monthlyAmounts.find((each) => each.month === month);
-    return entry && toAmounts(entry);
+    return entry && toBudgetAmounts(entry);
   };
   const amountsByCategory = new Map(monthlyAmountsByCategory.map((row) => [row.category.id, getMonth(row)]));
   const amountsByGroup = new Map(monthlyAmountsByCategoryGroup.map((row) => [row.categoryGroup.id, getMonth(row)]));

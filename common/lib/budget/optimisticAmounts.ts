@@ -39,7 +39,9 @@ export const getOptimisticMonthlyAmounts = <Row extends BudgetRow>(
       ? {
           ...entry,
           plannedCashFlowAmount: amount,
-          remainingAmount: (entry.remainingAmount ?? 0) + amount - (entry.plannedCashFlowAmount ?? 0),
+          // Without a plan there is none, and then what was spent counts from the start.
+          remainingAmount:
+            (entry.remainingAmount ?? 0 - (entry.actualAmount ?? 0)) + amount - (entry.plannedCashFlowAmount ?? 0),
         }
       : entry,
   ),

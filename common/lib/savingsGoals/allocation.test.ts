@@ -98,7 +98,7 @@ test.each([
   (available, planned, contributed, target, amounts) => {
     const options = getQuickSelectOptions({
       goal: {
-        currentBalance: 400,
+        netContribution: 400,
         targetAmount: target,
         currentMonthPlannedContributionAmount: planned,
         currentMonthActualBudgetAmount: contributed,

@@ -6,7 +6,8 @@ import { getIdFromValue } from './allocationOptions';
 
 interface Contribution {
   goal: {
-    currentBalance?: Maybe<number>;
+    /** What was saved, whether it has been spent since or not. */
+    netContribution: number;
     targetAmount?: Maybe<number>;
     currentMonthPlannedContributionAmount?: Maybe<number>;
     currentMonthActualBudgetAmount?: Maybe<number>;
@@ -24,7 +25,7 @@ export function getQuickSelectIds({ from, to }: Pick<GoalAllocationFormValues, '
 export function getQuickSelectOptions({ goal, account }: Contribution) {
   const limit = account.availableBalanceForGoalsUnmemoized ?? 0;
   const { currentMonthPlannedContributionAmount: planned, currentMonthActualBudgetAmount: contributed } = goal;
-  const leftToSave = goal.targetAmount ? goal.targetAmount - (goal.currentBalance ?? 0) : 0;
+  const leftToSave = goal.targetAmount ? goal.targetAmount - goal.netContribution : 0;
 
   return [
     {

@@ -5,6 +5,9 @@ import { findGoalLinkRefusal, getGoalLinkEffect } from '@common/rules/savingsGoa
 /** Shown for no goal, and the value of that choice in a picker. */
 export const DEFAULT_NO_GOAL_LABEL = 'No goal';
 
+/** What a purchase takes from a goal was planned before, and still shows in the budget of the month. */
+export const SPENDING_COUNTS_TWICE = 'What you spend from a goal counts in its category too.';
+
 /** Why a transaction can't be tied to a goal; nothing if it can. */
 export const getGoalLinkingSelectError = (
   categoryType: Maybe<CategoryGroupType>,

@@ -1,11 +1,14 @@
 import { passTime } from '@test/passTime';
 import { act, renderHook } from '@testing-library/react-native';
+import { DateTime } from 'luxon';
+import { MS_PER_MINUTE } from '@common/constants/time';
 
 import { useDebounce } from './useDebounce';
 import { useItemArray } from './useItemArray';
 import { useLoading } from './useLoading';
 import { useMemoAsync } from './useMemoAsync';
 import { useScreenRetry } from './useScreenRetry';
+import { useShownMonth } from './useShownMonth';
 import { useTimeoutIf } from './useTimeoutIf';
 
 beforeEach(() => jest.useFakeTimers());
@@ -98,4 +101,25 @@ describe('useItemArray', () => {
     expect(getValues()).toEqual(['b']);
     expect(() => first?.modify(String)).toThrow('tried to modify a deleted item');
   });
+});
+
+test.each([
+  // the months that were chosen by hand in December; what is shown then, in January and in February
+  [[], ['2026-12', '2027-01', '2027-02']],
+  [['2026-10'], ['2026-10', '2026-10', '2026-10']],
+  [['2027-01'], ['2027-01', '2027-01', '2027-01']],
+  [
+    ['2026-10', '2026-12'],
+    ['2026-12', '2027-01', '2027-02'],
+  ],
+])('after %j, the shown month is %j', async (choices, expected) => {
+  jest.setSystemTime(new Date(2026, 11, 31, 23, 58));
+  const { result } = await renderHook(useShownMonth);
+  for (const month of choices) await act(() => result.current[1](DateTime.fromISO(month)));
+  const shown = [result.current[0]];
+  for (const days of [0, 31]) {
+    await passTime(3 * MS_PER_MINUTE + days * 24 * 60 * MS_PER_MINUTE);
+    shown.push(result.current[0]);
+  }
+  expect(shown.map((month) => month.toFormat('yyyy-MM'))).toEqual(expected);
 });

@@ -27,12 +27,12 @@ export const CategoriesListScreenRoute = createNavigationRoute(
 
 export const CategoryDetailContainerRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/CategoryDetailContainer').then((m) => m.CategoryDetailContainer)),
-  { routeName: 'CategoryDetailContainer', path: 'categories/:categoryId', options: titleUntilKnown },
+  { routeName: 'CategoryDetailContainer', path: 'categories/:categoryId/:startDate?', options: titleUntilKnown },
 );
 
 export const CategoryGroupDetailContainerRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/CategoryGroupDetailContainer').then((m) => m.CategoryGroupDetailContainer)),
-  { routeName: 'CategoryGroupDetailContainer', path: 'category-groups/:categoryGroupId', options: titleUntilKnown },
+  { routeName: 'CategoryGroupDetailContainer', path: 'category-groups/:categoryGroupId/:startDate?', options: titleUntilKnown },
 );
 
 export const CategoryGroupOrderScreenRoute = createNavigationRoute(

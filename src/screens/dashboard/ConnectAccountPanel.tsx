@@ -11,7 +11,7 @@ const ACCOUNT_ICONS = ['landmark', 'credit-card', 'trending-up'] as const;
 export function ConnectAccountPanel() {
   const linkAccount = useLinkAccount();
   return (
-    <View className="mb-sm items-center gap-default rounded-lg bg-background-brand-subtle px-lg py-xl">
+    <View className="mb-sm items-center gap-default rounded-lg bg-background-brand-subtle px-default py-xl">
       <View className="flex-row gap-xs">
         {ACCOUNT_ICONS.map((name) => (
           <View key={name} className="size-11 items-center justify-center rounded-full bg-background-primary shadow-sm">
@@ -27,8 +27,15 @@ export function ConnectAccountPanel() {
           {DASHBOARD_SAMPLES_NOTE}
         </QelText>
       </View>
-      <QelButton variant="primary" size="lg" onPress={() => linkAccount()}>
-        {DASHBOARD_AI_INSIGHTS.OVERLAY_BUTTON}
+      <QelButton
+        variant="primary"
+        size="lg"
+        className="h-auto min-h-12 max-w-full px-default py-2xs"
+        onPress={() => linkAccount()}
+      >
+        <QelButton.Label numberOfLines={2} className="text-center leading-5">
+          {DASHBOARD_AI_INSIGHTS.OVERLAY_BUTTON}
+        </QelButton.Label>
       </QelButton>
     </View>
   );

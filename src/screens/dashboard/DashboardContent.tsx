@@ -1,8 +1,8 @@
 import type { PropsWithChildren } from 'react';
 import { RefreshControl, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { isCloseToBottom } from '@/lib/hooks/isCloseToBottom';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { RequestReviewTrigger, useRequestReviewIfAppropriate } from '@/screens/appReview/useRequestReviewIfAppropriate';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { spacePx } from '@/theme/tokens';
@@ -13,7 +13,7 @@ type Props = PropsWithChildren<{ isRefreshing: boolean; onRefresh: () => void }>
 
 export function DashboardContent({ isRefreshing, onRefresh, children }: Props) {
   const theme = useTheme();
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useBottomInset();
   const { setScrollInfo } = useDashboardScrollContext();
   const requestReview = useRequestReviewIfAppropriate(RequestReviewTrigger.Dashboard);
 

@@ -22,13 +22,59 @@ const LEADS = { category: 'for', group: 'for' } as const;
 
 const nameMonth = (month: string) => DateTime.fromISO(month).toFormat('LLLL yyyy');
 
-const addUp = (rows: { planned: number; actual: number; remaining: number }[]) => {
-  const sumOf = (key: 'planned' | 'actual' | 'remaining') => sumBy(rows, (row) => Math.round(row[key] * 100)) / 100;
+interface Figures {
+  planned: number;
+  actual: number;
+  remaining: number;
+}
+
+const addUp = (rows: Figures[]): Figures => {
+  const sumOf = (key: keyof Figures) => sumBy(rows, (row) => Math.round(row[key] * 100)) / 100;
   return { planned: sumOf('planned'), actual: sumOf('actual'), remaining: sumOf('remaining') };
 };
 
+const describeSpending = (budget: string, { planned, actual, remaining }: Figures) => {
+  const left = remaining < 0 ? `are ${bold(-remaining)} over` : `have ${bold(remaining)} left in`;
+  // What earlier months have left over, or overspent.
+  const carried = difference(remaining, difference(planned, actual));
+  const rest = carried === 0 ? '' : `, with ${formatDollars(carried)} carried over from earlier months`;
+  return `You ${left} ${budget}: ${formatDollars(actual)} spent of ${formatDollars(planned)} planned${rest}.`;
+};
+
+const describeIncome = (what: string, { planned, actual }: Figures) =>
+  `You have earned ${bold(actual)} of the ${formatDollars(planned)} that you planned${what}.`;
+
+type Row = Awaited<ReturnType<typeof readMonthBudget.run>>['data']['rows'][number];
+
+const describeFlexible = ({ remaining }: Figures) =>
+  `Your flexible budget ${remaining < 0 ? `is ${bold(-remaining)} over` : `has ${bold(remaining)} left`}.`;
+
+const isOver = ({ kind, type, remaining }: Row) => kind !== 'flexible' && type === 'expense' && remaining < 0;
+
+/** Each budget that several share has a sentence of its own; the others are summed up in one. */
+function describeRows(rows: Row[], phrase: string, month: string) {
+  const shared = rows.filter(({ kind, sharedBy }) => kind === 'flexible' || sharedBy.length > 0);
+  const own = rows.filter((row) => !shared.includes(row));
+  const list = (names: string[]) => joinNames(names.map(toMarkdown));
+  const describe = (name: string, figures: Figures, isIncome: boolean) =>
+    isIncome
+      ? describeIncome(`${name} in ${month}`, figures)
+      : describeSpending(`your budget${name} in ${month}`, figures);
+  const whatIsOwn = shared.length === 0 ? phrase : ` for ${list(own.map(({ name }) => name))}`;
+  return [
+    own.length > 0 && describe(whatIsOwn, addUp(own), own[0]?.type === 'income'),
+    ...shared.flatMap((row) => [
+      row.kind === 'flexible'
+        ? describeSpending(`your flexible budget in ${month}`, row)
+        : describe(` for ${toMarkdown(row.name)}`, row, row.type === 'income'),
+      row.sharedBy.length > 0 &&
+        `${list(row.sharedBy)} ${row.sharedBy.length > 1 ? 'have no budgets of their own and count' : 'has no budget of its own and counts'} in this one.`,
+    ]),
+  ];
+}
+
 export const budget: Subject = {
-  about: [['budget'], ['remaining']],
+  about: [['budget'], ['remaining'], ['flexible']],
   also: ['howMuch', 'have', 'spending', 'income', 'summary', 'change', 'period', 'later'],
   nameKinds: ['category', 'group'],
   async answer({ has, names, periods, today, runTool }) {
@@ -36,38 +82,38 @@ export const budget: Subject = {
     // There is one for each month, and none for a year.
     if (endDate && startOfMonth(endDate) !== startOfMonth(startDate)) return undefined;
     const kind = has('income') ? ('income' as const) : has('spending') ? ('spending' as const) : undefined;
+    const named = [...(has('flexible') ? ['flexible'] : []), ...(names.filters.categories ?? [])];
     const { data, blocks } = await useTool(runTool, readMonthBudget, {
       month: startDate,
       kind,
-      categories: names.filters.categories,
+      categories: named.length > 0 ? named : undefined,
     });
     const month = nameMonth(data.month);
-    const phrase = describeNames(names.matches, LEADS);
     if (!data.hasBudget) return compose('Budget', ["You haven't made a budget yet."], blocks);
-    const isNamed = names.matches.length > 0;
-    const [row] = data.rows;
-    if (isNamed && !row) return compose('Budget', [`I found no budget${phrase} in ${month}.`], blocks);
-    const isIncome = (isNamed ? row?.type : kind) === 'income';
-    const figures = isNamed ? addUp(data.rows) : isIncome ? data.income : data.expenses;
-    if (!figures) return undefined;
-    const over = data.rows.filter(({ type, remaining }) => type === 'expense' && remaining < 0);
-    const furthest = over.sort((a, b) => a.remaining - b.remaining).slice(0, SHOWN_ROWS);
-    const { planned, actual, remaining } = figures;
-    // What earlier months have left over, or overspent.
-    const carried = difference(remaining, difference(planned, actual));
+    if (named.length > 0) {
+      const phrase = describeNames(names.matches, LEADS);
+      const found = describeRows(data.rows, phrase, month);
+      const nothing = has('flexible')
+        ? 'You have no flexible budget: each category has its own.'
+        : `I found no budget${phrase} in ${month}.`;
+      return compose('Budget', data.rows.length > 0 ? found : [nothing], blocks);
+    }
+
+    const { income, expenses, rows } = data;
+    if (!income || !expenses) return undefined;
+    if (kind === 'income') return compose('Budget', [describeIncome(` in ${month}`, income)], blocks);
+    const flexible = rows.find((row) => row.kind === 'flexible');
+    const furthest = rows
+      .filter(isOver)
+      .sort((a, b) => a.remaining - b.remaining)
+      .slice(0, SHOWN_ROWS);
     return compose(
       'Budget',
       [
-        isIncome
-          ? `You have earned ${bold(actual)} of the ${formatDollars(planned)} that you planned${phrase} in ${month}.`
-          : `You ${remaining < 0 ? `are ${bold(-remaining)} over` : `have ${bold(remaining)} left in`} your budget${phrase} in ${month}: ${formatDollars(actual)} spent of ${formatDollars(planned)} planned${carried === 0 ? '' : `, with ${formatDollars(carried)} carried over from earlier months`}.`,
-        !kind &&
-          !isNamed &&
-          data.income &&
-          `${formatDollars(data.income.actual)} of ${formatDollars(data.income.planned)} income has come in.`,
-        !isIncome &&
-          !isNamed &&
-          furthest.length > 0 &&
+        describeSpending(`your budget in ${month}`, expenses),
+        flexible && describeFlexible(flexible),
+        !kind && `${formatDollars(income.actual)} of ${formatDollars(income.planned)} income has come in.`,
+        furthest.length > 0 &&
           `Furthest over: ${joinNames(furthest.map((each) => `${toMarkdown(each.name)} (${formatDollars(-each.remaining)})`))}.`,
       ],
       blocks,

@@ -20,7 +20,8 @@ type Props<Row> = {
   onBarPress: (row: Row) => void;
 };
 
-const MARGIN = 20;
+/** Room for the amounts over the bars, and for the months under them. */
+const [TOP, BOTTOM] = [20, 28];
 
 function BarChartBase<Row extends ChartRow>(props: Props<Row>) {
   const { data, barColor, width, height, xAxisDataKey, yAxisDataKey, onBarPress } = props;
@@ -30,7 +31,7 @@ function BarChartBase<Row extends ChartRow>(props: Props<Row>) {
 
   const option = useMemo(
     (): EChartOption => ({
-      grid: { top: MARGIN, bottom: MARGIN, left: 0, right: 0 },
+      grid: { top: TOP, bottom: BOTTOM, left: 0, right: 0 },
       xAxis: {
         ...BARE_CATEGORY_AXIS,
         data: data.map((row) => readCategory(row, xAxisDataKey)),

@@ -21,10 +21,10 @@ const month = (id: string, day: string, sum: number) => ({
   summary: { sum },
 });
 
-const renderModal = (props?: Partial<BudgetAmountInputModalProps>) =>
+const renderModal = (props?: Partial<BudgetAmountInputModalProps>, budgetApplyToFutureMonthsDefault = false) =>
   renderWithApp(<BudgetAmountInputModal {...BUDGET} {...props} />, {
     answers: [
-      answer(GET_BUDGET_SETTINGS_QUERY, { budgetApplyToFutureMonthsDefault: false }),
+      answer(GET_BUDGET_SETTINGS_QUERY, { budgetApplyToFutureMonthsDefault }),
       answer(GetAggregatesGraphDocument, {
         aggregates: [
           month('food', '2024-02-01', -120),
@@ -54,6 +54,21 @@ test.each([
     { input: { ...target, amount: 250, startDate: '2024-03-01', applyToFuture: false } },
   ]);
 });
+
+test.each([
+  // the month, the switch, whether the later months follow
+  [DateTime.local(2024, 3, 1), 'Apply to April 2024 and all later months', false],
+  [DateTime.now().startOf('month'), 'Apply to all future months', true],
+])(
+  'where changes apply to later months, those of %s do so only if it isn’t over',
+  async (date, title, applyToFuture) => {
+    const { requestsOf } = await renderModal({ date }, true);
+    expect(await screen.findByRole('switch', { name: title, checked: applyToFuture })).toBeOnTheScreen();
+    await fireEvent.changeText(screen.getByLabelText('Amount'), '250');
+    await userEvent.press(screen.getByRole('button', { name: 'Save' }));
+    await waitFor(() => expect(requestsOf(UPDATE_BUDGET_ITEM)).toMatchObject([{ input: { applyToFuture } }]));
+  },
+);
 
 test('the average of the months since the first transaction can be taken over', async () => {
   await renderModal();

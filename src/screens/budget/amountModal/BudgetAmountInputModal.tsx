@@ -6,6 +6,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { BudgetVariability, type CategoryGroupType } from '@common/generated/graphql';
 import type { BudgetAmounts } from '@common/lib/budget/amounts';
+import { appliesToFutureAtFirst } from '@common/lib/budget/futureMonths';
 import type { MonthAmountValues } from '../components/MonthAmountFields';
 import { GET_BUDGET_SETTINGS_QUERY } from '../settings/documents';
 import { useUpdateBudgetItemMutation } from '../useUpdateBudgetItemMutation';
@@ -44,7 +45,7 @@ export function BudgetAmountInputModal({ initialAmount, onUpdate, ...budget }: B
   async function getAppliesToFuture(chosen: boolean | undefined) {
     if (chosen !== undefined) return chosen;
     const { data } = await client.query({ query: GET_BUDGET_SETTINGS_QUERY });
-    return data?.budgetApplyToFutureMonthsDefault ?? true;
+    return appliesToFutureAtFirst(date, data?.budgetApplyToFutureMonthsDefault ?? true);
   }
 
   async function save({ amount, applyToFuture }: MonthAmountValues) {

@@ -19,19 +19,22 @@ export function getAmountTone(amount: number): Tone {
 }
 
 type Props = Omit<ComponentProps<typeof Pill>, 'children' | 'backgroundColor' | 'textColor'> & {
+  /** What the amount is left of. */
+  title: string;
   value: number;
   /** Keeps a negative amount from looking like an alarm. */
   isNeverNegative?: boolean;
 };
 
 /** What is left, on a pill that can move it elsewhere. */
-export function BudgetAmountPill({ value, isNeverNegative, ...props }: Props) {
+export function BudgetAmountPill({ title, value, isNeverNegative, ...props }: Props) {
   const tone = getAmountTone(isNeverNegative ? Math.max(value, 0) : value);
   return (
     <Pill
       size="small"
       fontSize={sizes.small}
       {...props}
+      aria-label={`${title}, ${formatCurrencyNoCents(value)} remaining`}
       backgroundColor={AMOUNT_COLORS[tone].background}
       textColor={AMOUNT_COLORS[tone].text}
     >

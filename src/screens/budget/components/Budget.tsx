@@ -85,6 +85,7 @@ function RightAmount({ item, activeColumn, canMoveMoney, onPressAmount, onLongPr
   if ((isGoal && !item.isEarlierGoal) || (hasOwnAmount && canMoveMoney)) {
     return (
       <BudgetAmountPill
+        title={item.name}
         value={displayAmount}
         isNeverNegative={isGoal}
         icon={hasRollover ? ROLLOVER_ICON_NAME : undefined}
@@ -135,7 +136,7 @@ export function Budget(props: Props) {
                 <QelText>{item.icon}</QelText>
               </BudgetRowIconContainer>
             )}
-            <QelText size="sm" numberOfLines={1} className="flex-1">
+            <QelText size="sm" numberOfLines={2} className="flex-1">
               {item.name}
             </QelText>
           </QelPressable>

@@ -54,7 +54,7 @@ function getAmountColor({ activeColumn, sectionType, isSavingsGoalsEnabled }: Pr
 function Title({ id, name, onPress }: Props) {
   const actions = useBudgetEntityContextActions({ type: 'category_group', id });
   const title = (
-    <QelText size="sm" weight="medium" numberOfLines={1}>
+    <QelText size="sm" weight="medium" numberOfLines={2}>
       {name}
     </QelText>
   );
@@ -110,6 +110,7 @@ export function BudgetGroupHeader(props: Props) {
         <RightContainer>
           {props.showPill ? (
             <BudgetAmountPill
+              title={name}
               value={amount}
               icon={props.isRolloverEnabledForGroup ? ROLLOVER_ICON_NAME : undefined}
               onPress={props.onPressRemainingAmount}

@@ -7,6 +7,7 @@ import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
+import { appliesToFutureAtFirst, getApplyToFutureTitle } from '@common/lib/budget/futureMonths';
 import { isoDateToMonthAndYear, toISODate } from '@common/lib/dates';
 import { BudgetChangesInfoModalRoute } from '../routes';
 import { useBudgetSettings } from '../useBudgetSettings';
@@ -26,10 +27,11 @@ interface Props {
 }
 
 /** An amount of the budget for a month, and whether it holds from then on. */
-export function MonthAmountFields({ date, applyToFutureTitle = 'Apply to all future months', children }: Props) {
+export function MonthAmountFields({ date, applyToFutureTitle, children }: Props) {
   const { showModal } = useNavigation();
   const { values, handleChangeField, handleSubmitField } = useFormContext<MonthAmountValues>();
   const { budgetApplyToFutureMonthsDefault } = useBudgetSettings({ fetchPolicy: 'cache-first' });
+  const title = getApplyToFutureTitle(date, applyToFutureTitle);
 
   return (
     <>
@@ -51,7 +53,7 @@ export function MonthAmountFields({ date, applyToFutureTitle = 'Apply to all fut
           title={
             <QelView className="shrink flex-row items-center gap-xs">
               <QelText size="sm" weight="medium" className="shrink">
-                {applyToFutureTitle}
+                {title}
               </QelText>
               <Icon
                 name="info"
@@ -62,8 +64,8 @@ export function MonthAmountFields({ date, applyToFutureTitle = 'Apply to all fut
               />
             </QelView>
           }
-          aria-label={applyToFutureTitle}
-          value={values.applyToFuture ?? budgetApplyToFutureMonthsDefault}
+          aria-label={title}
+          value={values.applyToFuture ?? appliesToFutureAtFirst(date, budgetApplyToFutureMonthsDefault)}
           onChange={handleChangeField('applyToFuture')}
         />
       </RowGroup>

@@ -28,7 +28,7 @@ export function OnboardingGroupCard({ group, startsCollapsed = false, groupValue
           isGroupCollapsed={isCollapsed}
           onCollapseToggle={() => setIsCollapsed(!isCollapsed)}
         />
-        <QelText size="sm" weight="medium" numberOfLines={1} className="flex-1">
+        <QelText size="sm" weight="medium" numberOfLines={2} className="flex-1">
           {group.name}
         </QelText>
         {groupValue}
@@ -39,7 +39,7 @@ export function OnboardingGroupCard({ group, startsCollapsed = false, groupValue
             <BudgetRowIconContainer>
               <QelText>{item.icon}</QelText>
             </BudgetRowIconContainer>
-            <QelText size="sm" numberOfLines={1} className="flex-1">
+            <QelText size="sm" numberOfLines={2} className="flex-1">
               {item.name}
             </QelText>
             {renderValue(item)}

@@ -1,6 +1,5 @@
 import { useApolloClient } from '@apollo/client/react';
-import { DateTime } from 'luxon';
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
@@ -10,6 +9,7 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useShownMonth } from '@/lib/hooks/useShownMonth';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -80,7 +80,7 @@ function Month({ budget, isSavingsGoalsEnabled }: { budget: BudgetData; isSaving
 export function BudgetScreen() {
   const client = useApolloClient();
   const { showModal } = useNavigation();
-  const [date, setDate] = useState<DateTime>(() => DateTime.now().startOf('month'));
+  const [date, setDate] = useShownMonth();
   const [isEmpty] = useShowEmptyState();
   const isPrivacyMode = useSelector(getIsPrivacyMode);
   const { isOn: isSavingsGoalsEnabled, isDebtPaydownInBudgetEnabled } = useSavingsGoalsFeatureStatus();

@@ -1,11 +1,12 @@
 import { range } from 'es-toolkit';
-import { DateTime } from 'luxon';
+import type { DateTime } from 'luxon';
 import { memo, useEffect, useRef, type ComponentRef } from 'react';
 import { ScrollView, View } from 'react-native';
 import { MeasureView } from '@/components/kit/layout/MeasureView';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useToday } from '@/lib/hooks/useToday';
 import { arrowKeyProps } from '@/platform/inputProps';
 import { cn } from '@/theme/classNames';
 import { isoDateToMonthAndYear, parseISODate, toISODate } from '@common/lib/dates';
@@ -16,8 +17,8 @@ const STEP = 80;
 
 type Props = { date: DateTime; onChange: (month: DateTime) => void };
 
-function getDefaultDates() {
-  const thisMonth = DateTime.now().startOf('month');
+function getDefaultDates(today: string) {
+  const thisMonth = parseISODate(today).startOf('month');
   return range(-MONTHS_EACH_WAY, MONTHS_EACH_WAY + 1).map((months) => thisMonth.plus({ months }));
 }
 
@@ -31,7 +32,8 @@ export const DateSelector = memo(function DateSelector({ date, onChange }: Props
 });
 
 function Strip({ date, onChange, width }: Props & { width: number }) {
-  const dates = getDefaultDates();
+  const today = useToday();
+  const dates = getDefaultDates(today);
   const offset =
     Math.max(
       0,
@@ -70,6 +72,7 @@ function Strip({ date, onChange, width }: Props & { width: number }) {
             key={toISODate(month)}
             isoDate={toISODate(month)}
             isChosen={month.hasSame(date, 'month')}
+            isThisMonth={month.hasSame(parseISODate(today), 'month')}
             onChange={onChange}
           />
         ))}
@@ -78,11 +81,10 @@ function Strip({ date, onChange, width }: Props & { width: number }) {
   );
 }
 
-type TileProps = { isoDate: string; isChosen: boolean; onChange: Props['onChange'] };
+type TileProps = { isoDate: string; isChosen: boolean; isThisMonth: boolean; onChange: Props['onChange'] };
 
-const Tile = memo(function Tile({ isoDate, isChosen, onChange }: TileProps) {
+const Tile = memo(function Tile({ isoDate, isChosen, isThisMonth, onChange }: TileProps) {
   const month = parseISODate(isoDate);
-  const isThisMonth = month.hasSame(DateTime.now(), 'month');
   const color = isChosen ? 'white' : 'primary';
   return (
     <QelPressable

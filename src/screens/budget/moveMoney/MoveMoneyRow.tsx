@@ -21,7 +21,7 @@ export function MoveMoneyRow({ label, title, amountRemaining, loading, onPress }
       className="h-[50px] flex-row items-center gap-[15px] border-b border-divider-primary px-xl active:bg-background-primary-hover web:hover:bg-background-primary-hover"
       onPress={onPress}
     >
-      <QelText size="xs" weight="bold" color="secondary" numberOfLines={1} className="w-10 text-right uppercase">
+      <QelText size="xs" weight="bold" color="secondary" numberOfLines={1} className="w-12 text-right uppercase">
         {label}
       </QelText>
       {loading ? (

@@ -61,7 +61,14 @@ const FLEX_BUDGET = budgetOf(
   group('flexible', {
     budgetVariability: FLEXIBLE,
     budgetedAmounts: { available: 300, budgeted: 500 },
-    budgetedCategories: [item('groceries', 900, { budgetVariability: FLEXIBLE })],
+    budgetedCategories: [
+      item('groceries', 900, { budgetVariability: FLEXIBLE }),
+      item('hobbies', 950, {
+        itemType: 'category_group',
+        groupLevelBudgetingEnabled: true,
+        budgetVariability: FLEXIBLE,
+      }),
+    ],
     unbudgetedCategories: [item('toys', 0, { budgetVariability: FLEXIBLE })],
   }),
 );
@@ -85,7 +92,7 @@ test.each([
 test('a flexible budget offers its bucket and whole groups, but no flexible category', () => {
   const budget = convertDisplayBudgetToCalculableBudget(FLEX_BUDGET, true);
   expect(getInitialFormValues(budget, 'rent', EXPENSE, false, true)).toMatchObject({ fromCategoryId: 'flexible' });
-  expect(getFlexCategoryIdsFromDisplayBudget(FLEX_BUDGET)).toEqual(['groceries', 'toys']);
+  expect(getFlexCategoryIdsFromDisplayBudget(FLEX_BUDGET)).toEqual(['groceries', 'hobbies', 'toys']);
   expect(getAvailableAmount(budget, EXPENSE, 'car', undefined)).toBe(0);
 });
 

@@ -50,9 +50,10 @@ export function convertDisplayBudgetToCalculableBudget(
   const items = groups.flatMap(({ budgetedCategories }) => budgetedCategories);
   if (!isFlexBudgeting) return { details: { byCategory: items, byCategoryGroups: groups } };
 
-  // The buckets list the groups that are budgeted as a whole among their categories.
+  // The buckets list the groups that are budgeted as a whole among their categories. A flexible one is no budget by itself.
   const [wholeGroups, categories] = partition(items, ({ itemType }) => itemType === 'category_group');
-  return { details: { byCategory: categories, byCategoryGroups: [...wholeGroups.map(toGroup), ...groups] } };
+  const own = wholeGroups.filter(({ budgetVariability }) => budgetVariability !== BudgetVariability.FLEXIBLE);
+  return { details: { byCategory: categories, byCategoryGroups: [...own.map(toGroup), ...groups] } };
 }
 
 const hasId = (id: Maybe<string>) => (each: { id: string }) => each.id === id;

@@ -79,15 +79,15 @@ export function BudgetOnboardingNonMonthlyExpenses({ isExistingUser }: BudgetOnb
               <BudgetRowIconContainer>
                 <QelText>{item.icon}</QelText>
               </BudgetRowIconContainer>
-              <QelView className="flex-1">
-                <QelText size="sm" weight="medium" numberOfLines={1}>
+              <QelView className="shrink grow">
+                <QelText size="sm" weight="medium" numberOfLines={2}>
                   {item.name}
                 </QelText>
-                <QelText size="sm" color="secondary" numberOfLines={1}>
+                <QelText size="sm" color="secondary">
                   {getNote(item)}
                 </QelText>
               </QelView>
-              <QelText size="sm" className="tabular-nums">
+              <QelText size="sm" className="shrink text-right tabular-nums">
                 {formatCurrencyNoCents(item.amounts?.budgeted)} a month
               </QelText>
               <Icon name="chevron-right" size={16} color="content.secondary" />

@@ -3,9 +3,11 @@ import { fn } from 'storybook/test';
 import { inColumn } from '@/catalogue/specimens';
 import { CategoryBudgetTransactionsSummary } from './CategoryBudgetTransactionsSummary';
 
+const amounts = { budgeted: 500, actual: 320, available: 180 };
+
 const meta = {
   component: CategoryBudgetTransactionsSummary,
-  args: { plannedAmount: 500, actualAmount: 320, remainingAmount: 180 },
+  args: { amounts },
   decorators: [inColumn('')],
 } satisfies Meta<typeof CategoryBudgetTransactionsSummary>;
 export default meta;
@@ -13,11 +15,22 @@ export default meta;
 type Story = StoryObj<typeof meta>;
 
 export const Default: Story = {};
-export const OverBudget: Story = { args: { actualAmount: 650, remainingAmount: -150 } };
+export const OverBudget: Story = { args: { amounts: { ...amounts, actual: 650, available: -150 } } };
 export const WithRollover: Story = {
-  args: { remainingAmount: 280, rolloverAmount: 100, rolloverStartingBalance: 100, onPressResetRollover: fn() },
+  args: {
+    amounts: { ...amounts, available: 280, rollover: 100, rolloverType: 'monthly' },
+    rolloverStartingBalance: 100,
+    onPressResetRollover: fn(),
+  },
+};
+export const SharedBudget: Story = {
+  args: {
+    title: 'Flexible budget',
+    amounts: { budgeted: 3000, actual: 1566, available: 1434 },
+    note: 'Groceries has no budget of its own. It counts in this one.',
+  },
 };
 export const IncomeCategory: Story = {
-  args: { plannedAmount: 5000, actualAmount: 4500, remainingAmount: 500, isIncome: true },
+  args: { amounts: { budgeted: 5000, actual: 4500, available: 500 }, isIncome: true },
 };
-export const NoBudget: Story = { args: { plannedAmount: 0, actualAmount: 200, remainingAmount: 0 } };
+export const NoBudget: Story = { args: { amounts: { budgeted: 0, actual: 200, available: 0 } } };

@@ -4,45 +4,49 @@ import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { CategoryGroupType } from '@common/generated/graphql';
+import type { BudgetAmounts } from '@common/lib/budget/amounts';
 import type { Maybe } from '@common/lib/guards';
 import { BudgetOverviewProgressBar } from '@/screens/budget/components/BudgetOverviewProgressBar';
 
-interface Props {
-  plannedAmount: number;
-  actualAmount: number;
-  remainingAmount: number;
-  isIncome?: boolean;
-  /** What the months before have left over, or overspent. Only with the rollover on. */
-  rolloverAmount?: Maybe<number>;
+export interface DetailBudget {
+  title?: string;
+  amounts: BudgetAmounts;
+  /** Why it isn't the category's own. */
+  note?: string;
   rolloverStartingBalance?: Maybe<number>;
   onPressResetRollover?: () => void;
 }
 
-/** The budget of one category or group in one month. */
+/** A budget that a category or group counts against in one month. */
 export function CategoryBudgetTransactionsSummary({
-  plannedAmount,
-  actualAmount,
-  remainingAmount,
+  title = 'Budget',
+  amounts,
+  note,
   isIncome,
-  rolloverAmount,
   rolloverStartingBalance,
   onPressResetRollover,
-}: Props) {
+}: DetailBudget & { isIncome?: boolean }) {
+  const { budgeted, actual, available, rollover, rolloverType } = amounts;
   return (
     <Card padding>
       <QelView className="gap-default">
         <BudgetOverviewProgressBar
           type={isIncome ? CategoryGroupType.INCOME : CategoryGroupType.EXPENSE}
-          title="Budget"
-          budgeted={plannedAmount}
-          actual={actualAmount}
-          remaining={remainingAmount}
-          rollover={rolloverAmount ?? 0}
+          title={title}
+          budgeted={budgeted ?? 0}
+          actual={actual ?? 0}
+          remaining={available ?? 0}
+          rollover={rollover ?? 0}
         />
-        {typeof rolloverAmount === 'number' && (
+        {!!note && (
+          <QelText size="sm" color="secondary">
+            {note}
+          </QelText>
+        )}
+        {!!rolloverType && (
           <QelView className="flex-row items-center justify-between gap-default border-t border-divider-primary pt-default">
             <QelView className="shrink">
-              <QelText size="sm">{`${formatCurrencyNoCents(rolloverAmount)} from earlier months`}</QelText>
+              <QelText size="sm">{`${formatCurrencyNoCents(rollover)} from earlier months`}</QelText>
               {!!rolloverStartingBalance && (
                 <QelText size="sm" color="secondary">
                   {`It started with ${formatCurrencyNoCents(rolloverStartingBalance)}.`}

@@ -8,25 +8,23 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { CashFlowDetailScreen } from '@/screens/reports/components/CashFlowDetailScreen';
 import type { useCashFlowDetail } from '@/screens/reports/components/useCashFlowDetail';
 import { TIMEFRAME_MONTH } from '@common/constants/timeframes';
-import type { BudgetMonthAmountsFieldsFragment } from '@common/generated/graphql';
-import type { Maybe } from '@common/lib/guards';
-import { CategoryBudgetTransactionsSummary } from './CategoryBudgetTransactionsSummary';
+import { CategoryBudgetTransactionsSummary, type DetailBudget } from './CategoryBudgetTransactionsSummary';
 
 interface Props {
   /** Absent while the category or group loads. */
   title?: string;
   cashFlow: ReturnType<typeof useCashFlowDetail>;
-  /** The budget of the chosen month, or of the one before while that loads. */
-  amounts?: Maybe<BudgetMonthAmountsFieldsFragment>;
+  /** Those of the chosen month, or of the one before while that loads. Absent until there is one. */
+  budgets?: readonly DetailBudget[];
   areAmountsOld: boolean;
-  rolloverStartingBalance?: Maybe<number>;
-  /** Why there is no budget of its own. */
+  /** Why there are none. */
   reasonForNoBudget?: string;
+  /** What the figure above them counts, and they don't. */
+  leftOut?: string;
   isMissing: boolean;
   screenError: ScreenProps['screenError'];
   onEdit: () => void;
   onRefresh: () => unknown;
-  onPressResetRollover?: () => void;
 }
 
 /** The cash flow of a category or a group by period, its transactions, and in a month its budget. */
@@ -41,20 +39,17 @@ export function CategoryDetailScreen({ title, cashFlow, isMissing, screenError, 
         </Card>
       );
     }
-    if (!budget.amounts) return title === undefined && <LoadingArea />;
-
-    const { plannedAmount, actualAmount, remainingAmount, previousMonthRolloverAmount, rolloverType } = budget.amounts;
+    if (!budget.budgets) return <LoadingArea />;
     return (
-      <Dimmed disabled={budget.areAmountsOld}>
-        <CategoryBudgetTransactionsSummary
-          plannedAmount={plannedAmount ?? 0}
-          actualAmount={actualAmount ?? 0}
-          remainingAmount={remainingAmount ?? 0}
-          isIncome={detail.isIncome}
-          rolloverAmount={rolloverType ? (previousMonthRolloverAmount ?? 0) : undefined}
-          rolloverStartingBalance={budget.rolloverStartingBalance}
-          onPressResetRollover={budget.onPressResetRollover}
-        />
+      <Dimmed disabled={budget.areAmountsOld} className="gap-default">
+        {budget.budgets.map((each) => (
+          <CategoryBudgetTransactionsSummary key={each.title ?? ''} {...each} isIncome={detail.isIncome} />
+        ))}
+        {!!budget.leftOut && (
+          <QelText size="sm" color="secondary" className="px-default">
+            {budget.leftOut}
+          </QelText>
+        )}
       </Dimmed>
     );
   }

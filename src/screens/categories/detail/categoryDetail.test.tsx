@@ -1,9 +1,14 @@
 import { screen, userEvent } from '@testing-library/react-native';
 import {
+  Common_GetBusinessEntitiesDocument as BUSINESSES,
+  Common_GetJointPlanningDataDocument as PLAN,
+  BudgetSystem,
+  Common_GetHouseholdPreferencesDocument as PREFERENCES,
   Mobile_CategoryDetailQueryDocument as CATEGORY_DETAIL,
   Mobile_CategoryGroupDetailContainerQueryDocument as GROUP_DETAIL,
   Mobile_CategoryGroupDetailChartQueryDocument as CHART,
 } from '@common/generated/graphql';
+import { makePlan } from '@common/lib/budget/plan.fixtures';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { CategoryDetailContainer } from './CategoryDetailContainer';
 import { CategoryGroupDetailContainer } from './CategoryGroupDetailContainer';
@@ -42,7 +47,6 @@ test('a category that failed to load is tried again, and shows what is left of i
 
 test.each([
   ['This category is left out of the budget.', { ...garden, excludeFromBudget: true }],
-  ['Home is budgeted as a whole.', { ...garden, group: { name: 'Home', groupLevelBudgetingEnabled: true } }],
   ['Nothing found', null],
 ])('a category without a budget of its own says: %s', async (reason, category) => {
   await renderWithApp(<CategoryDetailContainer categoryId="garden" />, {
@@ -51,11 +55,74 @@ test.each([
   expect(await screen.findByText(reason)).toBeOnTheScreen();
 });
 
+const unplanned = {
+  ...garden,
+  budgetAmountsForMonth: { plannedAmount: null, actualAmount: 140, remainingAmount: null, rolloverType: null },
+};
+const HOME = {
+  name: 'Home',
+  categories: [
+    { name: 'garden', actual: 140 },
+    { name: 'rent', planned: 1000, actual: 900 },
+  ],
+};
+
+test.each([
+  ['has no budget of its own. It counts in this one.', 'Flexible budget', 1434, makePlan([HOME], { flexible: 2474 })],
+  ['Home is budgeted as a whole.', 'Home', 60, makePlan([{ ...HOME, isWhole: true, planned: 200, actual: 140 }])],
+])('a category tells of the budget that it counts against: %s', async (note, title, left, plan) => {
+  const isWhole = title === 'Home';
+  const category = { ...unplanned, group: { name: 'Home', groupLevelBudgetingEnabled: isWhole } };
+  await renderWithApp(<CategoryDetailContainer categoryId="garden" />, {
+    answers: [chart, answer(CATEGORY_DETAIL, { category }), answer(PLAN, plan)],
+  });
+  expect(await screen.findByText(new RegExp(note))).toBeOnTheScreen();
+  expect(screen.getByText(title)).toBeOnTheScreen();
+  expect(screen.getByText(new RegExp(`^\\$${left.toLocaleString('en-US')}`))).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Reset rollover' })).toBeNull();
+});
+
+test('a budget without businesses says so, below the figure that counts them', async () => {
+  await renderWithApp(<CategoryDetailContainer categoryId="garden" />, {
+    answers: [
+      chart,
+      answer(CATEGORY_DETAIL, { category: garden }),
+      answer(PREFERENCES, { householdPreferences: { excludeBusinessFromBudget: true } }),
+      answer(BUSINESSES, { businessEntities: [{ id: 'studio', name: 'Studio' }] }),
+    ],
+  });
+  expect(await screen.findByText('Left out of the budget: businesses')).toBeOnTheScreen();
+});
+
+test('a group tells what its categories have left, and what is left of the budget that the others share', async () => {
+  const categoryGroup = {
+    id: 'Home',
+    name: 'Home',
+    groupLevelBudgetingEnabled: false,
+    budgetAmountsForMonth: garden.budgetAmountsForMonth,
+  };
+  await renderWithApp(<CategoryGroupDetailContainer categoryGroupId="Home" />, {
+    answers: [
+      chart,
+      answer(GROUP_DETAIL, { categoryGroup }),
+      answer(PREFERENCES, { budgetSystem: BudgetSystem.FIXED_AND_FLEX }),
+      answer(PLAN, makePlan([HOME], { flexible: 2474 })),
+    ],
+  });
+  expect(await screen.findByText('The other categories count in this one.')).toBeOnTheScreen();
+  expect(screen.getByText(/^\$100 remaining/)).toBeOnTheScreen();
+  expect(screen.getByText(/^\$1,434 remaining/)).toBeOnTheScreen();
+});
+
 test.each([true, false])('a group resets its rollover only when it is budgeted as a whole (%s)', async (isWhole) => {
   const { budgetAmountsForMonth } = garden;
   const categoryGroup = { id: 'home', name: 'Home', groupLevelBudgetingEnabled: isWhole, budgetAmountsForMonth };
   const { opened } = await renderWithApp(<CategoryGroupDetailContainer categoryGroupId="home" />, {
-    answers: [chart, answer(GROUP_DETAIL, { categoryGroup })],
+    answers: [
+      chart,
+      answer(GROUP_DETAIL, { categoryGroup }),
+      answer(PREFERENCES, { budgetSystem: BudgetSystem.GROUPS_AND_CATEGORIES }),
+    ],
   });
   await screen.findByText('$25 from earlier months');
   const reset = screen.queryByRole('button', { name: 'Reset rollover' });

@@ -3,9 +3,11 @@ import { InputRow } from '@/components/forms/InputRow';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { alertFailedWrite } from '@/lib/errors/alerts';
+import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
+import { formatCurrencyNoCents } from '@/lib/privacy/formatCurrency';
 import { useNavigation } from '@/navigation/useNavigation';
 import { evictCategoryLists } from '../shared/evictCategoryLists';
 import { SelectBudgetCategoryScreenRoute } from '../routes';
@@ -20,10 +22,29 @@ import { pluralize } from '@common/lib/pluralize';
 import { formatCategory } from '@common/lib/strings';
 import { DeletionSheet } from './DeletionSheet';
 
+/** The budget that the category's money goes to, and how much more it has by that. */
+const GET_BUDGET_TAKEOVER = gql(`
+  query Mobile_GetBudgetTakeover($id: UUID!, $moveToCategoryId: UUID!) {
+    categoryDeletionInfo(id: $id) {
+      budgetTakeover(moveToCategoryId: $moveToCategoryId) {
+        name
+        amount
+      }
+    }
+  }
+`);
+
 interface Props {
   categoryId: string;
   /** Called before the sheet closes. */
   afterDelete?: () => void;
+}
+
+function describeTakeover({ name, amount }: { name: string; amount: number }) {
+  const difference = Math.round(Math.abs(amount));
+  const effect =
+    difference > 0 ? `, so it has ${formatCurrencyNoCents(difference)} ${amount > 0 ? 'more' : 'less'}` : '';
+  return `${name} takes over the plan and balance${effect}.`;
 }
 
 /** Deletes a category, or disables one of the system's. What uses it goes to another category. */
@@ -37,6 +58,13 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
   const { getCategory } = useCategories();
   const [successorId, setSuccessorId] = useState<string>();
   const successor = getCategory(successorId);
+
+  const { data: budgetData } = useQuery(GET_BUDGET_TAKEOVER, {
+    variables: { id: categoryId, moveToCategoryId: successorId ?? '' },
+    skip: !successorId,
+    fetchPolicy: 'network-only',
+  });
+  const takeover = successorId && budgetData?.categoryDeletionInfo?.budgetTakeover;
 
   const info = data?.categoryDeletionInfo;
   const category = info?.category;
@@ -96,6 +124,11 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
           disabled={isDeleting}
           onPress={chooseSuccessor}
         />
+      )}
+      {takeover && (
+        <QelText size="sm" color="secondary" className="px-xl pb-xl pt-md">
+          {describeTakeover(takeover)}
+        </QelText>
       )}
     </DeletionSheet>
   );

@@ -1,5 +1,4 @@
 import { useEffect, useMemo, useState } from 'react';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
@@ -13,6 +12,7 @@ import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { ContextMenuNavButton } from '@/navigation/bars/ContextMenuNavButton';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { makeLayoutComponent } from '@/navigation/layouts';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { EmptyCategorySearch } from '../shared/EmptyCategorySearch';
@@ -40,7 +40,7 @@ const TYPES = Object.entries(CATEGORY_GROUP_TYPE_TO_TITLE).map(([value, title]) 
 /** Where a household shapes its categories and their groups. */
 export function CategoriesListScreen() {
   const { showModal } = useNavigation();
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useBottomInset();
   const [type, setType] = useState<CategoryGroupType>(CategoryGroupType.INCOME);
   const [search, setSearch] = useState('');
   const { data, error, refetch } = useCategories({ variables: { includeSystemDisabledCategories: true } });

@@ -73,7 +73,7 @@ export function DashboardCardHeader(props: DashboardCardHeaderProps) {
         <View className="flex-row items-center gap-xs" style={styles.passThrough}>
           <View className="shrink" style={onPress && styles.untouchable}>
             {typeof title === 'string' ? (
-              <QelText {...titleStyle} role="heading" aria-level={2} numberOfLines={1}>
+              <QelText {...titleStyle} role="heading" aria-level={2} numberOfLines={2}>
                 {title}
               </QelText>
             ) : (

@@ -7,7 +7,7 @@ export function FigureTitle({ children }: { children: string }) {
 
   const [amount, ...words] = children.split(' ');
   return (
-    <QelText role="heading" aria-level={2} size="xl" weight="medium" numberOfLines={1} className="min-h-8 tabular-nums">
+    <QelText role="heading" aria-level={2} size="xl" weight="medium" numberOfLines={2} className="min-h-8 tabular-nums">
       {amount}{' '}
       {words.length > 0 && (
         <QelText size="sm" weight="medium" color="secondary">

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
@@ -22,6 +22,7 @@ interface Props {
 export function SavingsGoalDashboardRow({ goal, hasDivider, onPress }: Props) {
   const { shouldShowPill } = useSavingsGoalStatusInfo(goal);
   const { netContribution, balanceThisMonth } = goal;
+  const hasLargeText = useWindowDimensions().fontScale > 1.1;
   return (
     <QelPressable
       onPress={onPress}
@@ -51,6 +52,8 @@ export function SavingsGoalDashboardRow({ goal, hasDivider, onPress }: Props) {
               startAmount={netContribution - balanceThisMonth}
               endAmount={netContribution}
               amountFormatter={formatCurrency}
+              // Beside the pill, a phone then has room for the amount only.
+              showPercentage={!hasLargeText}
               timeframeTitleStyle={Font.small}
             />
           </View>

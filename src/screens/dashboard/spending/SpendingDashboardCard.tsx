@@ -9,6 +9,7 @@ import { CashFlowScreenRoute } from '@/screens/reports/routes';
 import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
+import { getTodayISODate } from '@common/lib/dates';
 import { getSpendingInsightsPrompt } from '@common/lib/dashboard/insightsPrompts';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
@@ -102,7 +103,13 @@ export function SpendingDashboardCard({ shouldUseMockData = false }: DashboardWi
         />
       }
       button={<CardChoiceButton label={CHOICE_TITLE} value={previousPeriodLegend} onPress={chooseRange} />}
-      onPress={() => open(CashFlowScreenRoute, { backButton: true })}
+      onPress={() =>
+        open(CashFlowScreenRoute, {
+          backButton: true,
+          // What the title counts.
+          initialFilters: { dateRangeShortcut: null, ...periods.current, endDate: getTodayISODate() },
+        })
+      }
       getData={() => Promise.all([current.refetch(), previous.refetch()])}
       isLoading={isLoading}
       loadingView={<GraphSkeleton />}

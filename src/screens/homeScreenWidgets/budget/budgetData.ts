@@ -9,6 +9,7 @@ import {
   getProgressBarColorForBudget,
   getRemainingTextColor,
 } from '@common/lib/budget/amounts';
+import { findBudgetOfCategory } from '@common/lib/budget/countingBudget';
 import { toISODate } from '@common/lib/dates';
 import { fetchWidgetData } from '../fetchWidgetData';
 import type { AndroidWidgetTheme } from '../kit/AndroidWidgetTheme';
@@ -48,9 +49,10 @@ export async function getAvailableCategoriesForWidget() {
     fetchPolicy: 'network-only',
   });
   if (!data) throw new Error('The budget has no data');
+  const isOwn = ({ id }: { id: string }) => findBudgetOfCategory(data, id)?.kind !== 'flexible';
   const groups = getBudgetedGroups(data).map(({ name, categories }) => ({
     title: name,
-    options: categories.map(({ id, name: title, icon }) => ({ value: id, title, icon })),
+    options: categories.filter(isOwn).map(({ id, name: title, icon }) => ({ value: id, title, icon })),
   }));
   const flex = getFlexBudgetData(data);
   const flexOption = { value: FLEX_BUDGET_CATEGORY_ID, title: flex.categoryName, icon: flex.categoryIcon };

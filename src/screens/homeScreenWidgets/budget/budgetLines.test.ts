@@ -17,6 +17,7 @@ const GROUPS = [
       { name: 'Garden', planned: 40 },
       { name: 'Rent', planned: 1200 },
       { name: 'Gifts', planned: 5000, excludeFromBudget: true },
+      { name: 'Cinema' },
     ],
   },
   { name: 'Car', isWhole: true, planned: 9000, categories: [{ name: 'Fuel' }] },
@@ -31,7 +32,6 @@ test.each([
   [byCategory, 'Salary', 'Salary'],
   [byCategory, '', 'Rent'],
   [byCategory, 'Gifts', 'Rent'],
-  [byCategory, 'Fuel', 'Rent'],
   [byCategory, FLEX_BUDGET_CATEGORY_ID, 'Rent'],
   [withFlexBudget, '', FLEX_BUDGET_CATEGORY_ID],
   [withFlexBudget, 'Gone', FLEX_BUDGET_CATEGORY_ID],
@@ -39,6 +39,22 @@ test.each([
   [makePlan([]), '', ''],
 ])('of %#, "%s" shows "%s"', (data, choice, line) => {
   expect(chooseBudgetLine(data as PlanningData, choice).categoryId).toBe(line);
+});
+
+test.each([
+  // A category without a budget of its own shows what it counts against.
+  [byCategory, 'Fuel', 'Car', 9000],
+  [makePlan(GROUPS, { flexible: 600 }), 'Fuel', 'Car', 9000],
+  [
+    makePlan([{ name: 'Food', categories: [{ name: 'Groceries', actual: 140 }] }], { flexible: 600 }),
+    'Groceries',
+    'Flexible',
+    600,
+  ],
+  [makePlan([{ name: 'Food', categories: [{ name: 'Groceries', actual: 140 }] }]), 'Groceries', 'Groceries', 0],
+])('of %#, "%s" shows the budget "%s"', (data, choice, name, planned) => {
+  const line = chooseBudgetLine(data as PlanningData, choice);
+  expect([line.categoryName, line.plannedCashFlowAmount]).toEqual([name, planned]);
 });
 
 test('the flexible budget, then the categories that have a budget of their own can be chosen', async () => {

@@ -7,6 +7,7 @@ import {
   type Common_GetJointPlanningDataQuery as PlanningData,
 } from '@common/generated/graphql';
 import type { BudgetAmountType } from '@common/lib/budget/amounts';
+import { findBudgetOfCategory } from '@common/lib/budget/countingBudget';
 import { isNotNil } from '@common/lib/guards';
 import { sortByOrder } from '@common/lib/ordering';
 
@@ -103,10 +104,33 @@ export const hasFlexBudget = ({ budgetSystem }: Pick<PlanningData, 'budgetSystem
 const getDefaultDataBasedOnBudgetSystem = (data: PlanningData) =>
   hasFlexBudget(data) ? getFlexBudgetData(data) : (getDefaultCategoryData(data) ?? ERROR_BUDGET_WIDGET_DATA);
 
+/** The category that a person chose, where it counts against another budget: with the figures and the name of that. */
+function getSharedLine(data: PlanningData, categoryId: string): BudgetWidgetData | undefined {
+  const budget = findBudgetOfCategory(data, categoryId);
+  if (budget?.kind === 'flexible') return getFlexBudgetData(data);
+  const group = data.categoryGroups.find(({ categories }) => categories.some(({ id }) => id === categoryId));
+  if (budget?.kind !== 'group' || !group) return undefined;
+  const row = data.budgetData.monthlyAmountsByCategoryGroup.find((each) => each.categoryGroup.id === group.id);
+  const icon = group.categories.find(({ id }) => id === categoryId)?.icon ?? '';
+  return (
+    row && {
+      categoryId,
+      categoryName: group.name,
+      categoryIcon: icon,
+      type: group.type,
+      ...toFigures(row.monthlyAmounts),
+    }
+  );
+}
+
 /** The line that a person chose, or the household's default where there is no such line (any more). */
 export function chooseBudgetLine(data: PlanningData, categoryId: string): BudgetWidgetData {
   if (categoryId !== FLEX_BUDGET_CATEGORY_ID) {
-    return getCategoryBudgetData(data, categoryId) ?? getDefaultDataBasedOnBudgetSystem(data);
+    return (
+      getSharedLine(data, categoryId) ??
+      getCategoryBudgetData(data, categoryId) ??
+      getDefaultDataBasedOnBudgetSystem(data)
+    );
   }
   return (!hasFlexBudget(data) && getDefaultCategoryData(data)) || getFlexBudgetData(data);
 }

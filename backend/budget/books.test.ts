@@ -1,0 +1,368 @@
+import { listAccounts } from '../accounts/accounts.ts';
+import { listCategories, listCategoryGroups } from '../categories/categories.ts';
+import { createRandom } from '../frame/random.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
+import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
+import { setUpTestServer } from '../testing/testServer.ts';
+import { isInBudget, readBudget } from './budget.ts';
+import { FLEXIBLE_BUCKET, plan } from './plans.ts';
+
+const server = setUpTestServer();
+
+const KINDS = { includeManual: true, includeSynced: true, includeUploaded: true };
+const DELETE_HISTORY = `mutation ($input: DeleteTransactionsInput!) {
+  deleteTransactions(input: $input) { success errors { message } }
+}`;
+const DELETE_ACCOUNT = 'mutation ($id: UUID!) { deleteAccount(id: $id) { deleted errors { message } } }';
+const RESTORE_ACCOUNT = 'mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { undeleted errors { message } } }';
+const RESTORE_CATEGORY = 'mutation ($id: UUID!) { restoreCategory(id: $id) { category { id } } }';
+const MOVE_CATEGORY = `mutation ($id: UUID!, $categoryGroupId: UUID!) {
+  updateCategoryOrderInCategoryGroup(id: $id, categoryGroupId: $categoryGroupId, order: 0) { errors { message } }
+}`;
+const UPDATE_ACCOUNT = `mutation ($input: UpdateAccountMutationInput!) {
+  updateAccount(input: $input) { errors { message } }
+}`;
+const DELETE_CONNECTION = `mutation ($input: DeleteCredentialMutationInput!) {
+  deleteCredential(input: $input) { errors { message } }
+}`;
+const HIDE_ALL = `mutation ($filters: TransactionFilterInput, $count: Int!) {
+  bulkUpdateTransactions(
+    allSelected: true, filters: $filters, expectedAffectedTransactionCount: $count, updates: { hide: true }
+  ) { errors { message } }
+}`;
+const DELETE_ALL = `mutation ($filters: TransactionFilterInput, $count: Int!) {
+  bulkDeleteTransactions(
+    input: { isAllSelected: true, filters: $filters, expectedAffectedTransactionCount: $count }
+  ) { errors { message } }
+}`;
+const ADD_RULE = `mutation ($input: CreateTransactionRuleInput!) {
+  createTransactionRuleV2(input: $input) { errors { message } }
+}`;
+const FILL = 'mutation ($input: ResetBudgetMutationInput!) { resetBudget(input: $input) { errors { message } } }';
+const FILL_FLEXIBLE = `mutation ($input: InitializeFlexBudgetMutationInput!) {
+  initializeFlexBudget(input: $input) { budgetItem { id } }
+}`;
+const GET_TAKEOVER = `query ($id: UUID!, $moveToCategoryId: UUID!) {
+  categoryDeletionInfo(id: $id) { budgetTakeover(moveToCategoryId: $moveToCategoryId) { name amount } }
+}`;
+const SET_SYSTEM = `mutation ($input: UpdateBudgetSettingsMutationInput!) {
+  updateBudgetSettings(input: $input) { budgetSystem }
+}`;
+
+type Home = Pick<BudgetingHome, 'graphql' | 'scope'>;
+
+async function deleteHistory({ graphql }: Home, beforeDate: string) {
+  const { previewDeleteTransactions: preview } = await graphql<{ previewDeleteTransactions: { totalCount: number } }>(
+    'Common_PreviewDeleteTransactions',
+    { beforeDate, ...KINDS },
+  );
+  const input = { beforeDate, ...KINDS, expectedAffectedTransactionsCount: preview.totalCount };
+  expect(await graphql(DELETE_HISTORY, { input })).toMatchObject({ deleteTransactions: { success: true } });
+}
+
+describe('on 18 March', () => {
+  let home: BudgetingHome;
+
+  /**
+   * Two funds, Travel and Entertainment, and Shopping, budgeted as a whole. They have $160 and $65 from February, and
+   * $1,025 are left in all.
+   */
+  beforeEach(async () => {
+    home = await createBudgetingHome(server);
+    await home.plan('travel', '2026-01-01', 100, true);
+    await home.plan('entertainment', '2026-01-01', 40, true);
+    await home.plan('groceries', '2026-01-01', 300, true);
+    await home.updateGroupOf('shopping', { groupLevelBudgetingEnabled: true });
+    const shopping = { categoryGroupId: home.groupOf('shopping'), startDate: '2026-01-01', timeframe: 'month' };
+    await home.mutate('Common_UpdateBudgetItem', { input: { ...shopping, amount: 395, applyToFuture: true } });
+
+    const card = { accountId: home.accountId('credit_card') };
+    await home.add('Trains', -30, 'travel', { date: '2026-01-10' });
+    await home.add('Trains', -60, 'travel', { date: '2026-02-10', ...card });
+    await home.add('Trains', -10, 'travel', card);
+    await home.add('Cinema', -15, 'entertainment', { date: '2026-02-11', ...card });
+    await home.add('Cinema', -5, 'entertainment');
+    await home.add('Shoes', -100, 'clothing', { date: '2026-02-12' });
+    await home.add('Mall', -50, 'shopping', { date: '2026-02-13', ...card });
+    await home.add('Mall', -20, 'shopping');
+    const fund = { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' };
+    await home.update('travel', { ...fund, rolloverStartingBalance: 50 });
+    await home.update('entertainment', fund);
+    expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
+  });
+
+  const FEBRUARY = [835, 160, 225, 770];
+  const MARCH = [835, 225, 35, 1025];
+  const readTotals = async () => (await home.read('2026-02-01', '2026-03-31')).total('totalExpenses');
+  const readCarried = async () =>
+    (await home.read('2026-01-01', '2026-04-30')).category('travel')?.map(([, carried]) => carried);
+
+  test('a history that is deleted leaves balances behind, and no plans that would seem unspent', async () => {
+    await deleteHistory(home, '2026-03-01');
+    expect(await readTotals()).toEqual([[0, 0, 0, 0], MARCH]);
+    expect(await readCarried()).toEqual([0, 0, 160, 250]);
+  });
+
+  test('what is deleted of a month no longer counts for its plan', async () => {
+    await deleteHistory(home, '2026-02-12');
+    const { category, groupOf } = await home.read('2026-02-01', '2026-03-31');
+    expect(category('travel')).toEqual([
+      [40, 120, 0, 160],
+      [100, 160, 10, 250],
+    ]);
+    expect(groupOf('shopping')?.[0]).toEqual([395, 0, 150, 245]);
+  });
+
+  test("an account that is deleted gives back only this month's spending, and a restored one takes only that", async () => {
+    const id = home.accountId('credit_card');
+    const april = (await home.read('2026-04-01')).total('totalExpenses');
+    await home.graphql(DELETE_ACCOUNT, { id });
+    // What it spent in February isn't left over there: that much less was planned.
+    expect(await readTotals()).toEqual([
+      [710, 160, 100, 770],
+      [835, 225, 25, 1035],
+    ]);
+
+    home.setClock('2026-04-10T12:00:00Z');
+    await home.graphql(RESTORE_ACCOUNT, { id });
+    expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
+    expect((await home.read('2026-04-01')).total('totalExpenses')).toEqual(april);
+  });
+
+  test('who takes over the transactions of a category takes over its plan and balance', async () => {
+    const [id, moveToCategoryId] = [home.categoryId('travel'), home.categoryId('entertainment')];
+    expect(await home.graphql(GET_TAKEOVER, { id, moveToCategoryId })).toEqual({
+      categoryDeletionInfo: { budgetTakeover: { name: 'Entertainment', amount: 250 } },
+    });
+    await home.mutate('Mobile_DeleteCategoryMutation', { id, moveToCategoryId });
+    expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
+    expect((await home.read('2026-03-01')).category('entertainment')).toEqual([[140, 225, 15, 350]]);
+
+    home.setClock('2026-05-10T12:00:00Z');
+    await home.graphql(RESTORE_CATEGORY, { id });
+    await home.graphql(RESTORE_CATEGORY, { id: moveToCategoryId });
+    const { category, rolloverTypes } = await home.read('2026-03-01', '2026-05-31');
+    expect(category('travel')).toEqual([1, 2, 3].map(() => [0, 0, 0, 0]));
+    expect(rolloverTypes('travel')).toEqual([null, null, 'non_monthly']);
+    expect(category('entertainment')?.[0]).toEqual([140, 225, 15, 350]);
+  });
+
+  test.each([
+    [
+      'its categories move to another group',
+      (id: string) => ['Common_DeleteCategoryGroup', { id, moveToGroupId: home.groupOf('travel') }] as const,
+    ],
+    [
+      'it is budgeted by category',
+      (id: string) => ['Common_UpdateCategoryGroup', { input: { id, groupLevelBudgetingEnabled: false } }] as const,
+    ],
+  ])('the plan of a group is shared among its categories when %s', async (_, toMutation) => {
+    const before = await readTotals();
+    const [mutation, variables] = toMutation(home.groupOf('shopping'));
+    await home.graphql(mutation, variables);
+    const { category } = await home.read('2026-03-01');
+    // By what they took in February, the one whole month that the household knows of.
+    expect([category('clothing'), category('shopping'), category('electronics')]).toEqual([
+      [[264, 0, 0, 264]],
+      [[131, 0, 20, 111]],
+      [[0, 0, 0, 0]],
+    ]);
+    expect(await readTotals()).toEqual(before);
+  });
+
+  test('a group takes the plans that its categories have by now, and gives each its own back', async () => {
+    const switchGroup = (groupLevelBudgetingEnabled: boolean) =>
+      home.updateGroupOf('groceries', { groupLevelBudgetingEnabled });
+    await home.plan('restaurants', '2026-03-01', 120.5, true);
+    await switchGroup(true);
+    await switchGroup(false);
+    await home.plan('groceries', '2026-03-01', 280.25, true);
+    await switchGroup(true);
+    expect((await home.read('2026-03-01')).groupOf('groceries')).toEqual([[400.75, 0, 0, 400.75]]);
+    await switchGroup(false);
+    const { category } = await home.read('2026-02-01', '2026-03-31');
+    expect([category('groceries'), category('restaurants')].map((rows) => rows?.map(([planned]) => planned))).toEqual([
+      [300, 280.25],
+      [0, 120.5],
+    ]);
+  });
+
+  test.each<[string, (isBack: boolean) => Promise<unknown>]>([
+    [
+      'flexible',
+      (isBack) =>
+        home.graphql(SET_SYSTEM, { input: { budgetSystem: isBack ? 'groups_and_categories' : 'fixed_and_flex' } }),
+    ],
+    ['by group', (isBack) => home.updateGroupOf('travel', { groupLevelBudgetingEnabled: !isBack })],
+  ])('whoever tries a budget that is %s and goes back finds everything as it was', async (_, change) => {
+    await home.update('travel', { budgetVariability: 'flexible' });
+    const read = async () => {
+      const { category, groupOf } = await home.read('2026-02-01', '2026-04-30');
+      return [category('travel'), category('entertainment'), category('groceries'), groupOf('shopping')];
+    };
+    const before = await read();
+    await change(false);
+    expect(await readTotals()).toEqual([expect.anything(), [1060, 0, 35, 1025]]);
+    await change(true);
+    expect(await read()).toEqual(before);
+  });
+
+  const updateAccount = (changes: object) =>
+    home.graphql(UPDATE_ACCOUNT, { input: { id: home.accountId('credit_card'), ...changes } });
+  const ofTravel = () => ({ filters: { categories: [home.categoryId('travel')] }, count: 3 });
+
+  test.each<[string, () => Promise<unknown>]>([
+    ['an account no longer counts', () => updateAccount({ hideTransactionsFromReports: true })],
+    [
+      "an account is a business's, which the budget leaves out",
+      async () => {
+        await home.graphql('Common_UpdateHouseholdPreferences', { input: { excludeBusinessFromBudget: true } });
+        const business = home.scope.db.selectFrom('businessEntity').select('id');
+        await updateAccount({ businessEntityId: (await business.executeTakeFirstOrThrow()).id });
+      },
+    ],
+    [
+      'a connection is deleted',
+      async () => {
+        const card = home.scope.db
+          .selectFrom('account')
+          .select('credentialId')
+          .where('id', '=', home.accountId('credit_card'));
+        const { credentialId } = await card.executeTakeFirstOrThrow();
+        await home.graphql(DELETE_CONNECTION, { input: { credentialId } });
+      },
+    ],
+    ['all that match are hidden', () => home.graphql(HIDE_ALL, ofTravel())],
+    ['all that match are deleted', () => home.graphql(DELETE_ALL, ofTravel())],
+    [
+      'a rule gives them another category',
+      () =>
+        home.graphql(ADD_RULE, {
+          input: {
+            merchantNameCriteria: [{ operator: 'equals', value: 'Trains' }],
+            setCategoryAction: home.categoryId('groceries'),
+            applyToExistingTransactions: true,
+          },
+        }),
+    ],
+  ])('a fund keeps what it has from earlier months when %s', async (_, rewrite) => {
+    const spentBefore = (await home.read('2026-02-01')).category('travel')?.[0]?.[2];
+    await rewrite();
+    const { category } = await home.read('2026-02-01', '2026-03-31');
+    expect(category('travel')?.map(([, carried]) => carried)).toEqual([120, 160]);
+    expect([spentBefore, category('travel')?.[0]?.[2]]).toEqual([60, 0]);
+  });
+
+  test('a correction counts as far back as the books are open', async () => {
+    const [old] = await home.list({ endDate: '2026-02-28', categories: [home.categoryId('travel')] });
+    await home.graphql('Mobile_UpdateTransactionDetailScreen', { input: { id: old?.id, amount: -70 } });
+    expect(await readCarried()).toEqual([50, 120, 150, 240]);
+    await deleteHistory(home, '2026-02-01');
+    await home.graphql('Mobile_UpdateTransactionDetailScreen', { input: { id: old?.id, amount: -60 } });
+    expect(await readCarried()).toEqual([0, 120, 160, 250]);
+  });
+});
+
+test('a flexible budget that a new household was given is shared among its categories', async () => {
+  const { graphql, scope } = await server.createHousehold();
+  const month = startOfMonth(scope.today());
+  const fill = (filters: object) => graphql(FILL, { input: { startDate: month, overwriteExisting: false, filters } });
+  await fill({ categoryType: 'income' });
+  await graphql(SET_SYSTEM, { input: { budgetSystem: 'fixed_and_flex' } });
+  await fill({ categoryType: 'expense', budgetVariability: 'fixed' });
+  await graphql(FILL_FLEXIBLE, { input: { startDate: month } });
+  const before = await readBudget(scope, month, month);
+  expect(before.flexible[0]?.planned).toBeGreaterThan(0);
+
+  await graphql(SET_SYSTEM, { input: { budgetSystem: 'groups_and_categories' } });
+  const { totals, categories, byCategory } = await readBudget(scope, month, month);
+  expect(totals.expenses[0]?.planned).toBe(before.totals.expenses[0]?.planned);
+  const groceries = categories.find(({ systemCategory }) => systemCategory === 'groceries');
+  expect(byCategory.get(groceries?.id ?? '')?.[0]?.planned).toBe(600_00);
+});
+
+test('a flexible budget whose plan an earlier release left behind has it again', async () => {
+  const { graphql, scope } = await server.createHousehold();
+  const month = startOfMonth(scope.today());
+  await plan(scope, FLEXIBLE_BUCKET, month, 2400_00, { toFuture: true });
+  await graphql(SET_SYSTEM, { input: { budgetSystem: 'fixed_and_flex' } });
+  expect((await readBudget(scope, month, month)).flexible[0]?.planned).toBe(2400_00);
+});
+
+test.each(['1', '2'])(
+  'whatever is deleted, moved or switched, plans and balances keep their sum (seed %s)',
+  async (seed) => {
+    const home = await server.createHousehold({ sample: true, years: 1, transactions: 600 });
+    const { scope, graphql } = home;
+    const random = createRandom(`books ${seed}`);
+    const month = startOfMonth(scope.today());
+
+    async function listExpenses() {
+      const categories = (await listCategories(scope)).filter(({ type }) => type === 'expense');
+      return { categories, counting: categories.filter(isInBudget) };
+    }
+    const pickGroup = async () =>
+      random.pick((await listCategoryGroups(scope)).filter(({ type }) => type === 'expense'));
+    const readSums = async () => {
+      const { totals } = await readBudget(scope, month, addMonths(month, 1));
+      const [now, next] = totals.expenses;
+      return {
+        now: (now?.planned ?? 0) + (now?.rollover ?? 0),
+        next: next?.planned,
+        income: totals.income[0]?.planned,
+      };
+    };
+
+    const steps = {
+      deleteHistory: () => deleteHistory(home, `2026-${random.pick(['03-01', '06-15', '11-20', '12-01', '12-20'])}`),
+      async switchAccount() {
+        const { id, deletedAt } = random.pick(await listAccounts(scope, { includeDeleted: true }));
+        await graphql(deletedAt ? RESTORE_ACCOUNT : DELETE_ACCOUNT, { id });
+      },
+      async deleteCategory() {
+        const { counting } = await listExpenses();
+        const [{ id }, { id: moveToCategoryId }] = [random.pick(counting), random.pick(counting)];
+        await graphql('Mobile_DeleteCategoryMutation', { id, moveToCategoryId });
+      },
+      async enableCategory() {
+        const disabled = (await listExpenses()).categories.filter(({ isDisabled }) => isDisabled);
+        if (disabled.length > 0) await graphql(RESTORE_CATEGORY, { id: random.pick(disabled).id });
+      },
+      deleteGroup: async () =>
+        graphql('Common_DeleteCategoryGroup', { id: (await pickGroup()).id, moveToGroupId: (await pickGroup()).id }),
+      moveCategory: async () =>
+        graphql(MOVE_CATEGORY, {
+          id: random.pick((await listExpenses()).counting).id,
+          categoryGroupId: (await pickGroup()).id,
+        }),
+      async switchGroup() {
+        const { id, groupLevelBudgetingEnabled } = await pickGroup();
+        const input = { id, groupLevelBudgetingEnabled: !groupLevelBudgetingEnabled };
+        await graphql('Common_UpdateCategoryGroup', { input });
+      },
+      async changeVariability() {
+        const { id } = random.pick((await listExpenses()).counting);
+        const budgetVariability = random.pick(['fixed', 'flexible', 'non_monthly']);
+        await graphql('Mobile_UpdateCategoryMutation', { input: { id, budgetVariability } });
+      },
+      async excludeForAWhile() {
+        const { id } = random.pick((await listExpenses()).counting);
+        for (const excludeFromBudget of [true, false]) {
+          await graphql('Mobile_UpdateCategoryMutation', { input: { id, excludeFromBudget } });
+        }
+      },
+      switchSystem: () =>
+        graphql(SET_SYSTEM, { input: { budgetSystem: random.pick(['fixed_and_flex', 'groups_and_categories']) } }),
+    };
+
+    const names = Object.keys(steps) as (keyof typeof steps)[];
+    const before = await readSums();
+    const done: string[] = [];
+    for (let count = 0; count < 25; count++) {
+      const name = random.pick(names);
+      done.push(name);
+      await steps[name]();
+      expect({ seed, done, ...(await readSums()) }).toEqual({ seed, done, ...before });
+    }
+  },
+);

@@ -1,0 +1,159 @@
+import { sumBy, uniq } from 'es-toolkit';
+import { isWithinRollover } from '../../common/rules/rollovers.ts';
+import type { Scope } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { addMonths } from '../frame/months.ts';
+import type { Rewriting } from '../frame/rewriting.ts';
+import { handOver, type Successors } from './handover.ts';
+import { readLedger, type Ledger } from './ledger.ts';
+import { findAmount, ownerOfCategory, plannedInSteps, savePlans, type Step } from './plans.ts';
+import { saveRollovers, type Rollover } from './rollovers.ts';
+import { readUsual } from './usual.ts';
+
+interface Options extends Rewriting {
+  /** Given where categories may have another place in the budget afterwards. */
+  successors?: Successors;
+}
+
+/** Lets a balance begin anew in a month of its rollover. */
+const beginAnew = (periods: Rollover[], month: string, startingCents: number) =>
+  periods.flatMap((period) => {
+    if (!isWithinRollover(period, month)) return [period];
+    if (period.startMonth === month) return [{ ...period, startingCents }];
+    return [
+      { ...period, endMonth: month },
+      { ...period, id: newId(), startMonth: month, startingCents },
+    ];
+  });
+
+interface Figures {
+  /** The balance that a month is to begin with. Absent for whatever it comes to. */
+  carriedInto: (month: string) => number | undefined;
+  plannedIn: (month: string) => number;
+  spentIn: (month: string) => number;
+  /** Up to this month the books are closed, and no correction of an earlier one reaches it. */
+  closedUntil: string | undefined;
+}
+
+/** Begins a rollover anew in each month whose balance would be another one than it was. */
+function keepBalances(periods: Rollover[], months: string[], figures: Figures) {
+  const { carriedInto, plannedIn, spentIn, closedUntil } = figures;
+  let kept = periods;
+  let left = 0;
+  for (const month of months) {
+    const period = kept.find((each) => isWithinRollover(each, month));
+    if (!period) continue;
+    const comingTo = period.startMonth === month ? period.startingCents : left;
+    const carried = carriedInto(month) ?? comingTo;
+    if (carried !== comingTo || month === closedUntil) kept = beginAnew(kept, month, carried);
+    left = plannedIn(month) + carried - spentIn(month);
+  }
+  return kept;
+}
+
+/**
+ * Lets the plan of a past month stand only for what is still known of its spending, or it would seem to be left over. What
+ * comes back has its plan again. Before the first month to keep there is none.
+ */
+function followTransactions(before: Ledger, after: Ledger, firstKeptMonth: string, openSince = after.month) {
+  const plans = new Map<string, Step[]>();
+  for (const [key, { members }] of after.lines) {
+    const amounts = after.plans.get(key);
+    if (!amounts) continue;
+    const [spentBefore, spent] = [before.actualOf(members), after.actualOf(members)];
+    const goneIn = (month: string) => (month < openSince ? spentBefore(month) - spent(month) : 0);
+    const toStep = (month: string): Step => {
+      const { cents, goneCents } = findAmount(amounts, month) ?? { cents: 0, goneCents: 0 };
+      if (month < firstKeptMonth) return { month, cents: 0 };
+      return { month, cents, goneCents: cents > 0 ? Math.max(0, goneCents + goneIn(month)) : 0 };
+    };
+    const months = uniq([...before.months, ...after.months, ...after.changesOf([key])]).sort();
+    if (months.some((month) => month < firstKeptMonth || goneIn(month) !== 0)) plans.set(key, months.map(toStep));
+  }
+  return plans;
+}
+
+/**
+ * Closes the books around a change that at once clears away or moves what budgets have carried on: each goes on with the
+ * balance that it had. Where another budget pays for a category afterwards, the money follows it, to the cent.
+ */
+export async function keepBooks<T>(
+  scope: Scope,
+  change: () => Promise<T>,
+  { successors, openSince, isForgotten, isMove = !!successors }: Options = {},
+) {
+  const before = await readLedger(scope, { isWhole: !isMove });
+  // Read beforehand, since a category that goes hands on its transactions too.
+  const usual = successors && (await readUsual(scope));
+  const result = await change();
+  const after = await readLedger(scope, { isWhole: !isMove });
+  const { month } = after;
+  const { shares, sources } = handOver(before, after, successors ?? new Map(), (category) =>
+    usual ? usual.usualOf(category, [category]) : 0,
+  );
+
+  /** Whether a budget still has the money that it had, besides what comes to it. */
+  const keepsOwn = (key: string) =>
+    before.lines.has(key) && !sources.has(key) && before.payers.has(key) === after.payers.has(key);
+
+  /** The balance that a budget is to take over from the month before. Absent for whatever it comes to. */
+  function carriedInto(key: string, into: string) {
+    const given = shares.get(key);
+    if (openSince && into > openSince) return undefined;
+    if (given ? into < month && !before.payers.has(key) : !before.lines.has(key)) return undefined;
+    const own = !given || keepsOwn(key) ? before.carriedInto(key, into) : 0;
+    return own + sumBy(given ?? [], (share) => share.carriedInto(into));
+  }
+
+  const firstKeptMonth = isForgotten ? after.firstMonth : '';
+  const plans = isMove ? new Map<string, Step[]>() : followTransactions(before, after, firstKeptMonth, openSince);
+  for (const [key, given] of shares) {
+    const rollsOver = after.rollovers.get(key)?.some((period) => isWithinRollover(period, month));
+    const toStep = (from: string) => {
+      const own = keepsOwn(key) ? before.plannedIn(key, from) : 0;
+      // Without a rollover, a balance can only be spent in this month.
+      const balance = from === month && !rollsOver ? (carriedInto(key, month) ?? 0) : 0;
+      return { month: from, cents: own + balance + sumBy(given, (share) => share.plannedIn(from)) };
+    };
+    const months = [...before.changesOf([key]), ...given.flatMap((share) => share.months), month, addMonths(month, 1)];
+    const steps = uniq(months).sort().map(toStep);
+    // A group or the flexible bucket that nothing comes to begins with the plan that it may still have from earlier.
+    const isEmpty = steps.every(({ cents }) => cents === 0);
+    if (!isEmpty || before.lines.has(key) || after.categories.has(key)) plans.set(key, steps);
+  }
+  // A category keeps its plan as the measure of its share in a common budget, but doesn't take it out of there.
+  const leaving = [...before.payerOf].flatMap(([id, payer]) => (id === payer || after.payerOf.has(id) ? [] : [id]));
+  for (const key of [...sources, ...leaving]) {
+    if (!after.lines.has(key) && !after.payerOf.has(key)) plans.set(key, []);
+  }
+  await savePlans(
+    scope,
+    [...plans].map(([key, steps]) => {
+      const { owner } = after.lines.get(key) ?? before.lines.get(key) ?? { owner: ownerOfCategory(key) };
+      return { owner, steps };
+    }),
+  );
+
+  const changed: { before: Rollover[]; after: Rollover[] }[] = [];
+  for (const [key, { members }] of after.lines) {
+    const periods = after.rollovers.get(key);
+    if (!periods) continue;
+    const steps = plans.get(key);
+    const [spentBefore, spent] = [before.actualOf(members), after.actualOf(members)];
+    const lastChanged = after.months.findLast((each) => each < month && spentBefore(each) !== spent(each));
+    let kept = keepBalances(periods, after.months, {
+      carriedInto: (into) => carriedInto(key, into),
+      plannedIn: (during) => (steps ? plannedInSteps(steps, during) : after.plannedIn(key, during)),
+      spentIn: spent,
+      closedUntil: lastChanged && !openSince ? addMonths(lastChanged, 1) : undefined,
+    });
+    if (isForgotten) kept = kept.filter(({ endMonth }) => !endMonth || endMonth > firstKeptMonth);
+    if (kept !== periods) changed.push({ before: periods, after: kept });
+  }
+  await saveRollovers(scope, changed);
+  return result;
+}
+
+/** The same for a change of categories or of the system, after which other budgets may pay for what there is. */
+export const keepMoney = <T>(scope: Scope, change: () => Promise<T>, successors: Successors = new Map()) =>
+  keepBooks(scope, change, { successors });

@@ -1,0 +1,84 @@
+import { countBy, memoize, sum, sumBy } from 'es-toolkit';
+import type { Category } from '../categories/categories.ts';
+import type { Ledger } from './ledger.ts';
+import { shareOut } from './shares.ts';
+
+/** What comes to a budget from another, month by month. */
+export interface Share {
+  /** Where its plan changes. */
+  months: string[];
+  plannedIn: (month: string) => number;
+  carriedInto: (month: string) => number;
+}
+
+/** By the category that goes: the one that takes its place. */
+export type Successors = ReadonlyMap<string, string>;
+
+/**
+ * Hands on the money of each budget some of whose categories have another one now. Where it was the money of several, each takes
+ * a share along: by its own plan, or if none had one, by what it usually takes. What is set apart for a category or a group in a
+ * flexible budget goes the same way.
+ */
+export function handOver(
+  before: Ledger,
+  after: Ledger,
+  successors: Successors,
+  usualOf: (category: Category) => number,
+) {
+  const shares = new Map<string, Share[]>();
+  /** The budgets whose money was shared out, some of it perhaps to themselves. */
+  const sources = new Set<string>();
+  const give = (key: string, share: Share) => shares.set(key, [...(shares.get(key) ?? []), share]);
+
+  function placeNow({ id, type }: Category, isPayer: boolean) {
+    const heir = after.categories.get(successors.get(id) ?? id);
+    if (heir?.type !== type) return undefined;
+    if (isPayer) return after.payerOf.get(heir.id);
+    const line = after.lineOf.get(heir.id);
+    return line && !after.payers.has(line) ? line : undefined;
+  }
+
+  for (const [key, { members }] of before.lines) {
+    const isPayer = before.payers.has(key);
+    const stays = after.lines.has(key) && after.payers.has(key) === isPayer;
+    // What is no longer in the budget leaves its share of a common one behind.
+    const takers = Map.groupBy(members, (member) => placeNow(member, isPayer) ?? (stays ? key : ''));
+    takers.delete('');
+    const [takerKeys, parts] = [[...takers.keys()], [...takers.values()]];
+    if (takerKeys.every((taker) => taker === key)) continue;
+
+    sources.add(key);
+    const sizes = countBy(members, ({ groupId }) => groupId);
+    /** What each would have by now if they had never shared a budget. */
+    const ownOf = (read: (key: string, month: string) => number, month: string) =>
+      parts.map((part) =>
+        Math.round(
+          sumBy(part, ({ id, groupId }) =>
+            key !== groupId && before.lines.has(groupId)
+              ? read(groupId, month) / (sizes[groupId] ?? 1)
+              : read(id, month),
+          ),
+        ),
+      );
+    const splitIn = memoize((month: string) => {
+      const [planned, carried] = [before.plannedIn(key, month), before.carriedInto(key, month)];
+      if (parts.length === 1) return { planned: [planned], carried: [carried] };
+      const own = { planned: ownOf(before.plannedIn, month), carried: ownOf(before.carriedInto, month) };
+      if (sum(own.planned) + sum(own.carried) === planned + carried) return own;
+      const weights = sum(own.planned) > 0 ? own.planned : parts.map((part) => sumBy(part, usualOf));
+      return {
+        planned: shareOut(planned, weights),
+        carried: shareOut(carried, sum(own.carried) > 0 ? own.carried : weights),
+      };
+    });
+    const months = before.changesOf([key, ...members.flatMap(({ id, groupId }) => [id, groupId])]);
+    for (const [index, taker] of takerKeys.entries()) {
+      give(taker, {
+        months,
+        plannedIn: (month) => splitIn(month).planned[index] ?? 0,
+        carriedInto: (month) => splitIn(month).carried[index] ?? 0,
+      });
+    }
+  }
+  return { shares, sources };
+}

@@ -1,0 +1,49 @@
+import type { Category, CategoryGroup } from '../categories/categories.ts';
+import type { Amounts } from './amounts.ts';
+import { isInBudget, type Budget } from './budget.ts';
+import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
+
+/** A month's budget of its own: a category's, that of a group budgeted as a whole, or the flexible one. */
+export interface BudgetLine {
+  kind: 'category' | 'group' | 'flexible';
+  id: string;
+  name: string;
+  type: 'income' | 'expense';
+  amounts: Amounts;
+  /** Those whose money it sums up. */
+  categories: Category[];
+}
+
+/**
+ * Every budget of the first month that was read. What a category takes counts against the first one that lists it: with
+ * a flexible budget, all flexible categories share that, and some also have a part of it to themselves.
+ */
+export function listLines({ groups, categories, byCategory, byGroup, isFlex, flexible }: Budget): BudgetLine[] {
+  const counting = categories.filter(isInBudget);
+  const toLine = (
+    kind: BudgetLine['kind'],
+    { id, name, type }: Category | CategoryGroup,
+    [amounts]: Amounts[] = [],
+    members: Category[],
+  ): BudgetLine[] =>
+    amounts && amounts.planned !== null && type !== 'transfer'
+      ? [{ kind, id, name, type, amounts, categories: members }]
+      : [];
+  const own = [
+    ...counting.flatMap((category) => toLine('category', category, byCategory.get(category.id), [category])),
+    ...groups
+      .filter((group) => group.groupLevelBudgetingEnabled)
+      .flatMap((group) => {
+        const members = counting.filter(({ groupId }) => groupId === group.id);
+        return toLine('group', group, byGroup.get(group.id), members);
+      }),
+  ];
+  const [shared] = flexible;
+  if (!isFlex || !shared) return own;
+  const sharing = counting.filter(({ variability }) => variability === 'flexible');
+  const id = keyOf(FLEXIBLE_BUCKET);
+  return [
+    ...own,
+    { kind: 'flexible', id, name: 'Flexible budget', type: 'expense', amounts: shared, categories: sharing },
+  ];
+}

@@ -1,0 +1,48 @@
+import { listCategories, listCategoryGroups } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { defineJob } from '../frame/jobs.ts';
+import { startOfMonth } from '../frame/months.ts';
+import { readPreferences } from '../household/preferences.ts';
+import { keyOf, ownerOfCategory, ownerOfGroup, plan, plannedIn, readPlannedAmounts } from './plans.ts';
+import { readRollovers, saveRollover } from './rollovers.ts';
+import type { Owner } from './tables.ts';
+
+/**
+ * With a flexible budget, what is set aside for rare expenses is kept until they come. Their money begins to roll over in
+ * this month, unless it does already or nothing is planned.
+ */
+export async function keepNonMonthly(scope: Scope, month: string, isMeant = (_id: string) => true) {
+  if ((await readPreferences(scope)).budgetSystem !== 'fixed_and_flex') return;
+  const plans = await readPlannedAmounts(scope);
+  const rollovers = await readRollovers(scope);
+  const owners = [
+    ...(await listCategories(scope)).map((item) => ({ ...item, owner: ownerOfCategory(item.id) })),
+    ...(await listCategoryGroups(scope)).map((item) => ({ ...item, owner: ownerOfGroup(item.id) })),
+  ];
+  for (const { id, owner, variability } of owners) {
+    const isNew = variability === 'non_monthly' && !rollovers.has(id) && plannedIn(plans.get(id) ?? [], month) > 0;
+    if (isNew && isMeant(id)) {
+      await saveRollover(scope, owner, { rolloverEnabled: true, rolloverStartMonth: month }, variability);
+    }
+  }
+}
+
+/** For all that has been planned so far. */
+export const keepPlanned = defineJob({
+  name: 'budget.keepNonMonthly',
+  run: ({ transact }) => transact((scope) => keepNonMonthly(scope, startOfMonth(scope.today()))),
+});
+
+/** Plans like `plan`. The first plan for something rare begins its rollover; whoever ends that later has ended it. */
+export async function planOwn(
+  scope: Scope,
+  owner: Owner,
+  month: string,
+  cents: number,
+  options?: { toFuture?: boolean },
+) {
+  const key = keyOf(owner);
+  const before = (await readPlannedAmounts(scope)).get(key) ?? [];
+  await plan(scope, owner, month, cents, options);
+  if (before.every((amount) => amount.cents <= 0)) await keepNonMonthly(scope, month, (id) => id === key);
+}
