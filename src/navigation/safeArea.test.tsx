@@ -2,8 +2,10 @@ import { screen as view } from '@testing-library/react-native';
 import { Platform, StyleSheet } from 'react-native';
 import { renderNavigation, settle } from '@test/renderNavigation';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
+import { SectionList } from '@/components/kit/lists/SectionList';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { Text } from '@/components/kit/text/Text';
+import { PageBody } from '@/components/pages/PageBody';
 import { createNavigationRoute, registerRoute } from './createNavigationRoute';
 import { layer } from './layer/commands';
 import { screen, setUpTrial, stack, tabsRoot } from './layer/trial.fixtures';
@@ -15,12 +17,32 @@ const Editor = () => (
   </ScreenFooter>
 );
 const Question = () => <SlideOverModal title="Delete it?" />;
+const Page = () => (
+  <PageBody>
+    <Text>End of the Page</Text>
+  </PageBody>
+);
+const List = () => (
+  <SectionList sections={[{ data: ['End of the List'] }]} renderItem={({ item }) => <Text>{item}</Text>} />
+);
+
+/** What the views around a text keep free on that side. */
+function getRoom(text: string, side: 'paddingTop' | 'paddingBottom') {
+  let room = 0;
+  for (let node = view.getByText(text).parent; node; node = node.parent) {
+    const styles = [node.props.style, node.props.contentContainerStyle] as object[];
+    for (const style of styles) room += Number(StyleSheet.flatten(style)?.[side as never] ?? 0);
+  }
+  return room;
+}
 
 beforeEach(async () => {
   jest.useFakeTimers();
   setUpTrial();
   registerRoute(createNavigationRoute(Editor, { routeName: 'Editor' }));
   registerRoute(createNavigationRoute(Question, { routeName: 'Question', options: hideHeader }));
+  registerRoute(createNavigationRoute(Page, { routeName: 'Page' }));
+  registerRoute(createNavigationRoute(List, { routeName: 'List' }));
   await renderNavigation();
   await settle(() => layer.setRoot(tabsRoot()));
 });
@@ -41,11 +63,19 @@ test.each([
 
 test('a sheet’s buttons are clear of the status bar, under which only Android draws it', async () => {
   await settle(() => layer.showModal(stack('Question')));
-  let room = 0;
-  for (let node = view.getByText('Delete it?').parent; node; node = node.parent) {
-    room += Number(StyleSheet.flatten(node.props.style as object)?.['paddingTop' as never] ?? 0);
-  }
-  expect(room).toBe(Platform.OS === 'android' ? 47 : 0);
+  expect(getRoom('Delete it?', 'paddingTop')).toBe(Platform.OS === 'android' ? 47 : 0);
+});
+
+test.each([
+  ['Page', 40, 50],
+  ['List', 0, 34],
+])('the end of a %s scrolls clear of the home indicator, which only a modal has', async (name, inTab, inModal) => {
+  await settle(() => layer.dismissAllModals());
+  await settle(() => layer.push('Home stack', screen(name)));
+  expect(getRoom(`End of the ${name}`, 'paddingBottom')).toBe(inTab);
+  await settle(() => layer.pop('Home stack'));
+  await settle(() => layer.showModal(stack(name)));
+  expect(getRoom(`End of the ${name}`, 'paddingBottom')).toBe(inModal);
 });
 
 test('an Android phone stays upright, also in a modal', async () => {

@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 import { formatMoney } from '@/lib/privacy/formatCurrency';
 import { getCoverId } from '@/navigation/layer/overlays';
-import { isIOS } from '@/platform/device';
+import { isAndroid, isIOS } from '@/platform/device';
 import { selectOnFocus } from '@/platform/selectOnFocus';
 import { cn } from '@/theme/classNames';
 import { LINE_HEIGHT_MULTIPLIER, MAX_FONT_SIZE_MULTIPLIER, sizes } from '@/theme/typography';
@@ -108,8 +108,10 @@ export function TextInput(props: TextInputProps | MoneyInputProps) {
         }}
         keyboardType={isMoneyInput ? 'number-pad' : props.keyboardType}
         multiline={multiline}
-        className={cn('font-primary-book text-base text-content-primary android:p-0', className)}
+        className={cn('font-primary-book text-base text-content-primary', className)}
         style={[
+          // In place of the system's own. As a class it would win over a `paddingVertical` in the caller's style.
+          isAndroid && { padding: 0 },
           style,
           // With a line height, iOS sets a single line of text below the middle of its box.
           isIOS && { lineHeight: undefined },

@@ -1,11 +1,15 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { isWeb } from '@/platform/device';
+import { spacePx } from '@/theme/tokens';
 import { ScreenFooter } from '../kit/layout/ScreenFooter';
 import { ScrollView } from '../kit/layout/ScrollView';
 
 /** The scrolling column of cards of an editor or a detail. */
 export function PageBody({ children }: PropsWithChildren) {
+  // Android's three buttons are higher than the room that a page ends with.
+  const paddingBottom = Math.max(spacePx['3xl'], useBottomInset() + spacePx.default);
   return (
     <ScrollView
       className="flex-1"
@@ -13,7 +17,9 @@ export function PageBody({ children }: PropsWithChildren) {
       keyboardDismissMode={isWeb ? 'none' : 'on-drag'}
       keyboardShouldPersistTaps="handled"
     >
-      <View className="w-full max-w-form gap-default self-center p-gutter pb-3xl">{children}</View>
+      <View className="w-full max-w-form gap-default self-center p-gutter" style={{ paddingBottom }}>
+        {children}
+      </View>
     </ScrollView>
   );
 }

@@ -8,11 +8,12 @@ import { QelSpinner } from './QelSpinner';
 import { QelText, type QelTextProps } from './QelText';
 import { QelView } from './QelView';
 
+// The hit slop brings the low ones to a touch target of 44 points.
 const SIZES = {
-  xs: { text: 'xs', icon: 'sm', spinner: '2xs', gap: 'gap-2xs' },
-  sm: { text: 'sm', icon: 'md', spinner: 'xs', gap: 'gap-1.5' },
-  md: { text: 'base', icon: 18, spinner: 'sm', gap: 'gap-xs' },
-  lg: { text: 'base', icon: 'lg', spinner: 'sm', gap: 'gap-xs' },
+  xs: { text: 'xs', icon: 'sm', spinner: '2xs', gap: 'gap-2xs', hitSlop: 8 },
+  sm: { text: 'sm', icon: 'md', spinner: 'xs', gap: 'gap-1.5', hitSlop: 4 },
+  md: { text: 'base', icon: 18, spinner: 'sm', gap: 'gap-xs', hitSlop: undefined },
+  lg: { text: 'base', icon: 'lg', spinner: 'sm', gap: 'gap-xs', hitSlop: undefined },
 } as const;
 
 const SCHEME_INKS = {
@@ -85,6 +86,7 @@ function QelButtonRoot({
     <QelPressable
       role="button"
       aria-busy={isLoading}
+      hitSlop={measures.hitSlop}
       {...props}
       className={qelButtonClasses({ variant, colorScheme, size, rounded, iconOnly, dimmed, className })}
     >

@@ -39,7 +39,7 @@ export function NavButton(props: NavButtonProps) {
       useMinimumArea
       aria-label={badgeCount ? `${name}, ${badgeCount}` : name}
       {...rest}
-      style={[styles.button, rest.disabled && styles.disabled, isAndroid && !!badgeCount && styles.lowered, style]}
+      style={[styles.button, rest.disabled && styles.disabled, style]}
     >
       {icon ? (
         <Icon name={icon} color={color} size={size} />
@@ -73,7 +73,10 @@ export function NavButton(props: NavButtonProps) {
 }
 
 function NavButtonInBar({ componentId: _componentId, style, ...props }: NavButtonProps & { componentId?: string }) {
-  return <NavButton color="navBar.primary.tint" {...props} style={[styles.inBar, style]} />;
+  const isLowered = isAndroid && !!props.badgeCount;
+  return (
+    <NavButton color="navBar.primary.tint" {...props} style={[styles.inBar, isLowered && styles.lowered, style]} />
+  );
 }
 NavButtonInBar.componentName = 'NavButton';
 

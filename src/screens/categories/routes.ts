@@ -32,7 +32,11 @@ export const CategoryDetailContainerRoute = createNavigationRoute(
 
 export const CategoryGroupDetailContainerRoute = createNavigationRoute(
   lazyScreen(() => import('./detail/CategoryGroupDetailContainer').then((m) => m.CategoryGroupDetailContainer)),
-  { routeName: 'CategoryGroupDetailContainer', path: 'category-groups/:categoryGroupId/:startDate?', options: titleUntilKnown },
+  {
+    routeName: 'CategoryGroupDetailContainer',
+    path: 'category-groups/:categoryGroupId/:startDate?',
+    options: titleUntilKnown,
+  },
 );
 
 export const CategoryGroupOrderScreenRoute = createNavigationRoute(

@@ -3,7 +3,9 @@ import { ScrollView } from '@/components/kit/layout/ScrollView';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
 import { QelText } from '@/components/qel/QelText';
 import { QelButton } from '@/components/qel/QelButton';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useNavigation } from '@/navigation/useNavigation';
+import { spacePx } from '@/theme/tokens';
 import { CREDIT_SCORE } from '@common/copy/creditScore';
 import { CreditScoreDashboardChart } from './CreditScoreDashboardChart';
 import { CreditScoresDashboardCardProgress } from './CreditScoresDashboardCardProgress';
@@ -31,6 +33,7 @@ function Preview() {
 /** Explains what the card on the dashboard shows. */
 export function CreditScoreDashboardEnableModal() {
   const { dismissModal } = useNavigation();
+  const paddingBottom = useBottomInset() + spacePx.xl;
   const { TITLE, DESCRIPTION, SETUP } = CREDIT_SCORE.ENABLE_MODAL;
   return (
     <SlideOverModal
@@ -42,7 +45,7 @@ export function CreditScoreDashboardEnableModal() {
       }
     >
       <ScrollView alwaysBounceVertical={false} className="shrink grow-0">
-        <View className="w-full max-w-prompt gap-default self-center p-xl pb-3xl">
+        <View className="w-full max-w-prompt gap-default self-center p-xl" style={{ paddingBottom }}>
           <Preview />
           <QelText size="lg" weight="medium">
             {TITLE}

@@ -5,7 +5,8 @@ import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
-import { useLoader } from '@/lib/loader';
+import { createLoader, useLoader } from '@/lib/loader';
+import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isWeb } from '@/platform/device';
@@ -28,6 +29,9 @@ import { useDashboardConfig } from './useDashboardConfig';
 import { useDashboardRefresh } from './useDashboardRefresh';
 import { ReportsAnnouncement } from './whatsNew/ReportsAnnouncement';
 import { WhatsNewDashboardCard } from './whatsNew/WhatsNewDashboardCard';
+
+/** Nobody needs it before the first request. */
+const askBanks = createLoader(() => import('./AskBanks').then((m) => m.AskBanks));
 
 function Cards({ hasWaited }: { hasWaited: boolean }) {
   const [config, , { refetch: refetchConfig }] = useDashboardConfig('mobile');
@@ -58,7 +62,10 @@ function Cards({ hasWaited }: { hasWaited: boolean }) {
 
 export function DashboardScreen() {
   const { showModal } = useNavigation();
-  const { day, isRefreshing, refresh } = useDashboardRefresh();
+  const { day, isRefreshing, refresh, requestCount } = useDashboardRefresh();
+  const { isDemoHousehold } = useDemoHousehold();
+  const asksBanks = requestCount > 0 && !isDemoHousehold;
+  const { value: AskBanks } = useLoader(askBanks, asksBanks);
   const { value: hasWaited } = useLoader(firstAnswers);
   useYearlyReviewPrompt();
 
@@ -76,6 +83,7 @@ export function DashboardScreen() {
           },
         ]}
       />
+      {AskBanks && asksBanks && <AskBanks key={requestCount} />}
       <DashboardScrollProvider>
         <DashboardContent isRefreshing={isRefreshing} onRefresh={refresh}>
           <Fragment key={day}>

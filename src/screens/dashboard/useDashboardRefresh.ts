@@ -19,6 +19,7 @@ const LONGEST_REFRESH_MS = 10_000;
 export function useDashboardRefresh() {
   const day = useToday();
   const [isRefreshing, setIsRefreshing] = useState(false);
+  const [requestCount, setRequestCount] = useState(0);
   useEventListener(ALL_WIDGETS_READY, () => setIsRefreshing(false));
   useTimeoutIf(() => setIsRefreshing(false), LONGEST_REFRESH_MS, isRefreshing);
 
@@ -30,8 +31,9 @@ export function useDashboardRefresh() {
 
   const refresh = useStableCallback(() => {
     setIsRefreshing(true);
+    setRequestCount(requestCount + 1);
     revalidate();
   });
 
-  return { day, isRefreshing, refresh };
+  return { day, isRefreshing, refresh, requestCount };
 }

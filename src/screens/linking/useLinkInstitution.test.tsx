@@ -97,13 +97,18 @@ test('only trouble of the same attempt leads to the offer of a backup', async ()
   expect(onExitWithMetadata).toHaveBeenCalledTimes(1);
 });
 
-test('Finicity’s server side looks for accounts after an exit too', async () => {
-  const { open, getScreen, onExit, requestsOf } = await renderFlow();
-  await open(makeInstitution({ finicityInstitutionId: 'fin_4' }), DataProviderLegacy.FINICITY);
-  await act(() => getScreen().onExit!());
-  expect(requestsOf(CREATE_FINICITY_CREDENTIALS_MUTATION)).toHaveLength(1);
-  expect(onExit).toHaveBeenCalledTimes(1);
-});
+test.each([DataProviderLegacy.FINICITY, DataProviderLegacy.MX])(
+  'what %s has connected is added only after a look at what is there already',
+  async (dataProvider) => {
+    const { open, opened, getScreen, onExit, requestsOf } = await renderFlow();
+    await open(makeInstitution({ finicityInstitutionId: 'fin_4' }), dataProvider);
+    await act(() => getScreen().onExit!());
+    expect(onExit).toHaveBeenCalledTimes(1);
+    await act(() => getScreen().onSuccess!());
+    expect(opened.at(-1)).toMatchObject({ routeName: 'AddAccountCheckDuplicatesScreen', props: { dataProvider } });
+    expect(requestsOf(CREATE_FINICITY_CREDENTIALS_MUTATION)).toEqual([]);
+  },
+);
 
 test('whoever closes the screen before the provider has opened is left alone', async () => {
   const { promise, resolve } = Promise.withResolvers<{ createPlaidLinkToken: { linkToken: string; error: null } }>();

@@ -8,8 +8,6 @@ import { DataProviderLegacy } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
-import { captureGraphQlMutationError } from '@/lib/errors/reporting';
-import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useUnmount } from '@/lib/hooks/useUnmount';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -22,7 +20,6 @@ import { ZillowPropertySearchScreenRoute } from '@/screens/linkedValues/routes';
 import { useCoinbaseClientConfig } from './coinbase/coinbaseConfig';
 import { useCoinbaseOAuth } from './coinbase/useCoinbaseOAuth';
 import { isFallbackMetadataValid, type FallbackMetadata } from './fallback/fallbackMetadata';
-import { CREATE_FINICITY_CREDENTIALS_MUTATION } from './finicity/documents';
 import { useFinicityConnectUrl } from './finicity/useFinicityConnectUrl';
 import type { LinkableInstitution } from './linkableInstitution';
 import { useMXConnectUrl } from './mx/useMXConnectUrl';
@@ -34,6 +31,7 @@ import {
   LinkLoadingScreenRoute,
   MXConnectScreenRoute,
 } from './routes';
+import type { LinkResult } from './result/useExchange';
 
 export function defaultErrorHandler(error: unknown) {
   alertFailedWrite(error, { title: 'Sorry, an error occurred. Please try again.' });
@@ -48,7 +46,7 @@ interface Options {
   onExit?: () => void;
 }
 
-/** Starts the connection to an institution with the right provider, and leads each success on to the loading screen. */
+/** Starts the connection to an institution with the right provider, and asks before a success adds what is there already. */
 export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMetadata, onExit }: Options = {}) {
   const client = useApolloClient();
   const { push, showModal, navigateToRouteName } = useNavigation();
@@ -70,13 +68,13 @@ export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMe
     else onExit?.();
   });
 
+  const goOn = (result: LinkResult) => push(AddAccountCheckDuplicatesScreenRoute, result);
+
   const createFinicityUrl = useFinicityConnectUrl();
-  const createFinicityCredentials = useWrite(CREATE_FINICITY_CREDENTIALS_MUTATION);
   const createMXUrl = useMXConnectUrl();
   const [createLinkToken] = usePlaidLinkToken();
   const [openPlaidLink] = usePlaidLink({
-    onSuccess: (plaidMetadata) =>
-      push(AddAccountCheckDuplicatesScreenRoute, { dataProvider: DataProviderLegacy.PLAID, plaidMetadata }),
+    onSuccess: (plaidMetadata) => goOn({ dataProvider: DataProviderLegacy.PLAID, plaidMetadata }),
     onError: setConnectivityIssue,
     onExit: onExitConnection,
   });
@@ -86,7 +84,7 @@ export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMe
     clientId: coinbaseClientId,
     iosRedirectUri,
     onSuccess: (coinbaseCode, coinbaseCodeVerifier) =>
-      push(LinkLoadingScreenRoute, {
+      goOn({
         dataProvider: DataProviderLegacy.COINBASE,
         coinbaseCode,
         coinbaseCodeVerifier,
@@ -97,26 +95,18 @@ export function useLinkInstitution({ onError = defaultErrorHandler, onExitWithMe
   async function openFinicityConnect(finicityInstitutionId?: string) {
     const connectUrl = await createFinicityUrl(finicityInstitutionId ? { finicityInstitutionId } : {});
     if (isClosed.current) return;
-    // Connect doesn't tell how far the person came, so the server looks in either case.
-    const collect = () => void createFinicityCredentials({}).catch(captureGraphQlMutationError);
     showModal(FinicityConnectScreenRoute, {
       connectUrl,
-      onSuccess() {
-        collect();
-        push(LinkLoadingScreenRoute, { dataProvider: DataProviderLegacy.FINICITY });
-      },
+      onSuccess: () => goOn({ dataProvider: DataProviderLegacy.FINICITY }),
       onConnectivityError,
-      onExit() {
-        collect();
-        onExitConnection();
-      },
+      onExit: onExitConnection,
     });
   }
 
   async function openMXConnect(mxInstitutionId?: string) {
     push(MXConnectScreenRoute, {
       connectUrl: await createMXUrl(mxInstitutionId),
-      onSuccess: () => push(LinkLoadingScreenRoute, { dataProvider: DataProviderLegacy.MX }),
+      onSuccess: () => goOn({ dataProvider: DataProviderLegacy.MX }),
       onConnectivityError,
       onExit: onExitConnection,
     });

@@ -106,7 +106,7 @@ export const TurnOffGoalAccountConfirmationScreenRoute = createNavigationRoute(
   lazyScreen(() =>
     import('./accounts/TurnOffGoalAccountConfirmationScreen').then((m) => m.TurnOffGoalAccountConfirmationScreen),
   ),
-  { routeName: 'TurnOffGoalAccountConfirmation', title: 'Stop using this account for goals?' },
+  { routeName: 'TurnOffGoalAccountConfirmation', title: 'Turn off account' },
 );
 
 export const LinkedGoalSelectScreenRoute = createNavigationRoute(

@@ -8,9 +8,9 @@ import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { pluralize } from '@/lib/privacy/formatNumbers';
 import { NavBar } from '@/navigation/bars/NavBar';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useNavigation } from '@/navigation/useNavigation';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 import { includesIgnoreCase } from '@common/lib/strings';
@@ -23,7 +23,7 @@ import { useTransactionTags } from './useTransactionTags';
 
 export function TagSettingsScreen() {
   const { showModal } = useNavigation();
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useBottomInset();
   const [search, setSearch] = useState('');
   // A count from the cache may be old, and a tag that seems unused is deleted without a question.
   const { tags, isLoadingInitialData, hasFailed, refetch } = useTransactionTags(

@@ -11,10 +11,11 @@ import { Icon, type IconName } from '../media/Icon';
 import { Text } from '../text/Text';
 import { Pressable } from './Pressable';
 
+/** The hit slop brings the low ones to a touch target of 44 points. */
 export const BUTTON_SIZES = {
-  small: { height: 36, paddingHorizontal: 12, font: 'small' },
-  medium: { height: 40, paddingHorizontal: 16, font: 'base' },
-  large: { height: 48, paddingHorizontal: 16, font: 'large' },
+  small: { height: 36, paddingHorizontal: 12, font: 'small', hitSlop: 4 },
+  medium: { height: 40, paddingHorizontal: 16, font: 'base', hitSlop: 2 },
+  large: { height: 48, paddingHorizontal: 16, font: 'large', hitSlop: undefined },
 } as const;
 
 const DIMMED = { opacity: 0.5 };
@@ -54,7 +55,7 @@ export function AbstractButton(props: AbstractButtonProps) {
   const { children, pending, leftIcon, rightIcon, textWrap, borderRadius, numberOfLines = 1 } = props;
   const theme = useTheme();
   const { background, divider } = theme.variables.color;
-  const { height, paddingHorizontal, font } = BUTTON_SIZES[props.size ?? 'small'];
+  const { height, paddingHorizontal, font, hitSlop } = BUTTON_SIZES[props.size ?? 'small'];
   const disabled = Boolean(props.disabled || pending);
 
   function renderContent(pressed: boolean) {
@@ -92,6 +93,7 @@ export function AbstractButton(props: AbstractButtonProps) {
       aria-label={props.accessibilityLabel}
       aria-busy={pending}
       disabled={disabled}
+      hitSlop={hitSlop}
       onPress={props.onPress}
       testID={props.testID}
       className="focus-ring-outside"

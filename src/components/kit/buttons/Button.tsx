@@ -10,6 +10,7 @@ import { Icon, type IconName } from '../media/Icon';
 import { Text } from '../text/Text';
 import { Touchable } from './Touchable';
 
+/** The hit slop brings the low ones to a touch target of 44 points. */
 export const LEGACY_BUTTON_SIZES = {
   small: {
     height: 32,
@@ -18,6 +19,7 @@ export const LEGACY_BUTTON_SIZES = {
     iconOnlyWidth: 34,
     font: 'xsmall',
     iconSize: 16,
+    hitSlop: 6,
   },
   medium: {
     height: 40,
@@ -26,8 +28,17 @@ export const LEGACY_BUTTON_SIZES = {
     iconOnlyWidth: 40,
     font: 'small',
     iconSize: 18,
+    hitSlop: 2,
   },
-  large: { height: 48, padding: spacePx.xl, radius: Radius.medium, iconOnlyWidth: 50, font: 'base', iconSize: 20 },
+  large: {
+    height: 48,
+    padding: spacePx.xl,
+    radius: Radius.medium,
+    iconOnlyWidth: 50,
+    font: 'base',
+    iconSize: 20,
+    hitSlop: undefined,
+  },
 } as const;
 
 const TYPES = {
@@ -62,7 +73,7 @@ export type ButtonProps = {
 /** The older kit's flat button. */
 export function Button({ text, icon, type = 'default', size = 'medium', pending, ...props }: ButtonProps) {
   const theme = useTheme();
-  const { height, padding, radius, iconOnlyWidth, font, iconSize } = LEGACY_BUTTON_SIZES[size];
+  const { height, padding, radius, iconOnlyWidth, font, iconSize, hitSlop } = LEGACY_BUTTON_SIZES[size];
   const { fill, label } = TYPES[type];
   // The dark theme's hues are made to be read as text, and are too light to carry white.
   const fillColor = resolveColor(fill, label === 'content.white' ? lightTheme : theme);
@@ -77,6 +88,7 @@ export function Button({ text, icon, type = 'default', size = 'medium', pending,
         aria-label={props.accessibilityLabel ?? text ?? (icon && startCase(icon))}
         aria-busy={pending}
         disabled={disabled}
+        hitSlop={hitSlop}
         onPress={props.onPress}
         testID={props.testID}
         className="focus-ring-outside flex-row items-center justify-center gap-xs"

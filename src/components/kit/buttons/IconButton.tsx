@@ -25,7 +25,7 @@ export type IconButtonProps = {
 
 export function IconButton({ icon, size = 'small', iconColor, pending, ...props }: IconButtonProps) {
   const { color, variables } = useTheme();
-  const { height, font } = BUTTON_SIZES[size];
+  const { height, font, hitSlop } = BUTTON_SIZES[size];
   const disabled = Boolean(props.disabled || pending);
 
   return (
@@ -34,6 +34,7 @@ export function IconButton({ icon, size = 'small', iconColor, pending, ...props 
       aria-label={props.accessibilityLabel ?? startCase(icon)}
       aria-busy={pending}
       disabled={disabled}
+      hitSlop={hitSlop}
       onPress={props.onPress}
       testID={props.testID}
       className="focus-ring-outside items-center justify-center overflow-hidden rounded-md border"

@@ -13,6 +13,7 @@ export function TextButton({ onPress, onLongPress, disabled, ...textProps }: Tex
     <Pressable
       role="button"
       disabled={disabled}
+      hitSlop={12}
       onPress={onPress}
       onLongPress={onLongPress}
       className={cn('focus-ring-outside self-start rounded-xs', disabled && 'opacity-50')}

@@ -17,6 +17,8 @@ type Props = {
   onLongPress?: () => void;
   style?: StyleProp<ViewStyle>;
   backgroundStyle?: StyleProp<ViewStyle>;
+  /** Of a pressable one, whose text doesn't say enough by itself. */
+  'aria-label'?: string;
 };
 
 export function Pill({
@@ -30,6 +32,7 @@ export function Pill({
   onLongPress,
   style,
   backgroundStyle,
+  'aria-label': label,
 }: Props) {
   const fill = resolveColor(backgroundColor, useTheme());
 
@@ -54,7 +57,13 @@ export function Pill({
   // A mere label must not be announced as a disabled button, nor swallow the press of the row it sits in.
   if (!onPress && !onLongPress) return <View style={style}>{renderPill({ pressed: false })}</View>;
   return (
-    <Pressable role="button" onPress={onPress} onLongPress={onLongPress} style={[styles.pressable, style]}>
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={[styles.pressable, style]}
+    >
       {renderPill}
     </Pressable>
   );

@@ -8,6 +8,9 @@ import { Touchable } from '../buttons/Touchable';
 import { Icon, type IconName } from '../media/Icon';
 import { Text } from '../text/Text';
 
+/** To a touch target of 44 points. */
+const HIT_SLOP = { top: 6, bottom: 6 };
+
 type SegmentedControlOption<Value> = { title: string; value: Value; icon?: IconName; badged?: boolean };
 
 type Props<Value> = {
@@ -48,6 +51,7 @@ export function SegmentedControl<Value = number>({
     return (
       <Touchable
         key={option.title}
+        hitSlop={HIT_SLOP}
         role="radio"
         aria-checked={isActive}
         // Not disabled while active: that would drop the keyboard's focus the moment an option is chosen.

@@ -11,6 +11,7 @@ import {
   type RefObject,
 } from 'react';
 import { Platform, RefreshControl, View, type ViewProps } from 'react-native';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useRowOrder } from '@/platform/rowOrder';
 import { useTheme } from '@/theme/useTheme';
 import { flattenSections, isHeaderItem, type FlatItem, type HeaderItem, type ListSection } from './flattenSections';
@@ -80,9 +81,11 @@ export function FlashSectionList<Section extends ListSection>({
   onRequestNextPage,
   stickySectionHeadersEnabled = true,
   contentInsetAdjustmentBehavior = 'always',
+  contentContainerStyle,
   ...listProps
 }: Props<Section>) {
   const { color, variables } = useTheme();
+  const bottomInset = useBottomInset();
   const { items, headerIndices } = useMemo(() => flattenSections(sections), [sections]);
   // The list takes a header that grows, as when rows return, for a scroll, and would pin a section's header over it.
   const [isScrolled, setIsScrolled] = useState(false);
@@ -114,6 +117,8 @@ export function FlashSectionList<Section extends ListSection>({
       onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > 0)}
       maintainVisibleContentPosition={FREE_POSITION}
       onEndReached={hasNextPage ? onRequestNextPage : undefined}
+      // An iPhone keeps the last row clear of the home indicator by itself.
+      contentContainerStyle={[contentContainerStyle, Platform.OS === 'android' && { paddingBottom: bottomInset }]}
       contentInsetAdjustmentBehavior={items.length > 0 ? contentInsetAdjustmentBehavior : 'never'}
       refreshControl={
         onRefresh && (

@@ -1,6 +1,7 @@
 import { chunk } from 'es-toolkit';
 import { useMemo, type ReactNode } from 'react';
 import { FlatList, View, type FlatListProps } from 'react-native';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { spacePx } from '@/theme/tokens';
 import { MeasureView } from '../layout/MeasureView';
 
@@ -13,7 +14,15 @@ type Props<Item> = Omit<FlatListProps<Item[]>, 'data' | 'renderItem' | 'numColum
 };
 
 /** A virtual list of equal columns that fills its parent. */
-export function GridList<Item>({ data, numColumns, padding = spacePx.xl, renderItem, ...listProps }: Props<Item>) {
+export function GridList<Item>({
+  data,
+  numColumns,
+  padding = spacePx.xl,
+  renderItem,
+  contentContainerStyle,
+  ...listProps
+}: Props<Item>) {
+  const paddingBottom = useBottomInset();
   const rows = useMemo(() => chunk(data ?? [], numColumns), [data, numColumns]);
 
   const renderRow = (row: Item[], gridWidth: number) => (
@@ -36,7 +45,14 @@ export function GridList<Item>({ data, numColumns, padding = spacePx.xl, renderI
   return (
     <MeasureView style={{ flex: 1 }}>
       {(layout) =>
-        layout && <FlatList data={rows} renderItem={({ item }) => renderRow(item, layout.width)} {...listProps} />
+        layout && (
+          <FlatList
+            data={rows}
+            renderItem={({ item }) => renderRow(item, layout.width)}
+            {...listProps}
+            contentContainerStyle={[contentContainerStyle, { paddingBottom }]}
+          />
+        )
       }
     </MeasureView>
   );

@@ -1,5 +1,6 @@
 import { useMemo, type Ref } from 'react';
 import { SectionList as NativeSectionList, type SectionListProps as NativeSectionListProps } from 'react-native';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 
 type AnySection = { data: readonly unknown[]; [key: string]: unknown };
@@ -24,14 +25,16 @@ function layOutCells(sections: readonly { data: readonly unknown[] }[], headerHe
     });
 }
 
-/** A sectioned list that loads by the page. */
+/** A sectioned list that loads by the page. Its last row scrolls clear of the system's buttons. */
 export function SectionList<Item, Section extends { data: readonly unknown[] } = AnySection>({
   hasNextPage,
   onRequestNextPage,
   itemHeight,
   sectionHeaderHeight,
+  contentContainerStyle = LIST_COLUMN,
   ...props
 }: SectionListProps<Item, Section>) {
+  const paddingBottom = useBottomInset();
   const { sections } = props;
   // A list header or a section footer of unknown height would shift every offset.
   const isRegular = !props.ListHeaderComponent && !props.renderSectionFooter;
@@ -46,10 +49,10 @@ export function SectionList<Item, Section extends { data: readonly unknown[] } =
   return (
     <NativeSectionList
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={LIST_COLUMN}
       getItemLayout={cells && ((_, index) => cells[index] ?? { index, length: 0, offset: 0 })}
       onEndReached={hasNextPage ? () => onRequestNextPage?.() : undefined}
       {...props}
+      contentContainerStyle={[contentContainerStyle, { paddingBottom }]}
     />
   );
 }

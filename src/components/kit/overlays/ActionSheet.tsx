@@ -83,11 +83,7 @@ export function ActionSheet({ options, title, onClose, children, ref }: ActionSh
 export function ActionSheetPanel({ children }: { children: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <FadeInView
-      duration={180}
-      startTranslateY={48}
-      style={[styles.panel, { marginBottom: Math.max(bottom, spacePx.sm) }]}
-    >
+    <FadeInView duration={180} startTranslateY={48} style={[styles.panel, { marginBottom: bottom + spacePx.sm }]}>
       {children}
     </FadeInView>
   );

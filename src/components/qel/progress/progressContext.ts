@@ -16,7 +16,8 @@ export const progressVariants = tv({
   slots: {
     root: 'flex-row items-center',
     track: 'flex-1 overflow-hidden bg-progress-background',
-    segment: 'flex-row',
+    // Left to its content, a phone would give each segment the whole bar.
+    segment: 'basis-0 flex-row',
     tick: 'w-0.5 rounded-full bg-content-primary',
     delimiter: 'absolute h-full w-0.5 bg-background-primary',
     axisLabels: 'absolute inset-x-0 top-full mt-2xs',

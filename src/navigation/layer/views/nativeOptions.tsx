@@ -1,8 +1,13 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { PixelRatio } from 'react-native';
+import { isAndroid } from '@/platform/device';
 import type { LayerColor, Options, TopBarButton } from '../types';
 import { BarButtons } from './BarButtons';
 import { BarElement } from './Host';
 import { backgroundOf } from './useLayerColor';
+
+/** iPhones leave their bars' titles as they are. On Android the system's text size would cut them off. */
+const toFixedSize = (size: number | undefined) => size && (isAndroid ? size / PixelRatio.getFontScale() : size);
 
 /** A screen's options in the words of the phones' own stack and bar. */
 export function toNativeOptions(
@@ -20,7 +25,7 @@ export function toNativeOptions(
     headerShown: bar.visible !== false,
     headerTitle: component && (() => <BarElement layout={component} />),
     headerTitleAlign: alignment === 'fill' ? 'left' : 'center',
-    headerTitleStyle: { color: color(bar.title?.color), fontFamily, fontSize },
+    headerTitleStyle: { color: color(bar.title?.color), fontFamily, fontSize: toFixedSize(fontSize) },
     headerTintColor: color(bar.backButton?.color),
     headerStyle: { backgroundColor: color(bar.background?.color) },
     headerShadowVisible: !bar.noBorder,

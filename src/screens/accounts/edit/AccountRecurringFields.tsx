@@ -1,49 +1,49 @@
-import { Common_MarkAsNotRecurringDocument as MARK_STREAM_AS_NOT_RECURRING } from '@common/generated/graphql';
+import type { RecurringStreamReviewStatus } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import type { BillFormValues } from '@common/lib/recurring/accountBill';
 import { formatDueDate, getLastStatementDueDateDay } from '@common/lib/recurring/dueDates';
 import { RECURRING_STATUS_OPTIONS } from '@common/lib/recurring/streams';
+import { PAYER_TYPES } from '@common/rules/accountTypes';
 import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { QelToast } from '@/components/qel/QelToast';
-import { useToast } from '@/components/qel/useToast';
-import { alertFailedWrite } from '@/lib/errors/alerts';
-import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SelectAccountScreenRoute } from '../routes';
 import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
 import { useGetCategory } from '@/screens/categories/shared/useGetCategory';
+import { useMarkAsNotRecurring } from '@/screens/merchants/shared/useMarkAsNotRecurring';
 import { useGetAccount } from '../shared/useGetAccount';
 import { AccountSettingsAction } from './AccountSettingsAction';
 
-type Props = { bill: BillFormValues; lastStatement: Maybe<{ dueDate: string }> };
+type Props = {
+  bill: BillFormValues;
+  reviewStatus?: RecurringStreamReviewStatus;
+  lastStatement: Maybe<{ dueDate: string }>;
+};
+
+const PAYER_FILTERS = { accountTypes: [...PAYER_TYPES] };
 
 /** The bill that the credit report brings for this card or loan. */
-export function AccountRecurringFields({ bill, lastStatement }: Props) {
+export function AccountRecurringFields({ bill, reviewStatus, lastStatement }: Props) {
   const { showModal, showModalByName } = useNavigation();
   const { handleChangeField } = useFormContext();
   const paymentAccount = useGetAccount(bill.defaultPaymentAccountId);
   const paymentCategory = useGetCategory(bill.defaultPaymentCategoryId);
-  const toast = useToast(QelToast);
-  const markAsNotRecurring = useWrite(MARK_STREAM_AS_NOT_RECURRING);
+  const markAsNotRecurring = useMarkAsNotRecurring();
   const lastStatementDueDateDay = getLastStatementDueDateDay(lastStatement);
 
   const [isMarking, mark] = useLoading(async () => {
-    try {
-      await markAsNotRecurring({ streamId: bill.streamId });
-    } catch (error) {
-      return alertFailedWrite(error);
-    }
-    // Its settings went with it.
-    handleChangeField('bill')(undefined);
-    toast.open({
-      variant: 'success',
-      title: 'Marked as not recurring',
-      description: 'Its bills no longer show on your recurring calendar.',
+    const setBill = handleChangeField('bill');
+    const isMarked = await markAsNotRecurring({
+      streamId: bill.streamId,
+      isCard: true,
+      reviewStatus,
+      onUndone: () => setBill(bill),
     });
+    // Its settings went with it.
+    if (isMarked) setBill(undefined);
   });
 
   return (
@@ -70,6 +70,7 @@ export function AccountRecurringFields({ bill, lastStatement }: Props) {
         onPress={() =>
           showModal(SelectAccountScreenRoute, {
             accountId: bill.defaultPaymentAccountId,
+            accountFilters: PAYER_FILTERS,
             onSelect: handleChangeField('bill.defaultPaymentAccountId'),
           })
         }

@@ -67,6 +67,7 @@ export function EditAccountInnerForm({ account }: { account: EditableAccount & L
       {values.bill && (
         <AccountRecurringFields
           bill={values.bill}
+          reviewStatus={account.creditReportLiabilityAccount?.recurringTransactionStream?.reviewStatus}
           lastStatement={account.creditReportLiabilityAccount?.lastStatement}
         />
       )}

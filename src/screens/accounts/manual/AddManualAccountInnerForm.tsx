@@ -5,7 +5,9 @@ import { Field } from '@/components/forms/Field';
 import { FormButton } from '@/components/forms/FormButton';
 import { useFormContext } from '@/components/forms/FormContext';
 import { RowGroup } from '@/components/forms/RowGroup';
+import { QelText } from '@/components/qel/QelText';
 import { useTheme } from '@/theme/useTheme';
+import { getTodayISODate } from '@common/lib/dates';
 import type { ManualAccountFormValues } from './manualAccountForm';
 import type { AccountTypeOption } from './useCachedAccountTypeOptions';
 
@@ -51,7 +53,11 @@ export function AddManualAccountInnerForm({ accountTypeOption: type, subtypeChoi
             {...REQUIRED}
           />
         )}
+        <Field.Date name="heldSince" label="Yours since" placeholder="Always" maxDate={getTodayISODate()} />
       </RowGroup>
+      <QelText size="sm" color="secondary" className="-mt-sm px-default">
+        Your net worth counts it from then on.
+      </QelText>
       <FormButton title={hasHoldings ? 'Add holding' : 'Add account'} />
     </View>
   );

@@ -2,7 +2,7 @@ import { AccountGroup } from '@common/constants/accounts';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
-import { ScrollView } from '@/components/kit/layout/ScrollView';
+import { PageBody } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -32,7 +32,7 @@ export function ManualAccountTypeList() {
       {isLoadingInitialData ? (
         <LoadingArea />
       ) : (
-        <ScrollView contentContainerClassName="w-full max-w-form gap-xl self-center p-gutter">
+        <PageBody>
           <QelText size="sm" color="secondary" className="px-default">
             You enter a manual account and its balance yourself. Checking and savings are under Cash.
           </QelText>
@@ -48,7 +48,7 @@ export function ManualAccountTypeList() {
               ))}
             </RowGroup>
           ))}
-        </ScrollView>
+        </PageBody>
       )}
     </Screen>
   );

@@ -9,6 +9,8 @@ export interface ManualAccountFormValues {
   investmentsTrackingMethod: ManualInvestmentsAccountTrackingMethod;
   /** The balance; for a debt, what is owed. */
   value: number | null;
+  /** The first day on which the household had it. Absent where that is longer ago than it can say. */
+  heldSince?: string;
 }
 
 export const addManualAccountFormSchema = object({ name: string().trim().required(DEFAULT_REQUIRED_MESSAGE) });

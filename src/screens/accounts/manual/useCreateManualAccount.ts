@@ -1,6 +1,7 @@
 import { isInvestmentAccount, isManualHoldingsAccount } from '@common/lib/accounts/accountKinds';
 import { gql } from '@/lib/graphQl/gql';
 import { useWrite } from '@/lib/graphQl/useWrite';
+import { SINCE_EVER } from '@common/rules/accountTypes';
 import type { ManualAccountFormValues } from './manualAccountForm';
 
 const CREATE_MANUAL_ACCOUNT = gql(`
@@ -73,17 +74,17 @@ export function useCreateManualAccount() {
     { subtype, investmentsTrackingMethod, ...values }: ManualAccountFormValues,
     { zpid, vin }: FollowedValue,
   ) {
-    const name = values.name.trim();
-    if (zpid) return createRealEstateAccount({ input: { zpid, name, subtype } });
-    if (vin) return createVehicleAccount({ input: { vin, name, subtype } });
+    const about = { name: values.name.trim(), subtype, heldSince: values.heldSince ?? SINCE_EVER };
+    if (zpid) return createRealEstateAccount({ input: { ...about, zpid } });
+    if (vin) return createVehicleAccount({ input: { ...about, vin } });
     const balance = values.value ?? 0;
     if (!isInvestmentAccount(type)) {
-      const input = { type, subtype, name, displayBalance: balance, includeInNetWorth: true };
-      return createAccount({ input });
+      return createAccount({ input: { ...about, type, displayBalance: balance, includeInNetWorth: true } });
     }
     const initialBalance = isManualHoldingsAccount(type, investmentsTrackingMethod) ? undefined : balance;
-    const input = { name, subtype, manualInvestmentsTrackingMethod: investmentsTrackingMethod, initialBalance };
-    return createInvestmentsAccount({ input });
+    return createInvestmentsAccount({
+      input: { ...about, manualInvestmentsTrackingMethod: investmentsTrackingMethod, initialBalance },
+    });
   }
 
   return async (type: string, values: ManualAccountFormValues, followed: FollowedValue = {}) => {

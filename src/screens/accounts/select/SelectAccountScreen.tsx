@@ -11,6 +11,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useNavigation } from '@/navigation/useNavigation';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 import { useAccountSelectOptions, type AccountOption } from '../shared/useAccountSelectOptions';
@@ -28,6 +29,7 @@ interface Props {
 export function SelectAccountScreen(props: Props) {
   const { accountId, onSelect, accountFilters, accountFilterFunc, includeSyncDisabled } = props;
   const { goBack } = useNavigation();
+  const paddingBottom = useBottomInset();
   const [search, setSearch] = useState('');
   const settledSearch = useDebounce(search, TYPEAHEAD_DEBOUNCE_TIME_MS);
   const { options, isLoadingInitialData, error, refetch } = useAccountSelectOptions({
@@ -71,7 +73,7 @@ export function SelectAccountScreen(props: Props) {
         keyExtractor={({ value }) => value}
         keyboardShouldPersistTaps="handled"
         initialNumToRender={15}
-        contentContainerStyle={LIST_COLUMN}
+        contentContainerStyle={[LIST_COLUMN, { paddingBottom }]}
         ListEmptyComponent={empty}
         renderItem={({ item }) => (
           <AccountListItem

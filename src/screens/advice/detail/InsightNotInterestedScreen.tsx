@@ -12,7 +12,9 @@ import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useNavigation } from '@/navigation/useNavigation';
+import { spacePx } from '@/theme/tokens';
 import { AgenticEventNames } from '@common/constants/analytics';
 import { FOUND_MONEY_ADVICE as COPY } from '@common/copy/foundMoneyAdvice';
 import { GENERAL_ERROR_MESSAGE } from '@common/copy/general';
@@ -43,6 +45,7 @@ function Thanks() {
 /** Dismisses an insight, and asks why. */
 export function InsightNotInterestedScreen({ insightId, merchant, savingsAmount }: Props) {
   const { goBack } = useNavigation();
+  const paddingBottom = useBottomInset() + spacePx.default;
   const toast = useToast(QelToast);
   const [feedback, setFeedback] = useState('');
   const [isSent, setIsSent] = useState(false);
@@ -68,7 +71,7 @@ export function InsightNotInterestedScreen({ insightId, merchant, savingsAmount 
       {isSent ? (
         <Thanks />
       ) : (
-        <View className="flex-1 gap-default p-xl">
+        <View className="flex-1 gap-default p-xl" style={{ paddingBottom }}>
           <QelText color="secondary">{COPY.NOT_INTERESTED_MODAL_DESCRIPTION}</QelText>
           <View className="flex-row gap-2xs">
             <QelText weight="medium">{COPY.NOT_INTERESTED_MODAL_FEEDBACK_LABEL}</QelText>

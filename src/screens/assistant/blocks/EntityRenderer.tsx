@@ -8,11 +8,14 @@ import { CategoryDetailContainerRoute } from '@/screens/categories/routes';
 import { useCategories } from '@/screens/categories/shared/useCategories';
 import { MerchantDetailContainerRoute } from '@/screens/merchants/routes';
 import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
+import { useOpenFigure } from '@/screens/transactions/figures/useOpenFigure';
 import { cn } from '@/theme/classNames';
-import { Common_GetMerchantEntityDocument } from '@common/generated/graphql';
+import { Common_GetMerchantEntityDocument, type TransactionFilterInput } from '@common/generated/graphql';
 
 interface EntityProps {
   entityId: string;
+  /** Of the figure beside it, which a press then opens. */
+  filters?: TransactionFilterInput;
   /** Shown until the entity is known, and in place of one that is gone. */
   fallbackText: string;
   textStyle: QelTextProps;
@@ -36,14 +39,15 @@ function Name({ icon, textStyle, children }: Pick<EntityProps, 'textStyle'> & { 
   );
 }
 
-const Fallback = ({ fallbackText, textStyle }: Omit<EntityProps, 'entityId'>) => (
+const Fallback = ({ fallbackText, textStyle }: Pick<EntityProps, 'fallbackText' | 'textStyle'>) => (
   <View className="max-w-full flex-row items-center gap-xs">
     <Name textStyle={textStyle}>{fallbackText}</Name>
   </View>
 );
 
-function CategoryEntityRenderer({ entityId, fallbackText, textStyle }: EntityProps) {
+function CategoryEntityRenderer({ entityId, filters, fallbackText, textStyle }: EntityProps) {
   const { push } = useNavigation();
+  const openFigure = useOpenFigure();
   // One request for all cells of a table.
   const category = useCategories({ fetchPolicy: 'cache-first' }).getCategory(entityId);
   if (!category) return <Fallback fallbackText={fallbackText} textStyle={textStyle} />;
@@ -52,7 +56,11 @@ function CategoryEntityRenderer({ entityId, fallbackText, textStyle }: EntityPro
       useMinimumArea
       role="link"
       className={LINK}
-      onPress={() => push(CategoryDetailContainerRoute, { categoryId: entityId })}
+      onPress={() =>
+        filters
+          ? openFigure({ title: category.name, filters })
+          : push(CategoryDetailContainerRoute, { categoryId: entityId })
+      }
     >
       <Name textStyle={textStyle} icon={!!category.icon && <QelText {...textStyle}>{category.icon}</QelText>}>
         {category.name}
@@ -61,8 +69,9 @@ function CategoryEntityRenderer({ entityId, fallbackText, textStyle }: EntityPro
   );
 }
 
-function MerchantEntityRenderer({ entityId, fallbackText, textStyle }: EntityProps) {
+function MerchantEntityRenderer({ entityId, filters, fallbackText, textStyle }: EntityProps) {
   const { push } = useNavigation();
+  const openFigure = useOpenFigure();
   const { data } = useQuery(Common_GetMerchantEntityDocument, {
     variables: { id: entityId },
     fetchPolicy: 'cache-first',
@@ -74,7 +83,11 @@ function MerchantEntityRenderer({ entityId, fallbackText, textStyle }: EntityPro
       useMinimumArea
       role="link"
       className={LINK}
-      onPress={() => push(MerchantDetailContainerRoute, { merchantId: entityId })}
+      onPress={() =>
+        filters
+          ? openFigure({ title: merchant.name, filters })
+          : push(MerchantDetailContainerRoute, { merchantId: entityId })
+      }
     >
       <Name textStyle={textStyle} icon={!!merchant.logoUrl && <MerchantLogo url={merchant.logoUrl} size={16} />}>
         {merchant.name}

@@ -56,7 +56,13 @@ export const PieChartCore = deepMemo(function PieChartCore({ slices, formattedTo
           <QelText size="xs" color="secondary" numberOfLines={2} className="text-center">
             {selected?.label ?? 'Total'}
           </QelText>
-          <QelText size={amount.length > MAX_LARGE_LENGTH ? 'sm' : 'lg'} weight="medium" className="tabular-nums">
+          {/* The ring doesn't grow with the system's text. */}
+          <QelText
+            size={amount.length > MAX_LARGE_LENGTH ? 'sm' : 'lg'}
+            weight="medium"
+            maxFontSizeMultiplier={1}
+            className="tabular-nums"
+          >
             {amount}
           </QelText>
         </View>

@@ -80,6 +80,7 @@ function Cell({ cell, isLast, hasEntities }: { cell: TableCell; isLast: boolean;
     <EntityRenderer
       entityType={cell.entityType}
       entityId={cell.entityId}
+      filters={cell.filters}
       fallbackText={cell.value}
       textStyle={textStyle}
     />

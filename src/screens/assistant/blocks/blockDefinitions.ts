@@ -1,4 +1,5 @@
 import { isPlainObject } from 'es-toolkit';
+import type { TransactionFilterInput } from '@common/generated/graphql';
 
 /** A kind of block that a message may hold, by the tag of its fence. */
 export interface BlockDefinition<Data = unknown> {
@@ -29,6 +30,8 @@ export interface TableCell {
   value: string;
   entityType?: string;
   entityId?: string;
+  /** Of the figure that stands beside an entity. Earlier answers have none. */
+  filters?: TransactionFilterInput;
 }
 
 type Fields = Record<string, unknown>;
@@ -109,11 +112,12 @@ export const MultipleChoiceBlock = defineBlock('ask:choice', ({ question, choice
 export const TableBlock = defineBlock('data:table', ({ headers, rows }) => ({
   headers: readTexts(headers),
   rows: readList(rows).map((row) =>
-    readRecords(row).map(({ type, value, entityType, entityId }): TableCell => ({
+    readRecords(row).map(({ type, value, entityType, entityId, filters }): TableCell => ({
       type: readText(type),
       value: readText(value),
       entityType: readOptionalText(entityType),
       entityId: readOptionalText(entityId),
+      filters: isPlainObject(filters) ? filters : undefined,
     })),
   ),
 }));

@@ -54,7 +54,7 @@ export function LocalAuthScreen({ authenticate = askDevice }: { authenticate?: (
       <View className="min-h-37 w-full max-w-prompt-padded gap-sm self-center p-xl">
         {hasFailed && (
           <>
-            <SignupButton onPress={() => void unlock()}>
+            <SignupButton className="h-auto min-h-11 py-2xs" onPress={() => void unlock()}>
               <QelButton.Label
                 numberOfLines={2}
                 className="text-center leading-5"

@@ -18,7 +18,7 @@ import type { useBusinessLogo } from './useBusinessLogo';
 function ColorSwatches({ selected, onSelect }: { selected?: string; onSelect: (color: string) => void }) {
   const { uiTheme } = useTheme();
   return (
-    <View role="radiogroup" {...arrowKeyProps} aria-label="Color" className="-mx-1 flex-row flex-wrap">
+    <View role="radiogroup" {...arrowKeyProps} aria-label="Color" className="-mx-1 flex-row">
       {BUSINESS_ENTITY_COLORS.map(({ name, value }) => {
         const isSelected = value === selected;
         const fill = BUSINESS_ENTITY_COLOR_ICON_COLORS[value]?.background[uiTheme] ?? value;
@@ -29,11 +29,11 @@ function ColorSwatches({ selected, onSelect }: { selected?: string; onSelect: (c
             aria-checked={isSelected}
             aria-label={startCase(name)}
             onPress={() => onSelect(value)}
-            className="p-0.5 active:opacity-70"
+            className="max-w-10 flex-1 p-0.5 active:opacity-70"
           >
             <View
               className={cn(
-                'size-9 rounded-md border-2 p-0.5',
+                'aspect-square rounded-md border-2 p-0.5',
                 isSelected ? 'border-border-brand' : 'border-transparent',
               )}
             >

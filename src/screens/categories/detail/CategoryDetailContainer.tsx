@@ -35,7 +35,7 @@ export function CategoryDetailContainer({ categoryId, ...props }: Props) {
   const own = category?.budgetAmountsForMonth;
   const isLeftOut = !!category?.excludeFromBudget;
   const mayShare = !!own && !hasOwnBudget(own) && !isLeftOut && timeframe === TIMEFRAME_MONTH;
-  const leftOut = useLeftOutOfBudget();
+  const leftOut = useLeftOutOfBudget({ cashFlow, actual: own?.actualAmount });
   const plan = useMonthBudget(startDate, { skip: !mayShare });
   const { screenError } = useScreenRetry({
     error: (!data && error) || plan.error,

@@ -38,7 +38,7 @@ export function CategoryGroupDetailContainer({ categoryGroupId, ...props }: Prop
   const isWhole = !!group?.groupLevelBudgetingEnabled;
   // Some of its categories may have a budget of their own, and others share the flexible one.
   const mayShare = !!own && (isWhole ? !hasOwnBudget(own) : isFlexBudgeting) && timeframe === TIMEFRAME_MONTH;
-  const leftOut = useLeftOutOfBudget(categoryGroupId);
+  const leftOut = useLeftOutOfBudget({ cashFlow, actual: own?.actualAmount, categoryGroupId });
   const plan = useMonthBudget(startDate, { skip: !mayShare });
   const { screenError } = useScreenRetry({
     error: (!data && error) || plan.error,

@@ -1,14 +1,26 @@
 import { useBusinessEntities } from '@/screens/businessEntities/shared/useBusinessEntities';
 import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import type { useCashFlowDetail } from '@/screens/reports/components/useCashFlowDetail';
+import type { Maybe } from '@common/lib/guards';
 import { useCategories } from '../shared/useCategories';
 
-/** Why a budget may count less than the figure above it, such as "Left out of the budget: Gifts, businesses". */
-export function useLeftOutOfBudget(categoryGroupId?: string) {
+interface Arguments {
+  cashFlow: ReturnType<typeof useCashFlowDetail>;
+  /** What the budget counts of the month. */
+  actual: Maybe<number>;
+  /** For a group, whose categories may be left out one by one. */
+  categoryGroupId?: string;
+}
+
+/** Why the budget counts another amount than the figure above it: "Left out of the budget: Gifts, businesses". */
+export function useLeftOutOfBudget({ cashFlow: { detail, startDate }, actual, categoryGroupId }: Arguments) {
   const { householdPreferences } = useHouseholdPreferences();
   const leavesOutBusinesses = Boolean(householdPreferences?.excludeBusinessFromBudget);
   const { businessEntities } = useBusinessEntities({ skip: !leavesOutBusinesses });
   const { categories } = useCategories({ fetchPolicy: 'cache-first', skip: !categoryGroupId });
 
+  const figure = detail.timeframes?.find((row) => row.startDate === startDate)?.sum ?? 0;
+  if (figure === (actual ?? 0)) return undefined;
   const leftOut = categoryGroupId
     ? categories.filter(({ group, excludeFromBudget }) => excludeFromBudget && group.id === categoryGroupId)
     : [];

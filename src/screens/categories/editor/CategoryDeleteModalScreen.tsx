@@ -22,9 +22,9 @@ import { pluralize } from '@common/lib/pluralize';
 import { formatCategory } from '@common/lib/strings';
 import { DeletionSheet } from './DeletionSheet';
 
-/** The budget that the category's money goes to, and how much more it has by that. */
+/** The budget that the category's money goes to, and how much more it has by that. Without a name, what is lost. */
 const GET_BUDGET_TAKEOVER = gql(`
-  query Mobile_GetBudgetTakeover($id: UUID!, $moveToCategoryId: UUID!) {
+  query Mobile_GetBudgetTakeover($id: UUID!, $moveToCategoryId: UUID) {
     categoryDeletionInfo(id: $id) {
       budgetTakeover(moveToCategoryId: $moveToCategoryId) {
         name
@@ -40,10 +40,14 @@ interface Props {
   afterDelete?: () => void;
 }
 
-function describeTakeover({ name, amount }: { name: string; amount: number }) {
+function describeTakeover({ name, amount }: { name: string | null; amount: number }) {
   const difference = Math.round(Math.abs(amount));
-  const effect =
-    difference > 0 ? `, so it has ${formatCurrencyNoCents(difference)} ${amount > 0 ? 'more' : 'less'}` : '';
+  const text = formatCurrencyNoCents(difference);
+  if (!name) {
+    const state = difference === 0 ? '' : amount > 0 ? `, with ${text} left` : `, overspent by ${text}`;
+    return `Its budget is removed${state}.`;
+  }
+  const effect = difference > 0 ? `, so it has ${text} ${amount > 0 ? 'more' : 'less'}` : '';
   return `${name} takes over the plan and balance${effect}.`;
 }
 
@@ -59,23 +63,23 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
   const [successorId, setSuccessorId] = useState<string>();
   const successor = getCategory(successorId);
 
-  const { data: budgetData } = useQuery(GET_BUDGET_TAKEOVER, {
-    variables: { id: categoryId, moveToCategoryId: successorId ?? '' },
-    skip: !successorId,
+  const { data: budgetData, loading: isBudgetLoading } = useQuery(GET_BUDGET_TAKEOVER, {
+    variables: { id: categoryId, moveToCategoryId: successorId },
     fetchPolicy: 'network-only',
   });
-  const takeover = successorId && budgetData?.categoryDeletionInfo?.budgetTakeover;
+  const takeover = budgetData?.categoryDeletionInfo?.budgetTakeover;
 
   const info = data?.categoryDeletionInfo;
   const category = info?.category;
   const transactionsCount = info?.transactionsCount ?? 0;
   const rulesCount = info?.rulesCount ?? 0;
   const isInUse = transactionsCount > 0 || rulesCount > 0;
+  const canHaveSuccessor = isInUse || !!takeover || !!successor;
 
   const deleteCategory = useWrite(Mobile_DeleteCategoryMutationDocument, { update: evictCategoryLists });
   const [isDeleting, confirm] = useLoading(async () => {
     try {
-      await deleteCategory({ id: categoryId, moveToCategoryId: isInUse ? successor?.id : undefined });
+      await deleteCategory({ id: categoryId, moveToCategoryId: successor?.id });
       afterDelete?.();
       dismissModal();
     } catch (failure) {
@@ -85,7 +89,7 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
 
   const chooseSuccessor = () =>
     showModal(SelectBudgetCategoryScreenRoute, {
-      title: 'Recategorize transactions',
+      title: isInUse ? 'Recategorize transactions' : 'Move budget',
       filters: { excludeIds: { [categoryId]: true } },
       onSelectCategory: setSuccessorId,
     });
@@ -97,12 +101,12 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
     <DeletionSheet
       what="category"
       action={category ? (category.isSystemCategory ? 'Disable' : 'Delete') : undefined}
-      isReady={!isInUse || !!successor}
+      isReady={isInUse ? !!successor : !isBudgetLoading}
       isDeleting={isDeleting}
       onConfirm={confirm}
       onRetry={!category && (error || data) ? refetch : undefined}
     >
-      <QelView className={cn('gap-sm p-xl', isInUse && 'border-b border-divider-primary')}>
+      <QelView className={cn('gap-sm p-xl', canHaveSuccessor && 'border-b border-divider-primary')}>
         <QelText>
           {`You will no longer see ${name} as a category anywhere in our app, including budgets, cash flow, or transactions.`}
         </QelText>
@@ -115,9 +119,9 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
           </>
         )}
       </QelView>
-      {isInUse && (
+      {canHaveSuccessor && (
         <InputRow.Button
-          title="Recategorize as"
+          title={isInUse ? 'Recategorize as' : 'Move its budget to'}
           placeholder="Select a category..."
           value={successor ? formatCategory(successor) : ''}
           alwaysShowChevron
@@ -125,7 +129,7 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
           onPress={chooseSuccessor}
         />
       )}
-      {takeover && (
+      {takeover && (successor || !isInUse) && (
         <QelText size="sm" color="secondary" className="px-xl pb-xl pt-md">
           {describeTakeover(takeover)}
         </QelText>

@@ -1,8 +1,9 @@
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { CATEGORIES_QUERY } from '../shared/documents';
 import {
   Mobile_DeleteCategoryMutationDocument as DELETE_CATEGORY,
+  Mobile_GetBudgetTakeoverDocument as GET_BUDGET_TAKEOVER,
   Mobile_GetCategoryDeletionInfoDocument as GET_DELETION_INFO,
   Mobile_UpdateCategoryMutationDocument as UPDATE_CATEGORY,
 } from '@common/generated/graphql';
@@ -64,4 +65,33 @@ test('nothing is deleted before its use is known', async () => {
   await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
   expect(requestsOf(DELETE_CATEGORY)).toEqual([{ id: 'garden' }]);
   expect(close).not.toHaveBeenCalled();
+});
+
+test('a category that nothing uses says what its budget has left, and can hand that on', async () => {
+  const info = {
+    category: { id: 'garden', name: 'Garden', icon: '🌻', isSystemCategory: false },
+    transactionsCount: 0,
+    rulesCount: 0,
+  };
+  const { requestsOf, setAnswer, opened, close } = await renderWithApp(
+    <CategoryDeleteModalScreen categoryId="garden" />,
+    {
+      answers: [
+        categories,
+        answer(GET_DELETION_INFO, { categoryDeletionInfo: info }),
+        answer(GET_BUDGET_TAKEOVER, { categoryDeletionInfo: { budgetTakeover: { name: null, amount: 674.2 } } }),
+        answer(DELETE_CATEGORY, { deleteCategory: { deleted: true, errors: null } }),
+      ],
+    },
+  );
+  expect(await screen.findByText('Its budget is removed, with $674 left.')).toBeVisible();
+
+  await userEvent.press(screen.getByRole('button', { name: /Move its budget to/ }));
+  setAnswer(answer(GET_BUDGET_TAKEOVER, { categoryDeletionInfo: { budgetTakeover: { name: 'Rent', amount: 674.2 } } }));
+  const { onSelectCategory } = opened[0]?.props as { onSelectCategory: (id: string) => void };
+  await act(() => onSelectCategory('rent'));
+  expect(await screen.findByText('Rent takes over the plan and balance, so it has $674 more.')).toBeVisible();
+  await userEvent.press(screen.getByRole('button', { name: 'Delete' }));
+  await waitFor(() => expect(close).toHaveBeenCalled());
+  expect(requestsOf(DELETE_CATEGORY)).toEqual([{ id: 'garden', moveToCategoryId: 'rent' }]);
 });

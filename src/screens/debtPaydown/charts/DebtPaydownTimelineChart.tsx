@@ -29,7 +29,7 @@ interface Props {
 }
 
 const Figure = ({ value, caption, isRight }: { value: number; caption: string; isRight?: boolean }) => (
-  <View className={isRight ? 'items-end' : 'items-start'}>
+  <View className={isRight ? 'ml-auto items-end' : 'items-start'}>
     <QelText size="lg" weight="medium" className="tabular-nums">
       {formatCurrency(value)}
     </QelText>
@@ -81,7 +81,7 @@ export function DebtPaydownTimelineChart(props: Props) {
   const height = hasComparisonData ? DEBT_CHART_HEIGHT - LEGEND_HEIGHT : DEBT_CHART_HEIGHT;
   return (
     <View className="gap-default">
-      <View className="flex-row justify-between gap-sm">
+      <View className="flex-row flex-wrap justify-between gap-x-sm gap-y-2xs">
         {scrubbed ? (
           <Figure
             value={sumPrincipal(scrubbed, getAccountIds(timeline))}

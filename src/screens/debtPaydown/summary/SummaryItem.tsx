@@ -25,7 +25,7 @@ function renderValue(value: ReactNode) {
 
 export const SummaryItem = ({ label, value, subtitle }: Props) => (
   <View className="flex-row items-start justify-between gap-sm">
-    <QelText size="sm" color="secondary">
+    <QelText size="sm" color="secondary" className="shrink">
       {label}
     </QelText>
     <View className="items-end">

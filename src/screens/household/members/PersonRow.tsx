@@ -11,7 +11,7 @@ export function PersonRow({ email, caption, removeLabel, onRemove, children }: P
   return (
     <View className="min-h-16 flex-row items-center gap-sm border-b border-divider-primary px-default py-sm">
       <View className="flex-1 gap-3xs">
-        <QelText weight="medium" numberOfLines={1}>
+        <QelText weight="medium" numberOfLines={2}>
           {email}
         </QelText>
         <QelText size="sm" color="secondary">

@@ -40,7 +40,7 @@ export function MetricPill({ value, label = 'Rating' }: { value: number; label?:
             key={key}
             from={from}
             to={from + 1}
-            className={isFirst || isLast ? 'w-2.25' : 'w-2'}
+            className={isFirst || isLast ? 'w-2.25 basis-auto' : 'w-2 basis-auto'}
             style={{ flexGrow: 0 }}
           >
             <QelMeter.Track style={[!isFirst && LEFT, !isLast && RIGHT]}>

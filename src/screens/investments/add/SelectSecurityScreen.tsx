@@ -11,6 +11,7 @@ import { ListBand } from '@/components/kit/lists/ListBand';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useDebounce } from '@/lib/hooks/useDebounce';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useNavigation } from '@/navigation/useNavigation';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 import { SecurityListItem } from '../components/SecurityListItem';
@@ -29,6 +30,7 @@ interface Props {
 
 export function SelectSecurityScreen({ accountId, accountName, accountSubtype, onDone }: Props) {
   const { push, goBack } = useNavigation();
+  const paddingBottom = useBottomInset();
   const [typed, setTyped] = useState('');
   const search = useDebounce(typed, TYPEAHEAD_DEBOUNCE_TIME_MS);
   const { data, error, isDataAvailable, isNetworkRequestInFlight, refetch } = useQuery(SecuritySearchDocument, {
@@ -54,7 +56,7 @@ export function SelectSecurityScreen({ accountId, accountName, accountSubtype, o
         keyboardDismissMode="on-drag"
         initialNumToRender={RESULT_LIMIT}
         contentContainerClassName="grow"
-        contentContainerStyle={LIST_COLUMN}
+        contentContainerStyle={[LIST_COLUMN, { paddingBottom }]}
         ListEmptyComponent={
           <Empty
             icon="search"

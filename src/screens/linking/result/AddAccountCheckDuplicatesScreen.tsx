@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Mobile_GetDuplicateCredentialsDocument, type DataProviderLegacy } from '@common/generated/graphql';
+import { Mobile_GetDuplicateCredentialsDocument } from '@common/generated/graphql';
 import { isoDateToMonthDayAndYear } from '@common/lib/dates';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
@@ -11,27 +11,22 @@ import { QelButton } from '@/components/qel/QelButton';
 import { QelView } from '@/components/qel/QelView';
 import { useNavigation } from '@/navigation/useNavigation';
 import { AccountComponent } from '@/screens/accounts/shared/AccountComponent';
-import type { PlaidMetadata } from '../plaid/plaidMetadata';
 import { LinkLoadingScreenRoute } from '../routes';
 import { useCheckForDuplicateCredential } from './useCheckForDuplicateCredential';
-
-interface Props {
-  dataProvider: DataProviderLegacy;
-  plaidMetadata?: PlaidMetadata;
-}
+import type { LinkResult } from './useExchange';
 
 /** Warns of accounts that may be added a second time. Where there are none, the flow goes on by itself. */
-export function AddAccountCheckDuplicatesScreen({ dataProvider, plaidMetadata }: Props) {
+export function AddAccountCheckDuplicatesScreen(result: LinkResult) {
   const { push, dismissModal } = useNavigation();
   const hasMovedOn = useRef(false);
   function moveOn() {
     if (hasMovedOn.current) return;
     hasMovedOn.current = true;
-    push(LinkLoadingScreenRoute, { dataProvider, plaidMetadata });
+    push(LinkLoadingScreenRoute, result);
   }
   const { hasPotentialDuplicates, credentials, title, subtitle } = useCheckForDuplicateCredential({
-    dataProvider,
-    plaidLinkMetadata: plaidMetadata,
+    dataProvider: result.dataProvider,
+    plaidLinkMetadata: result.plaidMetadata,
     query: Mobile_GetDuplicateCredentialsDocument,
     onSkip: moveOn,
   });

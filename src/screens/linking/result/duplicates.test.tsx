@@ -1,7 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { DataProviderLegacy, Mobile_GetDuplicateCredentialsDocument } from '@common/generated/graphql';
+import {
+  DataProviderLegacy,
+  Mobile_GetDuplicateCredentialsDocument,
+  Mobile_GetDuplicatesOfNewConnectionDocument,
+} from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { AddAccountCheckDuplicatesScreen } from './AddAccountCheckDuplicatesScreen';
+
+const LIVE = { createdAt: '2026-01-05T12:00:00Z', syncDisabledAt: null, disconnectedFromDataProviderAt: null };
 
 const render = (accounts: { id: string }[] | Error) =>
   renderWithApp(
@@ -13,7 +19,14 @@ const render = (accounts: { id: string }[] | Error) =>
       answers: [
         answer(
           Mobile_GetDuplicateCredentialsDocument,
-          accounts instanceof Error ? accounts : { credentials: [{ createdAt: '2026-01-05T12:00:00Z', accounts }] },
+          accounts instanceof Error
+            ? accounts
+            : {
+                credentials: [
+                  { ...LIVE, accounts },
+                  { ...LIVE, syncDisabledAt: LIVE.createdAt, accounts: [{ id: '9' }] },
+                ],
+              },
         ),
       ],
     },
@@ -42,4 +55,15 @@ test('accounts that are there already are shown, and the person decides', async 
   await fireEvent.press(screen.getByText('Cancel'));
   expect(close).toHaveBeenCalledWith('dismissModal');
   expect(opened).toEqual([]);
+});
+
+test('the server says what is there already where the provider doesn’t name the institution', async () => {
+  const credentials = [{ ...LIVE, institution: { name: 'Marigold' }, accounts: [{ id: '1' }] }];
+  const { opened } = await renderWithApp(<AddAccountCheckDuplicatesScreen dataProvider={DataProviderLegacy.MX} />, {
+    answers: [answer(Mobile_GetDuplicatesOfNewConnectionDocument, { credentials })],
+  });
+  await screen.findByText('Existing Marigold account');
+  expect(opened).toEqual([]);
+  await fireEvent.press(screen.getByText('Continue'));
+  expect(opened).toMatchObject([{ routeName: 'LinkLoadingScreen', props: { dataProvider: DataProviderLegacy.MX } }]);
 });

@@ -7,6 +7,7 @@ import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelView } from '@/components/qel/QelView';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { useNavigation } from '@/navigation/useNavigation';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 import { RequestNewInstitutionRoute } from '../routes';
@@ -35,6 +36,7 @@ export function InstitutionSearchResults({
   onPressAddManualAccount,
 }: Props) {
   const { showModal } = useNavigation();
+  const paddingBottom = useBottomInset();
   const canRequest = useIsFeatureFlagOn('request-new-institution-mobile', 'on');
 
   if (isLoading) return <LoadingArea />;
@@ -78,7 +80,7 @@ export function InstitutionSearchResults({
       renderItem={({ item }) => <>{renderItem(item)}</>}
       keyboardDismissMode="on-drag"
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={LIST_COLUMN}
+      contentContainerStyle={[LIST_COLUMN, { paddingBottom }]}
     />
   );
 }

@@ -53,7 +53,9 @@ export function EnableNotificationsScreen() {
       {preferences ? (
         <ScrollView className="flex-1">
           <View className="w-full max-w-prompt gap-xl self-center py-xl">
-            <OnboardingHeader centered title="Select notifications" subtitle="You can change this in the settings." />
+            <View className="px-xl">
+              <OnboardingHeader centered title="Select notifications" subtitle="You can change this in the settings." />
+            </View>
             <View className="border-t border-divider-primary">
               {preferences.map((preference) => (
                 <NotificationListItem key={preference.id} notificationPreference={preference} />

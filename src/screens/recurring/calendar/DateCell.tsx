@@ -40,6 +40,7 @@ export const DateCell = memo(function DateCell({ isoDate, isToday, items = [], o
 
   return (
     <QelPressable
+      useMinimumArea={hasItems}
       disabled={!hasItems}
       onPress={hasItems ? () => onPress(isoDate) : undefined}
       aria-label={hasItems ? `${isoDateToMonthDayAndYear(isoDate)}, ${count}` : undefined}

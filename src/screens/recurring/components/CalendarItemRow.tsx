@@ -31,7 +31,7 @@ export const CalendarItemRow = memo(function CalendarItemRow({ item, handlers, h
       hasCreditReportLiabilityAccount={!!stream.creditReportLiabilityAccount}
       paymentStatus={liabilityStatement?.paymentsInformation.status}
       hideTopBorder={hideTopBorder}
-      onPress={canOpenStream(stream) ? () => handlers.onPressStream(stream) : undefined}
+      onPress={canOpenStream(stream) ? () => handlers.onPressStream(stream, item.date) : undefined}
       onPressPaymentStatus={liabilityStatement ? () => handlers.onPressPaymentStatus(item) : undefined}
       onLongPress={() => handlers.onOpenActions(item)}
     />

@@ -7,8 +7,8 @@ import type { ActionItem } from './useItemActions';
 type Stream = ActionItem['stream'];
 
 export interface ItemHandlers {
-  /** Opens the merchant, or the account that a synced bill belongs to. */
-  onPressStream: (stream: Stream) => void;
+  /** Opens the merchant, at the month of a given day, or the account that a synced bill belongs to. */
+  onPressStream: (stream: Stream, day?: string) => void;
   onPressPaymentStatus: (item: CalendarItem) => void;
   onOpenActions: (item: ActionItem) => void;
 }
@@ -21,9 +21,9 @@ export function useItemHandlers(onOpenActions: ItemHandlers['onOpenActions']): I
   const { push, navigateToRouteName } = useNavigation();
   return useMemo(
     () => ({
-      onPressStream: ({ merchant, creditReportLiabilityAccount }) => {
+      onPressStream: ({ merchant, creditReportLiabilityAccount }, day) => {
         const accountId = creditReportLiabilityAccount?.account?.id;
-        if (merchant) navigateToRouteName('MerchantDetailContainer', { merchantId: merchant.id });
+        if (merchant) navigateToRouteName('MerchantDetailContainer', { merchantId: merchant.id, startDate: day });
         else if (accountId) navigateToRouteName('AccountDetail', { accountId });
       },
       onPressPaymentStatus: ({ stream, liabilityStatement }) => {

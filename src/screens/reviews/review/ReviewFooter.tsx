@@ -46,7 +46,7 @@ export function ReviewFooter({ stepCount, currentStep, onPressNext, onPressPrevi
   }, [currentStep, highestStepBefore]);
 
   return (
-    <View className="gap-lg bg-background-page px-xl pt-xl" style={{ paddingBottom: bottom || spacePx.xl }}>
+    <View className="gap-lg bg-background-page px-xl pt-xl" style={{ paddingBottom: bottom + spacePx.default }}>
       <View
         role="progressbar"
         aria-label={`Page ${currentStep + 1} of ${stepCount}`}

@@ -5,7 +5,7 @@ import { spacePx } from '@/theme/tokens';
 import { WEEKLY_REVIEW, YEARLY_REVIEW } from '@common/copy/reviews';
 import { CirclesLoadingIndicator } from './CirclesLoadingIndicator';
 
-const FOOTER_HEIGHT = 137;
+const FOOTER_HEIGHT = 112;
 
 export function getReviewLoadingTitle(isCurrentMonth: boolean, isYearlyReview: boolean) {
   if (isYearlyReview) return YEARLY_REVIEW.LOADING;
@@ -23,7 +23,7 @@ export function ReviewLoading({ title }: { title: string }) {
         <CirclesLoadingIndicator />
       </View>
       {/* Holds the footer's room. */}
-      <View className="bg-background-page" style={{ height: FOOTER_HEIGHT + (bottom || spacePx.xl) }} />
+      <View className="bg-background-page" style={{ height: FOOTER_HEIGHT + bottom + spacePx.default }} />
     </>
   );
 }

@@ -48,7 +48,7 @@ export function ReviewSuccessScreen({ startDate }: { startDate: string }) {
           </QelText>
         </ScrollView>
       </SafeAreaView>
-      <View className="bg-background-primary p-xl shadow-upcast" style={{ paddingBottom: bottom || spacePx.xl }}>
+      <View className="bg-background-primary p-xl shadow-upcast" style={{ paddingBottom: bottom + spacePx.default }}>
         <PrimaryButton size="large" wide onPress={dismissModal}>
           Finish
         </PrimaryButton>

@@ -16,6 +16,7 @@ import { useBudgetSettings } from '@/screens/budget/useBudgetSettings';
 import { useSetDebtPaydownBudgetAmount } from '@/screens/debtPaydown/useSetDebtPaydownBudgetAmount';
 import { DebtPaydownMonthlyBudgetAmountsFieldsFragmentDoc } from '@common/generated/graphql';
 import type { BudgetAmounts } from '@common/lib/budget/amounts';
+import { appliesToFutureAtFirst } from '@common/lib/budget/futureMonths';
 
 interface Props {
   /** Of the budget's row. */
@@ -62,7 +63,7 @@ export function DebtPaydownAmountInputModal({ id, amounts, initialAmount, date, 
         date,
         accountId: account!.id,
         amount: amount ?? 0,
-        applyToFuture: applyToFuture ?? settings.budgetApplyToFutureMonthsDefault,
+        applyToFuture: applyToFuture ?? appliesToFutureAtFirst(date, settings.budgetApplyToFutureMonthsDefault),
       }).catch(alertUnlessRefused);
       await onUpdate?.();
     }

@@ -19,6 +19,7 @@ import { useBudgetSettings } from '@/screens/budget/useBudgetSettings';
 import { GET_SAVINGS_GOAL } from '../shared/documents';
 import { TRY_LATER } from '@common/copy/general';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
+import { appliesToFutureAtFirst, getApplyToFutureTitle } from '@common/lib/budget/futureMonths';
 import { isoDateToMonthAndYear, toISODate } from '@common/lib/dates';
 import { pluralize } from '@common/lib/pluralize';
 import { ContributionRowCard } from '../components/ContributionRowCard';
@@ -43,11 +44,11 @@ function useGoalBudgetDraft(goalId: string, month: DateTime) {
   const settledEdits = useDebounce(edits, OVERRIDES_DELAY_MS);
   const overrides = useMemo(() => buildOverridesFromEdits(settledEdits), [settledEdits]);
   const settings = useBudgetSettings({ fetchPolicy: 'cache-first' });
-  const { budgetApplyToFutureMonthsDefault } = settings;
+  const appliesToFuture = appliesToFutureAtFirst(month, settings.budgetApplyToFutureMonthsDefault);
   const plan = useSavingsGoalsBudgetContributions({ goalId, month, plannedContributionOverrides: overrides });
   const { contributions } = plan;
 
-  const buckets = getGoalBudgetBuckets(contributions, edits, budgetApplyToFutureMonthsDefault);
+  const buckets = getGoalBudgetBuckets(contributions, edits, appliesToFuture);
 
   const change = (accountId: string | null, changes: BucketEdit) =>
     setEdits((latest) => {
@@ -122,6 +123,7 @@ export function EditGoalBudgetGrowthRates({ goalId, date, onUpdate }: Omit<EditG
                 currentAmount={buckets[index]?.amount ?? 0}
                 totalPlannedAmount={total}
                 applyToFuture={buckets[index]?.applyToFuture}
+                applyToFutureTitle={getApplyToFutureTitle(date)}
                 onAmountChange={(accountId, amount) => change(accountId, { amount })}
                 onApplyToFutureChange={(accountId, applyToFuture) => change(accountId, { applyToFuture })}
                 onGrowthRateUpdated={() => void draft.refetch()}

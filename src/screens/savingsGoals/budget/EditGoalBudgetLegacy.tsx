@@ -10,6 +10,7 @@ import { MonthAmountFields, type MonthAmountValues } from '@/screens/budget/comp
 import { useBudgetSettings } from '@/screens/budget/useBudgetSettings';
 import { GET_SAVINGS_GOAL } from '../shared/documents';
 import type { GoalSummaryFieldsFragment } from '@common/generated/graphql';
+import { appliesToFutureAtFirst } from '@common/lib/budget/futureMonths';
 import { isoDateToAbbreviatedMonthAndFullYear } from '@common/lib/dates';
 import { SavingsGoalBudgetCard } from '../components/SavingsGoalBudgetCard';
 import { useSavingsGoalsBudgetContributions } from '../components/useSavingsGoalsBudgetContributions';
@@ -33,7 +34,9 @@ export function EditGoalBudgetLegacy({ goalId, initialAmount, date, onUpdate }: 
   const settings = useBudgetSettings({ fetchPolicy: 'cache-first' });
   const goal = data?.savingsGoal;
 
-  async function save({ amount, applyToFuture = settings.budgetApplyToFutureMonthsDefault }: MonthAmountValues) {
+  async function save({ amount, ...values }: MonthAmountValues) {
+    const applyToFuture =
+      values.applyToFuture ?? appliesToFutureAtFirst(date, settings.budgetApplyToFutureMonthsDefault);
     await setBudgetContribution({ month: date, amount: amount ?? 0, applyToFuture }).catch(alertUnlessRefused);
     await onUpdate?.();
     goBack();

@@ -53,7 +53,7 @@ test('a goal is planned by account, and what the server refuses is told and stay
   expect(await screen.findByText('$70')).toBeOnTheScreen();
   await fireEvent.changeText(screen.getByLabelText('Monthly amount, Pot'), '$80.00');
   expect(screen.getByText('$100')).toBeOnTheScreen();
-  await userEvent.press(screen.getAllByRole('checkbox', { name: 'Apply to all future months' })[1]!);
+  await userEvent.press(screen.getAllByRole('checkbox', { name: 'Apply to April 2026 and all later months' })[1]!);
   await userEvent.press(screen.getByRole('button', { name: 'Save' }));
 
   await waitFor(() =>

@@ -25,7 +25,8 @@ export interface ContributionRowProps {
   totalPlannedAmount: number;
   onAmountChange: (accountId: string | null, amount: number) => void;
   onGrowthRateUpdated?: () => void;
-  /** Whether the later months get the amount too. Without it, there is no choice. */
+  /** Offers to give the amount to the later months too. */
+  applyToFutureTitle?: string;
   applyToFuture?: boolean;
   onApplyToFutureChange?: (accountId: string | null, applyToFuture: boolean) => void;
 }
@@ -57,7 +58,7 @@ export function ContributionRowCard(props: ContributionRowProps) {
       <View className="flex-row items-center gap-sm">
         <ContributionLogo {...contribution} />
         <View className="flex-1">
-          <QelText numberOfLines={1}>{accountName}</QelText>
+          <QelText numberOfLines={2}>{accountName}</QelText>
           {totalPlannedAmount > 0 && (
             <QelText size="xs" color="secondary">
               {Math.round((currentAmount / totalPlannedAmount) * 100)}% of the total
@@ -111,10 +112,10 @@ export function ContributionRowCard(props: ContributionRowProps) {
           )}
         </View>
       )}
-      {props.applyToFuture !== undefined && (
+      {!!props.applyToFutureTitle && (
         <CheckboxWithLabel
-          text="Apply to all future months"
-          value={props.applyToFuture}
+          text={props.applyToFutureTitle}
+          value={!!props.applyToFuture}
           onChange={(isOn) => props.onApplyToFutureChange?.(accountId, isOn)}
         />
       )}

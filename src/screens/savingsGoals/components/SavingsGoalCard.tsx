@@ -31,15 +31,15 @@ function ActiveGoal({ goal }: { goal: TileGoal }) {
       <View className="gap-xs px-2xs pt-2xs">
         <View className="flex-row items-center gap-xs">
           <View className="flex-1 flex-row items-center gap-xs">
-            <QelText weight="medium" numberOfLines={1} className="shrink">
+            <QelText weight="medium" numberOfLines={2} className="shrink">
               {goal.name}
             </QelText>
             <AccountLogosGroup accounts={accounts} size={16} />
           </View>
           <QelText className="tabular-nums">{formatCurrency(goal.netContribution)}</QelText>
         </View>
-        <View className="flex-row justify-between gap-xs">
-          <QelText size="sm" color="secondary" numberOfLines={1} className="shrink">
+        <View className="flex-row flex-wrap justify-between gap-x-xs">
+          <QelText size="sm" color="secondary">
             {targetDate ? isoDateToAbbreviatedMonthDayAndYear(targetDate) : 'No target date'}
           </QelText>
           <QelText size="sm" color="secondary" className="tabular-nums">

@@ -81,7 +81,7 @@ export function GoalOverview({ goal }: { goal: Goal }) {
       <View className="gap-xs px-default pt-xl pb-default" style={PAGE_COLUMN}>
         <View className="flex-row items-center gap-xs">
           <View className="flex-1 flex-row items-center gap-xs">
-            <QelText role="heading" size="lg" weight="medium" color="white" numberOfLines={1} className="shrink">
+            <QelText role="heading" size="lg" weight="medium" color="white" numberOfLines={2} className="shrink">
               {name}
             </QelText>
             <AccountLogosGroup accounts={accounts} size={20} />
@@ -90,8 +90,8 @@ export function GoalOverview({ goal }: { goal: Goal }) {
             {formatCurrency(netContribution)}
           </QelText>
         </View>
-        <View className="min-h-6 flex-row items-center justify-between gap-xs">
-          <View className="shrink flex-row items-center gap-xs">
+        <View className="min-h-6 flex-row flex-wrap items-center justify-between gap-xs">
+          <View className="flex-row items-center gap-xs">
             <SavingsGoalStatusPill goal={goal} />
             {!archivedAt && (
               <QelText size="sm" color="white" numberOfLines={1}>

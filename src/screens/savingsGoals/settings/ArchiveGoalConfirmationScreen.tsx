@@ -39,7 +39,7 @@ const SummaryCard = ({ picture, title, amount, children, caption }: CardProps) =
     {picture}
     <View className="flex-1 gap-2xs">
       <View className="flex-row justify-between gap-sm">
-        <QelText weight="medium" numberOfLines={1} className="shrink">
+        <QelText weight="medium" numberOfLines={2} className="shrink">
           {title}
         </QelText>
         <QelText className="tabular-nums">{formatCurrency(amount)}</QelText>

@@ -14,7 +14,7 @@ import type { EarlierGoal } from './useGoalsByAccountIds';
 const NO_GOAL = 'no-goal';
 const HELP_TITLE = 'Where are my other goals?';
 
-export const toGoalOptions = (goals: readonly EarlierGoal[]): ListOption[] =>
+const toGoalOptions = (goals: readonly EarlierGoal[]): ListOption[] =>
   sortGoalsByPriority(goals).map(({ id, name, archivedAt, imageStorageProvider, imageStorageProviderId }) => ({
     value: id,
     title: name ?? '',
@@ -46,6 +46,10 @@ interface Props {
   /** Gets null for no goal, and `NO_CHANGE_VALUE` for that option. */
   onSelectGoal: (goalId: string | null) => void;
   includeNoChangeOption?: boolean;
+  /** What the option for no goal is called. */
+  noGoalText?: string;
+  /** False inside another modal. */
+  modal?: boolean;
   /** Why some goals aren't on offer. */
   footerTooltip?: string;
 }
@@ -53,10 +57,11 @@ interface Props {
 /** The list on which one of the earlier goals is chosen. */
 export function useSelectGoalsScreen(props: Props) {
   const { goals, currentGoalId, onSelectGoal, includeNoChangeOption, footerTooltip } = props;
+  const { noGoalText = DEFAULT_NO_GOAL_LABEL, modal = true } = props;
   const showSingleChoice = useShowSingleChoice(({ value }) => onSelectGoal(value === NO_GOAL ? null : value));
   const options: ListOption[] = [
     ...(includeNoChangeOption ? [NO_CHANGE_OPTION] : []),
-    { value: NO_GOAL, title: DEFAULT_NO_GOAL_LABEL },
+    { value: NO_GOAL, title: noGoalText },
     ...toGoalOptions(goals),
   ];
 
@@ -65,7 +70,7 @@ export function useSelectGoalsScreen(props: Props) {
       title: 'Select goal',
       options,
       value: currentGoalId ?? NO_GOAL,
-      modal: true,
+      modal,
       footer: footerTooltip && <GoalsHelp text={footerTooltip} />,
     });
 }

@@ -22,7 +22,7 @@ export function ReconciliationRow({ record, dateLabel, onPress }: Props) {
     <>
       <BorderedAccountLogo account={account} size={40} />
       <View className="flex-1">
-        <QelText numberOfLines={1}>{account.displayName}</QelText>
+        <QelText numberOfLines={2}>{account.displayName}</QelText>
         <QelText size="sm" color="secondary">
           {compact([dateLabel, isoDateToAbbreviatedMonthDayAndYear(createdAt)]).join(' ')}
         </QelText>
