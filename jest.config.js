@@ -59,7 +59,11 @@ module.exports = {
   projects: [
     app('ios', ['<rootDir>/src/**/*.test.{ts,tsx}']),
     // What differs between the phones runs on both.
-    app('android', ['<rootDir>/src/{navigation,platform}/**/*.test.{ts,tsx}', '<rootDir>/src/app/phone.test.tsx']),
+    app('android', [
+      '<rootDir>/src/{navigation,platform}/**/*.test.{ts,tsx}',
+      '<rootDir>/src/app/phone.test.tsx',
+      '<rootDir>/src/components/forms/TextInputBordered.test.tsx',
+    ]),
     plain('common'),
     plain('backend'),
   ],

@@ -18,7 +18,10 @@ const STAGES: Check[][][] = [
     [['Android and iOS bundles', buildPhones]],
     [TYPES, LINT, IMPORT_RULES, FORMAT],
   ],
-  [[['Jest', () => run(['jest', '--ci', '--reporters=summary'])]]],
+  [
+    [['Jest', () => run(['jest', '--ci', '--reporters=summary'])]],
+    [['screens on phones', () => run([process.execPath, '--no-warnings', 'scripts/phone.ts', '--built', '--light'])]],
+  ],
   [
     [
       ['browser flows', runFlows],

@@ -10,6 +10,7 @@ import { ROOT, run } from './run.ts';
 import { tellStep } from './tellStep.ts';
 
 export const WEB_DIR = join(ROOT, 'dist', 'web');
+export const PHONES_DIR = join(ROOT, 'dist', 'phones');
 export const CATALOGUE_DIR = join(ROOT, 'dist', 'catalogue');
 
 /** Where a build is made, so that the last one is served until then. */
@@ -95,7 +96,30 @@ export async function buildWebIfStale(): Promise<void> {
   await buildWeb(tellStep);
 }
 
-export const buildPhones = () => bundle(join(ROOT, 'dist', 'phones'), ['--platform', 'android', '--platform', 'ios']);
+const HERMES_COMPILERS = { linux: 'linux64-bin/hermesc', darwin: 'osx-bin/hermesc', win32: 'win64-bin/hermesc.exe' };
+
+/** Whether the phones' engine takes the script. */
+async function tryHermes(script: string): Promise<void> {
+  const compiler = HERMES_COMPILERS[process.platform as keyof typeof HERMES_COMPILERS];
+  const output = `${script}.hbc`;
+  await run([
+    join('node_modules/hermes-compiler/hermesc', compiler),
+    '-O0',
+    '-w',
+    '-emit-binary',
+    '-out',
+    output,
+    script,
+  ]);
+  rmSync(output);
+}
+
+/** As JavaScript with its names, which `npm run phone` can run. */
+export async function buildPhones(): Promise<void> {
+  await bundle(PHONES_DIR, ['--platform', 'android', '--platform', 'ios', '--no-minify', '--no-bytecode']);
+  const scripts = globSync('_expo/static/js/*/*.js', { cwd: PHONES_DIR });
+  await Promise.all(scripts.map((script) => tryHermes(join(PHONES_DIR, script))));
+}
 
 /** A development build, so that React's warnings reach the picture run. */
 export async function buildCatalogue(): Promise<void> {

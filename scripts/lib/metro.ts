@@ -39,6 +39,22 @@ export async function findMetro(): Promise<string> {
   return url;
 }
 
+/** Has Metro answer as for a release, only not shrunk. */
+function asRelease(source: URL): URL {
+  source.searchParams.delete('lazy');
+  source.searchParams.set('dev', 'false');
+  source.searchParams.set('minify', 'false');
+  return source;
+}
+
+/** Has Metro bundle a phone's app as its files are now, as JavaScript. */
+export async function fetchPhoneBundle(metro: string, os: 'ios' | 'android'): Promise<string> {
+  const engine = 'transform.engine=hermes&unstable_transformProfile=hermes-stable';
+  const answer = await fetch(asRelease(new URL(`/index.ts.bundle?platform=${os}&${engine}`, metro)));
+  if (!answer.ok) throw new ToolError(((await answer.json()) as { message: string }).message);
+  return answer.text();
+}
+
 /**
  * Has Metro bundle the app as its files are now, with all its screens, and gives an address that serves it. The code is
  * that of a release, only neither shrunk nor split: a development build takes far longer to start, and a flow would meet
@@ -47,11 +63,8 @@ export async function findMetro(): Promise<string> {
 export async function serveBundle(metro: string): Promise<string> {
   const page = await (await fetch(metro)).text();
   const script = /<script src="([^"]+)"/.exec(page)?.[1] ?? '';
-  const source = new URL(script, metro);
-  source.searchParams.delete('lazy');
-  for (const [name, value] of Object.entries({ dev: 'false', minify: 'false', 'serializer.output': 'static' })) {
-    source.searchParams.set(name, value);
-  }
+  const source = asRelease(new URL(script, metro));
+  source.searchParams.set('serializer.output', 'static');
   const answer = await fetch(source);
   if (!answer.ok) throw new ToolError(((await answer.json()) as { message: string }).message);
 

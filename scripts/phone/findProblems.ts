@@ -1,0 +1,81 @@
+import { sum } from 'es-toolkit';
+import { isField, isLeaf, isText } from './layout.ts';
+import type { Look } from './phones.ts';
+import { setText } from './texts.ts';
+import { getText, isHidden, isScreen, isScrollView, type Place, type View } from './views.ts';
+
+/** A bar's edge is no sharp line. */
+const TOLERANCE = 4;
+/** Of a name that ends in dots, so many letters still have to be seen. */
+const MIN_LETTERS = 8;
+/** Half an amount is a wrong one. */
+const AMOUNT = /^[-+]?\W?\d[\d.,]*\S?$/;
+
+/** What lies around a view. */
+interface Surroundings {
+  /** The box that a person sees around it: one that is painted, or that cuts off what leaves it. */
+  box: Place;
+  /** How far scrolling can bring it up, and to the left. */
+  canRise: number;
+  canSlide: boolean;
+  isInButton: boolean;
+}
+
+const nameOf = (view: View) => `"${(view.props.accessibilityLabel ?? getText(view)).trim().slice(0, 50)}"`;
+const isPainted = ({ props }: View) => props.backgroundColor != null || Number(props.borderWidth) > 0;
+const isClipping = (view: View) => isScrollView(view) || view.props.overflow === 'hidden' || isScreen(view);
+const getRight = ({ x, width, scale }: Place) => x + width * scale;
+
+/** What nobody can read or press on this phone, in sentences. */
+export function findProblems(root: View, { width, height, top, bottom, textScale = 1 }: Look): string[] {
+  const problems = new Set<string>();
+
+  /** Whether no scrolling brings the view clear of the bars. */
+  function checkBars(view: View, place: Place, { canRise }: Surroundings) {
+    const lowest = place.y + place.height * place.scale - canRise;
+    if (place.y < top - TOLERANCE) problems.add(`${nameOf(view)} is under the status bar`);
+    if (lowest > height - bottom + TOLERANCE) {
+      const isOut = lowest > height + TOLERANCE;
+      problems.add(`${nameOf(view)} is ${isOut ? 'below the screen' : "under the phone's bar at the bottom"}`);
+    }
+  }
+
+  function checkText(view: View, place: Place, { box, canSlide }: Surroundings) {
+    const text = setText(view, place.width, textScale);
+    const excess = Math.round(Math.max(getRight(place) - getRight(box), box.x - place.x));
+    if (excess > 1 && !canSlide) problems.add(`${nameOf(view)} leaves its box by ${excess}`);
+    if (text.height > place.height + 2) problems.add(`${nameOf(view)} needs a height of ${Math.round(text.height)}`);
+    if (!text.isCut) return;
+    const letters =
+      (getText(view).length * place.width * text.lines.length) / sum(text.lines.map((line) => line.width));
+    if (letters < MIN_LETTERS || AMOUNT.test(getText(view))) {
+      problems.add(`${nameOf(view)} is cut after ${Math.floor(letters)} letters`);
+    }
+  }
+
+  function visit(view: View, around: Surroundings) {
+    const { place, props, children } = view;
+    if (!place || isHidden(view) || props.opacity === 0) return;
+    const isOnScreen = place.width > 1 && place.height > 1 && place.x < width && getRight(place) > 0;
+    const isButton = Boolean(props.onClick) && props.accessible !== false;
+    const isRead = isText(view) && getText(view).trim() !== '';
+    if (isOnScreen && place.height < height / 2 && (isButton || isField(view) || (isRead && !around.isInButton))) {
+      checkBars(view, place, around);
+    }
+    if (isOnScreen && isRead) checkText(view, place, around);
+    if (isLeaf(view)) return;
+
+    const content = isScrollView(view) ? children.at(-1)?.place : undefined;
+    const inside = {
+      box: isPainted(view) || isClipping(view) ? place : around.box,
+      canRise: around.canRise + Math.max(0, (content?.height ?? 0) - place.height),
+      canSlide: around.canSlide || (content?.width ?? 0) > place.width + 1,
+      isInButton: around.isInButton || isButton,
+    };
+    // Of a stack, people see the last screen.
+    for (const child of view.name.endsWith('ScreenStack') ? children.slice(-1) : children) visit(child, inside);
+  }
+
+  if (root.place) visit(root, { box: root.place, canRise: 0, canSlide: false, isInButton: false });
+  return [...problems];
+}

@@ -1,0 +1,91 @@
+/** Where a view lies. */
+export interface Place {
+  /** Within its parent, before both are transformed. */
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+  /** On the screen, as long as nothing is scrolled. There, the view is larger by `scale`. */
+  x: number;
+  y: number;
+  scale: number;
+}
+
+export const NOWHERE: Place = { left: 0, top: 0, width: 0, height: 0, x: 0, y: 0, scale: 1 };
+
+export interface Props {
+  [name: string]: unknown;
+  accessibilityLabel?: string;
+  text?: string;
+  /** Of a field. */
+  defaultValue?: string;
+  placeholder?: string;
+  /** Of a top bar. */
+  title?: string;
+}
+
+/** A native view that the app has asked for. */
+export interface View {
+  tag: number;
+  name: string;
+  props: Props;
+  /** What the app's side knows the view by. */
+  handle: unknown;
+  children: View[];
+  parent?: View;
+  place?: Place;
+}
+
+export type ViewTree = ReturnType<typeof createViewTree>;
+
+/** Takes the views from React, which makes a new tree for each change out of copies of the last one's views. */
+export function createViewTree() {
+  const tree = {
+    hasChanged: false,
+    children: [] as View[],
+    /** The last copy of each view. */
+    views: new Map<number, View>(),
+  };
+
+  function add(view: View) {
+    tree.views.set(view.tag, view);
+    return view;
+  }
+
+  const copy = ({ tag, name, handle, ...view }: View, props?: Props | null, children = view.children.slice()) =>
+    add({ tag, name, handle, children, props: { ...view.props, ...props } });
+
+  /** What React's renderer calls. */
+  const commands = {
+    createNode: (tag: number, name: string, _root: number, props: Props | null, handle: unknown) =>
+      add({ tag, name, props: props ?? {}, handle, children: [] }),
+    cloneNode: (view: View) => copy(view),
+    cloneNodeWithNewProps: (view: View, props: Props) => copy(view, props),
+    cloneNodeWithNewChildren: (view: View, children: View[] = []) => copy(view, null, children),
+    cloneNodeWithNewChildrenAndProps: (view: View, ...rest: [Props] | [View[], Props]) =>
+      rest.length === 1 ? copy(view, rest[0], []) : copy(view, rest[1], rest[0]),
+    createChildSet: (): View[] => [],
+    appendChild(view: View, child: View) {
+      view.children.push(child);
+      return view;
+    },
+    appendChildToSet: (set: View[], child: View) => void set.push(child),
+    completeRoot(_root: number, children: View[]) {
+      tree.children = children;
+      tree.hasChanged = true;
+    },
+    findShadowNodeByTag_DEPRECATED: (tag: number) => tree.views.get(tag),
+  };
+  return Object.assign(tree, { commands });
+}
+
+/** Screens behind another have an `activityState` of 0, and the accessory belongs to the keyboard. */
+export const isHidden = ({ name, props }: View) =>
+  props.display === 'none' || props.activityState === 0 || name === 'RCTInputAccessoryView';
+
+export const isScreen = ({ name }: View) => /^RNS(Modal)?Screen$/.test(name);
+export const isScrollView = ({ name }: View) => name.endsWith('ScrollView');
+
+/** What a person reads in a view. */
+export const getText = ({ name, props, children }: View): string =>
+  props.text ?? children.map(getText).join(name.endsWith('Text') ? '' : ' ');

@@ -1,0 +1,72 @@
+import { parentPort, workerData } from 'node:worker_threads';
+import { upperFirst } from 'es-toolkit';
+import { describeError, startApp, type App, type AppOptions } from './app.ts';
+import { drawScreen } from './drawScreen.ts';
+import { findProblems } from './findProblems.ts';
+
+/** What a worker thread is to do: run the app on one phone, and open its screens one after the other. */
+export interface Visit extends Omit<AppOptions, 'report'> {
+  /** Only the screens whose path or name has this in it. */
+  name: string;
+}
+
+export interface VisitedScreen {
+  path: string;
+  problems: string[];
+  /** As HTML. */
+  drawing?: string;
+}
+
+/** What no record of the household can give. */
+const NAMES: Record<string, string> = { widgetName: 'Budget', dataProvider: 'PLAID' };
+const PARAMETER = /:(\w+)\??/g;
+
+/** The path with what the server has named so far: "goals/savings/7" for "goals/savings/:goalId". */
+function fillIn(path: string, { ids, links }: App) {
+  const pattern = new RegExp(`^${path.replaceAll(PARAMETER, '[^/]+')}$`);
+  const fromNews = [...links].find((link) => pattern.test(link));
+  return (
+    fromNews ??
+    path.replaceAll(PARAMETER, (_, name: string) => {
+      const type = upperFirst(name.replace(/Id$/, ''));
+      return NAMES[name] ?? [...ids].find(([other]) => other.endsWith(type))?.[1] ?? '1';
+    })
+  );
+}
+
+const tell = (screen: VisitedScreen) => parentPort?.postMessage(screen);
+
+async function visitScreens({ name, ...options }: Visit) {
+  let errors: string[] = [];
+  const report = (error: string) => void errors.push(error);
+  for (const event of ['uncaughtException', 'unhandledRejection']) {
+    process.on(event, (error) => report(describeError(error)));
+  }
+  let app = await startApp({ ...options, report });
+  if (!app.ids.has('User')) report('The app is not signed in');
+
+  const wanted = name.toLowerCase();
+  const paths = app
+    .listRoutes()
+    .filter(({ path, routeName }) => path && `${path} ${routeName}`.toLowerCase().includes(wanted))
+    .flatMap(({ path }) => path ?? [])
+    // Those that need an id come last, when the server has named most things.
+    .sort((a, b) => Number(a.includes(':')) - Number(b.includes(':')));
+  if (paths.length === 0) report(`No screen with an address is called "${name}"`);
+  tell({ path: 'start', problems: errors });
+
+  for (const path of paths) {
+    errors = [];
+    await app.open(fillIn(path, app));
+    const root = app.getRoot();
+    const drawing = drawScreen(root, options.look, app.scrolls, options.serverUrl);
+    const found = findProblems(root, options.look);
+    await app.close();
+    tell({ path, problems: [...new Set([...errors, ...found])], drawing });
+    // It may have put its error screen in front of everything.
+    if (errors.length > 0) app = await startApp({ ...options, report });
+  }
+}
+
+await visitScreens(workerData as Visit).catch((error) => tell({ path: 'start', problems: [describeError(error)] }));
+process.exit();
