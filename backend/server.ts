@@ -13,7 +13,7 @@ import type { Feature } from './frame/feature.ts';
 import { lockFolder } from './frame/folderLock.ts';
 import { listen } from './frame/http.ts';
 import { startJobs } from './frame/jobRunner.ts';
-import { addRegularJobs } from './frame/jobs.ts';
+import { addRegularJobs, startRegularJobs } from './frame/jobs.ts';
 import { createMailbox } from './frame/mailbox.ts';
 import { localUrl, networkUrl } from './frame/ownAddress.ts';
 import { createSecretBox } from './frame/secretBox.ts';
@@ -40,6 +40,7 @@ async function openServer(settings: Settings, features: Feature[]) {
   const { port, close } = await listen(services);
   const url = localUrl(settings.host, port);
   await addRegularJobs(services.database, services.features, new Date());
+  await startRegularJobs(services.database, services.features, new Date());
   const jobs = startJobs(services);
   const upkeep = setInterval(() => void services.inTransaction(refreshStatistics).catch(console.error), HOUR_MS);
 

@@ -46,6 +46,8 @@ export interface Job<Data> {
   giveUp?: (scope: JobScope, data: Data, error: unknown) => Promise<void>;
   /** Runs it for every household at this interval, without anybody scheduling it. It has no data then. */
   everyMs?: number;
+  /** Runs a regular job at each start of the server as well, which may have been off for long. */
+  startsWithServer?: boolean;
 }
 
 interface ScheduleOptions {
@@ -98,7 +100,7 @@ export async function addRegularJobs(db: Db, features: Feature[], now: Date) {
           .select([
             sql<string>`${name} || ' ' || id`.as('id'),
             'householdId',
-            sql.lit(name).as('name'),
+            sql.val(name).as('name'),
             sql.lit('regular').as('key'),
             sql.lit('null').as('data'),
             sql.lit(stampAfter(now, everyMs)).as('dueAt'),
@@ -109,6 +111,19 @@ export async function addRegularJobs(db: Db, features: Feature[], now: Date) {
       .onConflict((conflict) => conflict.doNothing())
       .execute();
   }
+}
+
+/** Makes the regular jobs due that run at each start. */
+export async function startRegularJobs(db: Db, features: Feature[], now: Date) {
+  const names = features.flatMap(({ jobs = [] }) => jobs.flatMap((job) => (job.startsWithServer ? job.name : [])));
+  const dueAt = now.toISOString();
+  await db
+    .updateTable('job')
+    .set({ dueAt })
+    .where('name', 'in', names)
+    .where('key', '=', 'regular')
+    .where('dueAt', '>', dueAt)
+    .execute();
 }
 
 /** The queue of jobs. */

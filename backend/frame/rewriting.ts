@@ -10,8 +10,8 @@ export interface Rewriting {
 }
 
 /**
- * Runs a change by which a whole part of the past no longer counts, counts again, or counts for something else. What features
- * have worked out from it, and what goes on from there, they can settle around it. A correction isn't one.
+ * Runs a change by which a whole part of the past begins or ceases to count, or counts for something else. What features have
+ * worked out from it, and what goes on from there, they can settle around it. A correction isn't one.
  */
 export async function rewritePast<T>(scope: Scope, rewrite: () => Promise<T>, how: Rewriting = {}) {
   let run = rewrite;

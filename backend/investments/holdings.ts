@@ -1,6 +1,7 @@
+import { sumBy } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { requireAccount } from '../accounts/accounts.ts';
-import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
+import { addToBalances, markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
 import { createManualAccount } from '../accounts/editing.ts';
 import type { Scope } from '../frame/context.ts';
@@ -123,26 +124,32 @@ export async function deleteHolding(scope: Scope, id: string) {
   await afterChange(scope, accountId);
 }
 
-/** Pays money into the cash that an institution keeps for an account. */
-export async function addSyncedCash(scope: Scope, accountId: string, cents: number) {
+/** Moves the cash that an institution keeps for an account, on each amount's day. */
+export async function addSyncedCash(scope: Scope, accountId: string, amounts: { date: string; cents: number }[]) {
+  // The days until then had the cash of before.
+  await revaluePassedDays(scope);
   const held = (await loadHoldings(scope, accountId)).find(
     ({ securityId, isManual }) => securityId === CASH.id && !isManual,
   );
-  const costBasisCents = Math.round((held?.quantity ?? 0) * 100) + cents;
-  const amounts = { quantity: costBasisCents / 100, costBasisCents };
+  const costBasisCents = Math.round((held?.quantity ?? 0) * 100) + sumBy(amounts, ({ cents }) => cents);
+  const cash = { quantity: costBasisCents / 100, costBasisCents };
   const write = held
-    ? scope.db.updateTable('holding').set(amounts).where('id', '=', held.id)
+    ? scope.db.updateTable('holding').set(cash).where('id', '=', held.id)
     : scope.db
         .insertInto('holding')
-        .values({ ...amounts, id: newId(), accountId, securityId: CASH.id, type: CASH.type, isManual: false });
+        .values({ ...cash, id: newId(), accountId, securityId: CASH.id, type: CASH.type, isManual: false });
   await write.execute();
-  await afterChange(scope, accountId);
+  await addToBalances(scope, accountId, amounts);
 }
 
 export async function createInvestmentsAccount(scope: Scope, input: CreateManualInvestmentsAccountInput) {
-  const { name, subtype, manualInvestmentsTrackingMethod: method } = input;
+  const { name, subtype, heldSince, manualInvestmentsTrackingMethod: method } = input;
   const displayBalance = method === 'balances' ? input.initialBalance : 0;
-  const account = await createManualAccount(scope, { name, subtype, type: INVESTMENT_TYPE, displayBalance }, method);
+  const account = await createManualAccount(
+    scope,
+    { name, subtype, heldSince, type: INVESTMENT_TYPE, displayBalance },
+    method,
+  );
   for (const holding of input.initialHoldings ?? []) await createHolding(scope, { ...holding, accountId: account.id });
   return account;
 }

@@ -1,10 +1,11 @@
 import type { Scope } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
-import type { MutationCreateAccountsFromPlaidTokenArgs } from '../generated/resolvers.ts';
+import type { DataProviderLegacy, MutationCreateAccountsFromPlaidTokenArgs } from '../generated/resolvers.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { idAtProvider, loadCredential } from '../institutions/institutions.ts';
-import { syncConnection } from '../refresh/standInProvider.ts';
+import { updateConnection } from '../refresh/updates.ts';
+import { readCoinbase } from './coinbase.ts';
 import { linkAccounts } from './linkAccounts.ts';
 import { institutionOf, requireRepairable, useUp, type ConnectSession } from './sessions.ts';
 
@@ -36,27 +37,45 @@ export async function exchangePlaidToken(
   return exchange(scope, session);
 }
 
-/**
- * What the member has just connected at a provider that hands over no token. Visits that were gone through are exchanged
- * at the first call, also if another was opened meanwhile. The app asks more than once, and after a visit that was broken
- * off as well, so the latest visit is told of again if it is the one that was exchanged.
- */
-export async function exchangeVisits(scope: Scope, dataProvider: 'FINICITY' | 'MX') {
-  const visits = await selectSessions(scope)
+const selectVisits = (scope: Scope, dataProvider: DataProviderLegacy) =>
+  selectSessions(scope)
     .where('dataProvider', '=', dataProvider)
     .where('userId', '=', scope.userId)
-    .orderBy('id')
-    .execute();
-  const credentialIds: (string | null)[] = [];
-  for (const visit of visits) {
-    if (visit.finishedAt && !visit.exchangedAt && !visit.credentialId) credentialIds.push(await exchange(scope, visit));
-  }
-  const latest = visits.at(-1);
-  if (credentialIds.length === 0 && latest?.exchangedAt && !latest.credentialId) {
-    credentialIds.push(latest.linkedCredentialId);
-  }
-  const credentials = await Promise.all(credentialIds.map((id) => loadCredential(scope, id)));
-  return credentials.filter((credential) => !!credential);
+    .where('credentialId', 'is', null);
+
+/**
+ * The visit that the member went through last, also if another was opened meanwhile. An earlier one that wasn't added is one
+ * that the member thought better of, when the app asked.
+ */
+const findConnected = (scope: Scope, dataProvider: DataProviderLegacy) =>
+  selectVisits(scope, dataProvider)
+    .where('finishedAt', 'is not', null)
+    .orderBy('finishedAt', 'desc')
+    .orderBy('id', 'desc')
+    .executeTakeFirst();
+
+/**
+ * What the member has just connected at a provider that hands over no token. A call may be repeated, so it is told of again
+ * as long as no other visit was opened.
+ */
+export async function exchangeVisits(scope: Scope, dataProvider: 'FINICITY' | 'MX') {
+  const connected = await findConnected(scope, dataProvider);
+  if (!connected) return [];
+  const latest = await selectVisits(scope, dataProvider).select('id').orderBy('id', 'desc').executeTakeFirst();
+  if (connected.exchangedAt && latest?.id !== connected.id) return [];
+  const id = connected.exchangedAt ? connected.linkedCredentialId : await exchange(scope, connected);
+  const credential = await loadCredential(scope, id);
+  return credential ? [credential] : [];
+}
+
+/** The connections that the household has to the institution that the member has just connected, and is yet to add. */
+export async function listDuplicates(scope: Scope, dataProvider: DataProviderLegacy) {
+  const connected = await findConnected(scope, dataProvider);
+  // Coinbase is the only institution of its provider, which says who has connected it with the exchange alone.
+  const institutionId = dataProvider === 'COINBASE' ? readCoinbase().id : connected?.institutionId;
+  if (!institutionId || connected?.exchangedAt) return [];
+  const credentials = scope.db.selectFrom('credential').selectAll().where('institutionId', '=', institutionId);
+  return credentials.orderBy('createdAt').orderBy('id').execute();
 }
 
 /** Takes up a connection again whose member has signed in anew. Without that, it stays as it is. */
@@ -73,6 +92,6 @@ export async function resumeAfterRepair(scope: Scope, credentialId: string) {
   await useUp(scope, repair, credentialId);
   await db.updateTable('credential').set({ updateRequired: false }).where('id', '=', credentialId).execute();
   await tellOfConnection(scope, credentialId, 'repaired');
-  await syncConnection(scope, credentialId);
+  await updateConnection(scope, credentialId);
   return loadCredential(scope, credentialId);
 }

@@ -1,27 +1,28 @@
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
-import { listAccounts, requireRoomForAccount } from '../accounts/accounts.ts';
+import { listAccounts, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
 import { saveHistory } from '../accounts/balances.ts';
-import { readSystemCategoryIds } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { Refusal } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
-import { readPreferences } from '../household/preferences.ts';
+import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import type { Institution, Product } from '../institutions/institutions.ts';
-import { toGivenMerchant } from '../merchants/merchants.ts';
-import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
-import { makeUpAccounts, type MadeUpAccount } from './madeUpAccounts.ts';
+import { listLeftAccounts } from '../refresh/leftAccounts.ts';
+import type { MadeUpAccount } from '../refresh/standIn/madeUpAccounts.ts';
+import { listOfferedAccounts } from '../refresh/standIn/offeredAccounts.ts';
+import { updateConnection } from '../refresh/updates.ts';
+import { takeInEntries } from '../transactions/sync.ts';
 
-async function addAccount(scope: Scope, credentialId: string, order: number, account: MadeUpAccount) {
-  const { name, mask, traits, firstDay, dailyCents, holdings } = account;
-  const accountId = newId();
+async function addAccount(scope: Scope, credentialId: string, order: number, offered: MadeUpAccount) {
+  const { name, mask, traits, firstDay, dailyCents, holdings } = offered;
   const createdAt = scope.now().toISOString();
-  await scope.db
+  const account = await scope.db
     .insertInto('account')
     .values({
       ...typeColumns(traits.type, traits.subtype),
-      id: accountId,
+      id: newId(),
       credentialId,
       name,
       mask,
@@ -34,14 +35,28 @@ async function addAccount(scope: Scope, credentialId: string, order: number, acc
       balanceUpdatedAt: createdAt,
       createdAt,
     })
-    .execute();
+    .returningAll()
+    .executeTakeFirstOrThrow();
   await insertMany(
     scope.db,
     'holding',
-    holdings.map((holding) => ({ ...holding, id: newId(), accountId, isManual: false })),
+    holdings.map((holding) => ({ ...holding, id: newId(), accountId: account.id, isManual: false })),
   );
-  await saveHistory(scope, accountId, { firstDay, dailyCents });
-  return accountId;
+  await saveHistory(scope, account.id, { firstDay, dailyCents });
+  return account;
+}
+
+/**
+ * Has an account that was left by its connection go on with the new one, from the day on which it fell silent. As a second
+ * account, its days and its balance would count twice. A connection without any account is of no more use.
+ */
+async function takeOver(scope: Scope, { id, credentialId: endedId }: Account, credentialId: string) {
+  const { db } = scope;
+  await db.updateTable('account').set({ credentialId }).where('id', '=', id).execute();
+  const others = await db.selectFrom('account').select('id').where('credentialId', '=', endedId).executeTakeFirst();
+  if (others || !endedId) return;
+  await tellOfConnection(scope, endedId, 'deleted');
+  await db.deleteFrom('credential').where('id', '=', endedId).execute();
 }
 
 /** Adds a connection with the accounts that a person ticked, and with what has happened on them. */
@@ -51,44 +66,29 @@ export async function linkAccounts(
   dataProvider: DataProviderLegacy,
   products: readonly Product[],
 ) {
-  const { db, householdId, userId } = scope;
-  const accounts = makeUpAccounts(institution, householdId, scope.today()).filter(({ product }) =>
-    products.includes(product),
-  );
-  if (accounts.length === 0) throw new Refusal('Please choose at least one account.');
+  const { db, userId } = scope;
+  const chosen = (await listOfferedAccounts(scope, institution)).filter(({ product }) => products.includes(product));
+  if (chosen.length === 0) throw new Refusal('Please choose at least one account.');
   await requireRoomForAccount(scope);
 
   const credentialId = newId();
   const createdAt = scope.now().toISOString();
-  await db
-    .insertInto('credential')
-    .values({ id: credentialId, institutionId: institution.id, dataProvider, userId, createdAt })
-    .execute();
+  const credential = { id: credentialId, institutionId: institution.id, dataProvider, userId, createdAt };
+  await db.insertInto('credential').values(credential).execute();
 
+  const left = await listLeftAccounts(scope, institution.id);
   const last = (await listAccounts(scope, { includeDeleted: true })).at(-1);
-  const categoryIdOf = await readSystemCategoryIds(scope);
-  const { investmentTransactionsEnabled } = await readPreferences(scope);
-  const merchants = new Map<string, Awaited<ReturnType<typeof toGivenMerchant>>>();
-  const rows: NewTransaction[] = [];
-  for (const [index, account] of accounts.entries()) {
-    const accountId = await addAccount(scope, credentialId, (last?.order ?? -1) + 1 + index, account);
-    const isWanted = account.traits.type !== INVESTMENT_TYPE || investmentTransactionsEnabled;
-    for (const { date, merchant, category, cents, statement } of isWanted ? account.entries : []) {
-      const given = merchants.get(merchant) ?? (await toGivenMerchant(scope, merchant));
-      merchants.set(merchant, given);
-      rows.push({
-        id: newId(),
-        accountId,
-        date,
-        cents,
-        ...given,
-        categoryId: categoryIdOf(category),
-        statement,
-        isManual: false,
-        pending: account.traits.type === 'credit' && date === scope.today(),
-      });
+  const added: Parameters<typeof takeInEntries>[1] = [];
+  for (const [index, offered] of chosen.entries()) {
+    const same = left.find(({ type, mask }) => type === offered.traits.type && mask === offered.mask);
+    if (same) await takeOver(scope, same, credentialId);
+    else {
+      const account = await addAccount(scope, credentialId, (last?.order ?? -1) + 1 + index, offered);
+      added.push({ account, entries: offered.entries });
     }
   }
-  await addTransactions(scope, rows, 'firstImport');
+  // What they spent in earlier months isn't taken from what budgets have carried on without them.
+  await rewritePast(scope, () => takeInEntries(scope, added, 'firstImport'));
+  await updateConnection(scope, credentialId);
   return credentialId;
 }

@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { COINBASE_STAND_IN_CLIENT_ID } from '../../common/rules/signals.ts';
-import { HOUR_MS } from '../frame/dates.ts';
+import { DAY_MS, HOUR_MS } from '../frame/dates.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { connectAtPlaid, exchange, linkBank, openPlaid, visitPage, type PlaidAnswer } from '../testing/visitBank.ts';
 
@@ -66,11 +66,64 @@ describe('a link', () => {
     const [before] = await listAccounts(home);
     expect(allTransactions?.totalCount).toBe(before?.transactionsCount);
 
+    home.advanceClock(31 * DAY_MS);
     await home.graphql('mutation { forceRefreshAllAccounts { success } }');
     home.advanceClock(20_000);
     const [after] = await listAccounts(home);
     expect(after?.transactionsCount).toBeGreaterThan(before?.transactionsCount ?? 0);
     expect(after?.currentBalance).not.toBe(before?.currentBalance);
+  });
+});
+
+describe('a bank that is connected anew', () => {
+  const readDays = async ({ scope: { db } }: TestHousehold) =>
+    db
+      .selectFrom('transaction')
+      .select(['accountId', 'date', 'cents', 'statement'])
+      .orderBy('date')
+      .orderBy('statement')
+      .execute();
+
+  const end = async (home: TestHousehold, credentialId = '') =>
+    home.graphql(
+      `mutation ($input: DisableCredentialAndDeleteFromDataProviderInput!) {
+        disableCredentialAndDeleteFromDataProvider(input: $input) { errors { message } }
+      }`,
+      { input: { credentialId } },
+    );
+
+  test('goes on with the accounts that its ended connection has left, and no day counts twice', async () => {
+    const home = await server.createHousehold();
+    const { accounts } = await linkBank(home, ['checking', 'creditCard']);
+    const [known, before] = [await listAccounts(home), await readDays(home)];
+    await end(home, accounts?.[0]?.credential.id);
+    home.advanceClock(40 * DAY_MS);
+
+    const again = await linkBank(home, ['checking', 'creditCard', 'savings']);
+    expect(again.accounts).toHaveLength(3);
+    const linked = await listAccounts(home);
+    expect(linked.map(({ id }) => id)).toEqual([...known.map(({ id }) => id), again.accounts?.at(-1)?.id]);
+    const { credentials } = await home.graphql<{ credentials: object[] }>('{ credentials { id } }');
+    expect(credentials).toHaveLength(1);
+
+    const rows = await readDays(home);
+    const lastDay = before.at(-1)?.date ?? '';
+    const added = again.accounts?.at(-1)?.id;
+    expect(rows.filter(({ accountId, date }) => accountId !== added && date <= lastDay)).toEqual(before);
+    // What was missed has come as well.
+    expect(
+      rows.filter(({ date, statement }) => date > lastDay && /PAYROLL/.test(statement ?? '')).length,
+    ).toBeGreaterThan(1);
+  });
+
+  test('offers the sample’s own account again', async () => {
+    const home = await server.createHousehold({ sample: true, transactions: 50 });
+    const { accounts } = await home.graphql<{ accounts: (Linked & { mask: string })[] }>(
+      '{ accounts { id name mask } }',
+    );
+    const old = accounts.find(({ name }) => name === 'Old Savings');
+    const { accounts: linked } = await linkBank(home, ['savings'], 'bramblegate');
+    expect(linked).toMatchObject([{ id: old?.id, name: 'Old Savings' }]);
   });
 });
 
@@ -151,6 +204,26 @@ describe('Finicity, whose credentials are asked for more than once', () => {
     await open(home);
     expect(await create(home)).toEqual([]);
     expect(await listAccounts(home)).toHaveLength(1);
+  });
+
+  test('the household is asked first, and what it thought better of is never added', async () => {
+    const home = await server.createHousehold();
+    const listDuplicates = async () =>
+      (
+        await home.graphql<{ credentials: { accounts: object[] }[] }>(
+          '{ credentials: duplicatesOfNewConnection(dataProvider: FINICITY) { accounts { name } } }',
+        )
+      ).credentials;
+    await linkBank(home, ['savings'], 'northquay');
+    expect(await listDuplicates()).toEqual([]);
+    await visitPage(home, await open(home), ['savings'], 'northquay');
+    expect(await listDuplicates()).toEqual([{ accounts: [{ name: 'Northquay Savings' }] }]);
+
+    home.advanceClock(1000);
+    await visitPage(home, await open(home), ['savings'], 'velmora');
+    expect(await listDuplicates()).toEqual([]);
+    expect(await create(home)).toMatchObject([{ accounts: [{ name: 'Velmora Savings' }] }]);
+    expect(await listAccounts(home)).toHaveLength(2);
   });
 
   test('a visit is added although another was opened before its end', async () => {

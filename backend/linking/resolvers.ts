@@ -16,12 +16,13 @@ import type {
   MutationFixCoinbaseCredentialArgs,
   MutationSyncCredentialAfterReconnectArgs,
   MutationUpdateCredentialArgs,
+  QueryDuplicatesOfNewConnectionArgs,
   QueryTopInstitutionGroupByTypeArgs,
   QueryTopInstitutionGroupsArgs,
 } from '../generated/resolvers.ts';
 import { findByProviderId, loadCredential } from '../institutions/institutions.ts';
 import { linkCoinbase, repairCoinbase } from './coinbase.ts';
-import { exchangeVisits, exchangePlaidToken, resumeAfterRepair } from './exchange.ts';
+import { exchangePlaidToken, exchangeVisits, listDuplicates, resumeAfterRepair } from './exchange.ts';
 import { openSession, requireConnectable, requireRepairable } from './sessions.ts';
 import { STAND_IN_PATH } from './standInBank/routes.ts';
 import { countAccounts, listTopGroups } from './topInstitutions.ts';
@@ -59,6 +60,8 @@ const pageUrl = ({ baseUrl }: Context, provider: 'finicity' | 'mx', token: strin
 
 export const resolvers = {
   Query: {
+    duplicatesOfNewConnection: (_: unknown, { dataProvider }: QueryDuplicatesOfNewConnectionArgs, context: Context) =>
+      listDuplicates(context, dataProvider),
     // Company equity has no type of account here.
     equityAccountsCount: () => 0,
     topInstitutionGroups: (_: unknown, { dataProviders }: QueryTopInstitutionGroupsArgs) =>

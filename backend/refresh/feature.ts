@@ -1,12 +1,20 @@
 import type { Feature } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
-import { deliverDueRefreshes } from './standInProvider.ts';
+import { listStandInAccounts } from './standIn/standInAccounts.ts';
 import { migrations } from './tables.ts';
+import { deliverDueRefreshes, keepUpToDate, updateSoon } from './updates.ts';
 
 export const refresh: Feature = {
   name: 'refresh',
   migrations,
   resolvers,
   flags: { 'feat-sync-transparency-mobile': { treatment: 'on' } },
+  jobs: [keepUpToDate],
   catchUp: deliverDueRefreshes,
+  /** What it has missed comes with an update, for which its member needn't wait. */
+  onAccountRestored: updateSoon,
+  onAccountUpdated: (scope, _, { deactivatedAt }) => (deactivatedAt === null ? updateSoon(scope) : Promise.resolve()),
+  async finishSample(scope) {
+    await listStandInAccounts(scope);
+  },
 };

@@ -1,4 +1,4 @@
-import { HOUR_MS } from '../frame/dates.ts';
+import { DAY_MS, HOUR_MS } from '../frame/dates.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 
 interface Account {
@@ -71,8 +71,12 @@ test('an account walks through its stages, and is syncing until the last', async
   expect([...stages]).toEqual(['waiting', 'requesting_data', 'connecting', 'downloading', 'completed']);
 });
 
+/** The banks of the sample's loans and pensions tell of balances alone. */
+const ITEMIZED = /Checking|Card|Rainy Day|Brokerage/;
+
 test('synced accounts gain transactions and move, once; one ends in an error and manual ones stay', async () => {
   const { home, before } = await setUp();
+  home.advanceClock(31 * DAY_MS);
   await home.graphql(REFRESH_ALL);
   const after = await readAfter(home, UNTIL_DONE_MS);
 
@@ -82,7 +86,7 @@ test('synced accounts gain transactions and move, once; one ends in an error and
     const progress = after.operation?.accounts.find(({ accountId }) => accountId === account.id);
     const fails = account.name === 'Car Loan';
     // Nothing comes through the one connection that was given up.
-    const gains = !account.isManual && !fails && account.name !== 'Old Savings';
+    const moves = !account.isManual && !fails && account.name !== 'Old Savings';
     expect({
       name: account.name,
       gained: account.transactionsCount - (earlier?.transactionsCount ?? 0),
@@ -92,8 +96,8 @@ test('synced accounts gain transactions and move, once; one ends in an error and
     }).toEqual({
       name: account.name,
       gained: progress?.newTransactionCount ?? 0,
-      hasGained: gains,
-      hasMoved: gains,
+      hasGained: moves && ITEMIZED.test(account.name),
+      hasMoved: moves,
       errors: [fails, fails],
     });
   }
@@ -111,11 +115,12 @@ test('a lost connection stays lost, however often it is tried, until it is repai
   expect((await readLoan())?.connectionStatus).not.toBeNull();
 
   await home.scope.db.updateTable('credential').set({ updateRequired: false }).execute();
-  const { transactionsCount = 0 } = (await readLoan()) ?? {};
+  home.advanceClock(31 * DAY_MS);
+  const { currentBalance = 0 } = (await readLoan()) ?? {};
   expect(await refreshOne(home, id)).toEqual({ success: true, errors: null });
   const repaired = await readLoan();
   expect(repaired?.connectionStatus).toBeNull();
-  expect(repaired?.transactionsCount).toBeGreaterThan(transactionsCount);
+  expect(repaired?.currentBalance).toBeGreaterThan(currentBalance);
 });
 
 test('all accounts can be refreshed once an hour', async () => {

@@ -1,56 +1,104 @@
-import { loadAccount } from '../accounts/accounts.ts';
-import { moveBalance } from '../accounts/balances.ts';
+import { centsOn, loadHistory } from '../accounts/balances.ts';
+import { toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
-import type { Row } from '../frame/tables.ts';
-import { tellOfConnection } from '../institutions/connectionEvents.ts';
-import { findInstitution, loadCredential } from '../institutions/institutions.ts';
-import { addSyncedCash } from '../investments/holdings.ts';
-import { syncTransactions } from '../transactions/sync.ts';
-import { canBeRefreshed } from './refreshes.ts';
+import { shiftDay } from '../frame/dates.ts';
+import { findInstitution } from '../institutions/institutions.ts';
+import type { BankEntry } from '../transactions/sync.ts';
+import {
+  draftCardPayment,
+  draftDay,
+  isCard,
+  isCardPaymentDay,
+  lastDayOfStatement,
+  listDays,
+  owedByItsDays,
+  type Life,
+} from './standIn/bankDays.ts';
+import { listStandInAccounts, type StandInAccount } from './standIn/standInAccounts.ts';
 
-async function hasFailedBefore({ db }: Scope, credentialId: string) {
-  const accounts = db.selectFrom('account').select('id').where('credentialId', '=', credentialId);
-  const failures = db.selectFrom('accountRefresh').select('id').where('outcome', '=', 'errored');
-  return Boolean(await failures.where('accountId', 'in', accounts).executeTakeFirst());
+/** What a provider brings for an account: all that its institution has told since the last time. */
+export interface News {
+  entries: BankEntry[];
+  /** How the balance has moved, which isn't always told by entries. */
+  moves: Pick<BankEntry, 'date' | 'cents'>[];
+  /** What was pending before this day has been booked. */
+  bookedBefore: string;
 }
 
-/** A connection that has broken stays so until somebody repairs it. */
-async function isBroken(scope: Scope, { id, institutionId, updateRequired }: Row<'credential'>) {
-  if (updateRequired) return true;
-  if (!findInstitution(institutionId)?.dropsConnection || (await hasFailedBefore(scope, id))) return false;
-  await scope.db.updateTable('credential').set({ updateRequired: true }).where('id', '=', id).execute();
-  await tellOfConnection(scope, id, 'broken');
-  return true;
+/** Banks remember no more than that. */
+const LONGEST_MEMORY = { years: -2 };
+
+type OwedOn = (day: string) => number;
+
+/** A card's days since the household last heard of it. What is paid depends on what it owed, as the household knows that. */
+async function followCard(scope: Scope, card: StandInAccount, days: string[]) {
+  const history = await loadHistory(scope, card.accountId);
+  const balances = new Map<string, number>();
+  const owedOn: OwedOn = (day) =>
+    -(balances.get(day) ?? (history ? centsOn(history, Math.max(history.firstDay, toDayNumber(day))) : 0));
+  let balance = -owedOn(card.toldUntil);
+  const entries = days.flatMap((date) => {
+    const paid = isCardPaymentDay(date) ? draftCardPayment(card, date, owedOn(lastDayOfStatement(date)), 'card') : [];
+    const booked = [...draftDay(card, date), ...paid];
+    for (const { cents } of booked) balance += cents;
+    balances.set(date, balance);
+    return booked;
+  });
+  return { entries, owedOn };
 }
 
-async function fetchAccount(scope: Scope, accountId: string) {
-  const account = await loadAccount(scope, accountId);
-  const credential = await loadCredential(scope, account?.credentialId);
-  if (!account || !credential || !(await canBeRefreshed(scope, account))) return { outcome: 'skipped' as const };
-  if (await isBroken(scope, credential)) return { outcome: 'errored' as const };
+const daysSince = ({ toldUntil }: StandInAccount, today: string) => {
+  const oldest = shiftDay(today, LONGEST_MEMORY);
+  const next = shiftDay(toldUntil, { days: 1 });
+  return listDays(next > oldest ? next : oldest, today);
+};
 
-  const { count, cents, postedCount } = await syncTransactions(scope, accountId);
-  if (account.trackingMethod === 'holdings') await addSyncedCash(scope, accountId, cents);
-  else await moveBalance(scope, accountId, scope.today(), cents);
-  return { outcome: 'completed' as const, newTransactionCount: count, updatedTransactionCount: postedCount };
-}
-
-/** Brings what a repaired connection has missed, while its member waits. */
-export async function syncConnection(scope: Scope, credentialId: string) {
-  const accounts = await scope.db.selectFrom('account').select('id').where('credentialId', '=', credentialId).execute();
-  for (const { id } of accounts) await fetchAccount(scope, id);
-}
-
-/** Stands in for the data providers. No timer runs: what has come due is delivered at the household's next request. */
-export async function deliverDueRefreshes(scope: Scope) {
-  const due = await scope.db
-    .selectFrom('accountRefresh')
-    .select(['id', 'accountId'])
-    .where('outcome', 'is', null)
-    .where('endsAt', '<=', scope.now().toISOString())
-    .execute();
-  for (const { id, accountId } of due) {
-    const result = await fetchAccount(scope, accountId);
-    await scope.db.updateTable('accountRefresh').set(result).where('id', '=', id).execute();
+/** The cards that are paid from a checking account, with what they owe. The household may not have added the card. */
+async function listPaidCards(scope: Scope, payer: StandInAccount, known: StandInAccount[], today: string) {
+  const follow = async (card: StandInAccount): Promise<{ card: Life; owedOn: OwedOn }> => ({
+    card,
+    owedOn: (await followCard(scope, card, daysSince(card, today))).owedOn,
+  });
+  if (payer.role === 'checking') {
+    return Promise.all(known.filter((account) => account.role && isCard(account)).map(follow));
   }
+  if (payer.role || payer.product !== 'checking') return [];
+  const cards = known.filter((account) => !account.role && isCard(account));
+  const own = cards.find(({ credentialId }) => credentialId === payer.credentialId);
+  const card = own ?? cards.find(({ institutionId }) => institutionId === payer.institutionId);
+  if (card) return [await follow(card)];
+  if (!findInstitution(payer.institutionId)?.products.includes('creditCard')) return [];
+  const unseen: Life = { ...payer, product: 'creditCard' };
+  return [{ card: unseen, owedOn: (day: string) => owedByItsDays(unseen, day) }];
+}
+
+async function listBooked(scope: Scope, account: StandInAccount, known: StandInAccount[], days: string[]) {
+  const today = days.at(-1) ?? '';
+  if (isCard(account)) {
+    const { entries } = await followCard(scope, account, days);
+    return entries.map((entry) => ({ ...entry, isPending: entry.date === today }));
+  }
+  const cards = await listPaidCards(scope, account, known, today);
+  return days.flatMap((date) => [
+    ...draftDay(account, date),
+    ...(isCardPaymentDay(date)
+      ? cards.flatMap(({ card, owedOn }) => draftCardPayment(card, date, owedOn(lastDayOfStatement(date)), 'payer'))
+      : []),
+  ]);
+}
+
+/**
+ * Stands in for the data providers. Each account goes on as it began: what its bank has to tell are the days since the last
+ * time, and each day is the same however often it is asked.
+ */
+export async function askProvider(scope: Scope, accountId: string): Promise<News> {
+  const today = scope.today();
+  const known = await listStandInAccounts(scope);
+  const account = known.find((candidate) => candidate.accountId === accountId);
+  const days = account ? daysSince(account, today) : [];
+  if (!account || days.length === 0) return { entries: [], moves: [], bookedBefore: today };
+
+  await scope.db.updateTable('standInAccount').set({ toldUntil: today }).where('accountId', '=', accountId).execute();
+  const booked = await listBooked(scope, account, known, days);
+  return { entries: account.isItemized ? booked : [], moves: booked, bookedBefore: today };
 }

@@ -1,5 +1,7 @@
 import type { Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
+import type { Product } from '../institutions/institutions.ts';
+import type { Role } from '../transactions/sample/habits.ts';
 
 declare module '../frame/tables.ts' {
   interface Tables {
@@ -14,6 +16,19 @@ declare module '../frame/tables.ts' {
       outcome: 'completed' | 'errored' | 'skipped' | null;
       newTransactionCount: Generated<number>;
       updatedTransactionCount: Generated<number>;
+    };
+    /** What the stand-in for the providers knows of an account. A real provider keeps that by itself. */
+    standInAccount: {
+      householdId: Generated<string>;
+      accountId: string;
+      /** The kind of account, which has a plain life; null for one of which there is nothing to tell. */
+      product: Product | null;
+      /** The part that it plays in the sample household's life. */
+      role: Role | null;
+      /** Whether its bank tells of each transaction, and not just of the balance. */
+      isItemized: boolean;
+      /** The last day of which the household has heard. */
+      toldUntil: string;
     };
   }
 }
@@ -40,5 +55,16 @@ export const migrations = {
       updatedTransactionCount integer not null default 0
     );
     create index accountRefreshByOutcome on accountRefresh (householdId, outcome);
+  `,
+  standInAccounts: `
+    create table standInAccount (
+      accountId text primary key references account (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade,
+      product text,
+      role text,
+      isItemized boolean not null,
+      toldUntil text not null
+    );
+    create index standInAccountByHousehold on standInAccount (householdId);
   `,
 };

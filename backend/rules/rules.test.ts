@@ -315,7 +315,7 @@ test('the sample’s rules have sorted its latest transactions, and sort what co
   const home = await createLedger(server);
   await addSampleRules(home.scope);
   const { transactionRules } = await home.graphql<{ transactionRules: unknown[] }>(RULES);
-  expect(transactionRules).toHaveLength(6);
+  expect(transactionRules).toHaveLength(7);
   await sync(home, 'Little Wren Coffee', -4.5);
   await sync(home, 'Bulk Barrel', -160);
   const { allTransactions } = await home.graphql<{ allTransactions: { results: unknown[] } }>(DETAILS);

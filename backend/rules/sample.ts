@@ -15,7 +15,7 @@ const contains = (value: string) => [{ operator: 'contains', value }];
 async function describeRules(scope: Scope): Promise<{ input: TransactionRulePreviewInput; isUsed?: boolean }[]> {
   const categoryIdOf = await readSystemCategoryIds(scope);
   const subscription = (await listTags(scope)).find(({ name }) => name === 'Subscription');
-  const [business] = await listBusinessEntities(scope);
+  const [business, sideline] = await listBusinessEntities(scope);
   return [
     {
       input: { originalStatementCriteria: contains('GREENLEAF'), setMerchantAction: 'Greenleaf Market' },
@@ -34,6 +34,14 @@ async function describeRules(scope: Scope): Promise<{ input: TransactionRulePrev
         merchantNameCriteria: contains('Easel Design'),
         addTagsAction: subscription && [subscription.id],
         actionSetBusinessEntity: business?.id,
+      },
+      isUsed: true,
+    },
+    {
+      // It has no account of its own.
+      input: {
+        merchantNameCriteria: ['Fig & Thistle', 'Smoke & Comb', 'Copperpot'].flatMap(contains),
+        actionSetBusinessEntity: sideline?.id,
       },
       isUsed: true,
     },

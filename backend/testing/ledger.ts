@@ -32,6 +32,7 @@ export async function createLedger(server: ReturnType<typeof setUpTestServer>) {
   await scope.db.deleteFrom('transaction').execute();
   await scope.db.deleteFrom('rule').execute();
   home.setClock('2026-03-18T12:00:00Z');
+  await scope.db.updateTable('standInAccount').set({ toldUntil: '2026-03-17' }).execute();
   const accounts = await scope.db.selectFrom('account').selectAll().orderBy('order').execute();
   const categoryId = await readSystemCategoryIds(scope);
   const tags = await listTags(scope);

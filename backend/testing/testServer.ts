@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { sql } from 'kysely';
 import type { UserRecord } from '../auth/userRecord.ts';
 import { features } from '../features.ts';
 import { createScope } from '../frame/context.ts';
@@ -31,10 +32,16 @@ export function setUpTestServer(options: TestServerOptions = {}) {
   let server: Awaited<ReturnType<typeof startServer>>;
   const listed = [...new Set([...features, ...(options.features ?? [])])];
 
+  async function start(settings: Settings) {
+    server = await startServer(settings, listed);
+    // Nobody cuts the power during a test, so no write has to wait for the disk.
+    await sql`pragma synchronous = off`.execute(server.services.database);
+  }
+
   beforeAll(async () => {
     const dataDir = mkdtempSync(join(tmpdir(), 'quorvan-test-'));
     const env = { QUORVAN_PORT: '0', QUORVAN_TEST_CONTROLS: '1', QUORVAN_DATA_DIR: dataDir, ...options.env };
-    server = await startServer(readSettings(env, process.cwd()), listed);
+    await start(readSettings(env, process.cwd()));
   });
 
   afterAll(async () => {
@@ -54,7 +61,7 @@ export function setUpTestServer(options: TestServerOptions = {}) {
     /** Starts the server again on the same data, at a new address. */
     async restart(changes: Partial<Settings> = {}) {
       await server.stop();
-      server = await startServer({ ...server.services.settings, ...changes }, listed);
+      await start({ ...server.services.settings, ...changes });
     },
     /** All that the data folder holds, as one text. */
     readDisk() {

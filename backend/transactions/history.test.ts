@@ -1,8 +1,6 @@
-import { updatePreferences } from '../household/preferences.ts';
 import { createLedger } from '../testing/ledger.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { changeTransactions } from './writes.ts';
-import { syncTransactions } from './sync.ts';
 
 const server = setUpTestServer();
 
@@ -33,20 +31,6 @@ test("recommendations and the explanation come from the household's own history"
   expect(answer.explainTransaction?.explanation).toMatch(
     /\*\*Bulk \\\*Barn\\\*\*\* on March 18.*4 earlier transactions.*March 1, 2026.*more than usual/s,
   );
-});
-
-test('a refresh posts what was pending and brings purchases, to review if the household wants that', async () => {
-  const home = await createLedger(server);
-  const accountId = home.accountId('credit_card');
-  const id = await home.add('Yesterday', -5, 'fuel', { accountId, date: '2026-03-17' });
-  await changeTransactions(home.scope, [id], { pending: true });
-  await updatePreferences(home.scope, { newTransactionsNeedReview: true });
-
-  const { count } = await syncTransactions(home.scope, accountId);
-  expect(count).toBeGreaterThan(0);
-  expect(await home.list({ isPending: true, needsReview: true })).toHaveLength(count);
-  expect(await home.list({ isPending: false })).toMatchObject([{ id }]);
-  expect(await syncTransactions(home.scope, home.accountId('cash'))).toMatchObject({ count: 0 });
 });
 
 describe('the sample', () => {

@@ -87,6 +87,7 @@ export const ZILLOW_DATA_PROVIDER = 'zillow';
 
 /** The screen that asked for a refresh. */
 export const ForceRefreshSource = {
+  MobileDashboard: 'mobile_dashboard',
   MobileAccounts: 'mobile_accounts',
   MobileAccountDetail: 'mobile_account_detail',
   MobileInstitutionSettings: 'mobile_institution_settings',

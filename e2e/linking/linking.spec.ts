@@ -86,3 +86,34 @@ test('leaving adds nothing, and trouble brings the offer of a backup', async ({ 
   await app.restart();
   expect((await app.graphql<Totals>(TOTALS)).accounts).toHaveLength(3);
 });
+
+test('whoever connects a bank a second time is asked first, and nothing is added without a yes', async ({
+  page,
+  app,
+}) => {
+  test.slow();
+  const countAccounts = async () => (await app.graphql<Totals>(TOTALS)).accounts.length;
+  for (const [name, count] of [
+    ['Fernhollow', 3],
+    ['Northquay', 5],
+    ['Coinbase', 6],
+  ] as const) {
+    await test.step(name, async () => {
+      const choose = async () => {
+        await openAddAccount(page, app);
+        await chooseInstitution(page, name);
+        if (name === 'Northquay') await button(page, 'Continue').click();
+      };
+      await choose();
+      await connect(page, /^(Authorize|Allow|Connect \d)/);
+      await choose();
+      await bankPage(page)
+        .getByRole('button', { name: /^(Authorize|Allow|Connect \d)/ })
+        .click();
+      await expect(page.getByRole('heading', { name: /^Existing .* accounts?$/ })).toBeVisible();
+      await app.expectAccessible();
+      await button(page, 'Cancel').filter({ visible: true }).click();
+      expect(await countAccounts()).toBe(count);
+    });
+  }
+});

@@ -2,7 +2,7 @@ import { markup, page, type Theme } from '../../frame/page.ts';
 import { markPath } from '../../generated/look.ts';
 import { drawMark } from '../../images/marks.ts';
 import type { Institution } from '../../institutions/institutions.ts';
-import type { MadeUpAccount } from '../madeUpAccounts.ts';
+import type { MadeUpAccount } from '../../refresh/standIn/madeUpAccounts.ts';
 import type { Problem } from './messages.ts';
 import { SCRIPT } from './script.ts';
 import { STYLE } from './style.ts';

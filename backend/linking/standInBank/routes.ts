@@ -4,7 +4,7 @@ import type { Scope, Visit } from '../../frame/context.ts';
 import { found, Refusal } from '../../frame/refusal.ts';
 import { publicRoute, readBody, type RestRequest } from '../../frame/rest.ts';
 import { findInstitution, idAtProvider, INSTITUTIONS, type Institution } from '../../institutions/institutions.ts';
-import { makeUpAccounts } from '../madeUpAccounts.ts';
+import { listOfferedAccounts } from '../../refresh/standIn/offeredAccounts.ts';
 import { findOpenSession, finishSession, requireConnectable, type ConnectSession } from '../sessions.ts';
 import { voiceOf, type PageProvider, type Visitor } from './messages.ts';
 import { accountsPage, expiredPage, institutionsPage, repairPage } from './pages.ts';
@@ -62,7 +62,7 @@ async function showPage(visit: Visit, request: RestRequest) {
   }
   if (institution) {
     requireConnectable(institution, provider);
-    const accounts = makeUpAccounts(institution, session.householdId, scope.today());
+    const accounts = await listOfferedAccounts(scope, institution);
     return accountsPage(setting, { institution, action, steps: { ...steps, answer } }, accounts);
   }
   const choices = INSTITUTIONS.filter(({ dataProviders, isClosed }) => dataProviders.includes(provider) && !isClosed);
@@ -93,7 +93,7 @@ async function finish(visit: Visit, request: RestRequest) {
   if (!session.credentialId) requireConnectable(institution, provider);
   const accounts = session.credentialId
     ? []
-    : makeUpAccounts(institution, session.householdId, scope.today()).filter(({ product }) => ticked.includes(product));
+    : (await listOfferedAccounts(scope, institution)).filter(({ product }) => ticked.includes(product));
   if (!session.credentialId && accounts.length === 0) throw new Refusal('Please choose at least one account.');
 
   const products = accounts.map(({ product }) => product);

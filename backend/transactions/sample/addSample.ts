@@ -18,7 +18,8 @@ const PENDING_DAYS = 2;
 const UNREVIEWED_DAYS = 10;
 const ROWS_PER_BATCH = 1000;
 
-async function castAccounts({ db }: Scope): Promise<Record<Role, Account | undefined>> {
+/** Who plays which part. */
+export async function castAccounts({ db }: Scope): Promise<Record<Role, Account | undefined>> {
   const accounts = await db.selectFrom('account').selectAll().orderBy('order').orderBy('id').execute();
   const personal = (subtype: string) =>
     accounts.filter((account) => account.subtype === subtype && !account.businessEntityId);

@@ -60,6 +60,17 @@ function draftBill(random: Random, bill: Bill, busyness: number, daysAgo: number
 const isDue = ({ dayOfMonth, months }: Bill, date: string) =>
   dayOfMonth === Number(date.slice(8)) && (months?.includes(Number(date.slice(5, 7))) ?? true);
 
+/** One more day of that life, as it goes on for a household that is left alone. The cards' banks know what is paid to them. */
+export function draftNextDay(random: Random, date: string): Draft[] {
+  const yearly = YEARLY_EVENTS[date.slice(5)];
+  const count = Math.floor(USUAL_PURCHASES_PER_DAY) + (random.chance(USUAL_PURCHASES_PER_DAY % 1) ? 1 : 0);
+  return [
+    ...BILLS.filter((bill) => isDue(bill, date)).flatMap((bill) => draftBill(random, bill, 1, 0)),
+    ...(yearly ? [yearly] : []),
+    ...Array.from({ length: count }, () => draftPurchase(random)),
+  ];
+}
+
 /** Each card's spending of one month is paid off in the next. */
 function addCardPayments(days: Day[]) {
   for (const card of ['ownerCard', 'partnerCard'] as const) {

@@ -40,6 +40,7 @@ export const createCache = () =>
       // Its count is that of the block that names it.
       ReviewMerchant: { keyFields: false },
       // These have no id, and queries that select different parts of one must not replace each other.
+      CategoryDeletionInfo: { merge: true },
       TransactionList: { merge: true },
       Portfolio: { merge: true },
       PortfolioPerformance: { merge: true },

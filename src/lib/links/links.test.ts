@@ -67,6 +67,7 @@ test.each([
   ['/links/spending/2024', {}, 'cash-flow/2024'],
   ['budget-exceeded/1', { type: 'group' }, 'category-groups/1'],
   ['/budget-exceeded/1', {}, 'categories/1'],
+  ['budget-exceeded/1', { month: '2026-11-01' }, 'categories/1/2026-11-01'],
   ['transactions', { swipeToReview: 'true' }, 'rapid-transaction-review'],
   ['transactions/1', { swipeToReview: 'true' }, 'transactions/1'],
   ['/settings/contact-support', {}, 'dashboard/contact-support'],

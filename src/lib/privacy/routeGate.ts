@@ -14,6 +14,7 @@ const DEMO_MODE_ALLOWED_ROUTES: readonly string[] = [
   'Settings',
   'PrivacyModeSettings',
   'TransactionsScreen',
+  'FigureTransactionsScreen',
   'Accounts',
   'CashFlow',
   'Budget',

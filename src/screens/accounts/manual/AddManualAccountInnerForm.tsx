@@ -55,9 +55,11 @@ export function AddManualAccountInnerForm({ accountTypeOption: type, subtypeChoi
         )}
         <Field.Date name="heldSince" label="Yours since" placeholder="Always" maxDate={getTodayISODate()} />
       </RowGroup>
-      <QelText size="sm" color="secondary" className="-mt-sm px-default">
-        Your net worth counts it from then on.
-      </QelText>
+      <View className="-mt-sm px-default">
+        <QelText size="sm" color="secondary">
+          Your net worth counts it from then on.
+        </QelText>
+      </View>
       <FormButton title={hasHoldings ? 'Add holding' : 'Add account'} />
     </View>
   );

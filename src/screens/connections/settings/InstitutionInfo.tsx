@@ -19,7 +19,7 @@ export function InstitutionInfo({ credential: { institution, syncDisabledAt }, a
     <View className="flex-1 flex-row items-center gap-sm">
       <InstitutionMark logo={institution?.logo} size={40} />
       <View className="flex-1">
-        <QelText role="heading" aria-level={2} size="lg" weight="medium" numberOfLines={1}>
+        <QelText role="heading" aria-level={2} size="lg" weight="medium" numberOfLines={2}>
           {institution?.name}
         </QelText>
         {syncDisabledAt ? (

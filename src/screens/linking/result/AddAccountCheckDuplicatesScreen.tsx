@@ -47,7 +47,7 @@ export function AddAccountCheckDuplicatesScreen(result: LinkResult) {
         sections={sections}
         keyExtractor={({ id }) => id}
         ListHeaderComponent={
-          <QelView className="p-xl">
+          <QelView className="px-default py-xl">
             <OnboardingHeader title={title ?? ''} subtitle={subtitle} />
           </QelView>
         }

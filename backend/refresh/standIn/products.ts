@@ -1,5 +1,5 @@
-import type { SystemCategory } from '../categories/defaults.ts';
-import type { Product } from '../institutions/institutions.ts';
+import type { SystemCategory } from '../../categories/defaults.ts';
+import type { Product } from '../../institutions/institutions.ts';
 
 /** What comes or goes on a day of each month. */
 type Regular = [
