@@ -66,6 +66,7 @@ module.exports = {
     ]),
     plain('common'),
     plain('backend'),
+    plain('scripts'),
   ],
   // With an empty cache, libraries are compiled in the middle of the first test that draws them.
   testTimeout: 120_000,

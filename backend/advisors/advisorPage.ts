@@ -1,8 +1,8 @@
 import { isHidden, listAccounts, type Account } from '../accounts/accounts.ts';
-import { readBalanceCents } from '../accounts/netWorth.ts';
+import { readAggregateSnapshots, readBalanceCents } from '../accounts/netWorth.ts';
 import { loadCategory } from '../categories/categories.ts';
 import { createScope, type Scope, type Visit } from '../frame/context.ts';
-import { formatCents } from '../frame/money.ts';
+import { formatCents, toCents } from '../frame/money.ts';
 import { markup, page } from '../frame/page.ts';
 import type { RestRequest } from '../frame/rest.ts';
 import { hashToken } from '../frame/secrets.ts';
@@ -61,14 +61,15 @@ export async function showHousehold(visit: Visit, request: RestRequest) {
   const { scope, expiresAt } = known;
   const accounts = (await listAccounts(scope)).filter((account) => !isHidden(account));
   const balances = await Promise.all(accounts.map((account) => readBalanceCents(scope, account)));
-  const netWorth = balances.reduce((sum, cents, index) => sum + (accounts[index]?.includeInNetWorth ? cents : 0), 0);
+  // As the app tells it: an account that is only hidden from the list counts too.
+  const netWorth = (await readAggregateSnapshots(scope, { startDate: scope.today() })).at(-1)?.balance ?? 0;
   const transactions = await listTransactions(scope, undefined, { limit: MAX_TRANSACTIONS });
   const { name } = await readHousehold(scope);
   return page(
     name ?? 'Household',
     [
       markup`<p>You can read this page until ${formatDay(expiresAt)}. Keep its address to yourself.</p>
-        <article><h2>Net worth</h2><p class="total">${formatCents(netWorth)}</p></article>`,
+        <article><h2>Net worth</h2><p class="total">${formatCents(toCents(netWorth))}</p></article>`,
       markup`<article><h2>Accounts</h2><table>${accounts.map((account, index) => showAccount(account, balances[index] ?? 0))}</table></article>`,
       markup`<article><h2>Latest transactions</h2><table>${await Promise.all(
         transactions.map((transaction) => showTransaction(scope, transaction)),

@@ -21,9 +21,17 @@ test('an advisor reads one page, until the access is revoked or has run out', as
   const older = await grant();
   const { id, link } = await grant();
   expect([await read(older.link), await read(link)]).toEqual([410, 200]);
+  const { db, today } = home.scope;
+  await db.updateTable('account').set({ hideFromList: true }).where('type', '=', 'real_estate').execute();
+  const { aggregateSnapshots } = await home.graphql<{ aggregateSnapshots: { balance: number }[] }>(
+    'query ($today: Date) { aggregateSnapshots(filters: { startDate: $today }) { balance } }',
+    { today: today() },
+  );
+  const netWorth = aggregateSnapshots.at(-1)?.balance.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
   const text = await (await fetch(link)).text();
   expect(text).toContain('Latest transactions');
   expect(text).toContain('The Morgans');
+  expect(text).toContain(`<p class="total">${netWorth}</p>`);
   expect(server.readDisk()).not.toContain(link.split('/').at(-1));
 
   await home.graphql(REVOKE, { id });

@@ -1,4 +1,4 @@
-import { readBudget } from '../budget/budget.ts';
+import { readBudget, readBudgetFilter } from '../budget/budget.ts';
 import { listLines, type BudgetLine } from '../budget/lines.ts';
 import type { Scope } from '../frame/context.ts';
 import type { References } from '../frame/feature.ts';
@@ -60,7 +60,12 @@ export async function tellOfOverspending(scope: Scope) {
 /** The day of this month on which the money was gone. */
 async function findDayOver(scope: Scope, { categoryIds, availableCents }: Overspent) {
   const today = scope.today();
-  const days = await selectMatching(scope, { startDate: startOfMonth(today), endDate: today, categories: categoryIds })
+  const thisMonth = { startDate: startOfMonth(today), endDate: today };
+  const days = await selectMatching(scope, {
+    ...thisMonth,
+    categories: categoryIds,
+    ...(await readBudgetFilter(scope)),
+  })
     .select(({ fn }) => ['date', fn.sum<number>('cents').as('cents')])
     .groupBy('date')
     .orderBy('date')

@@ -1,9 +1,11 @@
 import { listAccounts } from '../accounts/accounts.ts';
 import { listCategories, listCategoryGroups } from '../categories/categories.ts';
+import type { SystemCategory } from '../categories/defaults.ts';
 import { createRandom } from '../frame/random.ts';
 import { addMonths, startOfMonth } from '../frame/months.ts';
 import { createBudgetingHome, type BudgetingHome } from '../testing/budgeting.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
+import { linkBank } from '../testing/visitBank.ts';
 import { isInBudget, readBudget } from './budget.ts';
 import { FLEXIBLE_BUCKET, plan } from './plans.ts';
 
@@ -42,7 +44,7 @@ const FILL = 'mutation ($input: ResetBudgetMutationInput!) { resetBudget(input: 
 const FILL_FLEXIBLE = `mutation ($input: InitializeFlexBudgetMutationInput!) {
   initializeFlexBudget(input: $input) { budgetItem { id } }
 }`;
-const GET_TAKEOVER = `query ($id: UUID!, $moveToCategoryId: UUID!) {
+const GET_TAKEOVER = `query ($id: UUID!, $moveToCategoryId: UUID) {
   categoryDeletionInfo(id: $id) { budgetTakeover(moveToCategoryId: $moveToCategoryId) { name amount } }
 }`;
 const SET_SYSTEM = `mutation ($input: UpdateBudgetSettingsMutationInput!) {
@@ -145,6 +147,28 @@ describe('on 18 March', () => {
     expect(category('travel')).toEqual([1, 2, 3].map(() => [0, 0, 0, 0]));
     expect(rolloverTypes('travel')).toEqual([null, null, 'non_monthly']);
     expect(category('entertainment')?.[0]).toEqual([140, 225, 15, 350]);
+  });
+
+  test('a category without transactions says what is lost with it, and can hand on its budget as well', async () => {
+    const fund = { rolloverEnabled: true, rolloverStartMonth: '2026-02-01' };
+    await home.plan('gifts', '2026-02-01', 20, true);
+    await home.update('gifts', fund);
+    const before = await readTotals();
+    const readTakeover = async (moveTo?: SystemCategory) =>
+      (
+        await home.graphql(GET_TAKEOVER, {
+          id: home.categoryId('gifts'),
+          moveToCategoryId: moveTo && home.categoryId(moveTo),
+        })
+      ).categoryDeletionInfo?.budgetTakeover;
+    expect(await readTakeover()).toEqual({ name: null, amount: 40 });
+    expect(await readTakeover('paychecks')).toEqual({ name: null, amount: 40 });
+    expect(await readTakeover('travel')).toEqual({ name: 'Travel', amount: 40 });
+    await home.mutate('Mobile_DeleteCategoryMutation', {
+      id: home.categoryId('gifts'),
+      moveToCategoryId: home.categoryId('travel'),
+    });
+    expect(await readTotals()).toEqual(before);
   });
 
   test.each([
@@ -253,6 +277,16 @@ describe('on 18 March', () => {
     expect([spentBefore, category('travel')?.[0]?.[2]]).toEqual([60, 0]);
   });
 
+  test('the past of an account that is linked later leaves a fund what it has', async () => {
+    await home.update('groceries', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
+    const read = async () => (await home.read('2026-02-01', '2026-03-31')).category('groceries') ?? [];
+    expect((await read()).map(([, carried]) => carried)).toEqual([300, 600]);
+    await linkBank(home, ['creditCard']);
+    const rows = await read();
+    expect(rows.map(([, carried]) => carried)).toEqual([300, 600]);
+    for (const [, , spent] of rows) expect(spent).toBeGreaterThan(0);
+  });
+
   test('a correction counts as far back as the books are open', async () => {
     const [old] = await home.list({ endDate: '2026-02-28', categories: [home.categoryId('travel')] });
     await home.graphql('Mobile_UpdateTransactionDetailScreen', { input: { id: old?.id, amount: -70 } });
@@ -295,7 +329,6 @@ test.each(['1', '2'])(
     const home = await server.createHousehold({ sample: true, years: 1, transactions: 600 });
     const { scope, graphql } = home;
     const random = createRandom(`books ${seed}`);
-    const month = startOfMonth(scope.today());
 
     async function listExpenses() {
       const categories = (await listCategories(scope)).filter(({ type }) => type === 'expense');
@@ -304,6 +337,7 @@ test.each(['1', '2'])(
     const pickGroup = async () =>
       random.pick((await listCategoryGroups(scope)).filter(({ type }) => type === 'expense'));
     const readSums = async () => {
+      const month = startOfMonth(scope.today());
       const { totals } = await readBudget(scope, month, addMonths(month, 1));
       const [now, next] = totals.expenses;
       return {
@@ -355,10 +389,23 @@ test.each(['1', '2'])(
         graphql(SET_SYSTEM, { input: { budgetSystem: random.pick(['fixed_and_flex', 'groups_and_categories']) } }),
     };
 
+    /** Between them, the household goes on with its budget. */
+    async function live() {
+      const categoryId = random.pick((await listExpenses()).counting).id;
+      const month = startOfMonth(scope.today());
+      const fund = { rolloverEnabled: random.pick([true, false]), rolloverStartMonth: addMonths(month, -3) };
+      const amount = random.pick([0, 45.5, 300]);
+      const input = { categoryId, startDate: month, amount, applyToFuture: random.pick([true, false]) };
+      await graphql('Mobile_UpdateCategoryMutation', { input: { id: categoryId, ...fund } });
+      await graphql('Common_UpdateBudgetItem', { input: { ...input, timeframe: 'month' } });
+      if (random.pick([true, false, false])) home.setClock(`${addMonths(month, 1)}T12:00:00Z`);
+    }
+
     const names = Object.keys(steps) as (keyof typeof steps)[];
-    const before = await readSums();
     const done: string[] = [];
     for (let count = 0; count < 25; count++) {
+      await live();
+      const before = await readSums();
       const name = random.pick(names);
       done.push(name);
       await steps[name]();

@@ -100,7 +100,8 @@ export async function keepBooks<T>(
   function carriedInto(key: string, into: string) {
     const given = shares.get(key);
     if (openSince && into > openSince) return undefined;
-    if (given ? into < month && !before.payers.has(key) : !before.lines.has(key)) return undefined;
+    // Who paid for nothing until now had no balance in earlier months either.
+    if (given ? !before.payers.has(key) && into < month : !before.lines.has(key)) return undefined;
     const own = !given || keepsOwn(key) ? before.carriedInto(key, into) : 0;
     return own + sumBy(given ?? [], (share) => share.carriedInto(into));
   }

@@ -20,6 +20,23 @@ const MAX_MONTHS = 120;
 export const isInBudget = ({ type, excludeFromBudget, isDisabled }: Category) =>
   type !== 'transfer' && !excludeFromBudget && !isDisabled;
 
+/** Every category and group that can have a plan of its own, each with the categories whose money it sums up. */
+export function listPlannable(groups: CategoryGroup[], categories: Category[]) {
+  const counting = categories.filter(isInBudget);
+  const whole = groups.filter((group) => group.groupLevelBudgetingEnabled && group.type !== 'transfer');
+  const wholeIds = new Set(whole.map(({ id }) => id));
+  return [
+    ...counting
+      .filter(({ groupId }) => !wholeIds.has(groupId))
+      .map((item) => ({ item, owner: ownerOfCategory(item.id), members: [item] })),
+    ...whole.map((item) => ({
+      item,
+      owner: ownerOfGroup(item.id),
+      members: counting.filter(({ groupId }) => groupId === item.id),
+    })),
+  ];
+}
+
 interface Span {
   startDate: string;
   endDate: string;
@@ -27,13 +44,16 @@ interface Span {
   categories?: string[];
 }
 
+/** Keeps a query to the transactions that count in the budget. */
+export const readBudgetFilter = async (scope: Scope) =>
+  (await readPreferences(scope)).excludeBusinessFromBudget ? { businessEntitySet: { includeUnassigned: true } } : {};
+
 /** Gives the look-up of what some categories spent or earned in a month of these spans. */
 export async function readActual(scope: Scope, spans: Span[]) {
-  const { excludeBusinessFromBudget } = await readPreferences(scope);
-  const businessEntitySet = excludeBusinessFromBudget ? { includeUnassigned: true } : undefined;
+  const filter = await readBudgetFilter(scope);
   const sums = new Map<string, number>();
   for (const span of spans) {
-    const rows = await selectMatching(scope, { ...span, businessEntitySet })
+    const rows = await selectMatching(scope, { ...span, ...filter })
       .select(({ fn }) => [
         'categoryId',
         sql<string>`substr(date, 1, 7) || '-01'`.as('month'),
@@ -83,47 +103,47 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
     { startDate: firstMonth, endDate: lastDay },
   ]);
 
-  const followOwner = (owner: Owner, members: Category[]) =>
-    follow(history, plans.get(keyOf(owner)), rollovers.get(keyOf(owner)), actualOf(members)).slice(
-      history.length - months.length,
-    );
+  function followOwner(owner: Owner, members: Category[]) {
+    const periods = rollovers.get(keyOf(owner));
+    // Where nothing rolls over, earlier months don't matter.
+    const followed = follow(periods ? history : months, plans.get(keyOf(owner)), periods, actualOf(members));
+    return followed.slice(-months.length);
+  }
   const isFlex = (await readPreferences(scope)).budgetSystem === 'fixed_and_flex';
-  const followItem = (owner: Owner, { variability }: Category | CategoryGroup, members: Category[]) =>
-    followOwner(owner, members).map((amounts) =>
-      sharesFlexibleBudget({ ...amounts, isFlexBudgeting: isFlex, budgetVariability: variability })
-        ? withoutPlan(amounts.month, amounts.actual)
-        : amounts,
-    );
+  const plannable = listPlannable(groups, categories);
+  const own = new Map(
+    plannable.map(({ item, owner, members }) => {
+      const followed = followOwner(owner, members).map((amounts) =>
+        sharesFlexibleBudget({ ...amounts, isFlexBudgeting: isFlex, budgetVariability: item.variability })
+          ? withoutPlan(amounts.month, amounts.actual)
+          : amounts,
+      );
+      return [item.id, followed];
+    }),
+  );
   const onlyActual = (members: Category[]) => months.map((month) => withoutPlan(month, actualOf(members)(month)));
+  const byCategory = new Map(
+    categories.map((category) => [category.id, own.get(category.id) ?? onlyActual([category])]),
+  );
 
-  const wholeGroups = new Set(groups.filter((group) => group.groupLevelBudgetingEnabled).map(({ id }) => id));
   const counting = categories.filter(isInBudget);
-  const planned = counting.filter(({ groupId }) => !wholeGroups.has(groupId));
-  const byCategory = new Map([
-    ...categories.map((category) => [category.id, onlyActual([category])] as const),
-    ...planned.map(
-      (category) => [category.id, followItem(ownerOfCategory(category.id), category, [category])] as const,
-    ),
-  ]);
-  const amountsOf = (members: Category[]) => members.map(({ id }) => byCategory.get(id) ?? []);
-
-  function followGroup(group: CategoryGroup) {
-    const { id, type } = group;
+  function sumGroup({ id }: CategoryGroup) {
     const members = counting.filter(({ groupId }) => groupId === id);
-    if (type !== 'transfer' && wholeGroups.has(id)) return followItem(ownerOfGroup(id), group, members);
     if (members.length === 0) return onlyActual(categories.filter(({ groupId }) => groupId === id));
-    const budgets = amountsOf(members);
+    const budgets = members.map((member) => byCategory.get(member.id) ?? []);
     return addUp(months, budgets).map((sum, index) =>
       budgets.some((amounts) => amounts[index]?.planned !== null) ? sum : withoutPlan(sum.month, sum.actual),
     );
   }
-  const byGroup = new Map(groups.map((group) => [group.id, followGroup(group)]));
+  const byGroup = new Map(groups.map((group) => [group.id, own.get(group.id) ?? sumGroup(group)]));
 
   /** The sum of all that has a plan of its own. */
   function total(type: 'income' | 'expense', variability: BudgetVariability | null) {
-    const belongs = (item: Category | CategoryGroup) => item.type === type && item.variability === variability;
-    const whole = groups.filter((group) => wholeGroups.has(group.id) && belongs(group));
-    return addUp(months, [...amountsOf(planned.filter(belongs)), ...whole.map(({ id }) => byGroup.get(id) ?? [])]);
+    const belonging = plannable.filter(({ item }) => item.type === type && item.variability === variability);
+    return addUp(
+      months,
+      belonging.map(({ item }) => own.get(item.id) ?? []),
+    );
   }
   const flexible = followOwner(
     FLEXIBLE_BUCKET,

@@ -6,8 +6,8 @@ import { readPreferences } from '../household/preferences.ts';
 import { readFirstDay } from '../transactions/records.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
 import { follow } from './amounts.ts';
-import { isInBudget, readActual } from './budget.ts';
-import { FLEXIBLE_BUCKET, keyOf, ownerOfCategory, ownerOfGroup, plannedIn, readPlannedAmounts } from './plans.ts';
+import { isInBudget, listPlannable, readActual } from './budget.ts';
+import { FLEXIBLE_BUCKET, keyOf, plannedIn, readPlannedAmounts } from './plans.ts';
 import { readRollovers } from './rollovers.ts';
 import type { Owner } from './tables.ts';
 
@@ -29,11 +29,6 @@ export async function readLedger(scope: Scope, { isWhole = false } = {}) {
   const rollovers = await readRollovers(scope);
   const isFlex = (await readPreferences(scope)).budgetSystem === 'fixed_and_flex';
 
-  // In a flexible budget, what is planned for a flexible category is only its share of the money.
-  const isShare = ({ variability }: Pick<Category, 'variability'>) => isFlex && variability === 'flexible';
-  const whole = groups.filter((group) => group.groupLevelBudgetingEnabled && group.type !== 'transfer');
-  const wholeIds = new Set(whole.map(({ id }) => id));
-  const counting = categories.filter(isInBudget);
   const lines = new Map<string, Line>();
   const payers = new Set<string>();
   const payerOf = new Map<string, string>();
@@ -48,22 +43,17 @@ export async function readLedger(scope: Scope, { isWhole = false } = {}) {
       if (!lineOf.has(id)) lineOf.set(id, key);
     }
   }
-  for (const category of counting.filter(({ groupId }) => !wholeIds.has(groupId))) {
-    add(ownerOfCategory(category.id), [category], !isShare(category));
-  }
-  for (const group of whole) {
-    const members = counting.filter(({ groupId }) => groupId === group.id);
-    add(ownerOfGroup(group.id), members, !isShare(group));
-  }
+  // In a flexible budget, what is planned for a flexible category is only its share of the money.
+  const isShare = ({ variability }: Pick<Category, 'variability'>) => isFlex && variability === 'flexible';
+  const counting = categories.filter(isInBudget);
+  for (const { item, owner, members } of listPlannable(groups, categories)) add(owner, members, !isShare(item));
   if (isFlex) add(FLEXIBLE_BUCKET, counting.filter(isShare), true);
 
   const firstDay = isWhole ? await readFirstDay(scope) : undefined;
   // A fund within a group that is budgeted as a whole is followed too, for when it leaves the group.
   const carrying = [
     ...[...lines].map(([key, { members }]) => ({ key, members })),
-    ...counting
-      .filter(({ groupId }) => wholeIds.has(groupId))
-      .map((category) => ({ key: category.id, members: [category] })),
+    ...counting.filter(({ id }) => !lines.has(id)).map((category) => ({ key: category.id, members: [category] })),
   ].filter(({ key }) => rollovers.has(key));
   const [start = month] = [
     month,

@@ -1,6 +1,6 @@
-import type { Category, CategoryGroup } from '../categories/categories.ts';
+import type { Category } from '../categories/categories.ts';
 import type { Amounts } from './amounts.ts';
-import { isInBudget, type Budget } from './budget.ts';
+import { isInBudget, listPlannable, type Budget } from './budget.ts';
 import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
 
 /** A month's budget of its own: a category's, that of a group budgeted as a whole, or the flexible one. */
@@ -19,28 +19,15 @@ export interface BudgetLine {
  * a flexible budget, all flexible categories share that, and some also have a part of it to themselves.
  */
 export function listLines({ groups, categories, byCategory, byGroup, isFlex, flexible }: Budget): BudgetLine[] {
-  const counting = categories.filter(isInBudget);
-  const toLine = (
-    kind: BudgetLine['kind'],
-    { id, name, type }: Category | CategoryGroup,
-    [amounts]: Amounts[] = [],
-    members: Category[],
-  ): BudgetLine[] =>
-    amounts && amounts.planned !== null && type !== 'transfer'
-      ? [{ kind, id, name, type, amounts, categories: members }]
-      : [];
-  const own = [
-    ...counting.flatMap((category) => toLine('category', category, byCategory.get(category.id), [category])),
-    ...groups
-      .filter((group) => group.groupLevelBudgetingEnabled)
-      .flatMap((group) => {
-        const members = counting.filter(({ groupId }) => groupId === group.id);
-        return toLine('group', group, byGroup.get(group.id), members);
-      }),
-  ];
+  const own = listPlannable(groups, categories).flatMap(({ item, owner, members }): BudgetLine[] => {
+    const { id, name, type } = item;
+    const [amounts] = (owner.categoryId ? byCategory : byGroup).get(id) ?? [];
+    if (!amounts || amounts.planned === null || type === 'transfer') return [];
+    return [{ kind: owner.categoryId ? 'category' : 'group', id, name, type, amounts, categories: members }];
+  });
   const [shared] = flexible;
   if (!isFlex || !shared) return own;
-  const sharing = counting.filter(({ variability }) => variability === 'flexible');
+  const sharing = categories.filter((category) => isInBudget(category) && category.variability === 'flexible');
   const id = keyOf(FLEXIBLE_BUCKET);
   return [
     ...own,

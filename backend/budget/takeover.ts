@@ -9,26 +9,33 @@ import { readLedger } from './ledger.ts';
 import { readUsual } from './usual.ts';
 
 /**
- * Which budget the money of a category goes to if another takes its place, and how much more that has by it in this month,
- * whose transactions go along. Null where no money changes hands.
+ * Which budget the money of a category goes to if that is deleted, and how much more that has by it in this month, whose
+ * transactions go along. Without a name, nobody takes it over. Null where no money changes hands.
  */
-export async function readTakeover(scope: Scope, category: Category, successorId: string) {
+export async function readTakeover(scope: Scope, category: Category, successorId: string | null | undefined) {
   const ledger = await readLedger(scope);
   const { month, categories, groups, payerOf, lines } = ledger;
   const { usualOf } = await readUsual(scope);
-  const successors = new Map([[category.id, successorId]]);
+  const successors = new Map(successorId ? [[category.id, successorId]] : []);
   const { shares } = handOver(ledger, ledger, successors, (each) => usualOf(each, [each]));
+  const payer = payerOf.get(category.id);
+  const payerThen = payerOf.get(successorId ?? '') ?? '';
   // The money of two parts of one budget stays in it, but what the first had for itself goes to the other.
-  const payer = payerOf.get(successorId) ?? '';
-  const key = payer === payerOf.get(category.id) ? successorId : payer;
-  const given = shares.get(key) ?? [];
-  const cents = sumBy(given, (share) => share.plannedIn(month) + share.carriedInto(month));
-  const owner = lines.get(key)?.owner;
-  if (!owner || cents === 0) return null;
+  const key = payerThen === payer ? (successorId ?? '') : payerThen;
+  const given = shares.get(key);
+  if (!given && payer !== category.id) return null;
 
+  const cents = given
+    ? sumBy(given, (share) => share.plannedIn(month) + share.carriedInto(month))
+    : ledger.plannedIn(category.id, month) + ledger.carriedInto(category.id, month);
+  if (cents === 0) return null;
   const spentBy = await readActual(scope, [
     { startDate: month, endDate: endOfMonth(month), categories: [category.id] },
   ]);
-  const item = owner.categoryId ? categories.get(owner.categoryId) : groups.get(owner.categoryGroupId ?? '');
-  return { name: item?.name ?? 'The flexible budget', amount: fromCents(cents - spentBy([category])(month)) };
+  const owner = lines.get(key)?.owner;
+  const item = categories.get(owner?.categoryId ?? '') ?? groups.get(owner?.categoryGroupId ?? '');
+  return {
+    name: given ? (item?.name ?? 'The flexible budget') : null,
+    amount: fromCents(cents - spentBy([category])(month)),
+  };
 }

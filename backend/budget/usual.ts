@@ -3,7 +3,7 @@ import type { Category, CategoryGroup } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
 import { readFirstDay } from '../transactions/records.ts';
-import { isInBudget, readBudget } from './budget.ts';
+import { readBudget } from './budget.ts';
 import { hasHistory, HISTORY_MONTHS, historyOf } from './status.ts';
 
 const RECENT_MONTHS = 3;
@@ -58,5 +58,5 @@ export async function readUsual(scope: Scope) {
     // A bill of $118.40 would be over a budget of $118 as soon as it is paid.
     return meanOf(monthly, meanMonths, type === 'expense' && variability === 'fixed' ? Math.ceil : Math.round);
   }
-  return { counting: categories.filter(isInBudget), groups, usualOf };
+  return { categories, groups, usualOf };
 }

@@ -54,6 +54,12 @@ const addCard = (name: string, currentBalance: number, ownerUserId?: string) =>
     ownerUserId,
   });
 
+const updateBill = (recurrence: object) =>
+  home.graphql(
+    'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
+    { input: { id: card, recurrence } },
+  );
+
 async function addAccount(input: object) {
   const { createManualAccount } = await home.graphql<{ createManualAccount: { account: { id: string } } }>(
     'mutation ($input: CreateManualAccountMutationInput!) { createManualAccount(input: $input) { account { id } } }',
@@ -239,11 +245,6 @@ test("a member's word on amount, payment and due day holds until it is taken bac
   await markPaid(false);
   expect(await latest()).toMatchObject({ paymentStatus: 'unpaid' });
 
-  const updateBill = (recurrence: object) =>
-    home.graphql(
-      'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
-      { input: { id: card, recurrence } },
-    );
   await updateBill({ dayOfTheMonth: '5' });
   expect((await readBills('2026-03')).items).toEqual(['overdue: 05 Blue Card -300']);
   expect(await updateBill({ dayOfTheMonth: '0' })).toMatchObject({
@@ -332,10 +333,10 @@ test('a card that was deleted and restored has its bill back at once, as it was'
   await connect();
   await approve(card);
   const payer = await addAccount({ type: 'depository', subtype: 'checking', name: 'Checking', currentBalance: 900 });
-  await home.graphql(
-    'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
-    { input: { id: card, recurrence: { dayOfTheMonth: '25', defaultPaymentAccountId: payer } } },
-  );
+  expect(await updateBill({ defaultPaymentAccountId: store })).toMatchObject({
+    updateAccount: { errors: { message: 'Please choose a cash account.' } },
+  });
+  await updateBill({ dayOfTheMonth: '25', defaultPaymentAccountId: payer });
   const [march, february] = await listStatements();
   await home.graphql('Common_RecurringUpdateLiabilityStatement', {
     creditReportLiabilityStatementId: march?.id,

@@ -39,21 +39,31 @@ async function followValue(scope: Scope, account: Account, dataProvider: Valuer,
 }
 
 export async function createRealEstateAccount(scope: Scope, input: CreateSyncedRealEstateAccountInput) {
-  const { zpid, name, subtype, includeInNetWorth } = input;
+  const { zpid, name, subtype, heldSince, includeInNetWorth } = input;
   const currentBalance = fromCents(propertyCents(zpid ?? '', scope.today()));
   const account = await createManualAccount(scope, {
     type: 'real_estate',
     name: name ?? '',
     subtype,
+    heldSince,
     includeInNetWorth,
     currentBalance,
   });
   return followValue(scope, account, 'zillow', zpid ?? '');
 }
 
-export async function createVehicleAccount(scope: Scope, { vin, name, subtype }: CreateSyncedVehicleAccountInput) {
+export async function createVehicleAccount(
+  scope: Scope,
+  { vin, name, subtype, heldSince }: CreateSyncedVehicleAccountInput,
+) {
   const currentBalance = fromCents(vehicleCents(vin ?? '', scope.today()));
-  const account = await createManualAccount(scope, { type: 'vehicle', name: name ?? '', subtype, currentBalance });
+  const account = await createManualAccount(scope, {
+    type: 'vehicle',
+    name: name ?? '',
+    subtype,
+    heldSince,
+    currentBalance,
+  });
   return followValue(scope, account, 'vin_audit', vin ?? '');
 }
 

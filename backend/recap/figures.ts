@@ -54,14 +54,15 @@ export async function readFigures(scope: Scope, week: Period) {
   // The change of a week is counted from the evening before it.
   const dayBefore = shiftDay(startDate, { days: -1 });
   const cash = await readAggregateSnapshots(scope, { accountType: 'depository', startDate: endDate, endDate });
+  const netWorth = await readAggregateSnapshots(scope, { startDate: dayBefore, endDate });
   return {
     week,
     totals: await readTotals(scope, week),
     before: await readTotalsBefore(scope, weekFrom(shiftDay(startDate, { days: -7 })), 1),
     spending: await readSpending(scope, week, categories),
     largest: await readLargestPurchase(scope, week),
-    netWorth: await readAggregateSnapshots(scope, { startDate: dayBefore, endDate }),
-    moves: await readMoves(scope, dayBefore, endDate),
+    netWorth,
+    moves: await readMoves(scope, netWorth[0]?.date ?? dayBefore, endDate),
     cash: cash.at(-1)?.balance,
     due: await readDue(scope, weekFrom(shiftDay(startDate, { days: 7 }))),
   };

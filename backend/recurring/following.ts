@@ -1,3 +1,4 @@
+import { difference } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
@@ -8,7 +9,7 @@ import { matchStreams } from './matching.ts';
 import { changeAccountBill } from './review.ts';
 import { scheduleSearch } from './search.ts';
 import { listStreamsAround } from './streams.ts';
-import { followPayments, leaveMerchant, moveStream } from './successors.ts';
+import { claimPayments, followPayments, leaveMerchant, moveStream } from './successors.ts';
 
 const MATCHED_BY = ['date', 'cents', 'merchantId', 'accountId'] as const;
 
@@ -37,12 +38,18 @@ const noteChoices = ({ db }: Scope, ids: string[]) =>
 /** How streams follow what earlier features do. */
 export const following = {
   async onTransactionsAdded(scope, ids, cause) {
+    if (cause === 'refresh') await claimPayments(scope, ids);
     await matchStreams(scope, await listStreamsAround(scope, ids));
     if (cause === 'firstImport') await scheduleSearch(scope);
   },
   async onTransactionsChanged(scope, ids, changes, cause) {
     if (cause === 'byHand' && changes.isRecurring !== undefined) await noteChoices(scope, ids);
-    if (changes.merchantId) await followPayments(scope, ids, changes.merchantId, cause);
+    if (changes.merchantId) {
+      // A rule may have brought them back to the name that they had before. What is claimed comes with its given name.
+      const isByRule = cause === 'refresh' && !changes.givenNameKey;
+      const claimed = isByRule ? await claimPayments(scope, ids) : [];
+      await followPayments(scope, difference(ids, claimed), changes.merchantId, cause);
+    }
     if (MATCHED_BY.some((column) => changes[column] !== undefined)) {
       await matchStreams(scope, await listStreamsAround(scope, ids));
     }

@@ -164,7 +164,7 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
   const clock = { today, missedBefore: shiftDay(today, { days: -MISSED_AFTER_DAYS }) };
   const matches = await readMatches(scope, span);
   const { placeOf, categoryOf } = await readUsualPlaces(scope, streams);
-  const findKnownFrom = await readKnownPast(scope, streams);
+  const findKnownDays = await readKnownPast(scope, streams);
   // A bill may be due on another day of its month than its statement.
   const statements = streams.some(({ liabilityId }) => liabilityId)
     ? await listStatementsDue(scope, `${monthOf(span.startDate)}-01`, endOfMonth(span.endDate))
@@ -173,7 +173,7 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
 
   return streams.flatMap((stream) => {
     const place = placeOf(stream);
-    const knownFrom = findKnownFrom(stream);
+    const isKnown = findKnownDays(stream);
     return listExpected(stream, span.startDate, span.endDate).flatMap((expected) => {
       const { date } = expected;
       const open = toOpenItem(stream, expected, place, clock);
@@ -184,7 +184,7 @@ async function listItemsOf(scope: Scope, streams: Stream[], span: Span) {
         : bill
           ? toBill(open, bill, clock)
           : open;
-      return item.isCompleted || (stream.isActive && date >= knownFrom) ? item : [];
+      return item.isCompleted || (stream.isActive && isKnown(date)) ? item : [];
     });
   });
 }

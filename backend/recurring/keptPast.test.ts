@@ -147,6 +147,40 @@ test('what an account has paid is never missed once it is deleted, and is back w
   expect(await readAll(...months)).toEqual(before);
 });
 
+test.each(['syncDisabledAt', 'updateRequired'])(
+  'nothing is claimed of what an account would have paid of which its bank tells nothing any more: %s',
+  async (column) => {
+    const { db } = home.scope;
+    await payRent(['2026-01', '2026-02', '2026-03']);
+    await repeat('Rent', { frequency: 'monthly', baseDate: '2026-01-05', amount: -1000 });
+    const checking = db.selectFrom('account').select('credentialId').where('id', '=', home.accountId('checking'));
+    await db
+      .updateTable('credential')
+      .set(column === 'updateRequired' ? { updateRequired: true } : { syncDisabledAt: '2026-03-18T12:00:00Z' })
+      .where('id', '=', checking.$castTo<{ credentialId: string }>())
+      .execute();
+    await db.updateTable('account').set({ balanceUpdatedAt: '2026-03-18T12:00:00Z' }).execute();
+    home.setClock('2026-05-20T12:00:00Z');
+    const [april, may, june] = [[], [], ['05 Rent -1000 open']];
+    expect(await readAll('2026-03', '2026-04', '2026-05', '2026-06')).toEqual([
+      ['05 Rent -1000 paid'],
+      april,
+      may,
+      june,
+    ]);
+
+    // Whoever pays from elsewhere since then is told again of what is missing, but not of the months between.
+    home.setClock('2026-07-20T12:00:00Z');
+    await payRent(['2026-06'], 'savings');
+    expect(await readAll('2026-04', '2026-05', '2026-06', '2026-07')).toEqual([
+      april,
+      may,
+      ['05 Rent -1000 paid'],
+      ['05 Rent -1000 missed'],
+    ]);
+  },
+);
+
 test('a bill goes with the connection that paid it, and is back when the bank is linked anew', async () => {
   const link = async () => (await linkBank(home, ['checking'])).accounts?.[0]?.credential.id ?? '';
   const id = await link();

@@ -86,14 +86,58 @@ async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
 }
 
 /**
- * Gives the look-up of the first day from which on a stream's history is whole. What wasn't paid before that may well
- * have been: transactions were deleted, are hidden with their account, or were never here. So nothing is claimed there.
+ * The days of which nobody knows whether a merchant was paid: its last payment came from an account of which the bank tells
+ * nothing any more, and none has come from another yet.
+ */
+async function readSilences({ db, today }: Scope, merchantIds: string[]) {
+  const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
+  const accounts = await db
+    .selectFrom('account')
+    .innerJoin('credential', 'credential.id', 'credentialId')
+    .select(['account.id', 'balanceUpdatedAt'])
+    .where(({ eb, or }) =>
+      or([
+        eb('updateRequired', '=', true),
+        eb('syncDisabledAt', 'is not', null),
+        eb('disconnectedFromDataProviderAt', 'is not', null),
+      ]),
+    )
+    .execute();
+  const heardUntil = new Map(accounts.map(({ id, balanceUpdatedAt }) => [id, balanceUpdatedAt.slice(0, 10)]));
+  const paidFromThere = db
+    .selectFrom('transactionTotal')
+    .select('transactionTotal.merchantId')
+    .where(isAmong('accountId', [...heardUntil.keys()]));
+  const payments = await db
+    .selectFrom('transaction')
+    .select(['merchantId', 'accountId', 'date'])
+    .where(isAmong('merchantId', merchantIds))
+    .where('merchantId', 'in', paidFromThere)
+    .orderBy('date')
+    .execute();
+  return new Map(
+    [...Map.groupBy(payments, ({ merchantId }) => merchantId)].map(([merchantId, ofMerchant]) => [
+      merchantId,
+      ofMerchant.flatMap(({ accountId }, index) => {
+        const heard = heardUntil.get(accountId);
+        const until = ofMerchant[index + 1]?.date ?? missedBefore;
+        return heard && heard < until ? { from: shiftDay(heard, { days: -MISSED_AFTER_DAYS }), until } : [];
+      }),
+    ]),
+  );
+}
+
+/**
+ * Gives the look-up of whether a stream's history is whole on a day. What wasn't paid on any other may well have been:
+ * transactions were deleted, are hidden with their account, don't arrive any more, or were never here. So nothing is
+ * claimed there.
  */
 export async function readKnownPast(scope: Scope, streams: Stream[]) {
   const today = scope.today();
   const merchantIds = streams.flatMap(({ merchantId }) => merchantId ?? []);
   const firstDays = await readFirstDays(scope);
   const hiddenPayments = await readHiddenPayments(scope, merchantIds);
+  const silences = await readSilences(scope, merchantIds);
   const totals = await selectTotals(scope)
     .select(['merchantId', 'accountId'])
     .where(isAmong('merchantId', merchantIds))
@@ -122,5 +166,9 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
     return knownFrom < today ? knownFrom : today;
   }
 
-  return (stream: Stream) => (stream.merchantId ? ofMerchant(stream, stream.merchantId) : ofCard(stream));
+  return (stream: Stream) => {
+    const knownFrom = stream.merchantId ? ofMerchant(stream, stream.merchantId) : ofCard(stream);
+    const unheard = silences.get(stream.merchantId ?? '') ?? [];
+    return (day: string) => day >= knownFrom && !unheard.some(({ from, until }) => day > from && day < until);
+  };
 }

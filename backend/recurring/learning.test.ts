@@ -109,6 +109,11 @@ test.each<[what: string, args: Parameters<typeof follow>, expected: Partial<Retu
     { unused: ['02-08'], next: ['03-07 -50', '04-07 -50'] },
   ],
   [
+    'something small from the same merchant, just after the day that moved',
+    ['monthly', '01-07', -50, '01-07, 02-01, 02-09 -5'],
+    { unused: ['02-09'], next: ['03-07 -50', '04-07 -50'] },
+  ],
+  [
     'left out',
     ['monthly', '01-07', -50, '01-07, 03-07, 04-07'],
     { missed: ['02-07'], next: ['05-07 -50', '06-07 -50'] },

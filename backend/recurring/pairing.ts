@@ -49,28 +49,33 @@ const compareSight = (one: Payment, other: Payment) => Number(!!one.isHidden) - 
 /** Which of two is the likelier one: the nearer, and of two as near the one of the likelier amount. */
 const compare = (due: Due, one: Candidate, other: Candidate) =>
   compareSight(one, other) ||
-  Number(isOdd(due, one)) - Number(isOdd(due, other)) ||
   daysBetween(due, one) - daysBetween(due, other) ||
   differenceOf(due, one) - differenceOf(due, other);
 
-/** The likeliest payment of the days around each occurrence. One of quite another amount is none before the day itself. */
-function pairNear(dues: Due[], candidates: Candidate[]) {
-  const paid = new Map<Due, Candidate>();
+/** Adds the likeliest payment of the days around each occurrence that is still open, out of those that fit. */
+function pairNear(
+  dues: Due[],
+  candidates: Candidate[],
+  paid: Map<Due, Candidate>,
+  fits: (due: Due, payment: Candidate) => boolean,
+) {
+  const taken = new Set(paid.values());
+  const free = candidates.filter((payment) => !taken.has(payment));
   let start = 0;
   for (const due of dues) {
-    while ((candidates[start]?.day ?? Infinity) < due.day - due.tolerance) start++;
+    if (paid.has(due)) continue;
+    while ((free[start]?.day ?? Infinity) < due.day - due.tolerance) start++;
     let end = start;
-    while ((candidates[end]?.day ?? Infinity) <= due.day + due.tolerance) end++;
-    const [best] = candidates
+    while ((free[end]?.day ?? Infinity) <= due.day + due.tolerance) end++;
+    const [best] = free
       .slice(start, end)
-      .filter((payment) => payment.day >= due.day || !isOdd(due, payment))
+      .filter((payment) => fits(due, payment))
       .sort((one, other) => compare(due, one, other));
     if (!best) continue;
     paid.set(due, best);
     // Where the terms changed, the next occurrence may be near as well.
-    start = candidates.indexOf(best, start) + 1;
+    start = free.indexOf(best, start) + 1;
   }
-  return paid;
 }
 
 /**
@@ -116,9 +121,12 @@ export function pairPayments(stream: PaidStream, payments: Payment[]) {
   const [first, last] = [candidates[0], candidates.at(-1)];
   if (!first || !last) return [];
   const dues = listDue(stream, first.day - MAX_DAYS_ASTRAY, last.day + MAX_DAYS_ASTRAY);
-  const paid = pairNear(dues, candidates);
+  const paid = new Map<Due, Candidate>();
+  pairNear(dues, candidates, paid, (due, payment) => !isOdd(due, payment));
   const lostUntil = stream.lastLostPaymentOn ? toDayNumber(stream.lastLostPaymentOn) + daysAhead(stream) : -Infinity;
   pairAstray(dues, candidates, paid, lostUntil);
+  // One of quite another amount is none before the day itself, nor where a likelier one came on another day.
+  pairNear(dues, candidates, paid, (due, payment) => payment.day >= due.day);
   return dues.flatMap((due) => {
     const payment = paid.get(due);
     return payment && !payment.isHidden ? { due: due.date, payment } : [];

@@ -1,3 +1,4 @@
+import { PAYER_TYPES } from '../../common/rules/accountTypes.ts';
 import { DEFAULT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import { requireAccount } from '../accounts/accounts.ts';
 import { requireCategory } from '../categories/categories.ts';
@@ -83,6 +84,12 @@ export async function linkLiabilities(scope: Scope, mappings: readonly AccountMa
   }
 }
 
+async function requirePayer(scope: Scope, id: string) {
+  const payer = await requireAccount(scope, id);
+  if (PAYER_TYPES.includes(payer.type)) return payer.id;
+  throw new Refusal('Please choose a cash account.', { field: 'defaultPaymentAccountId' });
+}
+
 /** What an account's form says of the bill that is synced for it. */
 export async function changeAccountBill(scope: Scope, accountId: string, input: AccountRecurringFieldsInput) {
   const liability = await loadLiabilityOfAccount(scope, accountId);
@@ -91,7 +98,7 @@ export async function changeAccountBill(scope: Scope, accountId: string, input: 
   await changeStream(scope, stream, {
     baseDate: toBaseDate(scope, input.baseDate),
     dayOfTheMonth: toDayOfTheMonth(input.dayOfTheMonth),
-    accountId: payerId ? (await requireAccount(scope, payerId)).id : payerId,
+    accountId: payerId && payerId !== stream.accountId ? await requirePayer(scope, payerId) : payerId,
     categoryId: categoryId ? (await requireCategory(scope, categoryId, 'defaultPaymentCategoryId')).id : categoryId,
     isActive: input.isActive ?? undefined,
   });

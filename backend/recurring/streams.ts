@@ -89,6 +89,10 @@ const loadStream = defineRowLoader((scope, ids) =>
 export const requireStream = async (scope: Scope, id: string | null | undefined) =>
   found(await loadStream(scope, id), 'recurring item');
 
+/** A merchant's one stream, whatever a member has said of it. */
+export const findStream = ({ db }: Scope, merchantId: string) =>
+  db.selectFrom('recurringStream').selectAll().where('merchantId', '=', merchantId).executeTakeFirst();
+
 const defineMerchantLoader = (isApprovedOne: boolean) =>
   defineLoader(async (scope, merchantIds) => {
     const streams = await selectStreams(scope)

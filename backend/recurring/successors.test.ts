@@ -21,11 +21,11 @@ let payments: string[];
 let extra: string;
 
 /** A purchase as the bank brings it. */
-async function bring(name: string, day: string, amount = -10) {
+async function bring(name: string, day: string, amount = -10, account = 'checking') {
   const id = newId();
   const row = {
     id,
-    accountId: home.accountId('checking'),
+    accountId: home.accountId(account),
     date: `2026-${day}`,
     cents: amount * 100,
     ...(await toGivenMerchant(home.scope, name)),
@@ -36,10 +36,12 @@ async function bring(name: string, day: string, amount = -10) {
   return id;
 }
 
+const idOf = (name: string) => findOrAddMerchant(home.scope, name, 'name');
+
 const repeat = async (name: string, recurrence: object) =>
   expect(
     await home.mutate('Common_RecurringUpdateMerchant', {
-      input: { merchantId: await findOrAddMerchant(home.scope, name, 'name'), recurrence },
+      input: { merchantId: await idOf(name), recurrence },
     }),
   ).toMatchObject({ errors: null });
 const MONTHLY = { isRecurring: true, frequency: 'monthly', baseDate: '2026-01-05', amount: -10 };
@@ -57,13 +59,13 @@ const update = (id: string | undefined, name: string) =>
   home.mutate('Mobile_UpdateTransactionDetailScreen', { input: { id, name } });
 
 /** What the app offers after an edit: to rename what is still to come, and on demand what was there before. */
-const acceptOffer = (applyToExistingTransactions: boolean) =>
+const acceptOffer = (applyToExistingTransactions: boolean, from = 'REEL.COM', to = 'Reel') =>
   home.mutate(
     'mutation ($input: CreateTransactionRuleInput!) { createTransactionRuleV2(input: $input) { errors { message } } }',
     {
       input: {
-        merchantNameCriteria: [{ operator: 'equals', value: 'REEL.COM' }],
-        setMerchantAction: 'Reel',
+        merchantNameCriteria: [{ operator: 'equals', value: from }],
+        setMerchantAction: to,
         applyToExistingTransactions,
       },
     },
@@ -120,6 +122,17 @@ test('a bill goes with its payments, though its merchant has something else, and
   ]);
 });
 
+test('a bill that was set apart by hand gets its next payment, though the bank calls all of them the same', async () => {
+  await edit(payments);
+  home.setClock('2026-04-20T12:00:00Z');
+  for (const [day, amount] of Object.entries({ '04-04': -3, '04-05': -10, '04-18': -10 })) {
+    await bring('REEL.COM', day, amount);
+  }
+  expect(await readMonths()).toEqual(['01', '02', '03', '04'].map(reel));
+  const others = (await home.list()).filter(({ merchant }) => merchant.name === 'REEL.COM');
+  expect(others.map(({ date }) => date)).toEqual(['2026-04-18', '2026-04-04', '2026-02-20']);
+});
+
 test('a bill that is found later goes on where a rule takes its next payment', async () => {
   await home.scope.db.deleteFrom('recurringStream').execute();
   await acceptOffer(false);
@@ -127,6 +140,57 @@ test('a bill that is found later goes on where a rule takes its next payment', a
   home.setClock('2026-04-20T12:00:00Z');
   await bring('REEL.COM', '04-05');
   expect(await readMonths()).toEqual([...['01', '02', '03'].map(former), reel('04')]);
+});
+
+test('months before a new name stay as they were, whatever that merchant has and whichever account goes', async () => {
+  for (const day of ['01-06', '02-05']) await bring('Reel', day, -4);
+  await update(payments[2], 'Reel');
+  await acceptOffer(false);
+  const expected = [former('01'), former('02'), reel('03')];
+  expect(await readMonths()).toEqual([...expected, '04-05 Reel open']);
+
+  const id = home.accountId('checking');
+  await home.graphql(`mutation { deleteAccount(id: "${id}") { deleted } }`);
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('REEL.COM', '04-05', -10, 'savings');
+  await home.graphql(`mutation { undeleteAccount(input: { id: "${id}" }) { undeleted } }`);
+  expect(await readMonths()).toEqual([...expected, reel('04')]);
+});
+
+test('a bill that comes back to a name, or takes over one that had ended, keeps all of the past', async () => {
+  await acceptOffer(false);
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('REEL.COM', '04-05');
+  await acceptOffer(false, 'Reel', 'REEL.COM');
+  const expected = [former('01'), former('02'), former('03'), reel('04')];
+  expect(await readMonths()).toEqual(expected);
+
+  home.setClock('2026-05-20T12:00:00Z');
+  await bring('REEL.COM', '05-05');
+  const variables = { merchantId: await idOf('Reel'), moveToId: await idOf('REEL.COM') };
+  expect(await home.mutate('Common_DeleteMerchant', variables)).toMatchObject({ success: true });
+  expect(await readMonths()).toEqual(['01', '02', '03', '04'].map(former));
+});
+
+test.each([
+  ['REEL.COM', 'Reel'],
+  ['Reel', 'REEL.COM'],
+])('two bills that were one all along keep the past of both when %s goes to %s', async (gone, heir) => {
+  home.setClock('2026-05-20T12:00:00Z');
+  for (const month of ['04', '05']) await bring('Reel', `${month}-05`);
+  await repeat('Reel', { ...MONTHLY, baseDate: '2026-04-05' });
+  const variables = { merchantId: await idOf(gone), moveToId: await idOf(heir) };
+  expect(await home.mutate('Common_DeleteMerchant', variables)).toMatchObject({ success: true });
+  expect(await readMonths()).toEqual(['01', '02', '03', '04'].map((month) => `${month}-05 ${heir} paid`));
+});
+
+test('a bill that still waits for a review gets its next payment too, after all others were given another name', async () => {
+  await home.scope.db.updateTable('recurringStream').set({ reviewStatus: 'pending' }).execute();
+  await edit([...payments, extra]);
+  home.setClock('2026-04-20T12:00:00Z');
+  await bring('REEL.COM', '04-05');
+  await repeat('Reel', { isRecurring: true });
+  expect(await readMonths()).toEqual(['01', '02', '03', '04'].map(reel));
 });
 
 test('a form that leaves the switch of a canceled bill off changes nothing', async () => {

@@ -10,6 +10,8 @@ declare module '../frame/tables.ts' {
     recurringStream: HouseholdRecord & {
       merchantId: string | null;
       liabilityId: string | null;
+      /** The one whose name its bank still gives it, where its payments were set apart by hand. */
+      formerMerchantId: string | null;
       frequency: Frequency;
       /** The usual amount, signed. A liability's are on its statements. */
       cents: number | null;
@@ -118,5 +120,8 @@ export const migrations = {
     alter table recurringStream add column agreedOn text;
     insert into job (id, householdId, name, data, dueAt)
       select 'late lessons ' || id, id, 'recurring.learnAll', '{}', createdAt from household where id is not null;
+  `,
+  'former merchants': `
+    alter table recurringStream add column formerMerchantId text references merchant (id) on delete set null;
   `,
 };

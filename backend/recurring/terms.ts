@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit';
 import { shiftDay } from '../frame/dates.ts';
 import { listOccurrences, type Schedule } from './occurrences.ts';
 
@@ -28,11 +29,24 @@ export function listExpected(stream: Termed, firstDay: string, lastDay: string) 
   });
 }
 
-/** Lays new terms over those of now, which stay for what was due until the given day. */
-export function replaceTerms(stream: Termed, changes: Partial<Terms>, lastDay: string) {
-  const { frequency, baseDate, dayOfTheMonth, cents, isApproximate, earlierTerms } = stream;
+/** All terms of a stream, those of now as they held until the given day. */
+function endTerms({ frequency, baseDate, dayOfTheMonth, cents, isApproximate, earlierTerms }: Termed, lastDay: string) {
   const replacedOn = earlierTerms.at(-1)?.lastDay ?? '';
   const hasHeld = lastDay > replacedOn && lastDay >= baseDate;
   const ended = { frequency, baseDate, dayOfTheMonth, cents, isApproximate, lastDay };
-  return { ...changes, earlierTerms: JSON.stringify(hasHeld ? [...earlierTerms, ended] : earlierTerms) };
+  return hasHeld ? [...earlierTerms, ended] : earlierTerms;
+}
+
+/** Lays new terms over those of now, which stay for what was due until the given day. */
+export const replaceTerms = (stream: Termed, changes: Partial<Terms>, lastDay: string) => ({
+  ...changes,
+  earlierTerms: JSON.stringify(endTerms(stream, lastDay)),
+});
+
+/** The past of a stream that takes the place of another, which ended: where both had terms, its own stay. */
+export function joinTerms(stream: Termed, ended: Termed, lastDay: string) {
+  const isFree = (terms: EarlierTerms) =>
+    terms.lastDay < stream.baseDate &&
+    stream.earlierTerms.every((own) => terms.lastDay < own.baseDate || own.lastDay < terms.baseDate);
+  return sortBy([...stream.earlierTerms, ...endTerms(ended, lastDay).filter(isFree)], ['lastDay']);
 }

@@ -23,6 +23,10 @@ interface Source {
   account: 'checking' | 'savings';
   /** Payments since the amount or the day was another. */
   alike: number;
+  /** Out of sight until its next payment, since all others went with their account. */
+  isAway?: boolean;
+  /** Its payments were given another name than what else the merchant has. */
+  isSetApart?: boolean;
 }
 
 interface Item {
@@ -50,11 +54,11 @@ async function startYear(seed: string) {
   const random = createRandom(seed);
   const start = { account: 'checking', alike: 9 } as const;
   const sources = [
-    { ...start, kind: 'Payroll', amount: 2640.8, every: 14, next: '2025-06-06' },
-    { ...start, kind: 'Rent', amount: -1500, next: '2025-06-01' },
-    { ...start, kind: 'Tunes', amount: -9.99, next: '2025-06-07' },
-    { ...start, kind: 'Cleaners', amount: -60, every: 7, next: '2025-06-03' },
-    { ...start, kind: 'Power', amount: -140, varies: true, next: '2025-06-12' },
+    { ...start, kind: 'Payroll', amount: 2640.8, every: 14, next: '2025-09-05' },
+    { ...start, kind: 'Rent', amount: -1500, next: '2025-09-01' },
+    { ...start, kind: 'Tunes', amount: -9.99, next: '2025-09-07' },
+    { ...start, kind: 'Cleaners', amount: -60, every: 7, next: '2025-09-02' },
+    { ...start, kind: 'Power', amount: -140, varies: true, next: '2025-09-12' },
   ].map((source): Source => ({ ...source, name: source.kind, bankName: source.kind }));
 
   /** A payment as the bank tells of it. */
@@ -75,6 +79,7 @@ async function startYear(seed: string) {
     await bring(source, source.varies ? (source.amount * random.int(80, 120)) / 100 : source.amount, source.next);
     source.next = findNext(source);
     source.alike++;
+    source.isAway = false;
   }
 
   home.setClock('2026-01-01T00:00:00Z');
@@ -101,12 +106,22 @@ function listEvents({ graphql, mutate, scope, random, bring }: Home) {
   async function listPayments(name: string) {
     const payments = scope.db
       .selectFrom('transaction')
-      .select('id')
+      .select(['id', 'cents'])
       .where('merchantId', '=', await idOf(name));
-    return (await payments.orderBy('date', 'desc').execute()).map(({ id }) => id);
+    return payments.orderBy('date', 'desc').execute();
   }
   const merge = async (name: string, successor: string) =>
     graphql('Common_DeleteMerchant', { merchantId: await idOf(name), moveToId: await idOf(successor) });
+  async function editMerchant(payments: { id: string }[], merchantName: string) {
+    const ids = payments.map(({ id }) => id);
+    const answer = await mutate('Common_BulkUpdateTransactionsMutation', {
+      selectedTransactionIds: ids,
+      allSelected: false,
+      expectedAffectedTransactionCount: ids.length,
+      updates: { merchantName },
+    });
+    expect(answer).toMatchObject({ affectedCount: ids.length });
+  }
   const withoutNumber = (name: string) => name.replace(/ #.*/, '');
 
   const events: Record<string, (source: Source, today: string) => unknown> = {
@@ -122,22 +137,34 @@ function listEvents({ graphql, mutate, scope, random, bring }: Home) {
       source.name = successor;
     },
     async getAnotherNameByHand(source) {
-      const ids = await listPayments(source.name);
+      const payments = await listPayments(source.name);
       source.name = `Edited ${++count}`;
-      const answer = await mutate('Common_BulkUpdateTransactionsMutation', {
-        selectedTransactionIds: ids,
-        allSelected: false,
-        expectedAffectedTransactionCount: ids.length,
-        updates: { merchantName: source.name },
-      });
-      expect(answer).toMatchObject({ affectedCount: ids.length });
+      await editMerchant(payments, source.name);
+    },
+    /** Its merchant is paid for something else as well, and keeps that alone. */
+    async getSetApartByHand(source, today) {
+      const payments = await listPayments(source.name);
+      // A single payment may just have been another merchant's.
+      const alike = payments.filter(({ cents }) => cents === Math.round(source.amount * 100));
+      if (source.varies || source.isSetApart || alike.length < 2) return;
+      await bring(source, source.amount / 10, today);
+      source.name = `Apart ${++count}`;
+      source.isSetApart = true;
+      await editMerchant(payments, source.name);
+    },
+    async endAndComeBack(source) {
+      const merchantId = await idOf(source.name);
+      const stream = scope.db.selectFrom('recurringStream').select('id').where('merchantId', '=', merchantId);
+      const { id: streamId } = await stream.executeTakeFirstOrThrow();
+      await graphql('Common_MarkAsNotRecurring', { streamId });
+      await mutate('Common_ReviewStream', { input: { streamId, reviewStatus: 'approved' } });
     },
     /** The last payment gets another name, and the app offers a rule that does the same. */
     async getAnotherNameByRule(source) {
-      const [id] = await listPayments(source.name);
+      const [last] = await listPayments(source.name);
       const merchantNameCriteria = [{ operator: 'equals', value: source.name }];
       source.name = `Corrected ${++count}`;
-      await mutate('Mobile_UpdateTransactionDetailScreen', { input: { id, name: source.name } });
+      await mutate('Mobile_UpdateTransactionDetailScreen', { input: { id: last?.id, name: source.name } });
       const applyToExistingTransactions = random.chance(0.5);
       const input = { merchantNameCriteria, setMerchantAction: source.name, applyToExistingTransactions };
       expect(await mutate(CREATE_RULE, { input })).toMatchObject({ errors: null });
@@ -153,6 +180,8 @@ function listEvents({ graphql, mutate, scope, random, bring }: Home) {
       await merge(source.bankName, source.name);
     },
     changeItsAmount(source) {
+      // Its bank's name tells nothing, so it is known by its amount.
+      if (source.isSetApart) return;
       source.amount = Math.round(source.amount * random.int(105, 130)) / 100;
       source.alike = 0;
     },
@@ -181,6 +210,8 @@ test.each(SEEDS)(
     const { random, sources, accountId, graphql, readYear } = home;
     const events = listEvents(home);
     const log: string[] = [];
+    /** An account that is deleted for some weeks, and what the months before had come to. */
+    let away: { id: string; until: string; past: string[] } | undefined;
     /** Says what had happened when something isn't as it should be. */
     function check(what: string, actual: unknown, expected: unknown) {
       try {
@@ -208,30 +239,47 @@ test.each(SEEDS)(
 
     for (let today = '2026-01-01'; today <= '2026-12-31'; today = shiftDay(today, { days: 1 })) {
       home.setClock(`${today}T12:00:00Z`);
-      for (const source of sources.filter(({ next }) => next === today)) {
-        const due = (await readYear()).find(({ stream, isCompleted }) => stream.name === source.name && !isCompleted);
-        if (source.alike > 1) {
+      const paying = sources.filter(({ next }) => next === today);
+      const expected = paying.length > 0 ? await readYear() : [];
+      for (const source of paying) {
+        const due = expected.find(({ stream, isCompleted }) => stream.name === source.name && !isCompleted);
+        if (source.alike > 1 && !source.isAway) {
           const amount = source.varies ? due?.amount : source.amount;
           check(source.name, [due?.date, due?.amount], [today, amount]);
         }
         log.push(`${today} ${source.kind} ${source.amount} ${source.account}`);
         await home.pay(source);
       }
-      if (!random.chance(0.2)) continue;
+
+      if (away && away.until <= today) {
+        await graphql('mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { undeleted } }', { id: away.id });
+        log.push(`${today} an account is back`);
+        check('restored', (await readPast(today)).slice(0, away.past.length), away.past);
+        away = undefined;
+      } else if (!away && random.chance(0.02)) {
+        const [gone, other] = random.chance(0.5)
+          ? (['checking', 'savings'] as const)
+          : (['savings', 'checking'] as const);
+        away = {
+          id: accountId(gone),
+          until: shiftDay(today, { days: random.int(0, 50) }),
+          past: await readPast(today),
+        };
+        await graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id: away.id });
+        log.push(`${today} ${gone} is gone`);
+        for (const source of sources) {
+          // What told of a new amount or day may be away as well.
+          Object.assign(source, { account: other, isAway: true, alike: source.alike < 4 ? 0 : source.alike });
+        }
+        await readPast(today);
+      }
+      if (away || !random.chance(0.2)) continue;
 
       const before = await readPast(today);
       const [event, source] = [random.pick(Object.keys(events)), random.pick(sources)];
       log.push(`${today} ${event} ${source.kind}`);
       await events[event]?.(source, today);
       check('past months', await readPast(today), before);
-      if (!random.chance(0.2)) continue;
-
-      // An account goes with what it paid, and brings it back.
-      const id = accountId(source.account);
-      await graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id });
-      await readPast(today);
-      await graphql('mutation ($id: ID!) { undeleteAccount(input: { id: $id }) { undeleted } }', { id });
-      check('restored', await readPast(today), before);
     }
   },
   120_000,

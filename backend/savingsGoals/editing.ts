@@ -1,4 +1,5 @@
 import type { Context, Scope } from '../frame/context.ts';
+import { isOn } from '../flags/treatments.ts';
 import { moveReferences } from '../frame/references.ts';
 import type {
   CreateSavingsGoalInput,
@@ -8,7 +9,7 @@ import type {
 import { linkAccount, setRebalancesInBudget, settle, unlinkAccounts } from './accountLinks.ts';
 import { dropUnusedCovers } from './covers.ts';
 import { changeGoal, createGoals, loadGoal, requireActiveGoal, requireGoal } from './goals.ts';
-import { clearAccountPlans, setPlan } from './plans.ts';
+import { clearAccountPlans, loadPlans, setPlan } from './plans.ts';
 
 export async function addGoals(context: Context, inputs: readonly CreateSavingsGoalInput[]) {
   const ids = await createGoals(context, inputs);
@@ -52,6 +53,12 @@ export async function updateGoal(context: Context, input: UpdateSavingsGoalInput
 export async function setBudgetAmount(scope: Scope, input: SetSavingsGoalBudgetAmountInput) {
   const goal = await requireGoal(scope, input.savingsGoalId);
   const toFuture = input.applyToFuture ?? false;
+  if (!input.accountId && !(await isOn(scope, 'feat-savings-goals-growth-rates'))) {
+    // Where accounts don't grow, a goal has one amount, wherever the money comes from.
+    const accounts = new Set((await loadPlans(scope, goal.id)).flatMap(({ accountId }) => accountId ?? []));
+    for (const accountId of accounts)
+      await setPlan(scope, goal.id, accountId, { month: input.month, amount: 0, toFuture });
+  }
   await setPlan(scope, goal.id, input.accountId ?? null, { month: input.month, amount: input.amount, toFuture });
 }
 

@@ -1,3 +1,5 @@
+import { setFlag } from '../flags/treatments.ts';
+import { runVisit } from '../frame/context.ts';
 import { createGoalsHome, type GoalsHome } from '../testing/goals.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 
@@ -103,6 +105,19 @@ test('a month has a plan for each account and a general one, and the budget thei
     [100, 100],
     [120, 120],
   ]);
+});
+
+test('where accounts don’t grow, an amount is the whole of what the month plans', async () => {
+  const home = await createGoalsHome(server);
+  const goalId = await home.addGoal({ targetAmount: 9000, targetDate: '2027-12-01' });
+  await plan(home, goalId, '2026-03-01', 150);
+  await plan(home, goalId, '2026-03-01', 300, { accountId: home.potId });
+  await runVisit(server.services(), { baseUrl: '' }, (visit) =>
+    setFlag(visit, home.householdId, 'feat-savings-goals-growth-rates', { treatment: 'off' }),
+  );
+  await plan(home, goalId, '2026-04-01', 500, { applyToFuture: false });
+  const { months } = await readPlan(home, goalId);
+  expect(months.map(({ totalPlannedAmount }) => totalPlannedAmount)).toEqual([450, 500, 450, 450]);
 });
 
 test('the advised plan shares what is needed, and keeps the goal on track', async () => {

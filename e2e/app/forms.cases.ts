@@ -300,7 +300,10 @@ export const FORMS: Record<string, FormCase> = {
       await planMonth(app, 'Pets', 900);
       await planMonth(app, 'Groceries', 10);
       await app.open('/budget');
-      await page.getByRole('button', { name: /^-\$/ }).first().click();
+      await page
+        .getByRole('button', { name: /, -\$[\d,]+ remaining$/ })
+        .first()
+        .click();
       for (const [side, category] of [
         ['From', 'Pets'],
         ['To', 'Groceries'],

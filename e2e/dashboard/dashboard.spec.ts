@@ -4,6 +4,7 @@ import { button, expectAlert } from '../testing/page.ts';
 import { dashboard, openDashboard } from './dashboard.helpers.ts';
 
 const SNAPSHOTS = 'Common_GetAggregateSnapshots';
+const REFRESH_ALL = 'Common_ForceRefreshAllAccounts';
 const TRANSACTIONS = 'Mobile_GetTransactionsDashboardCard';
 const INVESTMENTS = 'Mobile_GetInvestmentsDashboardCard';
 const CARDS = /^dashboard-(net-worth|transactions|investments)$/;
@@ -140,6 +141,27 @@ test('a failing card says so by itself, and a refresh mends it', async ({ page, 
   await refresh.click();
   await expect(transactionRows).toHaveCount(5);
   await expect(refresh).toBeEnabled();
+});
+
+test('a refresh asks the banks too, and says nothing of it where they were asked within the hour', async ({
+  page,
+  app,
+  controls,
+}) => {
+  const { refresh } = dashboard(page);
+  await openDashboard(page, app);
+  expect(await controls.requests(REFRESH_ALL)).toHaveLength(0);
+  for (const count of [1, 2]) {
+    await refresh.click();
+    await expect.poll(async () => (await controls.requests(REFRESH_ALL)).length).toBe(count);
+    await expect(refresh).toBeEnabled();
+  }
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expect(page.getByText('We couldn’t refresh your accounts')).toHaveCount(0);
+  const answer = await app.graphql<{ latestForceRefreshOperation: object | null }>(
+    '{ latestForceRefreshOperation { id } }',
+  );
+  expect(answer.latestForceRefreshOperation).not.toBeNull();
 });
 
 test('the cards are made anew on a new day', async ({ page, app, controls }) => {

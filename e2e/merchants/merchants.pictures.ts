@@ -16,6 +16,7 @@ picture('merchant-detail', async ({ app, page }) => {
   await app.open('/transactions');
   await page.getByText('Bulk Barrel').first().click();
   await page.getByRole('button', { name: /^View \d+ transactions$/ }).click();
+  await page.getByRole('button', { name: 'See by month' }).click();
   await page
     .getByText(/^Spent in /)
     .last()

@@ -44,6 +44,7 @@ test('a merchant is read by month, and deleted once another takes over', async (
   await page.getByText('Bulk Barrel').first().click();
   await button(page, /^View \d+ transactions$/).click();
   await expect(heading(page, 'Bulk Barrel')).toBeVisible();
+  await button(page, 'See by month').click();
   await expect(page.getByText(/^Spent in /).last()).toBeVisible();
   await app.expectAccessible();
 

@@ -6,7 +6,7 @@ import { createLayout } from './layout.ts';
 import { createNativeModules, withRest } from './nativeModules.ts';
 import type { Look } from './phones.ts';
 import { createUiThread } from './uiThread.ts';
-import { createViewTree, isScreen, NOWHERE, type Place, type View } from './views.ts';
+import { createViewTree, getText, isHidden, isScreen, isText, NOWHERE, type Place, type View } from './views.ts';
 
 export type App = Awaited<ReturnType<typeof startApp>>;
 
@@ -22,7 +22,7 @@ export interface AppOptions {
 
 type Emit = (name: string, body?: unknown) => void;
 type Dispatch = (handle: unknown, event: string, body: object) => void;
-interface Route {
+export interface Route {
   routeName: string;
   path?: string;
 }
@@ -30,17 +30,19 @@ interface Route {
 /** Long enough for a screen to come in and its charts to be drawn. */
 const SETTLE_MS = 3500;
 const CLOSE_MS = 500;
+const PRESS_MS = 200;
 /** Of screens that lie over each other. */
 const MAX_DEPTH = 10;
 const ERROR_LEVEL = 3;
 const NEWS_LINK = /"action":"([^"]+)"/g;
-const NAMED_RECORD = /"id":"(\w+)"[^{}]*"__typename":"(\w+)"/g;
 
 export const describeError = (error: unknown) =>
   String((error as Error | undefined)?.stack ?? error)
     .split('\n')
     .slice(0, 4)
     .join('\n');
+
+const listShown = (view: View): View[] => (isHidden(view) ? [] : [view, ...view.children.flatMap(listShown)]);
 
 /** The screen that lies over others in its stack, if there is one. */
 function findFront(view: View): View | undefined {
@@ -78,13 +80,18 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
     return root;
   }
 
+  function noteRecord(_key: string, value: { id?: string; __typename?: string } | null) {
+    if (value?.id && value.__typename && !ids.has(value.__typename)) ids.set(value.__typename, value.id);
+    return value;
+  }
+
   // --- What the app asks of the phone.
 
   async function request(url: string, { method, headers, body }: RequestInit = {}) {
     const address = String(url).replace(/^https?:\/\/[^/]+/, serverUrl);
     const answer = await fetch(address, { method, headers: Object.entries(headers ?? {}), body });
     const text = await answer.text();
-    for (const [, id = '', type = ''] of text.matchAll(NAMED_RECORD)) ids.set(type, ids.get(type) ?? id);
+    if (answer.headers.get('content-type')?.includes('json')) JSON.parse(text, noteRecord);
     for (const [, link = ''] of text.matchAll(NEWS_LINK)) links.add(link);
     // The app must get objects of its own kind.
     const { parse } = context.JSON as typeof JSON;
@@ -252,6 +259,18 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
     },
     async open(path: string) {
       emit('url', { url: `quorvan://links/${path}` });
+      await pass(SETTLE_MS);
+    },
+    /** Presses what has this text, or what a screen reader calls so. */
+    async press(name: string) {
+      const isCalled = (view: View) => (view.props.accessibilityLabel ?? (isText(view) && getText(view))) === name;
+      let view = listShown(getRoot()).findLast(isCalled);
+      while (view && !view.props.onClick) view = view.parent;
+      if (!view) return report(`Nothing to press is called "${name}"`);
+      const touch = { identifier: 0, target: view.tag, pageX: 0, pageY: 0, timestamp: clock.now() };
+      dispatch(view.handle, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
+      await pass(PRESS_MS);
+      dispatch(view.handle, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
       await pass(SETTLE_MS);
     },
     /** Sends away all that lies over the first screen, as swipes do. */

@@ -1,8 +1,18 @@
 import { escape, kebabCase } from 'es-toolkit';
-import { hasBackButton, isDrawing, isField, isHeader, isText } from './layout.ts';
+import { hasBackButton, isHeader } from './layout.ts';
 import type { Look } from './phones.ts';
 import { setText } from './texts.ts';
-import { isHidden, isScreen, isScrollView, type Props, type View } from './views.ts';
+import {
+  isDrawing,
+  isField,
+  isHidden,
+  isScreen,
+  isScrollView,
+  isText,
+  NOWHERE,
+  type Props,
+  type View,
+} from './views.ts';
 
 type Css = Record<string, unknown>;
 type Scrolls = ReadonlyMap<number, { x: number; y: number }>;
@@ -143,36 +153,31 @@ function getStyle(view: View): Css {
 
 const withEmoji = (fontFamily: unknown) => `${String(fontFamily)}, Noto Color Emoji`;
 
+/** Also of a field, where a single line stands in the middle. */
 function drawText(view: View, textScale: number) {
-  const { lines, lineHeight, isCut } = setText(view, view.place?.width ?? 0, textScale);
+  const { inside, content } = view.place ?? NOWHERE;
+  const { lines, lineHeight, height, isCut } = setText(view, content.width, textScale);
+  const toTextCss = (style: Css) => toCss({ ...style, fontFamily: withEmoji(style.fontFamily) });
   const drawn = lines.map(({ parts }, index) => {
-    const spans = parts.map(({ text, style }) =>
-      draw(
-        'span',
-        { style: toCss({ ...style, fontFamily: withEmoji(style.fontFamily), lineHeight: undefined }) },
-        escape(text),
-      ),
+    const spans = parts.map(({ text, style: { lineHeight: _, ...style } }) =>
+      draw('span', { style: toTextCss(style) }, escape(text)),
     );
     const hasDots = isCut && index === lines.length - 1;
-    const style = { top: index * lineHeight, lineHeight, textAlign: view.props.textAlign };
-    return draw('p', { class: hasDots ? 'cut' : undefined, style: toCss(style) }, spans.join(''));
+    // The dots look like the last letters.
+    const { color, fontFamily, fontSize } = parts.at(-1)?.style ?? {};
+    const style = { color, fontFamily, fontSize, top: index * lineHeight, lineHeight, textAlign: view.props.textAlign };
+    return draw('p', { class: hasDots ? 'cut' : undefined, style: toTextCss(style) }, spans.join(''));
   });
-  return drawn.join('');
-}
-
-function drawField({ place, props }: View) {
-  const text = props.text ?? props.defaultValue;
-  const { fontFamily, fontSize, textAlign } = props;
-  const color = (text ? props.color : props.placeholderTextColor) ?? 'gray';
-  const style = { fontFamily: withEmoji(fontFamily), fontSize, textAlign, color, lineHeight: place?.height };
-  return draw('p', { style: toCss(style) }, escape(text ?? props.placeholder ?? ''));
+  const gap = isField(view) && !view.props.multiline ? (content.height - height) / 2 : 0;
+  const style = { left: content.left - inside.left, top: content.top - inside.top + gap, width: content.width };
+  return draw('div', { style: toCss(style) }, drawn.join(''));
 }
 
 /** What the system adds to its bar: a way back, and the title where the app has no view of its own for it. */
 function drawHeader(header: View) {
   const { titleColor: color, title = '' } = header.props;
   const hasTitle = !header.children.some((child) => child.props.type === 'center');
-  const style = toCss({ color, fontFamily: 'QuorvanSans-Bold', fontSize: 17 });
+  const style = toCss({ color, fontFamily: withEmoji('QuorvanSans-Bold'), fontSize: 17 });
   return (
     (hasBackButton(header) ? draw('p', { class: 'back', style }, '←') : '') +
     (hasTitle ? draw('p', { class: 'title', style }, escape(title)) : '')
@@ -186,16 +191,17 @@ export function drawScreen(root: View, look: Look, scrolls: Scrolls, serverUrl: 
   function drawImage({ props }: View) {
     const [source] = [props.source ?? props.src].flat() as { uri?: string }[];
     const address = source?.uri ?? '';
-    return address.startsWith('http') ? draw('img', { src: address.replace(/^https?:\/\/[^/]+/, serverUrl) }) : '';
+    return /^(http|data:)/.test(address) ? draw('img', { src: address.replace(/^https?:\/\/[^/]+/, serverUrl) }) : '';
   }
 
   function drawInside(view: View) {
-    if (isText(view)) return drawText(view, textScale);
+    if (isText(view) || isField(view)) return drawText(view, textScale);
     if (isDrawing(view)) return drawVector(view);
-    if (isField(view)) return drawField(view);
     if (view.name.includes('Image')) return drawImage(view);
     const { x = 0, y = 0 } = scrolls.get(view.tag) ?? {};
-    const style = toCss({ left: -x, top: -y, width: '100%', height: '100%' });
+    // The app counts places from the border's outside, a page from its inside.
+    const { inside, width, height } = view.place ?? NOWHERE;
+    const style = toCss({ left: -x - inside.left, top: -y - inside.top, width, height });
     return draw('div', { style }, (isHeader(view) ? drawHeader(view) : '') + view.children.map(drawView).join(''));
   }
 

@@ -1,18 +1,28 @@
 import { sum } from 'es-toolkit';
-import { isField, isLeaf, isText } from './layout.ts';
 import type { Look } from './phones.ts';
 import { setText } from './texts.ts';
-import { getText, isHidden, isScreen, isScrollView, type Place, type View } from './views.ts';
+import { getText, isField, isHidden, isLeaf, isScreen, isScrollView, isText, type Place, type View } from './views.ts';
 
 /** A bar's edge is no sharp line. */
 const TOLERANCE = 4;
+/** Of its height or width, so much may lie under a neighbour's touch area. */
+const SHARE_FOR_NEIGHBOURS = 0.2;
 /** Of a name that ends in dots, so many letters still have to be seen. */
 const MIN_LETTERS = 8;
 /** Half an amount is a wrong one. */
 const AMOUNT = /^[-+]?\W?\d[\d.,]*\S?$/;
 
+/** What can be pressed, and how far beyond its box. */
+interface Target {
+  view: View;
+  place: Place;
+  /** What they are scrolled and cut off with. */
+  frame: View;
+}
+
 /** What lies around a view. */
 interface Surroundings {
+  frame: View;
   /** The box that a person sees around it: one that is painted, or that cuts off what leaves it. */
   box: Place;
   /** How far scrolling can bring it up, and to the left. */
@@ -25,14 +35,23 @@ const nameOf = (view: View) => `"${(view.props.accessibilityLabel ?? getText(vie
 const isPainted = ({ props }: View) => props.backgroundColor != null || Number(props.borderWidth) > 0;
 const isClipping = (view: View) => isScrollView(view) || view.props.overflow === 'hidden' || isScreen(view);
 const getRight = ({ x, width, scale }: Place) => x + width * scale;
+const getBottom = ({ y, height, scale }: Place) => y + height * scale;
+
+/** How far two boxes lie over each other, in the direction in which that is less. */
+function getOverlap(a: Place, b: Place, slop: Partial<Record<'left' | 'top' | 'right' | 'bottom', number>> = {}) {
+  const { left = 0, top = 0, right = 0, bottom = 0 } = slop;
+  const sideways = Math.min(getRight(a), getRight(b) + right) - Math.max(a.x, b.x - left);
+  return Math.min(sideways, Math.min(getBottom(a), getBottom(b) + bottom) - Math.max(a.y, b.y - top));
+}
 
 /** What nobody can read or press on this phone, in sentences. */
 export function findProblems(root: View, { width, height, top, bottom, textScale = 1 }: Look): string[] {
   const problems = new Set<string>();
+  const targets: Target[] = [];
 
   /** Whether no scrolling brings the view clear of the bars. */
   function checkBars(view: View, place: Place, { canRise }: Surroundings) {
-    const lowest = place.y + place.height * place.scale - canRise;
+    const lowest = getBottom(place) - canRise;
     if (place.y < top - TOLERANCE) problems.add(`${nameOf(view)} is under the status bar`);
     if (lowest > height - bottom + TOLERANCE) {
       const isOut = lowest > height + TOLERANCE;
@@ -41,16 +60,29 @@ export function findProblems(root: View, { width, height, top, bottom, textScale
   }
 
   function checkText(view: View, place: Place, { box, canSlide }: Surroundings) {
-    const text = setText(view, place.width, textScale);
+    const text = setText(view, place.content.width, textScale);
     const excess = Math.round(Math.max(getRight(place) - getRight(box), box.x - place.x));
     if (excess > 1 && !canSlide) problems.add(`${nameOf(view)} leaves its box by ${excess}`);
-    if (text.height > place.height + 2) problems.add(`${nameOf(view)} needs a height of ${Math.round(text.height)}`);
+    if (text.height > place.content.height + 2)
+      problems.add(`${nameOf(view)} needs a height of ${Math.round(text.height)}`);
     if (!text.isCut) return;
     const letters =
-      (getText(view).length * place.width * text.lines.length) / sum(text.lines.map((line) => line.width));
+      (getText(view).length * place.content.width * text.lines.length) / sum(text.lines.map((line) => line.width));
     if (letters < MIN_LETTERS || AMOUNT.test(getText(view))) {
       problems.add(`${nameOf(view)} is cut after ${Math.floor(letters)} letters`);
     }
+  }
+
+  /** Where touch areas overlap, the view that was drawn last gets the press. */
+  function checkNeighbours(target: Target) {
+    const slop = target.view.props.hitSlop as Parameters<typeof getOverlap>[2];
+    for (const { view, place, frame } of slop ? targets : []) {
+      if (frame !== target.frame || getOverlap(place, target.place) > 0) continue;
+      const taken = Math.round(getOverlap(place, target.place, slop));
+      if (taken <= Math.min(place.width, place.height) * SHARE_FOR_NEIGHBOURS) continue;
+      problems.add(`${nameOf(target.view)} takes the presses on the last ${taken} of ${nameOf(view)}`);
+    }
+    targets.push(target);
   }
 
   function visit(view: View, around: Surroundings) {
@@ -63,10 +95,12 @@ export function findProblems(root: View, { width, height, top, bottom, textScale
       checkBars(view, place, around);
     }
     if (isOnScreen && isRead) checkText(view, place, around);
+    if (isOnScreen && isButton) checkNeighbours({ view, place, frame: around.frame });
     if (isLeaf(view)) return;
 
     const content = isScrollView(view) ? children.at(-1)?.place : undefined;
     const inside = {
+      frame: isClipping(view) ? view : around.frame,
       box: isPainted(view) || isClipping(view) ? place : around.box,
       canRise: around.canRise + Math.max(0, (content?.height ?? 0) - place.height),
       canSlide: around.canSlide || (content?.width ?? 0) > place.width + 1,
@@ -76,6 +110,6 @@ export function findProblems(root: View, { width, height, top, bottom, textScale
     for (const child of view.name.endsWith('ScreenStack') ? children.slice(-1) : children) visit(child, inside);
   }
 
-  if (root.place) visit(root, { box: root.place, canRise: 0, canSlide: false, isInButton: false });
+  if (root.place) visit(root, { frame: root, box: root.place, canRise: 0, canSlide: false, isInButton: false });
   return [...problems];
 }

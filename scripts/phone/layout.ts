@@ -2,7 +2,7 @@ import { kebabCase, mapKeys, upperFirst } from 'es-toolkit';
 import * as Yoga from 'yoga-layout';
 import type { Look } from './phones.ts';
 import { setText } from './texts.ts';
-import { isScreen, NOWHERE, type Place, type Props, type View } from './views.ts';
+import { isField, isLeaf, isScreen, isText, NOWHERE, type Box, type Place, type Props, type View } from './views.ts';
 
 const { Edge } = Yoga;
 
@@ -92,12 +92,6 @@ function readTransform({ transform, transformOrigin }: Props, width: number, hei
   return { scale, x: x + toPoints(originX, width) * (1 - scale), y: y + toPoints(originY, height) * (1 - scale) };
 }
 
-export const isText = ({ name }: View) => name === 'RCTText';
-export const isField = ({ name }: View) => name.includes('TextInput');
-export const isDrawing = ({ name }: View) => name.startsWith('RNSVGSvgView');
-/** What lies in these isn't made of boxes. */
-export const isLeaf = (view: View) => isText(view) || isField(view) || isDrawing(view);
-
 export const isHeader = ({ name }: View) => name === 'RNSScreenStackHeaderConfig';
 
 /** The system draws one where another screen lies below, unless the app has put something else there. */
@@ -105,6 +99,14 @@ export function hasBackButton({ props, children, parent: screen }: View) {
   const isFirst = !screen || screen.parent?.children.indexOf(screen) === 0;
   return !isFirst && !props.hideBackButton && !children.some((child) => child.props.type === 'left');
 }
+
+/** What is left of a box between its edges, such as its border. */
+const shrink = ({ left, top, width, height }: Box, measure: (edge: Yoga.Edge) => number): Box => ({
+  left: left + measure(Edge.Left),
+  top: top + measure(Edge.Top),
+  width: width - measure(Edge.Left) - measure(Edge.Right),
+  height: height - measure(Edge.Top) - measure(Edge.Bottom),
+});
 
 /** Gives a function that lays the app's views out as a phone does, and gives each its `parent` and its `place`. */
 export function createLayout({ os, width, height, top, bottom, textScale = 1 }: Look) {
@@ -174,15 +176,18 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
   }
 
   function readPlaces(view: View, boxes: Map<View, Yoga.Node>, outer: Place) {
-    const box = boxes.get(view)?.getComputedLayout();
+    const box = boxes.get(view);
     if (!box) return;
-    const { left, top, width, height } = box;
+    const { left, top, width, height } = box.getComputedLayout();
+    const inside = shrink({ left: 0, top: 0, width, height }, (edge) => box.getComputedBorder(edge));
     const { scale, x, y } = readTransform(view.props, width, height);
     view.place = {
       ...{ left, top, width, height },
       x: outer.x + (left + x) * outer.scale,
       y: outer.y + (top + y) * outer.scale,
       scale: outer.scale * scale,
+      inside,
+      content: shrink(inside, (edge) => box.getComputedPadding(edge)),
     };
     for (const child of view.children) readPlaces(child, boxes, view.place);
   }

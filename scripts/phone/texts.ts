@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { pickBy } from 'es-toolkit';
 import { Blob, Buffer, Face, Font, shape } from 'harfbuzzjs';
 import { ROOT } from '../lib/run.ts';
-import type { Props, View } from './views.ts';
+import { isField, type Props, type View } from './views.ts';
 
 const fontFile = (path: string) => join(ROOT, 'node_modules', '@expo-google-fonts', path);
 
@@ -89,6 +89,11 @@ const getStyle = (props: Props): Partial<TextStyle> =>
 
 /** The text in pieces of one style. A view between the words counts as one letter. */
 function listRuns(view: View, style: TextStyle): { text: string; style: TextStyle }[] {
+  if (isField(view)) {
+    const { text, defaultValue, placeholder, placeholderTextColor } = view.props;
+    const typed = text || defaultValue;
+    return [{ text: typed || placeholder || ' ', style: typed ? style : { ...style, color: placeholderTextColor } }];
+  }
   return view.children.flatMap((child) => {
     if (child.name === 'RCTVirtualText') return listRuns(child, { ...style, ...getStyle(child.props) });
     const text = child.props.text ?? '\u25a1';
@@ -120,11 +125,13 @@ function getWidth(parts: Part[]) {
 }
 
 /** Sets a text as a phone does: the lines that fit into the width, and the room that they need. */
-export function setText(view: View, maxWidth: number, textScale: number): SetText {
-  const { allowFontScaling = true, maxFontSizeMultiplier, numberOfLines } = view.props;
-  const scale = allowFontScaling ? Math.min(textScale, Number(maxFontSizeMultiplier) || Infinity) : 1;
+export function setText(view: View, maxWidth: number, textScale: number, shrinking = 1): SetText {
+  const { allowFontScaling = true, maxFontSizeMultiplier, numberOfLines, multiline } = view.props;
+  const { adjustsFontSizeToFit, minimumFontScale } = view.props;
+  const systemScale = allowFontScaling ? Math.min(textScale, Number(maxFontSizeMultiplier) || Infinity) : 1;
+  const scale = systemScale * shrinking;
   const style: TextStyle = { fontFamily: DEFAULT_FONT, fontSize: DEFAULT_SIZE, ...getStyle(view.props) };
-  const maxLines = Number(numberOfLines) || Infinity;
+  const maxLines = isField(view) ? (multiline ? Infinity : 1) : Number(numberOfLines) || Infinity;
   const room = maxWidth + 0.5;
 
   const lines: Part[][] = [[]];
@@ -141,5 +148,8 @@ export function setText(view: View, maxWidth: number, textScale: number): SetTex
   const lineHeight = style.lineHeight ? style.lineHeight * scale : Math.max(...sizes, 0) * LINE_HEIGHT;
   const width = Math.max(...shown.map((line) => line.width));
   const isCut = lines.length > maxLines || width > room;
+  if (isCut && adjustsFontSizeToFit && shrinking > Number(minimumFontScale)) {
+    return setText(view, maxWidth, textScale, shrinking - 0.05);
+  }
   return { lines: shown, lineHeight, width, height: shown.length * lineHeight, isCut };
 }

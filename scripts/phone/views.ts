@@ -1,17 +1,24 @@
-/** Where a view lies. */
-export interface Place {
-  /** Within its parent, before both are transformed. */
+export interface Box {
   left: number;
   top: number;
   width: number;
   height: number;
+}
+
+/** Where a view lies. As a box, that is within its parent, before both are transformed. */
+export interface Place extends Box {
   /** On the screen, as long as nothing is scrolled. There, the view is larger by `scale`. */
   x: number;
   y: number;
   scale: number;
+  /** Within the view, what its border leaves. */
+  inside: Box;
+  /** What the padding leaves of that. A text stands there. */
+  content: Box;
 }
 
-export const NOWHERE: Place = { left: 0, top: 0, width: 0, height: 0, x: 0, y: 0, scale: 1 };
+const EMPTY: Box = { left: 0, top: 0, width: 0, height: 0 };
+export const NOWHERE: Place = { ...EMPTY, x: 0, y: 0, scale: 1, inside: EMPTY, content: EMPTY };
 
 export interface Props {
   [name: string]: unknown;
@@ -20,6 +27,7 @@ export interface Props {
   /** Of a field. */
   defaultValue?: string;
   placeholder?: string;
+  multiline?: boolean;
   /** Of a top bar. */
   title?: string;
 }
@@ -84,6 +92,11 @@ export const isHidden = ({ name, props }: View) =>
   props.display === 'none' || props.activityState === 0 || name === 'RCTInputAccessoryView';
 
 export const isScreen = ({ name }: View) => /^RNS(Modal)?Screen$/.test(name);
+export const isText = ({ name }: View) => name === 'RCTText';
+export const isField = ({ name }: View) => name.includes('TextInput');
+export const isDrawing = ({ name }: View) => name.startsWith('RNSVGSvgView');
+/** What lies in these isn't made of boxes. */
+export const isLeaf = (view: View) => isText(view) || isField(view) || isDrawing(view);
 export const isScrollView = ({ name }: View) => name.endsWith('ScrollView');
 
 /** What a person reads in a view. */

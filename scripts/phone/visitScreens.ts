@@ -1,12 +1,12 @@
 import { parentPort, workerData } from 'node:worker_threads';
 import { upperFirst } from 'es-toolkit';
-import { describeError, startApp, type App, type AppOptions } from './app.ts';
+import { describeError, startApp, type App, type AppOptions, type Route } from './app.ts';
 import { drawScreen } from './drawScreen.ts';
 import { findProblems } from './findProblems.ts';
 
 /** What a worker thread is to do: run the app on one phone, and open its screens one after the other. */
 export interface Visit extends Omit<AppOptions, 'report'> {
-  /** Only the screens whose path or name has this in it. */
+  /** Only the screens whose path or name has this in it, or one path and what to press there: "budget>Groceries". */
   name: string;
 }
 
@@ -19,6 +19,12 @@ export interface VisitedScreen {
 
 /** What no record of the household can give. */
 const NAMES: Record<string, string> = { widgetName: 'Budget', dataProvider: 'PLAID' };
+/** For parameters that aren't called like the records that they mean. */
+const TYPES: Record<string, string> = {
+  eventId: 'GoalEvent',
+  insightId: 'FinancialInsightType',
+  recordId: 'GoalAccountReconciliationRecord',
+};
 const PARAMETER = /:(\w+)\??/g;
 
 /** The path with what the server has named so far: "goals/savings/7" for "goals/savings/:goalId". */
@@ -28,7 +34,7 @@ function fillIn(path: string, { ids, links }: App) {
   return (
     fromNews ??
     path.replaceAll(PARAMETER, (_, name: string) => {
-      const type = upperFirst(name.replace(/Id$/, ''));
+      const type = TYPES[name] ?? upperFirst(name.replace(/Id$/, ''));
       return NAMES[name] ?? [...ids].find(([other]) => other.endsWith(type))?.[1] ?? '1';
     })
   );
@@ -45,24 +51,26 @@ async function visitScreens({ name, ...options }: Visit) {
   let app = await startApp({ ...options, report });
   if (!app.ids.has('User')) report('The app is not signed in');
 
-  const wanted = name.toLowerCase();
+  const [wanted = '', ...presses] = name.split('>');
+  const isWanted = ({ path, routeName }: Route) =>
+    presses.length > 0 ? path === wanted : `${path} ${routeName}`.toLowerCase().includes(wanted.toLowerCase());
   const paths = app
     .listRoutes()
-    .filter(({ path, routeName }) => path && `${path} ${routeName}`.toLowerCase().includes(wanted))
-    .flatMap(({ path }) => path ?? [])
+    .flatMap((route) => (route.path && isWanted(route) ? route.path : []))
     // Those that need an id come last, when the server has named most things.
     .sort((a, b) => Number(a.includes(':')) - Number(b.includes(':')));
-  if (paths.length === 0) report(`No screen with an address is called "${name}"`);
+  if (paths.length === 0) report(`No screen with an address is called "${wanted}"`);
   tell({ path: 'start', problems: errors });
 
   for (const path of paths) {
     errors = [];
     await app.open(fillIn(path, app));
+    for (const press of presses) await app.press(press);
     const root = app.getRoot();
     const drawing = drawScreen(root, options.look, app.scrolls, options.serverUrl);
     const found = findProblems(root, options.look);
     await app.close();
-    tell({ path, problems: [...new Set([...errors, ...found])], drawing });
+    tell({ path: [path, ...presses].join('>'), problems: [...new Set([...errors, ...found])], drawing });
     // It may have put its error screen in front of everything.
     if (errors.length > 0) app = await startApp({ ...options, report });
   }

@@ -48,6 +48,8 @@ test.each([
   ['dashboard/weekly-recap', 'shouldShowWeeklyRecapModal'],
   ['budget-exceeded/7', 'CategoryDetailContainer'],
   ['budget-exceeded/7?type=group', 'CategoryGroupDetailContainer'],
+  ['budget-exceeded/7?type=group&month=2026-11-01', 'CategoryGroupDetailContainer'],
+  ['plan', 'Budget'],
   ['settings/institutions', 'InstitutionSettingsScreen'],
   ['transactions/7', 'TransactionDetailScreen'],
   ['milestones/7', 'NetWorthMilestone'],

@@ -3,6 +3,7 @@ import { roundToCents } from '../../../common/rules/money.ts';
 import { entity, tableBlock, text, type Cell } from '../../assistant/blocks/blocks.ts';
 import { fromCents } from '../../frame/money.ts';
 import type { CategorySpending } from '../../reviews/figures.ts';
+import type { Period } from '../../reviews/period.ts';
 import type { Figures } from '../figures.ts';
 import { weekdayOf } from '../week.ts';
 import { money, type MakeCard } from './card.ts';
@@ -10,11 +11,11 @@ import { money, type MakeCard } from './card.ts';
 const MAX_ROWS = 5;
 
 /** The largest categories, and the others in one row, refunds included: the rows add up to all spending. */
-function toRows(spending: CategorySpending[]): Cell[][] {
+function toRows(spending: CategorySpending[], week: Period): Cell[][] {
   const own = spending.slice(0, spending.length > MAX_ROWS + 1 ? MAX_ROWS : undefined);
   const rest = spending.slice(own.length);
   return [
-    ...own.map(({ category, amount }) => [entity('category', category.id, category.name), text(money(amount))]),
+    ...own.map(({ category, amount }) => [entity('category', category.id, category.name, week), text(money(amount))]),
     ...(rest.length > 0
       ? [[text('Everything else'), text(money(fromCents(sum(rest.map(({ amount }) => roundToCents(amount))))))]]
       : []),
@@ -32,7 +33,7 @@ function explain(first: CategorySpending, largest: Figures['largest']) {
   ];
 }
 
-export const spending: MakeCard = ({ totals, spending: categories, largest }) => {
+export const spending: MakeCard = ({ week, totals, spending: categories, largest }) => {
   const [first] = categories;
   if (!first) return { headline: 'You spent nothing.', message: ['Not one expense last week.'], sentiment: 'positive' };
   return {
@@ -41,7 +42,7 @@ export const spending: MakeCard = ({ totals, spending: categories, largest }) =>
         ? `${money(-totals.spending)} more came back than you spent.`
         : `You spent ${money(totals.spending)}.`,
     message: explain(first, largest),
-    blocks: tableBlock([], toRows(categories)),
+    blocks: tableBlock([], toRows(categories, week)),
     metrics: { spending: totals.spending },
   };
 };

@@ -1,4 +1,5 @@
 import type { PropsWithChildren, ReactNode } from 'react';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { useNavigationContextSafe } from '@/navigation/NavigationContext';
 import { ChoiceKeys } from '@/platform/ChoiceKeys';
 import { ChooserHeader } from '../chooser/ChooserHeader';
@@ -37,9 +38,11 @@ export function ChooserPage({ title = '', subject, search, onChangeSearch, isSav
     onClear: props.onClearSearch,
   };
   const top = isOfRecord ? (
-    <ChooserHeader title={title} subject={subject} isSaving={isSaving}>
-      {onChangeSearch && <SearchBar theme="light" {...field} />}
-    </ChooserHeader>
+    <SafeAreaView edges={['top']}>
+      <ChooserHeader title={title} subject={subject} isSaving={isSaving}>
+        {onChangeSearch && <SearchBar theme="light" {...field} />}
+      </ChooserHeader>
+    </SafeAreaView>
   ) : (
     onChangeSearch && <SearchHeader {...field} />
   );
@@ -52,7 +55,7 @@ export function ChooserPage({ title = '', subject, search, onChangeSearch, isSav
         onClose={props.onClose}
         action={props.action}
       />
-      <Screen safeArea={isOfRecord} backgroundColor="background.primary" screenError={props.screenError}>
+      <Screen backgroundColor="background.primary" screenError={props.screenError}>
         <ChoiceKeys search={top} isInView={isInView}>
           {props.children}
         </ChoiceKeys>

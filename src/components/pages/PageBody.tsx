@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
-import { useBottomInset } from '@/navigation/useBottomInset';
+import { useEndInset } from '@/navigation/useBottomInset';
 import { isWeb } from '@/platform/device';
 import { spacePx } from '@/theme/tokens';
 import { ScreenFooter } from '../kit/layout/ScreenFooter';
@@ -9,7 +9,7 @@ import { ScrollView } from '../kit/layout/ScrollView';
 /** The scrolling column of cards of an editor or a detail. */
 export function PageBody({ children }: PropsWithChildren) {
   // Android's three buttons are higher than the room that a page ends with.
-  const paddingBottom = Math.max(spacePx['3xl'], useBottomInset() + spacePx.default);
+  const paddingBottom = Math.max(spacePx['3xl'], useEndInset() + spacePx.default);
   return (
     <ScrollView
       className="flex-1"

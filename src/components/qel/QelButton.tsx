@@ -8,7 +8,7 @@ import { QelSpinner } from './QelSpinner';
 import { QelText, type QelTextProps } from './QelText';
 import { QelView } from './QelView';
 
-// The hit slop brings the low ones to a touch target of 44 points.
+// The hit slop brings the low ones to a touch target of 44 points. Sideways it could take a neighbour's presses.
 const SIZES = {
   xs: { text: 'xs', icon: 'sm', spinner: '2xs', gap: 'gap-2xs', hitSlop: 8 },
   sm: { text: 'sm', icon: 'md', spinner: 'xs', gap: 'gap-1.5', hitSlop: 4 },
@@ -50,9 +50,18 @@ export type QelButtonProps = Omit<QelPressableProps, 'children'> & {
 
 const LabelStyle = createContext<Pick<QelTextProps, 'size' | 'color'>>({});
 
+/** With large text, a label that has no room gets smaller before it ends in dots. */
 function QelButtonLabel({ className, ...props }: QelTextProps) {
   return (
-    <QelText weight="medium" numberOfLines={1} {...use(LabelStyle)} {...props} className={cn('shrink', className)} />
+    <QelText
+      weight="medium"
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.75}
+      {...use(LabelStyle)}
+      {...props}
+      className={cn('shrink', className)}
+    />
   );
 }
 
@@ -86,7 +95,7 @@ function QelButtonRoot({
     <QelPressable
       role="button"
       aria-busy={isLoading}
-      hitSlop={measures.hitSlop}
+      hitSlop={iconOnly ? measures.hitSlop : { top: measures.hitSlop, bottom: measures.hitSlop }}
       {...props}
       className={qelButtonClasses({ variant, colorScheme, size, rounded, iconOnly, dimmed, className })}
     >

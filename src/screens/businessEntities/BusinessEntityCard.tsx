@@ -34,7 +34,7 @@ export function BusinessEntityCard({ businessEntity, onEdit }: Props) {
       <View className="flex-1">
         <View className="flex-row gap-sm">
           <View className="flex-1 gap-3xs">
-            <QelText weight="medium" numberOfLines={1}>
+            <QelText weight="medium" numberOfLines={2}>
               {name}
             </QelText>
             {structure && (

@@ -5,6 +5,7 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { QelText } from '@/components/qel/QelText';
 import { objToKey } from '@/lib/graphQl/objToKey';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
+import { useToday } from '@/lib/hooks/useToday';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
@@ -41,7 +42,7 @@ export function ReportsScreen({ initialFilters }: Props) {
   const { reportConfigurations } = useReportConfigurations();
 
   // By content: "Last 12 months" means other days tomorrow.
-  const queryKey = objToKey(convertReportsFiltersToQueryInput(filters));
+  const queryKey = objToKey(convertReportsFiltersToQueryInput(filters, useToday()));
   const queryFilters = useMemo(() => JSON.parse(queryKey) as TransactionFilterInput, [queryKey]);
 
   const openReport = reportConfigurations.find(({ id }) => id === savedReportId);

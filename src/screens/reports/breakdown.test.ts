@@ -1,4 +1,4 @@
-import { byCategoryAsEntries, byMerchantAsEntries } from './breakdown';
+import { byCategoryAsEntries, byMerchantAsEntries, getEntryFilters } from './breakdown';
 
 const category = (id: string, type: 'income' | 'expense' | 'transfer', sum: number) => ({
   groupBy: { category: { id, name: id, icon: '🍎', group: { type } } },
@@ -30,4 +30,18 @@ test('a merchant can stand on both sides', () => {
   ];
   expect(byMerchantAsEntries(rows, 'income').map(({ value }) => value)).toEqual([40]);
   expect(byMerchantAsEntries(rows, 'expense').map(({ value }) => value)).toEqual([75]);
+});
+
+test.each([
+  ['only spends at', { sumExpense: -75 }, undefined],
+  ['also gets income from', { sumExpense: -75, sumIncome: 40 }, 'expense'],
+  ['also pays a card at', { sumExpense: -75, sumTransfer: 900 }, 'expense'],
+])('of a merchant that the household %s, an expense counts the expenses', (_case, summary, categoryType) => {
+  const rows = [{ groupBy: { merchant: { id: '1', name: 'Market' } }, summary }];
+  const [entry] = byMerchantAsEntries(rows, 'expense');
+  expect(entry && getEntryFilters({ accounts: ['9'] }, 'merchant', entry)).toEqual({
+    accounts: ['9'],
+    merchants: ['1'],
+    ...(categoryType && { categoryType }),
+  });
 });

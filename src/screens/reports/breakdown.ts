@@ -1,4 +1,4 @@
-import { CategoryGroupType } from '@common/generated/graphql';
+import { CategoryGroupType, CategoryType, type TransactionFilterInput } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 
 export type CashFlowType = 'income' | 'expense';
@@ -19,6 +19,8 @@ export interface CashFlowEntry {
   type: CashFlowType;
   /** In the type's own direction: below 0 where refunds outweigh the spending. */
   value: number;
+  /** Of a merchant that has transactions of another type as well, which the value leaves out. */
+  isOneSide?: boolean;
 }
 
 interface Entity {
@@ -37,14 +39,14 @@ interface CategoryGroupRow {
 }
 interface MerchantRow {
   groupBy?: Maybe<{ merchant?: Maybe<Entity & { logoUrl?: Maybe<string> }> }>;
-  summary?: Maybe<{ sumIncome?: Maybe<number>; sumExpense?: Maybe<number> }>;
+  summary?: Maybe<{ sumIncome?: Maybe<number>; sumExpense?: Maybe<number>; sumTransfer?: Maybe<number> }>;
 }
 
 function toEntry(
   { id, name }: Entity,
   groupType: CategoryGroupType,
   sum: Maybe<number>,
-  look?: Pick<CashFlowEntry, 'icon' | 'logoUrl'>,
+  look?: Pick<CashFlowEntry, 'icon' | 'logoUrl' | 'isOneSide'>,
 ): CashFlowEntry[] {
   if (!sum) return [];
   const isIncome = groupType === CategoryGroupType.INCOME;
@@ -70,5 +72,19 @@ export const byMerchantAsEntries = (rows: readonly MerchantRow[], groupType: Cat
     const merchant = groupBy?.merchant;
     if (!merchant) return [];
     const sum = groupType === CategoryGroupType.INCOME ? summary?.sumIncome : summary?.sumExpense;
-    return toEntry(merchant, groupType, sum, { logoUrl: merchant.logoUrl ?? undefined });
+    const sides = [summary?.sumIncome, summary?.sumExpense, summary?.sumTransfer].filter(Boolean);
+    return toEntry(merchant, groupType, sum, { logoUrl: merchant.logoUrl ?? undefined, isOneSide: sides.length > 1 });
   });
+
+const SUBJECT_KEYS = { category: 'categories', group: 'categoryGroups', merchant: 'merchants' } as const;
+
+/** What an entry counts, among what its breakdown does. */
+export const getEntryFilters = (
+  filters: TransactionFilterInput,
+  groupKey: BreakdownGroupKey,
+  { id, type, isOneSide }: CashFlowEntry,
+): TransactionFilterInput => ({
+  ...filters,
+  [SUBJECT_KEYS[groupKey]]: [id],
+  ...(isOneSide && { categoryType: type === 'income' ? CategoryType.INCOME : CategoryType.EXPENSE }),
+});

@@ -40,11 +40,6 @@ export const CashFlowFiltersScreenRoute = createNavigationRoute(
   { routeName: 'CashFlowFiltersScreen', title: 'Filters', navBarStyle: 'white' },
 );
 
-export const ReportTransactionsScreenRoute = createNavigationRoute(
-  lazyScreen(() => import('./cashFlowTab/ReportTransactionsScreen').then((m) => m.ReportTransactionsScreen)),
-  { routeName: 'ReportTransactionsScreen', title: 'Transactions' },
-);
-
 export const ShareStatsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./shareStats/ShareStatsScreen').then((m) => m.ShareStatsScreen)),
   { routeName: 'ShareStatsScreen', title: 'Share stats' },

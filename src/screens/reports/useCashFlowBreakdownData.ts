@@ -34,7 +34,7 @@ export const GET_CASH_FLOW_BY_ENTITY_QUERY = gql(`
         sum
       }
     }
-    byMerchant: reports(filters: $filters, groupBy: [merchant]) {
+    byMerchant: aggregates(filters: $filters, groupBy: ["merchant"]) {
       groupBy {
         merchant {
           id
@@ -45,6 +45,7 @@ export const GET_CASH_FLOW_BY_ENTITY_QUERY = gql(`
       summary {
         sumExpense
         sumIncome
+        sumTransfer
       }
     }
     summary: aggregates(filters: $filters) {

@@ -1,11 +1,15 @@
 import { useCallback, useMemo } from 'react';
 import { omit } from 'es-toolkit';
+import { DateTime } from 'luxon';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useToday } from '@/lib/hooks/useToday';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useExistingFilters } from '@/screens/businessEntities/shared/useExistingFilters';
 import { DEFAULT_TIMEFRAME } from '@common/constants/timeframes';
 import { TransactionVisibility, type TransactionFilterInput } from '@common/generated/graphql';
+import { followCurrentPeriod } from '@common/lib/dateRanges';
+import { getTodayISODate, parseISODate, toISODate } from '@common/lib/dates';
 import {
   convertFilterFormValuesToQueryInput,
   convertQueryInputToFilterFormValues,
@@ -19,33 +23,38 @@ interface View {
   timeframe: CashFlowTimeframe;
   startDate: string;
   endDate: string;
+  /** The day on which the period was chosen. */
+  chosenOn: string;
 }
 
 interface ViewArguments {
   initialTimeframe: CashFlowTimeframe;
-  /** The current period, when absent. */
+  /** A day of the first period; of the current one, when absent. */
   initialStartDate?: string;
-  initialEndDate?: string;
 }
 
 const useView = createScreenState<View>();
 const useVisibility = createScreenState<TransactionVisibility>();
 const useFilterValues = createScreenState<CashFlowFilterFormValues>();
 
-function getPeriod(timeframe: CashFlowTimeframe, startDate = getDefaultDateForTimeframe(timeframe)): View {
-  return { timeframe, startDate, endDate: getEndOfTimeframe(timeframe, startDate) };
+/** Always a whole one, since that is what the bars and their figures are of. */
+function getPeriod(timeframe: CashFlowTimeframe, day = getDefaultDateForTimeframe(timeframe)): View {
+  // A link can hold any text in a day's place.
+  const date = parseISODate(day);
+  const startDate = toISODate((date.isValid ? date : DateTime.now()).startOf(timeframe));
+  return { timeframe, startDate, endDate: getEndOfTimeframe(timeframe, startDate), chosenOn: getTodayISODate() };
 }
 
 /** The timeframe of a cash-flow screen and the period that is chosen in it. */
-export function useCashFlowView({ initialTimeframe, initialStartDate, initialEndDate }: ViewArguments) {
-  const [view, setView] = useView(() => {
-    const period = getPeriod(initialTimeframe, initialStartDate);
-    return { ...period, endDate: initialEndDate ?? period.endDate };
-  });
+export function useCashFlowView({ initialTimeframe, initialStartDate }: ViewArguments) {
+  const [chosen, setView] = useView(() => getPeriod(initialTimeframe, initialStartDate));
+  // Whoever looks at the current period goes on with the next one when that begins.
+  const startDate = followCurrentPeriod(chosen.startDate, chosen.timeframe, chosen.chosenOn, useToday());
+  const view = startDate === chosen.startDate ? chosen : getPeriod(chosen.timeframe, startDate);
 
   const setDateRangeFromStartDate = useStableCallback(
-    (startDate: string, timeframe: CashFlowTimeframe = view.timeframe) =>
-      setView({ ...getPeriod(timeframe, startDate), timeframe: view.timeframe }),
+    (firstDay: string, timeframe: CashFlowTimeframe = view.timeframe) =>
+      setView({ ...getPeriod(timeframe, firstDay), timeframe: view.timeframe }),
   );
   const handleTimeframeChange = useCallback((timeframe: CashFlowTimeframe) => setView(getPeriod(timeframe)), [setView]);
   return { ...view, setDateRangeFromStartDate, handleTimeframeChange };

@@ -49,6 +49,11 @@ export const TransactionsScreenRoute = createNavigationRoute(
   { routeName: 'TransactionsScreen', path: 'transactions', title: 'Transactions' },
 );
 
+export const FigureTransactionsScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./figures/FigureTransactionsScreen').then((m) => m.FigureTransactionsScreen)),
+  { routeName: 'FigureTransactionsScreen', title: 'Transactions' },
+);
+
 export const FilterTransactionsScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./filters/FilterTransactionsScreen').then((m) => m.FilterTransactionsScreen)),
   { routeName: 'FilterTransactionsScreen', title: 'Filters', navBarStyle: 'white' },

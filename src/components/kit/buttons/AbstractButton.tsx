@@ -93,7 +93,7 @@ export function AbstractButton(props: AbstractButtonProps) {
       aria-label={props.accessibilityLabel}
       aria-busy={pending}
       disabled={disabled}
-      hitSlop={hitSlop}
+      hitSlop={{ top: hitSlop, bottom: hitSlop }}
       onPress={props.onPress}
       testID={props.testID}
       className="focus-ring-outside"

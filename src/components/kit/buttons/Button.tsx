@@ -88,7 +88,7 @@ export function Button({ text, icon, type = 'default', size = 'medium', pending,
         aria-label={props.accessibilityLabel ?? text ?? (icon && startCase(icon))}
         aria-busy={pending}
         disabled={disabled}
-        hitSlop={hitSlop}
+        hitSlop={{ top: hitSlop, bottom: hitSlop }}
         onPress={props.onPress}
         testID={props.testID}
         className="focus-ring-outside flex-row items-center justify-center gap-xs"

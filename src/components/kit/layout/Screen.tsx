@@ -1,4 +1,4 @@
-import type { PropsWithChildren } from 'react';
+import { useMemo, useState, type PropsWithChildren } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { DEMO_BANNER_BACKGROUND_COLOR } from '@/components/privacy/DemoBanner';
@@ -7,6 +7,7 @@ import { useDemoHousehold } from '@/lib/privacy/useDemoHousehold';
 import { useBackHandler } from '@/navigation/layer/back';
 import { CommandName } from '@/navigation/layer/types';
 import { useNavigationContextSafe } from '@/navigation/NavigationContext';
+import { FooterBelow } from '@/navigation/useBottomInset';
 import { resolveColor, type ColorName, type LiteralColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { ErrorScreen, type ScreenError } from '../feedback/ErrorScreen';
@@ -33,6 +34,8 @@ export function Screen({ statusBarDark = true, screenError, children, ...props }
   const theme = useTheme();
   const route = useNavigationContextSafe();
   const { shouldShowBanner } = useDemoHousehold();
+  const [isBelow, setIsBelow] = useState(false);
+  const footer = useMemo(() => ({ isBelow, setIsBelow }), [isBelow]);
   useBackHandler(Boolean(props.disableHardwareBackButton), stay);
 
   const isModal = route?.commandUsedToShowScreen === CommandName.ShowModal;
@@ -50,7 +53,7 @@ export function Screen({ statusBarDark = true, screenError, children, ...props }
         backgroundColor={shouldShowBanner ? DEMO_BANNER_BACKGROUND_COLOR : props.statusBarBackgroundColor}
         darkContent={shouldShowBanner || statusBarDark}
       />
-      {screenError ? <ErrorScreen screenError={screenError} /> : children}
+      <FooterBelow value={footer}>{screenError ? <ErrorScreen screenError={screenError} /> : children}</FooterBelow>
       {!props.hideFloatingDemoButton && <FloatingDemoModeButton />}
     </Container>
   );

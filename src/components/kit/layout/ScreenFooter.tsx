@@ -1,8 +1,8 @@
-import type { PropsWithChildren } from 'react';
+import { use, useLayoutEffect, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets, type EdgeInsets } from 'react-native-safe-area-context';
 import { useKeyboard } from '@/lib/hooks/useKeyboard';
-import { useBottomInset } from '@/navigation/useBottomInset';
+import { FooterBelow, useBottomInset } from '@/navigation/useBottomInset';
 import { cn } from '@/theme/classNames';
 
 export type ScreenFooterProps = PropsWithChildren<{
@@ -18,6 +18,12 @@ export function ScreenFooter({ children, className, innerClassName }: ScreenFoot
   const insets = useSafeAreaInsets();
   const { isVisible: isKeyboardOpen } = useKeyboard();
   const isAtEdge = useBottomInset() > 0 && !isKeyboardOpen;
+  const { setIsBelow } = use(FooterBelow);
+  useLayoutEffect(() => {
+    setIsBelow(true);
+    return () => setIsBelow(false);
+  }, [setIsBelow]);
+
   return (
     <View className={cn('border-t border-divider-primary bg-background-primary', className)}>
       <SafeAreaView edges={isAtEdge ? EDGES : SIDES}>

@@ -11,7 +11,7 @@ import {
   type RefObject,
 } from 'react';
 import { Platform, RefreshControl, View, type ViewProps } from 'react-native';
-import { useBottomInset } from '@/navigation/useBottomInset';
+import { useEndInset } from '@/navigation/useBottomInset';
 import { useRowOrder } from '@/platform/rowOrder';
 import { useTheme } from '@/theme/useTheme';
 import { flattenSections, isHeaderItem, type FlatItem, type HeaderItem, type ListSection } from './flattenSections';
@@ -85,7 +85,7 @@ export function FlashSectionList<Section extends ListSection>({
   ...listProps
 }: Props<Section>) {
   const { color, variables } = useTheme();
-  const bottomInset = useBottomInset();
+  const bottomInset = useEndInset();
   const { items, headerIndices } = useMemo(() => flattenSections(sections), [sections]);
   // The list takes a header that grows, as when rows return, for a scroll, and would pin a section's header over it.
   const [isScrolled, setIsScrolled] = useState(false);

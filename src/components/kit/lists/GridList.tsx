@@ -1,7 +1,7 @@
 import { chunk } from 'es-toolkit';
 import { useMemo, type ReactNode } from 'react';
 import { FlatList, View, type FlatListProps } from 'react-native';
-import { useBottomInset } from '@/navigation/useBottomInset';
+import { useEndInset } from '@/navigation/useBottomInset';
 import { spacePx } from '@/theme/tokens';
 import { MeasureView } from '../layout/MeasureView';
 
@@ -22,7 +22,7 @@ export function GridList<Item>({
   contentContainerStyle,
   ...listProps
 }: Props<Item>) {
-  const paddingBottom = useBottomInset();
+  const paddingBottom = useEndInset();
   const rows = useMemo(() => chunk(data ?? [], numColumns), [data, numColumns]);
 
   const renderRow = (row: Item[], gridWidth: number) => (

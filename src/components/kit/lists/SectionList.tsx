@@ -1,6 +1,6 @@
 import { useMemo, type Ref } from 'react';
 import { SectionList as NativeSectionList, type SectionListProps as NativeSectionListProps } from 'react-native';
-import { useBottomInset } from '@/navigation/useBottomInset';
+import { useEndInset } from '@/navigation/useBottomInset';
 import { LIST_COLUMN } from '@/theme/pageColumn';
 
 type AnySection = { data: readonly unknown[]; [key: string]: unknown };
@@ -34,7 +34,7 @@ export function SectionList<Item, Section extends { data: readonly unknown[] } =
   contentContainerStyle = LIST_COLUMN,
   ...props
 }: SectionListProps<Item, Section>) {
-  const paddingBottom = useBottomInset();
+  const paddingBottom = useEndInset();
   const { sections } = props;
   // A list header or a section footer of unknown height would shift every offset.
   const isRegular = !props.ListHeaderComponent && !props.renderSectionFooter;

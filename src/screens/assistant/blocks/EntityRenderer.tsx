@@ -8,7 +8,7 @@ import { CategoryDetailContainerRoute } from '@/screens/categories/routes';
 import { useCategories } from '@/screens/categories/shared/useCategories';
 import { MerchantDetailContainerRoute } from '@/screens/merchants/routes';
 import { MerchantLogo } from '@/screens/merchants/shared/MerchantLogo';
-import { useOpenFigure } from '@/screens/transactions/figures/useOpenFigure';
+import { useOpenFigure } from '@/screens/transactions/useOpenFigure';
 import { cn } from '@/theme/classNames';
 import { Common_GetMerchantEntityDocument, type TransactionFilterInput } from '@common/generated/graphql';
 

@@ -21,7 +21,7 @@ const fill = (amounts: BudgetAmounts = {}) => ({
 /** Opens what belongs to a row or section of the budget, for the month on view. */
 export function useOpenBudgetItem(date: DateTime) {
   const { push, showModal, navigateToRouteName, showModalByName } = useNavigation();
-  const period = { timeframe: 'month' as const, startDate: toISODate(date), endDate: toISODate(date.endOf('month')) };
+  const period = { timeframe: 'month' as const, startDate: toISODate(date) };
 
   const openGroup = (categoryGroupId: string) =>
     navigateToRouteName('CategoryGroupDetailContainer', { categoryGroupId, ...period });

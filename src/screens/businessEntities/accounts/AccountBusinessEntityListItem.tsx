@@ -56,7 +56,7 @@ export const AccountBusinessEntityListItem = memo(function AccountBusinessEntity
     >
       <BorderedAccountLogo account={account} iconColor="content.primary" />
       <View className="flex-1 gap-3xs">
-        <QelText numberOfLines={1}>{account.displayName}</QelText>
+        <QelText numberOfLines={2}>{account.displayName}</QelText>
         <QelText size="xs" color="secondary" className="tabular-nums">
           {formatCurrency(account.displayBalance)}
         </QelText>
@@ -69,7 +69,7 @@ export const AccountBusinessEntityListItem = memo(function AccountBusinessEntity
           size={20}
           borderRadius={5}
         />
-        <QelText size="sm" color={business ? 'primary' : 'secondary'} numberOfLines={1} className="shrink">
+        <QelText size="sm" color={business ? 'primary' : 'secondary'} numberOfLines={2} className="shrink">
           {name}
         </QelText>
         <Icon name="chevron-down" size={14} color="content.secondary" />

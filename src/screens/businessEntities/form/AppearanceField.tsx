@@ -67,8 +67,10 @@ export function AppearanceField({ logo, change, remove, isUploading, isRemoving 
             )}
           </View>
           <View className="shrink items-start gap-xs">
-            <QelButton disabled={isBusy} onPress={show}>
-              {logo ? 'Change logo' : 'Upload logo or brand image'}
+            <QelButton disabled={isBusy} onPress={show} className="h-auto min-h-11 py-2xs">
+              <QelButton.Label numberOfLines={2} className="text-center">
+                {logo ? 'Change logo' : 'Upload logo or brand image'}
+              </QelButton.Label>
             </QelButton>
             {logo && (
               <QelButton

@@ -25,7 +25,7 @@ function BusinessRow({ business, onPress, onRemove }: RowProps) {
       <QelPressable aria-label={`Edit ${name}`} onPress={onPress} className={`${ROW} pr-14`}>
         <BusinessEntityLogo logoUrl={logoUrl} color={color} size={36} iconSize={18} />
         <View className="flex-1 gap-3xs">
-          <QelText weight="medium" numberOfLines={1}>
+          <QelText weight="medium" numberOfLines={2}>
             {name}
           </QelText>
           {structure && (

@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Card } from '@/components/kit/layout/Card';
@@ -46,9 +47,11 @@ export function CategoryDetailScreen({ title, cashFlow, isMissing, screenError, 
           <CategoryBudgetTransactionsSummary key={each.title ?? ''} {...each} isIncome={detail.isIncome} />
         ))}
         {!!budget.leftOut && (
-          <QelText size="sm" color="secondary" className="px-default">
-            {budget.leftOut}
-          </QelText>
+          <View className="px-default">
+            <QelText size="sm" color="secondary">
+              {budget.leftOut}
+            </QelText>
+          </View>
         )}
       </Dimmed>
     );

@@ -18,6 +18,7 @@ import {
   Mobile_DeleteCategoryMutationDocument,
   Mobile_GetCategoryDeletionInfoDocument,
 } from '@common/generated/graphql';
+import type { Maybe } from '@common/lib/guards';
 import { pluralize } from '@common/lib/pluralize';
 import { formatCategory } from '@common/lib/strings';
 import { DeletionSheet } from './DeletionSheet';
@@ -40,12 +41,12 @@ interface Props {
   afterDelete?: () => void;
 }
 
-function describeTakeover({ name, amount }: { name: string | null; amount: number }) {
+function describeTakeover({ name, amount }: { name?: Maybe<string>; amount: number }, hasChosen: boolean) {
   const difference = Math.round(Math.abs(amount));
   const text = formatCurrencyNoCents(difference);
   if (!name) {
     const state = difference === 0 ? '' : amount > 0 ? `, with ${text} left` : `, overspent by ${text}`;
-    return `Its budget is removed${state}.`;
+    return `${hasChosen ? 'Its' : 'Otherwise its'} budget is removed${state}.`;
   }
   const effect = difference > 0 ? `, so it has ${text} ${amount > 0 ? 'more' : 'less'}` : '';
   return `${name} takes over the plan and balance${effect}.`;
@@ -63,11 +64,11 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
   const [successorId, setSuccessorId] = useState<string>();
   const successor = getCategory(successorId);
 
-  const { data: budgetData, loading: isBudgetLoading } = useQuery(GET_BUDGET_TAKEOVER, {
+  const budget = useQuery(GET_BUDGET_TAKEOVER, {
     variables: { id: categoryId, moveToCategoryId: successorId },
     fetchPolicy: 'network-only',
   });
-  const takeover = budgetData?.categoryDeletionInfo?.budgetTakeover;
+  const takeover = budget.isDataAvailable ? budget.data?.categoryDeletionInfo?.budgetTakeover : undefined;
 
   const info = data?.categoryDeletionInfo;
   const category = info?.category;
@@ -101,7 +102,7 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
     <DeletionSheet
       what="category"
       action={category ? (category.isSystemCategory ? 'Disable' : 'Delete') : undefined}
-      isReady={isInUse ? !!successor : !isBudgetLoading}
+      isReady={isInUse ? !!successor : !budget.isNetworkRequestInFlight}
       isDeleting={isDeleting}
       onConfirm={confirm}
       onRetry={!category && (error || data) ? refetch : undefined}
@@ -131,7 +132,7 @@ export function CategoryDeleteModalScreen({ categoryId, afterDelete }: Props) {
       )}
       {takeover && (successor || !isInUse) && (
         <QelText size="sm" color="secondary" className="px-xl pb-xl pt-md">
-          {describeTakeover(takeover)}
+          {describeTakeover(takeover, !!successor)}
         </QelText>
       )}
     </DeletionSheet>

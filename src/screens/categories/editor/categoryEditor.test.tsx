@@ -84,7 +84,7 @@ test('a category that nothing uses says what its budget has left, and can hand t
       ],
     },
   );
-  expect(await screen.findByText('Its budget is removed, with $674 left.')).toBeVisible();
+  expect(await screen.findByText('Otherwise its budget is removed, with $674 left.')).toBeVisible();
 
   await userEvent.press(screen.getByRole('button', { name: /Move its budget to/ }));
   setAnswer(answer(GET_BUDGET_TAKEOVER, { categoryDeletionInfo: { budgetTakeover: { name: 'Rent', amount: 674.2 } } }));

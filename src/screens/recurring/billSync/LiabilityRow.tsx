@@ -71,13 +71,13 @@ export function LiabilityRow({ liability }: { liability: Liability }) {
     >
       <MerchantLogo url={liability.logoUrl} size={40} />
       <QelView className="flex-1 gap-3xs">
-        <QelText weight="medium" numberOfLines={1}>
+        <QelText weight="medium" numberOfLines={2}>
           {liability.name}
         </QelText>
         <QelText size="sm" color="secondary">
           {describe(liability)}
         </QelText>
-        <QelText size="sm" color={account ? 'secondary' : 'link'} numberOfLines={1}>
+        <QelText size="sm" color={account ? 'secondary' : 'link'} numberOfLines={2}>
           {account ? `Linked to ${account.displayName}` : 'Link to an account'}
         </QelText>
       </QelView>

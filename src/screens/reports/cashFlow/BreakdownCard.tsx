@@ -4,9 +4,7 @@ import { InlineError } from '@/components/kit/feedback/InlineError';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { Card } from '@/components/kit/layout/Card';
 import { QelEmpty } from '@/components/qel/QelEmpty';
-import type { TransactionFilterInput } from '@common/generated/graphql';
 import { BREAKDOWN_OPTIONS, type BreakdownGroupKey, type CashFlowType } from '../breakdown';
-import type { CashFlowTimeframe } from '../cashFlowTimeframes';
 import { CashFlowBreakdown } from '../components/CashFlowBreakdown';
 import type { useCashFlowBreakdownData } from '../useCashFlowBreakdownData';
 
@@ -19,12 +17,9 @@ interface Props {
   breakdown: ReturnType<typeof useCashFlowBreakdownData>;
   type: CashFlowType;
   onChangeType: (type: CashFlowType) => void;
-  dateRange: { startDate: string; endDate: string };
-  timeframe: CashFlowTimeframe;
-  transactionFilters: TransactionFilterInput;
 }
 
-export function BreakdownCard({ breakdown, type, onChangeType, ...period }: Props) {
+export function BreakdownCard({ breakdown, type, onChangeType }: Props) {
   const [groupKey, setGroupKey] = useState<BreakdownGroupKey>('category');
   const isIncome = type === 'income';
 
@@ -39,8 +34,8 @@ export function BreakdownCard({ breakdown, type, onChangeType, ...period }: Prop
           <InlineError message="We couldn't load the breakdown." onRetry={breakdown.refetch} />
         ) : (
           <CashFlowBreakdown
-            {...period}
             groupKey={groupKey}
+            filters={breakdown.filters ?? {}}
             entries={(isIncome ? breakdown.incomes : breakdown.expenses)[groupKey]}
             total={isIncome ? breakdown.sumIncome : breakdown.sumExpense}
             loading={!breakdown.isCurrent}

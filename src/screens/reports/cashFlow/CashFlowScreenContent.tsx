@@ -6,6 +6,7 @@ import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { Card } from '@/components/kit/layout/Card';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
+import { useToday } from '@/lib/hooks/useToday';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
@@ -15,7 +16,7 @@ import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { DEFAULT_TIMEFRAME, TIMEFRAME_OPTIONS, TIMEFRAME_YEAR } from '@common/constants/timeframes';
 import { REPORTS } from '@common/copy/reports';
 import { Common_GetCashFlowTimeframeAggregatesDocument } from '@common/generated/graphql';
-import { formatDateForTimeframe, getTodayISODate } from '@common/lib/dates';
+import { formatDateForTimeframe } from '@common/lib/dates';
 import type { CashFlowType } from '../breakdown';
 import { aggregatesDataAdapter, getEndOfTimeframe } from '../cashFlowTimeframes';
 import { SpendingAmounts } from '../components/SpendingAmounts';
@@ -45,7 +46,7 @@ export function CashFlowScreenContent({ initialFilters }: Props) {
   const [type, setType] = useState<CashFlowType>('expense');
 
   // The graph reaches to today, even before the period's first transaction.
-  const today = getTodayISODate();
+  const today = useToday();
   const graph = useReport(Common_GetCashFlowTimeframeAggregatesDocument, {
     filters: { ...filters, endDate: getEndOfTimeframe(TIMEFRAME_YEAR, today) },
   });
@@ -118,14 +119,7 @@ export function CashFlowScreenContent({ initialFilters }: Props) {
           </Card>
         </View>
         <View ref={breakdownCard} className="px-gutter pt-default">
-          <BreakdownCard
-            breakdown={breakdown}
-            type={type}
-            onChangeType={setType}
-            dateRange={{ startDate, endDate }}
-            timeframe={timeframe}
-            transactionFilters={filters}
-          />
+          <BreakdownCard breakdown={breakdown} type={type} onChangeType={setType} />
         </View>
       </ReportPage>
       {showsSamples && !isPrivacyMode && <OnboardingToast title={REPORTS.EMPTY_STATE_TITLE} />}

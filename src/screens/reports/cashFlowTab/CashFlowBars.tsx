@@ -28,7 +28,6 @@ export function CashFlowBars({ filters, savedReportName, groupKey, timeframe, pi
   });
   const breakdown = useCashFlowBreakdownData({ ...filters, ...quickViewFilters });
   const titles = getReportsChartShareMetadata({ tab: 'cashFlow', filters, savedReportName });
-  const period = selectedDatumId === null ? undefined : timeframe;
 
   function changePeriod(startDate?: string) {
     if (!startDate) return clear();
@@ -37,7 +36,7 @@ export function CashFlowBars({ filters, savedReportName, groupKey, timeframe, pi
   }
 
   const refetch = () => Promise.all([bars.refetch(), breakdown.refetch()]);
-  const section = { groupKey, period, filters: breakdown.filters ?? filters };
+  const section = { groupKey, filters: breakdown.filters ?? filters };
   return (
     <ReportPage onRefresh={refetch}>
       <View className="gap-sm px-gutter">
@@ -57,7 +56,7 @@ export function CashFlowBars({ filters, savedReportName, groupKey, timeframe, pi
         <QuickViewFilters quickViewFilters={quickViewFilters} onRemove={remove} />
         {breakdown.hasFailed && !bars.hasFailed && <ChartCard state={breakdown} />}
         {breakdown.summary && (
-          <View className={cn('gap-sm', !breakdown.isCurrent && 'opacity-50')}>
+          <View aria-busy={!breakdown.isCurrent} className={cn('gap-sm', !breakdown.isCurrent && 'opacity-50')}>
             <CashFlowSummary selection={quickViewFilters} summary={breakdown.summary} />
             <View className="flex-row flex-wrap items-start gap-sm">
               <BreakdownSection

@@ -66,7 +66,8 @@ export function CashFlowFlow({ filters, savedReportName, clearFilters, groupMode
     <ReportPage
       onRefresh={report.refetch}
       clearFilters={clearFilters}
-      transactionFilters={{ ...filters, ...quickViewFilters }}
+      // As in the flow: a card's payment stands beside what was bought with the card.
+      transactionFilters={{ ...filters, ...quickViewFilters, excludeTransfers: true }}
     >
       <View className="gap-sm px-gutter">
         {pills}

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { createNavigationRoute, registerRoute } from '@/navigation/createNavigationRoute';
 import { BUSINESSES_FLAG } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import {
   CategoryGroupType,
@@ -13,6 +14,8 @@ import { BUSINESS_REPORT_QUERY } from '../useBusinessReport';
 import { GET_CASH_FLOW_BY_ENTITY_QUERY } from '../useCashFlowBreakdownData';
 import { CashFlowTab } from './CashFlowTab';
 import { makeCashFlowBars } from './useCashFlowBarChartData';
+
+registerRoute(createNavigationRoute(() => null, { routeName: 'CategoryDetailContainer' }));
 
 const RANGE = { startDate: '2025-10-01', endDate: '2025-11-30' };
 
@@ -75,6 +78,29 @@ test('a tapped bar narrows the figures to its period, and a second tap widens th
   expect(screen.getByRole('button', { name: 'Clear filter Nov 2025' })).toBeOnTheScreen();
   await fireEvent.press(bar);
   await waitFor(() => expect(screen.getAllByText('$1,400')[0]).toBeOnTheScreen());
+});
+
+test.each([
+  [/^December 2025.* income \$500/, { startDate: '2025-12-27', endDate: '2025-12-31' }, 'FigureTransactionsScreen'],
+  [/^January 2026.* income \$900/, { startDate: '2026-01-01' }, 'CategoryDetailContainer'],
+  [undefined, { startDate: '2025-12-27', endDate: '2026-02-10' }, 'FigureTransactionsScreen'],
+])('what stands under the bar %s opens to the same days', async (bar, days, screenName) => {
+  const bars = answer(REPORTS_QUERY, {
+    reports: [
+      { groupBy: { date: '2025-12-01' }, ...summarize(500, -200) },
+      { groupBy: { date: '2026-01-01' }, ...summarize(900, -300) },
+    ],
+  });
+  const range = { startDate: '2025-12-27', endDate: '2026-02-10' };
+  const { opened, requestsOf } = await renderTab('changes', { answers: [bars, BREAKDOWN] }, range);
+  if (bar) await fireEvent.press(await screen.findByRole('button', { name: bar }));
+  await waitFor(() => expect(requestsOf(GET_CASH_FLOW_BY_ENTITY_QUERY).at(-1)?.filters).toMatchObject(days));
+  await fireEvent.press(await screen.findByText('Rent'));
+  const [{ routeName, props } = {}] = opened;
+  expect(routeName).toBe(screenName);
+  expect(props).toMatchObject(
+    screenName === 'FigureTransactionsScreen' ? { filters: { ...days, categories: ['7'] } } : days,
+  );
 });
 
 test('the bars begin one period before the first money', async () => {

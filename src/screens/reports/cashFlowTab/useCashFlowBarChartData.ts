@@ -1,7 +1,7 @@
 import { sortBy } from 'es-toolkit';
 import { useMemo } from 'react';
+import { useToday } from '@/lib/hooks/useToday';
 import type { Mobile_GetReportsQuery, Timeframe, TransactionFilterInput } from '@common/generated/graphql';
-import { getTodayISODate } from '@common/lib/dates';
 import type { CashFlowTimeframeRow } from '../cashFlowTimeframes';
 import { REPORTS_QUERY } from '../documents';
 import { useReport } from '../tabs/useReport';
@@ -35,7 +35,8 @@ export function useCashFlowBarChartData({
   const variables = { filters, groupByTimeframe: timeframe, fillEmptyValues: true };
   const { answer, ...state } = useReport(REPORTS_QUERY, variables, { skip });
   const rows = answer?.data.reports;
-  const data = useMemo(() => makeCashFlowBars(rows ?? [], getTodayISODate()), [rows]);
+  const today = useToday();
+  const data = useMemo(() => makeCashFlowBars(rows ?? [], today), [rows, today]);
   /** The timeframe is that of the bars, also while others load. */
   return { ...state, data, timeframe: answer?.variables.groupByTimeframe ?? timeframe };
 }

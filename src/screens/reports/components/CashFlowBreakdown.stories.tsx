@@ -17,8 +17,7 @@ const meta = {
     entries: SPENT,
     total: 3245,
     groupKey: 'category',
-    timeframe: 'month',
-    dateRange: { startDate: '2026-01-01', endDate: '2026-01-31' },
+    filters: { startDate: '2026-01-01', endDate: '2026-01-31' },
     empty: <QelEmpty title="No expenses" />,
   },
 } satisfies Meta<typeof CashFlowBreakdown>;

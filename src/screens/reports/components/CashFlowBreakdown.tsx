@@ -2,10 +2,9 @@ import { orderBy } from 'es-toolkit';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
-import { useNavigation } from '@/navigation/useNavigation';
+import { useOpenFigure } from '@/screens/transactions/useOpenFigure';
 import type { TransactionFilterInput } from '@common/generated/graphql';
-import type { BreakdownGroupKey, CashFlowEntry } from '../breakdown';
-import type { CashFlowTimeframe } from '../cashFlowTimeframes';
+import { getEntryFilters, type BreakdownGroupKey, type CashFlowEntry } from '../breakdown';
 import { SpendingBarRow } from './SpendingBarRow';
 
 interface Props {
@@ -13,33 +12,16 @@ interface Props {
   /** What the entries' percentages are shares of. */
   total: number;
   groupKey: BreakdownGroupKey;
-  /** Handed on to the details that the rows open, and so are the two below. */
-  dateRange: { startDate: string; endDate: string };
-  timeframe: CashFlowTimeframe;
-  transactionFilters?: TransactionFilterInput;
-  /** In place of opening the details. */
-  onPressEntry?: (entry: CashFlowEntry) => void;
+  /** Those that the entries are of. */
+  filters: TransactionFilterInput;
   loading?: boolean;
   /** Shown when there are no entries. */
   empty: ReactNode;
 }
 
-function useOpenEntry({ groupKey, dateRange, timeframe, transactionFilters }: Props) {
-  const { navigateToRouteName } = useNavigation();
-  const props = { ...dateRange, timeframe, transactionFilters };
-  return ({ id }: CashFlowEntry) => {
-    if (groupKey === 'category') navigateToRouteName('CategoryDetailContainer', { ...props, categoryId: id });
-    else if (groupKey === 'group')
-      navigateToRouteName('CategoryGroupDetailContainer', { ...props, categoryGroupId: id });
-    else navigateToRouteName('MerchantDetailContainer', { ...props, merchantId: id });
-  };
-}
-
-/** What a side of the cash flow is made of, the largest first. */
-export function CashFlowBreakdown(props: Props) {
-  const { entries, total, loading, empty } = props;
-  const openDetail = useOpenEntry(props);
-  const openEntry = props.onPressEntry ?? openDetail;
+/** What a side of the cash flow is made of, the largest first. An entry opens to what it counts. */
+export function CashFlowBreakdown({ entries, total, groupKey, filters, loading, empty }: Props) {
+  const openFigure = useOpenFigure();
   if (loading) return <LoadingArea className="min-h-40" />;
   if (entries.length === 0) return empty;
 
@@ -57,7 +39,7 @@ export function CashFlowBreakdown(props: Props) {
           amount={entry.value}
           percent={total ? entry.value / total : 0}
           barPercent={Math.abs(entry.value / largest)}
-          onPress={() => openEntry(entry)}
+          onPress={() => openFigure({ title: entry.name, filters: getEntryFilters(filters, groupKey, entry) })}
         />
       ))}
     </View>

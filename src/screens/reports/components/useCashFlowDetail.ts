@@ -1,9 +1,9 @@
 import { useMemo, useState } from 'react';
+import { useToday } from '@/lib/hooks/useToday';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { DEFAULT_TIMEFRAME, TIMEFRAME_YEAR } from '@common/constants/timeframes';
 import { Mobile_CategoryGroupDetailChartQueryDocument, type TransactionFilterInput } from '@common/generated/graphql';
-import { getTodayISODate } from '@common/lib/dates';
 import {
   aggregatesDataAdapter,
   formatFilteredChartDataPoint,
@@ -17,9 +17,10 @@ import type { CashFlowDetailScreenProps } from './CashFlowDetailScreen';
 /** What the route of a cash-flow detail may be opened with, beside its record. */
 export interface CashFlowDetailRouteProps {
   timeframe?: CashFlowTimeframe;
-  /** The current period, when absent. */
+  /** A day of the first period; of the current one, when absent. */
   startDate?: string;
-  endDate?: string;
+  /** For a figure that leaves out what is dated ahead, as the range of a report may. */
+  isUntilToday?: boolean;
   /** Only accounts, tags, owners and businesses are taken over. */
   transactionFilters?: TransactionFilterInput;
 }
@@ -32,11 +33,10 @@ interface Arguments extends CashFlowDetailRouteProps {
 }
 
 /** The periods, the chosen one and the filters of a cash-flow detail. */
-export function useCashFlowDetail({ subject, transactionFilters, ...props }: Arguments) {
+export function useCashFlowDetail({ subject, transactionFilters, isUntilToday = false, ...props }: Arguments) {
   const filters = useCashFlowDetailFilters({
     initialTimeframe: props.timeframe ?? DEFAULT_TIMEFRAME,
     initialStartDate: props.startDate,
-    initialEndDate: props.endDate,
     incomingTransactionFilters: transactionFilters,
   });
   const { timeframe, startDate, endDate, filterCount, openFilters } = filters;
@@ -47,9 +47,11 @@ export function useCashFlowDetail({ subject, transactionFilters, ...props }: Arg
   };
 
   // The chart reaches to today, or to the period that was asked for, even before its first transaction.
-  const [lastDate] = useState(() => (startDate > getTodayISODate() ? startDate : getTodayISODate()));
+  const [firstStartDate] = useState(startDate);
+  const today = useToday();
+  const lastDate = firstStartDate > today ? firstStartDate : today;
   const { answer, isCurrent, hasFailed, refetch } = useReport(Mobile_CategoryGroupDetailChartQueryDocument, {
-    filters: { ...matching, endDate: getEndOfTimeframe(TIMEFRAME_YEAR, lastDate) },
+    filters: { ...matching, endDate: isUntilToday ? today : getEndOfTimeframe(TIMEFRAME_YEAR, lastDate) },
   });
   const data = isCurrent ? answer?.data : undefined;
 
@@ -86,7 +88,7 @@ export function useCashFlowDetail({ subject, transactionFilters, ...props }: Arg
       timeframes,
       isIncome,
       startDate,
-      transactionFilters: { ...matching, startDate, endDate },
+      transactionFilters: { ...matching, startDate, endDate: isUntilToday && today < endDate ? today : endDate },
       onChangeStartDate: filters.setDateRangeFromStartDate,
       hasFailed,
       onRefresh: refetch,

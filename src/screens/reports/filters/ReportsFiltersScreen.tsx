@@ -1,6 +1,7 @@
 import { FilterScreen } from '@/components/pages/FilterScreen';
 import { TransactionFilterPage } from '@/screens/transactions/components/TransactionFilterPage';
 import type { ReportsFilterValues } from './reportsFilterValues';
+import { SavedReportFilters } from './SavedReportFilters';
 
 type Props = {
   filters: ReportsFilterValues;
@@ -13,7 +14,9 @@ type Props = {
 export function ReportsFiltersScreen({ filters, defaultFilters, onChange }: Props) {
   return (
     <FilterScreen initialValues={filters} onApply={onChange}>
-      <TransactionFilterPage defaultFilters={defaultFilters} />
+      <TransactionFilterPage defaultFilters={defaultFilters}>
+        <SavedReportFilters />
+      </TransactionFilterPage>
     </FilterScreen>
   );
 }

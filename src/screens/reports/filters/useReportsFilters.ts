@@ -8,11 +8,7 @@ import { FILTERS_APPLIED } from '@common/constants/analytics';
 import { getOptionValues } from '@common/lib/filterOptions';
 import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';
 import { ReportsFiltersScreenRoute } from '../routes';
-import {
-  INITIAL_REPORTS_FILTER_VALUES,
-  withoutSavedOnlyFilters,
-  type ReportsFilterValues,
-} from './reportsFilterValues';
+import { INITIAL_REPORTS_FILTER_VALUES, type ReportsFilterValues } from './reportsFilterValues';
 
 const TRACKED_AS_THEY_ARE = [
   'amounts',
@@ -65,7 +61,7 @@ export function useReportsFilters(initialFilters?: Partial<ReportsFilterValues>)
       defaultFilters: INITIAL_REPORTS_FILTER_VALUES,
       onChange(applied) {
         trackFiltersApplied(applied);
-        setFilters(withoutSavedOnlyFilters(applied, filters));
+        setFilters(applied);
       },
     }),
   );

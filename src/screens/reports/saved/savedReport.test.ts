@@ -1,7 +1,7 @@
 import { CategoryType, ReportsGroupByEntity, Timeframe, TransactionVisibility } from '@common/generated/graphql';
 import { getOptionValues } from '@common/lib/filterOptions';
 import { convertFilterFormValuesToQueryInput } from '@common/lib/transactionFilters/queryInput';
-import { INITIAL_REPORTS_FILTER_VALUES, withoutSavedOnlyFilters } from '../filters/reportsFilterValues';
+import { INITIAL_REPORTS_FILTER_VALUES } from '../filters/reportsFilterValues';
 import { areFiltersEquivalent } from './areFiltersEquivalent';
 import {
   getCashFlowViewStateFromSavedReport,
@@ -48,12 +48,6 @@ test.each(SAVED_SETS)('%j opens with just these filters, and is recognised until
 
   expect(areFiltersEquivalent(input, saved)).toBe(true);
   expect(SAVED_SETS.filter((other) => areFiltersEquivalent(input, other))).toEqual([saved]);
-});
-
-test('a filter that the screen has no row for lasts until another one changes', () => {
-  const saved = getFiltersFromSavedReport(save({ categoryGroups: [{ id: 'food' }], isSplit: true }));
-  expect(withoutSavedOnlyFilters({ ...saved }, saved)).toMatchObject({ categoryGroups: ['food'] });
-  expect(withoutSavedOnlyFilters({ ...saved, isSplit: undefined }, saved)).not.toHaveProperty('categoryGroups');
 });
 
 test('"Shared" and "Household" are options like any other', () => {

@@ -8,7 +8,9 @@ import { track } from '@/lib/analytics/analytics';
 import { useSafeAreaDimensions } from '@/lib/hooks/useSafeAreaDimensions';
 import { openMessagesApp } from '@/lib/links/otherApps';
 import { NavBar } from '@/navigation/bars/NavBar';
+import { useBottomInset } from '@/navigation/useBottomInset';
 import { sharePicture, sharePictureTo, takePicture, type Picture, type SocialApp } from '@/platform/sharePicture';
+import { spacePx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
 import { ReviewEventNames } from '@common/constants/analytics';
 import { GENERAL_SHARE_SUBJECT } from '@common/copy/general';
@@ -43,6 +45,7 @@ export function ShareStatsScreen({
 }: Props) {
   const { color } = useTheme();
   const isNarrow = useSafeAreaDimensions().width <= IPHONE_8_SCREEN_WIDTH_PX;
+  const paddingBottom = useBottomInset() + spacePx.default;
   const frame = useRef<ComponentRef<typeof View>>(null);
   const words = { title: GENERAL_SHARE_SUBJECT, message: sharedContent };
 
@@ -83,7 +86,7 @@ export function ShareStatsScreen({
             </View>
           </View>
         </View>
-        <View className="gap-xs pb-default">
+        <View className="gap-xs" style={{ paddingBottom }}>
           {options.map(({ title, icon, chip, share }) => (
             <ShareOptionRow
               key={title}

@@ -33,7 +33,7 @@ function Entry({ label, color, figures }: ReportLegendItem) {
         <QelText size="sm" numberOfLines={1}>
           {label}
         </QelText>
-        <QelText size="xs" color="secondary" numberOfLines={1} className="tabular-nums">
+        <QelText size="xs" color="secondary" className="tabular-nums">
           {figures}
         </QelText>
       </View>

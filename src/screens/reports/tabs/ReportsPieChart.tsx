@@ -97,7 +97,8 @@ export const ReportsPieChart = memo(function ReportsPieChart({
               <QelText size="xs" color="secondary">
                 Total
               </QelText>
-              <QelText size="xl" weight="medium" className="tabular-nums">
+              {/* The ring doesn't grow with the system's text. */}
+              <QelText size="xl" weight="medium" maxFontSizeMultiplier={1} className="tabular-nums">
                 {formatCurrencyNoCents(total)}
               </QelText>
             </>

@@ -46,7 +46,7 @@ export function SavingsGoalBudgetCard({ goal, totalPlannedAmount }: Props) {
       <GoalImage {...goal} showGradient={false} className="size-9 rounded-xs bg-background-secondary" />
       <View className="flex-1 gap-3xs">
         <View className="flex-row items-center gap-xs">
-          <QelText numberOfLines={1} className="mr-auto shrink">
+          <QelText numberOfLines={2} className="mr-auto shrink">
             {goal.name}
           </QelText>
           <QelText size="xs" color="secondary" className="tabular-nums">

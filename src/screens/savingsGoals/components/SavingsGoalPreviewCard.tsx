@@ -40,7 +40,7 @@ export function SavingsGoalPreviewCard({ goal, status, showEditTargetButton = fa
         />
         <View className="flex-1 justify-center gap-2xs">
           <View className="flex-row justify-between gap-sm">
-            <QelText weight="medium" numberOfLines={1} className="shrink">
+            <QelText weight="medium" numberOfLines={2} className="shrink">
               {goal.name}
             </QelText>
             <QelText className="tabular-nums">{formatCurrency(goal.netContribution)}</QelText>

@@ -46,7 +46,7 @@ const SummaryCard = ({ picture, title, amount, children, caption }: CardProps) =
       </View>
       <View className="flex-row items-start justify-between gap-sm">
         <View className="shrink flex-row flex-wrap items-center gap-x-xs gap-y-2xs">{children}</View>
-        <QelText size="sm" color="secondary" className="shrink-0">
+        <QelText size="sm" color="secondary" className="shrink text-right">
           {caption}
         </QelText>
       </View>

@@ -45,6 +45,8 @@ function AppearanceRow() {
       value={useSelector(getUiThemePreference)}
       onChange={change}
       valueStyle={Font.small}
+      // Room for the longest word in large text.
+      editableAreaStyle={{ minWidth: '45%' }}
     />
   );
 }

@@ -18,7 +18,9 @@ import { OwnerRow } from '../fields/OwnerRow';
 import { ReviewerRow } from '../fields/ReviewerRow';
 import { LinkTransactionToSavingsGoalField } from '../goals/LinkTransactionToSavingsGoalField';
 import { TransactionGoalInput } from '../goals/TransactionGoalInput';
+import { useOpenFigure } from '../useOpenFigure';
 import { SelectCategoryScreenRoute, SelectMerchantScreenRoute, TransactionExplainScreenRoute } from '../routes';
+import { WITH_HIDDEN } from '../waitingFilters';
 import { NotesRow } from './NotesRow';
 import { redrawnFor, type RowsProps } from './redrawnFor';
 
@@ -54,7 +56,8 @@ export const StatusRows = redrawnFor(STATUS, Status);
 
 /** What the transaction is. Of one that was split, only the parts have a category that counts. */
 function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isLocked: boolean }) {
-  const { showModal, push, navigateToRouteName } = useNavigation();
+  const { showModal, push } = useNavigation();
+  const openFigure = useOpenFigure();
   const { id: transactionId, merchant, category, account, date, dataProviderDescription: statement } = transaction;
 
   return (
@@ -72,7 +75,7 @@ function Facts({ transaction, edits, isLocked }: RowsProps<typeof FACTS> & { isL
         alwaysShowChevron
         chevronStyle={LEADS_ON}
         showDivider
-        onPress={() => navigateToRouteName('MerchantDetailContainer', { merchantId: merchant.id })}
+        onPress={() => openFigure({ title: merchant.name, filters: { ...WITH_HIDDEN, merchants: [merchant.id] } })}
       />
       {transaction.splitTransactions.length === 0 && (
         <InputRow.Button

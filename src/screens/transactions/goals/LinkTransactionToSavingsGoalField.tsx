@@ -10,7 +10,7 @@ const MAX_NAME_BESIDE_PICTURE = 24;
 
 /** The goal of a transaction, as a row of its detail. */
 export function LinkTransactionToSavingsGoalField(props: TransactionGoalProps) {
-  const { label, goal, refusal, isLoading, openGoals } = useTransactionGoal(props);
+  const { label, goal, refusal, note, isLoading, openGoals } = useTransactionGoal(props);
   const hasPicture = goal && goal.name.length < MAX_NAME_BESIDE_PICTURE;
 
   return (
@@ -33,10 +33,12 @@ export function LinkTransactionToSavingsGoalField(props: TransactionGoalProps) {
       hideChevron={!goal}
       showDivider
       description={
-        refusal && (
+        refusal ? (
           <View className="mt-sm rounded-md bg-background-secondary px-xs py-2xs">
             <LinkingRefusalText refusal={refusal} />
           </View>
+        ) : (
+          note
         )
       }
       onPress={openGoals}

@@ -16,7 +16,8 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { TRY_LATER } from '@common/copy/general';
-import { DEFAULT_NO_GOAL_LABEL } from '@common/lib/savingsGoals/linking';
+import { CategoryGroupType } from '@common/generated/graphql';
+import { DEFAULT_NO_GOAL_LABEL, SPENDING_COUNTS_TWICE } from '@common/lib/savingsGoals/linking';
 import { AccountSelectionField } from './AccountSelectionField';
 import { ChoiceIcon } from './GoalPicture';
 import { useLinkTransactionToGoal } from './useLinkTransactionToGoal';
@@ -132,6 +133,11 @@ export function SpendFromGoalScreen({ onSave, skipLinking = false, ...transactio
               selectedValue={selectedGoalId}
               onPress={chooseGoal}
             />
+          )}
+          {actions.goalOptions.length > 0 && transaction.categoryGroupType === CategoryGroupType.EXPENSE && (
+            <QelText size="sm" color="secondary" className="px-default">
+              {SPENDING_COUNTS_TWICE}
+            </QelText>
           )}
           {!actions.isLoading && actions.goalOptions.length === 0 && (
             <Empty icon="target" title="No goals yet" subtitle="Your savings goals will show up here." />

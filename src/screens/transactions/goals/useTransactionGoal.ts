@@ -1,6 +1,10 @@
-import type { CategoryGroupType } from '@common/generated/graphql';
+import { CategoryGroupType } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
-import { getGoalLinkingLabel, getGoalLinkingSelectError } from '@common/lib/savingsGoals/linking';
+import {
+  getGoalLinkingLabel,
+  getGoalLinkingSelectError,
+  SPENDING_COUNTS_TWICE,
+} from '@common/lib/savingsGoals/linking';
 import { useSpendFromGoalField } from './useSpendFromGoalField';
 
 export interface TransactionGoalProps {
@@ -30,6 +34,7 @@ export function useTransactionGoal(props: TransactionGoalProps) {
     label: isTransactionLinkingEnabled ? getGoalLinkingLabel(categoryGroupType, amount) : 'Spend from goal',
     goal,
     refusal,
+    note: goal && categoryGroupType === CategoryGroupType.EXPENSE ? SPENDING_COUNTS_TWICE : undefined,
     isLoading: isLoadingInitialData,
     openGoals: showSelectGoalsScreen,
   };

@@ -13,9 +13,9 @@ export function TransactionsSummaryHeader({ count, sum }: { count: number; sum?:
       className="flex-row items-center justify-between gap-default rounded-lg bg-background-primary px-default"
       style={{ height: HEIGHT }}
     >
-      <View className="shrink flex-row items-baseline gap-xs">
+      <View className="shrink flex-row flex-wrap items-baseline gap-x-xs">
         <QelText weight="medium">Total</QelText>
-        <QelText size="sm" color="secondary" numberOfLines={1} className="shrink">
+        <QelText size="sm" color="secondary" numberOfLines={1}>
           {pluralize('transaction', count, { inclusive: true })}
         </QelText>
       </View>

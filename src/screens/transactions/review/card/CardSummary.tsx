@@ -22,6 +22,7 @@ export function CardSummary({ transaction }: { transaction: RapidReviewTransacti
         onPress={() => showModalByName('MerchantDetailContainer', { merchantId: merchant.id })}
       />
       <Touchable
+        useMinimumArea
         aria-label={`Merchant: ${merchant.name}`}
         onPress={() => showModal(SelectMerchantScreenRoute, { transactionId: id })}
         className="max-w-full flex-row items-center gap-2xs rounded-md px-xs py-2xs"
