@@ -84,7 +84,7 @@ async function dropIdleStart(scope: Scope, accountId: string, dayBeforeAmount: n
   const { firstDay, dailyCents } = found(await loadHistory(scope, accountId), 'account');
   if (firstDay !== dayBeforeAmount) return;
   const { createdAt } = found(await loadAccount(scope, accountId), 'account');
-  const madeOn = toDayNumber(createdAt.slice(0, 10));
+  const madeOn = toDayNumber(scope.dayOf(createdAt));
   const idleDays = dailyCents.findIndex(
     (cents, index) => firstDay + index >= madeOn || cents !== dailyCents[index + 1],
   );

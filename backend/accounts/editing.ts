@@ -208,7 +208,7 @@ export async function deleteAccount(scope: Scope, id: string) {
 export async function restoreAccount(scope: Scope, id: string) {
   const { deletedAt } = found(await loadAccount(scope, id), 'account');
   // What was settled at its deletion stays so, and what it had since then counts again.
-  const openSince = deletedAt ? startOfMonth(deletedAt) : undefined;
+  const openSince = deletedAt ? startOfMonth(scope.dayOf(deletedAt)) : undefined;
   await rewritePast(scope, () => change(scope, id, { deletedAt: null }), { openSince });
   for (const feature of scope.features) await feature.onAccountRestored?.(scope, id);
 }

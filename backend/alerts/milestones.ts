@@ -17,7 +17,7 @@ async function readCounted(scope: Scope) {
   return Promise.all(
     accounts.map(async (account) => {
       const { firstDay, on } = await loadWorth(scope, account);
-      return { id: account.id, firstDay, on, addedOn: Math.max(firstDay, toDayNumber(account.createdAt.slice(0, 10))) };
+      return { id: account.id, firstDay, on, addedOn: Math.max(firstDay, toDayNumber(scope.dayOf(account.createdAt))) };
     }),
   );
 }

@@ -37,6 +37,11 @@ const DELETE_ALL = `mutation ($filters: TransactionFilterInput, $count: Int!) {
     input: { isAllSelected: true, filters: $filters, expectedAffectedTransactionCount: $count }
   ) { errors { message } }
 }`;
+const DELETE_TICKED = `mutation ($ids: [ID!]!, $count: Int!) {
+  bulkDeleteTransactions(
+    input: { isAllSelected: false, selectedTransactionIds: $ids, expectedAffectedTransactionCount: $count }
+  ) { errors { message } }
+}`;
 const ADD_RULE = `mutation ($input: CreateTransactionRuleInput!) {
   createTransactionRuleV2(input: $input) { errors { message } }
 }`;
@@ -115,21 +120,29 @@ describe('on 18 March', () => {
     expect(groupOf('shopping')?.[0]).toEqual([395, 0, 150, 245]);
   });
 
-  test("an account that is deleted gives back only this month's spending, and a restored one takes only that", async () => {
-    const id = home.accountId('credit_card');
-    const april = (await home.read('2026-04-01')).total('totalExpenses');
-    await home.graphql(DELETE_ACCOUNT, { id });
-    // What it spent in February isn't left over there: that much less was planned.
-    expect(await readTotals()).toEqual([
-      [710, 160, 100, 770],
-      [835, 225, 25, 1035],
-    ]);
+  test.each([
+    ['on 18 March', 'UTC', '2026-03-18T12:00:00Z'],
+    ['on the last evening of the month, which is April elsewhere', 'America/New_York', '2026-04-01T02:00:00Z'],
+  ])(
+    'an account that is deleted %s gives back only that month, and a restored one takes only that',
+    async (_, timezone, deletedAt) => {
+      await home.rest('PATCH', '/users/me/', { timezone });
+      const id = home.accountId('credit_card');
+      const april = (await home.read('2026-04-01')).total('totalExpenses');
+      home.setClock(deletedAt);
+      await home.graphql(DELETE_ACCOUNT, { id });
+      // What it spent in February isn't left over there: that much less was planned.
+      expect(await readTotals()).toEqual([
+        [710, 160, 100, 770],
+        [835, 225, 25, 1035],
+      ]);
 
-    home.setClock('2026-04-10T12:00:00Z');
-    await home.graphql(RESTORE_ACCOUNT, { id });
-    expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
-    expect((await home.read('2026-04-01')).total('totalExpenses')).toEqual(april);
-  });
+      home.setClock('2026-04-10T12:00:00Z');
+      await home.graphql(RESTORE_ACCOUNT, { id });
+      expect(await readTotals()).toEqual([FEBRUARY, MARCH]);
+      expect((await home.read('2026-04-01')).total('totalExpenses')).toEqual(april);
+    },
+  );
 
   test('who takes over the transactions of a category takes over its plan and balance', async () => {
     const [id, moveToCategoryId] = [home.categoryId('travel'), home.categoryId('entertainment')];
@@ -285,6 +298,12 @@ describe('on 18 March', () => {
     const rows = await read();
     expect(rows.map(([, carried]) => carried)).toEqual([300, 600]);
     for (const [, , spent] of rows) expect(spent).toBeGreaterThan(0);
+  });
+
+  test('transactions that somebody ticks and deletes were never spent', async () => {
+    const old = await home.list({ endDate: '2026-02-28', categories: [home.categoryId('travel')] });
+    await home.graphql(DELETE_TICKED, { ids: old.map(({ id }) => id), count: 2 });
+    expect(await readCarried()).toEqual([50, 150, 250, 340]);
   });
 
   test('a correction counts as far back as the books are open', async () => {

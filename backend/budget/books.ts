@@ -57,7 +57,7 @@ function keepBalances(periods: Rollover[], months: string[], figures: Figures) {
  */
 function followTransactions(before: Ledger, after: Ledger, firstKeptMonth: string, openSince = after.month) {
   const plans = new Map<string, Step[]>();
-  for (const [key, { members }] of after.lines) {
+  for (const [key, { members }] of after.budgets) {
     const amounts = after.plans.get(key);
     if (!amounts) continue;
     const [spentBefore, spent] = [before.actualOf(members), after.actualOf(members)];
@@ -94,14 +94,14 @@ export async function keepBooks<T>(
 
   /** Whether a budget still has the money that it had, besides what comes to it. */
   const keepsOwn = (key: string) =>
-    before.lines.has(key) && !sources.has(key) && before.payers.has(key) === after.payers.has(key);
+    before.budgets.has(key) && !sources.has(key) && before.payers.has(key) === after.payers.has(key);
 
   /** The balance that a budget is to take over from the month before. Absent for whatever it comes to. */
   function carriedInto(key: string, into: string) {
     const given = shares.get(key);
     if (openSince && into > openSince) return undefined;
     // Who paid for nothing until now had no balance in earlier months either.
-    if (given ? !before.payers.has(key) && into < month : !before.lines.has(key)) return undefined;
+    if (given ? !before.payers.has(key) && into < month : !before.budgets.has(key)) return undefined;
     const own = !given || keepsOwn(key) ? before.carriedInto(key, into) : 0;
     return own + sumBy(given ?? [], (share) => share.carriedInto(into));
   }
@@ -120,23 +120,23 @@ export async function keepBooks<T>(
     const steps = uniq(months).sort().map(toStep);
     // A group or the flexible bucket that nothing comes to begins with the plan that it may still have from earlier.
     const isEmpty = steps.every(({ cents }) => cents === 0);
-    if (!isEmpty || before.lines.has(key) || after.categories.has(key)) plans.set(key, steps);
+    if (!isEmpty || before.budgets.has(key) || after.categories.has(key)) plans.set(key, steps);
   }
   // A category keeps its plan as the measure of its share in a common budget, but doesn't take it out of there.
   const leaving = [...before.payerOf].flatMap(([id, payer]) => (id === payer || after.payerOf.has(id) ? [] : [id]));
   for (const key of [...sources, ...leaving]) {
-    if (!after.lines.has(key) && !after.payerOf.has(key)) plans.set(key, []);
+    if (!after.budgets.has(key) && !after.payerOf.has(key)) plans.set(key, []);
   }
   await savePlans(
     scope,
     [...plans].map(([key, steps]) => {
-      const { owner } = after.lines.get(key) ?? before.lines.get(key) ?? { owner: ownerOfCategory(key) };
+      const { owner } = after.budgets.get(key) ?? before.budgets.get(key) ?? { owner: ownerOfCategory(key) };
       return { owner, steps };
     }),
   );
 
   const changed: { before: Rollover[]; after: Rollover[] }[] = [];
-  for (const [key, { members }] of after.lines) {
+  for (const [key, { members }] of after.budgets) {
     const periods = after.rollovers.get(key);
     if (!periods) continue;
     const steps = plans.get(key);

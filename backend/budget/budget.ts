@@ -20,6 +20,9 @@ const MAX_MONTHS = 120;
 export const isInBudget = ({ type, excludeFromBudget, isDisabled }: Category) =>
   type !== 'transfer' && !excludeFromBudget && !isDisabled;
 
+/** Whether its money is part of the flexible budget's, in a household that has one. */
+export const isFlexible = (category: Category) => isInBudget(category) && category.variability === 'flexible';
+
 /** Every category and group that can have a plan of its own, each with the categories whose money it sums up. */
 export function listPlannable(groups: CategoryGroup[], categories: Category[]) {
   const counting = categories.filter(isInBudget);
@@ -145,10 +148,7 @@ export async function readBudget(scope: Scope, startDate: string, endDate: strin
       belonging.map(({ item }) => own.get(item.id) ?? []),
     );
   }
-  const flexible = followOwner(
-    FLEXIBLE_BUCKET,
-    counting.filter(({ variability }) => variability === 'flexible'),
-  );
+  const flexible = followOwner(FLEXIBLE_BUCKET, categories.filter(isFlexible));
   const buckets = {
     fixed: total('expense', 'fixed'),
     // With a plan for the whole bucket, those of its categories are only shares of it.

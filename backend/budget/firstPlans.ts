@@ -1,7 +1,7 @@
 import type { Scope } from '../frame/context.ts';
 import { startOfMonth } from '../frame/months.ts';
 import type { ResetBudgetMutationInput } from '../generated/resolvers.ts';
-import { isInBudget, listPlannable } from './budget.ts';
+import { isFlexible, listPlannable } from './budget.ts';
 import { readBudgetItem } from './editing.ts';
 import { keepNonMonthly } from './nonMonthly.ts';
 import { FLEXIBLE_BUCKET, keyOf, plan, readPlannedAmounts } from './plans.ts';
@@ -28,7 +28,7 @@ export async function fillFlexiblePlan(scope: Scope, startDate?: string | null) 
   const month = startOfMonth(startDate ?? scope.today());
   if (!(await readPlannedAmounts(scope)).has(keyOf(FLEXIBLE_BUCKET))) {
     const { categories, usualOf } = await readUsual(scope);
-    const members = categories.filter((category) => isInBudget(category) && category.variability === 'flexible');
+    const members = categories.filter(isFlexible);
     const cents = usualOf({ type: 'expense', variability: 'flexible' }, members);
     await plan(scope, FLEXIBLE_BUCKET, month, cents, { toFuture: true });
   }

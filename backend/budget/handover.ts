@@ -34,13 +34,13 @@ export function handOver(
     const heir = after.categories.get(successors.get(id) ?? id);
     if (heir?.type !== type) return undefined;
     if (isPayer) return after.payerOf.get(heir.id);
-    const line = after.lineOf.get(heir.id);
-    return line && !after.payers.has(line) ? line : undefined;
+    const key = after.budgetOf.get(heir.id);
+    return key && !after.payers.has(key) ? key : undefined;
   }
 
-  for (const [key, { members }] of before.lines) {
+  for (const [key, { members }] of before.budgets) {
     const isPayer = before.payers.has(key);
-    const stays = after.lines.has(key) && after.payers.has(key) === isPayer;
+    const stays = after.budgets.has(key) && after.payers.has(key) === isPayer;
     // What is no longer in the budget leaves its share of a common one behind.
     const takers = Map.groupBy(members, (member) => placeNow(member, isPayer) ?? (stays ? key : ''));
     takers.delete('');
@@ -54,7 +54,7 @@ export function handOver(
       parts.map((part) =>
         Math.round(
           sumBy(part, ({ id, groupId }) =>
-            key !== groupId && before.lines.has(groupId)
+            key !== groupId && before.budgets.has(groupId)
               ? read(groupId, month) / (sizes[groupId] ?? 1)
               : read(id, month),
           ),

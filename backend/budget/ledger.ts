@@ -6,13 +6,13 @@ import { readPreferences } from '../household/preferences.ts';
 import { readFirstDay } from '../transactions/records.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
 import { follow } from './amounts.ts';
-import { isInBudget, listPlannable, readActual } from './budget.ts';
+import { isFlexible, isInBudget, listPlannable, readActual } from './budget.ts';
 import { FLEXIBLE_BUCKET, keyOf, plannedIn, readPlannedAmounts } from './plans.ts';
 import { readRollovers } from './rollovers.ts';
 import type { Owner } from './tables.ts';
 
 /** A budget that can have a plan, with the categories whose money it sums up. */
-interface Line {
+interface PlannableBudget {
   owner: Owner;
   members: Category[];
 }
@@ -29,31 +29,32 @@ export async function readLedger(scope: Scope, { isWhole = false } = {}) {
   const rollovers = await readRollovers(scope);
   const isFlex = (await readPreferences(scope)).budgetSystem === 'fixed_and_flex';
 
-  const lines = new Map<string, Line>();
+  const budgets = new Map<string, PlannableBudget>();
   const payers = new Set<string>();
   const payerOf = new Map<string, string>();
   /** By category: its own budget or its group's, whether that pays for it or is a part of the flexible one. */
-  const lineOf = new Map<string, string>();
+  const budgetOf = new Map<string, string>();
   function add(owner: Owner, members: Category[], isPayer: boolean) {
     const key = keyOf(owner);
-    lines.set(key, { owner, members });
+    budgets.set(key, { owner, members });
     if (isPayer) payers.add(key);
     for (const { id } of members) {
       if (isPayer) payerOf.set(id, key);
-      if (!lineOf.has(id)) lineOf.set(id, key);
+      if (!budgetOf.has(id)) budgetOf.set(id, key);
     }
   }
-  // In a flexible budget, what is planned for a flexible category is only its share of the money.
-  const isShare = ({ variability }: Pick<Category, 'variability'>) => isFlex && variability === 'flexible';
   const counting = categories.filter(isInBudget);
-  for (const { item, owner, members } of listPlannable(groups, categories)) add(owner, members, !isShare(item));
-  if (isFlex) add(FLEXIBLE_BUCKET, counting.filter(isShare), true);
+  for (const { item, owner, members } of listPlannable(groups, categories)) {
+    // In a flexible budget, what is planned for a flexible category is only its share of the money.
+    add(owner, members, !(isFlex && item.variability === 'flexible'));
+  }
+  if (isFlex) add(FLEXIBLE_BUCKET, categories.filter(isFlexible), true);
 
   const firstDay = isWhole ? await readFirstDay(scope) : undefined;
   // A fund within a group that is budgeted as a whole is followed too, for when it leaves the group.
   const carrying = [
-    ...[...lines].map(([key, { members }]) => ({ key, members })),
-    ...counting.filter(({ id }) => !lines.has(id)).map((category) => ({ key: category.id, members: [category] })),
+    ...[...budgets].map(([key, { members }]) => ({ key, members })),
+    ...counting.filter(({ id }) => !budgets.has(id)).map((category) => ({ key: category.id, members: [category] })),
   ].filter(({ key }) => rollovers.has(key));
   const [start = month] = [
     month,
@@ -83,10 +84,10 @@ export async function readLedger(scope: Scope, { isWhole = false } = {}) {
     firstMonth: firstDay && firstDay < month ? startOfMonth(firstDay) : month,
     categories: new Map(categories.map((category) => [category.id, category])),
     groups: new Map(groups.map((group) => [group.id, group])),
-    lines,
+    budgets,
     payers,
     payerOf,
-    lineOf,
+    budgetOf,
     plans,
     rollovers,
     actualOf,

@@ -1,6 +1,6 @@
 import type { Category } from '../categories/categories.ts';
 import type { Amounts } from './amounts.ts';
-import { isInBudget, listPlannable, type Budget } from './budget.ts';
+import { isFlexible, listPlannable, type Budget } from './budget.ts';
 import { FLEXIBLE_BUCKET, keyOf } from './plans.ts';
 
 /** A month's budget of its own: a category's, that of a group budgeted as a whole, or the flexible one. */
@@ -27,10 +27,10 @@ export function listLines({ groups, categories, byCategory, byGroup, isFlex, fle
   });
   const [shared] = flexible;
   if (!isFlex || !shared) return own;
-  const sharing = categories.filter((category) => isInBudget(category) && category.variability === 'flexible');
+  const members = categories.filter(isFlexible);
   const id = keyOf(FLEXIBLE_BUCKET);
   return [
     ...own,
-    { kind: 'flexible', id, name: 'Flexible budget', type: 'expense', amounts: shared, categories: sharing },
+    { kind: 'flexible', id, name: 'Flexible budget', type: 'expense', amounts: shared, categories: members },
   ];
 }

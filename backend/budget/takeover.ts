@@ -14,7 +14,7 @@ import { readUsual } from './usual.ts';
  */
 export async function readTakeover(scope: Scope, category: Category, successorId: string | null | undefined) {
   const ledger = await readLedger(scope);
-  const { month, categories, groups, payerOf, lines } = ledger;
+  const { month, categories, groups, payerOf, budgets } = ledger;
   const { usualOf } = await readUsual(scope);
   const successors = new Map(successorId ? [[category.id, successorId]] : []);
   const { shares } = handOver(ledger, ledger, successors, (each) => usualOf(each, [each]));
@@ -32,7 +32,7 @@ export async function readTakeover(scope: Scope, category: Category, successorId
   const spentBy = await readActual(scope, [
     { startDate: month, endDate: endOfMonth(month), categories: [category.id] },
   ]);
-  const owner = lines.get(key)?.owner;
+  const owner = budgets.get(key)?.owner;
   const item = categories.get(owner?.categoryId ?? '') ?? groups.get(owner?.categoryGroupId ?? '');
   return {
     name: given ? (item?.name ?? 'The flexible budget') : null,

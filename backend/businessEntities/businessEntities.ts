@@ -61,7 +61,7 @@ export async function upsertBusinessEntity(scope: Scope, input: UpsertBusinessEn
     .executeTakeFirstOrThrow();
 }
 
-/** What was assigned to the business goes back to the household, by the foreign keys of its tables. */
+/** What was assigned to the business goes back to the household: transactions at once, the rest by its foreign keys. */
 export async function deleteBusinessEntity(scope: Scope, id: string) {
   await rewritePast(scope, () => moveReferences(scope, 'businessEntity', id));
   const deleted = await scope.db

@@ -63,6 +63,8 @@ export interface Scope {
   now: () => Date;
   /** The member's calendar day, as yyyy-MM-dd. */
   today: () => string;
+  /** The same of a stored time stamp. Its first ten letters are the day in UTC, which may be another one. */
+  dayOf: (stamp: string) => string;
   /** Queues a job of this household, to run once the transaction is committed or when it is due. */
   schedule: Schedule;
 }
@@ -109,6 +111,7 @@ export function createScope(
     userId,
     now,
     today: () => toDay(now(), timezone),
+    dayOf: (stamp) => toDay(new Date(stamp), timezone),
     schedule: createSchedule(db, userId, now, services.events),
   };
 }

@@ -52,12 +52,8 @@ export function startJobs(services: Services) {
 
   const nowOf = ({ householdId }: DueJob) => controls.now({ householdId });
 
-  const postpone = (row: DueJob, pauseMs: number, starts: number) =>
-    database
-      .updateTable('job')
-      .set({ dueAt: stampAfter(nowOf(row), pauseMs), starts })
-      .where('id', '=', row.id)
-      .execute();
+  const postpone = ({ id }: DueJob, dueAt: string, starts: number) =>
+    database.updateTable('job').set({ dueAt, starts }).where('id', '=', id).execute();
 
   /** Gives the pause before the next try, or nothing when there is none. */
   async function attempt(row: DueJob, job: Job<unknown>) {
@@ -98,9 +94,11 @@ export function startJobs(services: Services) {
       .where('starts', '=', row.starts)
       .executeTakeFirstOrThrow();
     if (numUpdatedRows === 0n) return;
+    const startedAt = nowOf(row);
     const pauseMs = await attempt(row, job);
-    if (pauseMs !== undefined) await postpone(row, pauseMs, row.starts + 1);
-    else if (job.everyMs) await postpone(row, job.everyMs, 0);
+    if (pauseMs !== undefined) await postpone(row, stampAfter(nowOf(row), pauseMs), row.starts + 1);
+    // A test may have moved the clock since it started.
+    else if (job.everyMs) await postpone(row, stampAfter(startedAt, job.everyMs), 0);
     // One that has taken its place in the meantime has another id, and stays.
     else await database.deleteFrom('job').where('id', '=', row.id).execute();
   }

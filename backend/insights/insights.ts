@@ -65,7 +65,7 @@ export async function summarize(scope: Scope, { startDate, endDate }: QueryFinan
     throw new Refusal('Please choose an end date after the start date.', { field: 'endDate' });
   }
   const insights = (await listInsights(scope)).filter(({ createdAt }) => {
-    const day = createdAt.slice(0, 10);
+    const day = scope.dayOf(createdAt);
     return (!startDate || day >= startDate) && (!endDate || day <= endDate);
   });
   const having = (status: InsightStatusEnum) => insights.filter((insight) => insight.status === status);

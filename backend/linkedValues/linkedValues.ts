@@ -3,7 +3,7 @@ import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
 import { createManualAccount } from '../accounts/editing.ts';
 import { detachFromManualBalance } from '../accounts/manualBalances.ts';
 import type { Scope } from '../frame/context.ts';
-import { DAY_MS, shiftDay, toDay } from '../frame/dates.ts';
+import { DAY_MS, shiftDay } from '../frame/dates.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { fromCents } from '../frame/money.ts';
 import { startOfMonth } from '../frame/months.ts';
@@ -86,7 +86,7 @@ async function updateValues(scope: Scope) {
   const today = scope.today();
   for (const { id, dataProvider, dataProviderAccountId, balanceUpdatedAt } of accounts) {
     const { centsOn } = VALUERS[dataProvider as Valuer];
-    const lastMonth = startOfMonth(toDay(new Date(balanceUpdatedAt)));
+    const lastMonth = startOfMonth(scope.dayOf(balanceUpdatedAt));
     let month = shiftDay(lastMonth, { months: 1 });
     if (month > today) continue;
     for (; month <= today; month = shiftDay(month, { months: 1 })) {

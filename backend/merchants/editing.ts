@@ -4,7 +4,7 @@ import { requiredText } from '../frame/input.ts';
 import { countReferences, moveReferences } from '../frame/references.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { claimImage, deleteImage } from '../images/images.ts';
-import { findMerchant, handOnNames, keepName, loadMerchant } from './merchants.ts';
+import { findMerchant, handOnMerchant, keepName, loadMerchant } from './merchants.ts';
 
 export const requireMerchant = async (scope: Scope, id: string | null | undefined) =>
   found(await loadMerchant(scope, id), 'merchant');
@@ -48,10 +48,10 @@ export async function deleteMerchant(scope: Scope, id: string, successorId: stri
   if (successor?.id === id || (!successor && !(await canBeDeleted(scope, id)))) {
     throw new Refusal('Please choose another merchant to take over.');
   }
-  await moveReferences(scope, 'merchant', id, successor?.id);
+  if (successor) await handOnMerchant(scope, id, successor.id);
+  else await moveReferences(scope, 'merchant', id);
 
   const { db } = scope;
-  if (successor) await handOnNames(scope, id, successor.id);
   const isNamed = await db
     .selectFrom('transaction')
     .select('id')

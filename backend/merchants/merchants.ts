@@ -3,6 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { cutText, requiredText } from '../frame/input.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
+import { moveReferences } from '../frame/references.ts';
 import { withoutShopNumber } from './shopNumbers.ts';
 
 export const loadMerchant = defineRowLoader(({ db }, ids) =>
@@ -20,9 +21,11 @@ export const keepName = ({ db }: Scope, nameKey: string, merchantId: string) =>
     .onConflict((conflict) => conflict.columns(['householdId', 'nameKey']).doUpdateSet({ merchantId }))
     .execute();
 
-/** Whatever a bank or a file still brings for a merchant belongs to its successor. */
-export const handOnNames = ({ db }: Scope, id: string, successorId: string) =>
-  db.updateTable('merchantAlias').set({ merchantId: successorId }).where('merchantId', '=', id).execute();
+/** All that refers to a merchant goes to its successor, with whatever a bank or a file will still bring for it. */
+export async function handOnMerchant(scope: Scope, id: string, successorId: string) {
+  await moveReferences(scope, 'merchant', id, successorId);
+  await scope.db.updateTable('merchantAlias').set({ merchantId: successorId }).where('merchantId', '=', id).execute();
+}
 
 async function addMerchant(scope: Scope, name: string) {
   const [id, nameKey] = [newId(), toNameKey(name)];

@@ -2,7 +2,7 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { hasChanges, withChanges } from '../frame/input.ts';
 import { startOfMonth } from '../frame/months.ts';
-import { matchStreams } from './matching.ts';
+import { saveStream } from './matching.ts';
 import { listOccurrences } from './occurrences.ts';
 import { isApproved, requireStream, type Stream } from './streams.ts';
 import { replaceTerms, type Terms } from './terms.ts';
@@ -67,8 +67,7 @@ export async function changeStream(scope: Scope, stream: Stream, values: Changes
     ...(isApproval && { agreedOn: scope.today() }),
     ...(values.reviewStatus === 'pending' && UNSEEN),
   };
-  await scope.db.updateTable('recurringStream').set(changes).where('id', '=', stream.id).execute();
-  await matchStreams(scope, [await requireStream(scope, stream.id)]);
+  await saveStream(scope, stream.id, changes);
   // Its payments may have told more.
   return requireStream(scope, stream.id);
 }

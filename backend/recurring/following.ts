@@ -4,6 +4,7 @@ import type { Feature } from '../frame/feature.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
+import { readIds } from '../transactions/selection.ts';
 import { noteLostCardPayments, noteLostPayments } from './knownPast.ts';
 import { matchStreams } from './matching.ts';
 import { changeAccountBill } from './review.ts';
@@ -79,8 +80,7 @@ export const following = {
   },
 
   async onAccountRestored(scope, accountId) {
-    const rows = await scope.db.selectFrom('transaction').select('id').where('accountId', '=', accountId).execute();
-    const ids = rows.map(({ id }) => id);
+    const ids = await readIds(scope.db.selectFrom('transaction').where('accountId', '=', accountId));
     await matchStreams(scope, await listStreamsAround(scope, ids));
   },
 
@@ -90,11 +90,7 @@ export const following = {
     const { db } = scope;
     const accounts = db.selectFrom('account').select('account.id').where('credentialId', '=', credentialId);
     const transactions = db.selectFrom('transaction');
-    const doomed = await transactions.select('id').where('accountId', 'in', accounts).execute();
-    await noteLostPayments(
-      scope,
-      doomed.map(({ id }) => id),
-    );
+    await noteLostPayments(scope, await readIds(transactions.where('accountId', 'in', accounts)));
     const merchants = transactions.select('transaction.merchantId');
     await db
       .updateTable('recurringStream')

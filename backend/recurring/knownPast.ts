@@ -89,7 +89,7 @@ async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
  * The days of which nobody knows whether a merchant was paid: its last payment came from an account of which the bank tells
  * nothing any more, and none has come from another yet.
  */
-async function readSilences({ db, today }: Scope, merchantIds: string[]) {
+async function readSilences({ db, today, dayOf }: Scope, merchantIds: string[]) {
   const missedBefore = shiftDay(today(), { days: -MISSED_AFTER_DAYS });
   const accounts = await db
     .selectFrom('account')
@@ -103,7 +103,7 @@ async function readSilences({ db, today }: Scope, merchantIds: string[]) {
       ]),
     )
     .execute();
-  const heardUntil = new Map(accounts.map(({ id, balanceUpdatedAt }) => [id, balanceUpdatedAt.slice(0, 10)]));
+  const heardUntil = new Map(accounts.map(({ id, balanceUpdatedAt }) => [id, dayOf(balanceUpdatedAt)]));
   const paidFromThere = db
     .selectFrom('transactionTotal')
     .select('transactionTotal.merchantId')
@@ -147,7 +147,7 @@ export async function readKnownPast(scope: Scope, streams: Stream[]) {
 
   function ofMerchant({ createdAt, lastLostPaymentOn, frequency }: Stream, merchantId: string) {
     const accountIds = payers.get(merchantId)?.map(({ accountId }) => accountId) ?? [...firstDays.keys()];
-    const createdOn = createdAt.slice(0, 10);
+    const createdOn = scope.dayOf(createdAt);
     const [firstDay = createdOn] = accountIds.flatMap((id) => firstDays.get(id) ?? []).sort();
     // What fell due in an account's first days may have been paid just before, unless somebody was waiting for it.
     const [knownFrom = ''] = [afterPayment(firstDay), later(firstDay, createdOn)].sort();

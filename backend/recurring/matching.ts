@@ -1,10 +1,12 @@
+import type { Updateable } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
+import type { Tables } from '../frame/tables.ts';
 import { changeTransactions } from '../transactions/writes.ts';
 import { learnTerms } from './learning.ts';
 import { pairPayments } from './pairing.ts';
-import { isApproved, type Stream } from './streams.ts';
+import { isApproved, requireStream, type Stream } from './streams.ts';
 
 /** Days after which an occurrence without a payment counts as missed. */
 export const MISSED_AFTER_DAYS = 5;
@@ -92,4 +94,10 @@ export async function matchStreams(scope: Scope, streams: Stream[], leaving: Lea
     const learned = stream.isActive ? learnTerms(stream, completing) : undefined;
     if (learned) await scope.db.updateTable('recurringStream').set(learned).where('id', '=', stream.id).execute();
   }
+}
+
+/** Stores changes of a stream as they are, and matches it anew. */
+export async function saveStream(scope: Scope, id: string, changes: Updateable<Tables['recurringStream']>) {
+  await scope.db.updateTable('recurringStream').set(changes).where('id', '=', id).execute();
+  await matchStreams(scope, [await requireStream(scope, id)]);
 }

@@ -4,7 +4,7 @@ import { newId } from '../frame/ids.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { UpdateRecurrenceFieldsInput } from '../generated/resolvers.ts';
 import { changeStream } from './editing.ts';
-import { matchStreams } from './matching.ts';
+import { matchStreams, saveStream } from './matching.ts';
 import { requireFrequency } from './occurrences.ts';
 import { findStream, isApproved, requireStream, toBaseDate, toDayOfTheMonth, toUsualCents } from './streams.ts';
 
@@ -64,7 +64,4 @@ export async function setMerchantRecurrence(
 }
 
 /** Keeps a stream out of sight, and its merchant out of later searches. */
-export async function dismissStream(scope: Scope, id: string) {
-  await scope.db.updateTable('recurringStream').set({ reviewStatus: 'dismissed' }).where('id', '=', id).execute();
-  await matchStreams(scope, [await requireStream(scope, id)]);
-}
+export const dismissStream = (scope: Scope, id: string) => saveStream(scope, id, { reviewStatus: 'dismissed' });

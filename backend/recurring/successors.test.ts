@@ -123,6 +123,9 @@ test('a bill goes with its payments, though its merchant has something else, and
 });
 
 test('a bill that was set apart by hand gets its next payment, though the bank calls all of them the same', async () => {
+  // Until the real payment comes, this one passes for it.
+  home.setClock('2026-04-06T12:00:00Z');
+  await bring('REEL.COM', '04-06', -1);
   await edit(payments);
   home.setClock('2026-04-20T12:00:00Z');
   for (const [day, amount] of Object.entries({ '04-04': -3, '04-05': -10, '04-18': -10 })) {
@@ -130,7 +133,7 @@ test('a bill that was set apart by hand gets its next payment, though the bank c
   }
   expect(await readMonths()).toEqual(['01', '02', '03', '04'].map(reel));
   const others = (await home.list()).filter(({ merchant }) => merchant.name === 'REEL.COM');
-  expect(others.map(({ date }) => date)).toEqual(['2026-04-18', '2026-04-04', '2026-02-20']);
+  expect(others.map(({ date }) => date)).toEqual(['2026-04-18', '2026-04-06', '2026-04-04', '2026-02-20']);
 });
 
 test('a bill that is found later goes on where a rule takes its next payment', async () => {

@@ -2,12 +2,11 @@ import { sql, type SelectQueryBuilder } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
-import { moveReferences } from '../frame/references.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
-import { handOnNames } from '../merchants/merchants.ts';
+import { handOnMerchant } from '../merchants/merchants.ts';
 import { changeTransactions, type Cause } from '../transactions/writes.ts';
-import { matchStreams } from './matching.ts';
+import { matchStreams, saveStream } from './matching.ts';
 import { listOccurrences } from './occurrences.ts';
 import { daysAhead, pairPayments } from './pairing.ts';
 import { findStream, isApproved, requireStream } from './streams.ts';
@@ -21,15 +20,8 @@ function rankOf(stream: StreamRow) {
   return stream.reviewStatus === 'pending' ? 1 : 0;
 }
 
-type Changes = Partial<Omit<StreamRow, 'earlierTerms'>> & { earlierTerms?: string };
-
-async function changeStream(scope: Scope, id: string, changes: Changes) {
-  await scope.db.updateTable('recurringStream').set(changes).where('id', '=', id).execute();
-  await matchStreams(scope, [await requireStream(scope, id)]);
-}
-
 async function removeStream(scope: Scope, id: string) {
-  await changeStream(scope, id, { reviewStatus: 'dismissed' });
+  await saveStream(scope, id, { reviewStatus: 'dismissed' });
   await scope.db.deleteFrom('recurringStream').where('id', '=', id).execute();
 }
 
@@ -59,7 +51,7 @@ export async function moveStream(scope: Scope, merchantId: string, successorId?:
   const own = await findStream(scope, successorId);
   const [kept, other] = own && rankOf(own) >= rankOf(stream) ? [own, stream] : [stream, own];
   const earlierTerms = other && (await replaceStream(scope, other, kept));
-  await changeStream(scope, kept.id, { merchantId: successorId, earlierTerms });
+  await saveStream(scope, kept.id, { merchantId: successorId, earlierTerms });
 }
 
 /**
@@ -110,8 +102,7 @@ export async function claimPayments(scope: Scope, ids: string[]) {
  */
 export async function leaveMerchant(scope: Scope, merchantId: string, successorId: string) {
   if (!(await findStream(scope, merchantId))?.isActive) return;
-  await handOnNames(scope, merchantId, successorId);
-  await moveReferences(scope, 'merchant', merchantId, successorId);
+  await handOnMerchant(scope, merchantId, successorId);
 }
 
 /** After this payment another merchant is paid, which gets a stream like it. What was due until then stays where it is. */
@@ -122,7 +113,7 @@ async function continueStream(
   { due, paidOn }: { due: string; paidOn: string },
 ) {
   // First of all it lets go of what has just been taken from it.
-  await changeStream(scope, stream.id, { isActive: false });
+  await saveStream(scope, stream.id, { isActive: false });
   const own = await findStream(scope, successorId);
   if (own && rankOf(own) >= rankOf(stream)) return;
 
@@ -140,8 +131,8 @@ async function continueStream(
 }
 
 /**
- * Streams follow payments that have gone to another merchant, before they are matched anew: as a whole if all have, and from
- * now on if a rule takes what arrives there.
+ * Streams follow payments that have gone to another merchant, before they are matched anew: as a whole if most have, and
+ * from now on if a rule takes what arrives there.
  */
 export async function followPayments(scope: Scope, ids: string[], merchantId: string, cause: Cause) {
   const moved = new Set(ids);
@@ -153,13 +144,15 @@ export async function followPayments(scope: Scope, ids: string[], merchantId: st
     .execute();
   for (const stream of streams) {
     const payments = await selectPayments(scope).where('streamId', '=', stream.id).orderBy('due').execute();
-    const lastStaying = payments.findLast(({ transactionId }) => !moved.has(transactionId));
+    const staying = payments.filter(({ transactionId }) => !moved.has(transactionId));
+    const lastStaying = staying.at(-1);
     if (cause !== 'byHand') {
       if (lastStaying) await continueStream(scope, stream, merchantId, lastStaying);
       continue;
     }
     // One payment alone may just have been another merchant's, which then isn't awaited there.
-    if (lastStaying || (payments.length === 1 && stream.isActive)) continue;
+    const movedCount = payments.length - staying.length;
+    if (movedCount <= staying.length || (movedCount === 1 && stream.isActive)) continue;
     const formerMerchantId = stream.merchantId;
     await scope.db.updateTable('recurringStream').set({ formerMerchantId }).where('id', '=', stream.id).execute();
     await moveStream(scope, stream.merchantId ?? '', merchantId);

@@ -161,6 +161,8 @@ function listEvents({ graphql, mutate, scope, random, bring }: Home) {
     },
     /** The last payment gets another name, and the app offers a rule that does the same. */
     async getAnotherNameByRule(source) {
+      // A new day that is still to be learned isn't while its payments are at two merchants.
+      if (source.alike < 2) return;
       const [last] = await listPayments(source.name);
       const merchantNameCriteria = [{ operator: 'equals', value: source.name }];
       source.name = `Corrected ${++count}`;

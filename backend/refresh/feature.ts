@@ -14,6 +14,7 @@ export const refresh: Feature = {
   /** What it has missed comes with an update, for which its member needn't wait. */
   onAccountRestored: updateSoon,
   onAccountUpdated: (scope, _, { deactivatedAt }) => (deactivatedAt === null ? updateSoon(scope) : Promise.resolve()),
+  /** Tells who plays which part, before there are accounts that would pass for one. */
   async finishSample(scope) {
     await listStandInAccounts(scope);
   },

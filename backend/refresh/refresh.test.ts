@@ -76,6 +76,8 @@ const ITEMIZED = /Checking|Card|Rainy Day|Brokerage/;
 
 test('synced accounts gain transactions and move, once; one ends in an error and manual ones stay', async () => {
   const { home, before } = await setUp();
+  // One of them splits what arrives, which would count twice.
+  await home.scope.db.deleteFrom('rule').execute();
   home.advanceClock(31 * DAY_MS);
   await home.graphql(REFRESH_ALL);
   const after = await readAfter(home, UNTIL_DONE_MS);

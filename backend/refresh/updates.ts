@@ -3,7 +3,6 @@ import { addToBalances, markBalanceUpdated } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { HOUR_MS } from '../frame/dates.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
-import type { Row } from '../frame/tables.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { findInstitution, loadCredential } from '../institutions/institutions.ts';
 import { addSyncedCash } from '../investments/holdings.ts';
@@ -44,10 +43,8 @@ async function hasFailedBefore({ db }: Scope, credentialId: string) {
 
 /** One stand-in institution loses its connection when a member first asks it, to show what that is like. */
 async function loseConnection(scope: Scope, accountId: string) {
-  const credential: Row<'credential'> | null = await loadCredential(
-    scope,
-    (await loadAccount(scope, accountId))?.credentialId,
-  );
+  const account = await loadAccount(scope, accountId);
+  const credential = await loadCredential(scope, account?.credentialId);
   if (!credential || credential.updateRequired || !findInstitution(credential.institutionId)?.dropsConnection) return;
   if (await hasFailedBefore(scope, credential.id)) return;
   await scope.db.updateTable('credential').set({ updateRequired: true }).where('id', '=', credential.id).execute();

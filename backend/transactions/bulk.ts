@@ -20,10 +20,14 @@ async function findAgreedIds(scope: Scope, selection: Selection) {
   return ids;
 }
 
-/** Whether a change reaches into what was settled, and is more than a correction of one transaction. */
-async function isRewriting({ db, today }: Scope, ids: string[]) {
+/**
+ * Whether a change reaches into what was settled. What somebody ticked one by one are corrections, but "all" may be years that
+ * are to count for something else, or not at all.
+ */
+async function isRewriting({ db, today }: Scope, { isAllSelected }: Selection, ids: string[]) {
+  if (!isAllSelected || ids.length < 2) return false;
   const old = db.selectFrom('transaction').select('id').where('date', '<', startOfMonth(today()));
-  return ids.length > 1 && !!(await old.where(isAmong('id', ids)).limit(1).executeTakeFirst());
+  return Boolean(await old.where(isAmong('id', ids)).limit(1).executeTakeFirst());
 }
 
 /** What decides for which sums a transaction counts. */
@@ -34,9 +38,9 @@ export async function bulkUpdate(scope: Scope, selection: Selection, updates: Tr
   const ids = await findAgreedIds(scope, selection);
   const changes = await toChanges(scope, { ...updates, hideFromReports: updates.hide });
   const change = () => changeTransactions(scope, ids, changes);
-  // What somebody ticked one by one are corrections. "All" may be years that are to count for something else.
-  const isCounted = selection.isAllSelected && COUNTED.some((name) => changes[name] !== undefined);
-  await (isCounted && (await isRewriting(scope, ids)) ? rewritePast(scope, change, { isMove: true }) : change());
+  const isCounted = COUNTED.some((name) => changes[name] !== undefined);
+  const isMove = isCounted && (await isRewriting(scope, selection, ids));
+  await (isMove ? rewritePast(scope, change, { isMove }) : change());
   const { savingsGoalId: goalId, savingsGoalReconciliationAccountId: reconciliationAccountId } = updates;
   if (goalId !== undefined) await chooseGoal(scope, ids, { goalId, reconciliationAccountId });
   if (typeof updates.isLinkedToPaydownBudget === 'boolean') {
@@ -51,6 +55,6 @@ export async function bulkUpdate(scope: Scope, selection: Selection, updates: Tr
 export async function bulkDelete(scope: Scope, selection: Selection) {
   const ids = await findAgreedIds(scope, selection);
   const remove = () => deleteTransactions(scope, ids);
-  await ((await isRewriting(scope, ids)) ? rewritePast(scope, remove) : remove());
+  await ((await isRewriting(scope, selection, ids)) ? rewritePast(scope, remove) : remove());
   return ids.length;
 }

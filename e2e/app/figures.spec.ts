@@ -28,7 +28,7 @@ const MORE_SCREENS = ['/transactions', '/budget', '/recurring', '/goals', '/inve
 async function choose(page: Page, pill: string, choice: string) {
   await button(page, new RegExp(`^${pill}: `)).click();
   await button(page, choice)
-    .or(page.getByRole('menuitem', { name: choice, exact: true }))
+    .or(page.getByRole('menuitem', { name: new RegExp(`^${choice}(, selected)?$`) }))
     .click();
 }
 
@@ -50,6 +50,17 @@ async function chooseRange(page: Page, range: string) {
   await pickDate(page, 'Start date', monthsAgo(4, 15));
   await pickDate(page, 'End date', monthsAgo(1, 15));
   await button(page, 'Apply').click();
+}
+
+/** Some of all ranges have no transactions, or no income. */
+async function isEmpty(page: Page) {
+  if (!isWhole) return false;
+  await page.evaluate(() => window.walker.settle(500));
+  return page
+    .getByText(/^(?:Nothing matches these filters\.|No income or expenses in this period)$/)
+    .filter({ visible: true })
+    .first()
+    .isVisible();
 }
 
 /** Waits for what comes last, and unfolds what is hidden. */
@@ -80,11 +91,11 @@ for (const household of HOUSEHOLDS) {
           await chooseRange(page, range);
           for (const grouping of isWhole || range === PARTS ? ['Category', 'Group', 'Merchant'] : ['Category']) {
             await choose(page, 'Group by', grouping);
-            await walk.from(`Cash flow by ${grouping}`, alike);
+            if (!(await isEmpty(page))) await walk.from(`Cash flow by ${grouping}`, alike);
           }
           if (isWhole || range === PARTS) {
             await choose(page, 'Chart', 'Flow');
-            await walk.from('Flow', alike);
+            if (!(await isEmpty(page))) await walk.from('Flow', alike);
           }
           for (const tab of isWhole ? ['Spending', 'Income'] : []) {
             await page.getByRole('radio', { name: tab }).click();
@@ -93,7 +104,7 @@ for (const household of HOUSEHOLDS) {
               await choose(page, 'Group by', grouping);
               for (const chart of ['Bar', 'Pie']) {
                 await choose(page, 'Chart', chart);
-                await walk.from(`${tab} by ${grouping}, ${chart}`, alike);
+                if (!(await isEmpty(page))) await walk.from(`${tab} by ${grouping}, ${chart}`, alike);
               }
             }
           }

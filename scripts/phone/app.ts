@@ -168,6 +168,8 @@ export async function startApp({ look, bundle, serverUrl, storage, report }: App
   Object.assign(context, {
     ...{ global: context, window: context, self: context },
     ...{ atob, btoa, TextEncoder, TextDecoder },
+    // As no motion runs, most of it is drawn as it ends.
+    _REANIMATED_IS_REDUCED_MOTION: true,
     HermesInternal: { hasPromise: () => true },
     nativePerformanceNow: clock.now,
     setTimeout: addTimer,

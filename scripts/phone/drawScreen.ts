@@ -6,6 +6,7 @@ import {
   isDrawing,
   isField,
   isHidden,
+  isLayer,
   isScreen,
   isScrollView,
   isText,
@@ -184,6 +185,9 @@ function drawHeader(header: View) {
   );
 }
 
+const listLayers = (view: View): View[] =>
+  isHidden(view) ? [] : [...(isLayer(view) ? [view] : []), ...view.children.flatMap(listLayers)];
+
 /** The screen as HTML, for a page that has `SCREEN_CSS`. */
 export function drawScreen(root: View, look: Look, scrolls: Scrolls, serverUrl: string): string {
   const { width, height, top, bottom, textScale = 1 } = look;
@@ -202,14 +206,16 @@ export function drawScreen(root: View, look: Look, scrolls: Scrolls, serverUrl: 
     // The app counts places from the border's outside, a page from its inside.
     const { inside, width, height } = view.place ?? NOWHERE;
     const style = toCss({ left: -x - inside.left, top: -y - inside.top, width, height });
-    return draw('div', { style }, (isHeader(view) ? drawHeader(view) : '') + view.children.map(drawView).join(''));
+    return draw('div', { style }, (isHeader(view) ? drawHeader(view) : '') + drawViews(view.children));
   }
 
   const drawView = (view: View): string =>
     !view.place || isHidden(view) ? '' : draw('div', { style: toCss(getStyle(view)) }, drawInside(view));
 
+  const drawViews = (views: View[]) => views.map((view) => (isLayer(view) ? '' : drawView(view))).join('');
+  const layers = listLayers(root).map(drawView).join('');
   const bars = draw('div', { class: 'bars', style: toCss({ top, bottom }) });
-  return draw('div', { id: 'phone', style: toCss({ width, height }) }, root.children.map(drawView).join('') + bars);
+  return draw('div', { id: 'phone', style: toCss({ width, height }) }, drawViews(root.children) + layers + bars);
 }
 
 /** Two thin lines show where the phone's own bars begin. */

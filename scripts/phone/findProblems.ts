@@ -1,7 +1,19 @@
 import { sum } from 'es-toolkit';
 import type { Look } from './phones.ts';
 import { setText } from './texts.ts';
-import { getText, isField, isHidden, isLeaf, isScreen, isScrollView, isText, type Place, type View } from './views.ts';
+import {
+  getText,
+  isField,
+  isHidden,
+  isLayer,
+  isLeaf,
+  isScreen,
+  isScrollView,
+  isText,
+  NOWHERE,
+  type Place,
+  type View,
+} from './views.ts';
 
 /** A bar's edge is no sharp line. */
 const TOLERANCE = 4;
@@ -48,6 +60,8 @@ function getOverlap(a: Place, b: Place, slop: Partial<Record<'left' | 'top' | 'r
 export function findProblems(root: View, { width, height, top, bottom, textScale = 1 }: Look): string[] {
   const problems = new Set<string>();
   const targets: Target[] = [];
+  const box = root.place ?? NOWHERE;
+  const outermost: Surroundings = { frame: root, box, canRise: 0, canSlide: false, isInButton: false };
 
   /** Whether no scrolling brings the view clear of the bars. */
   function checkBars(view: View, place: Place, { canRise }: Surroundings) {
@@ -95,7 +109,7 @@ export function findProblems(root: View, { width, height, top, bottom, textScale
       checkBars(view, place, around);
     }
     if (isOnScreen && isRead) checkText(view, place, around);
-    if (isOnScreen && isButton) checkNeighbours({ view, place, frame: around.frame });
+    if (isOnScreen && isButton && !isField(view)) checkNeighbours({ view, place, frame: around.frame });
     if (isLeaf(view)) return;
 
     const content = isScrollView(view) ? children.at(-1)?.place : undefined;
@@ -107,9 +121,11 @@ export function findProblems(root: View, { width, height, top, bottom, textScale
       isInButton: around.isInButton || isButton,
     };
     // Of a stack, people see the last screen.
-    for (const child of view.name.endsWith('ScreenStack') ? children.slice(-1) : children) visit(child, inside);
+    for (const child of view.name.endsWith('ScreenStack') ? children.slice(-1) : children) {
+      visit(child, isLayer(child) ? { ...outermost, frame: child } : inside);
+    }
   }
 
-  if (root.place) visit(root, { frame: root, box: root.place, canRise: 0, canSlide: false, isInButton: false });
+  visit(root, outermost);
   return [...problems];
 }

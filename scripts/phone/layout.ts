@@ -2,7 +2,18 @@ import { kebabCase, mapKeys, upperFirst } from 'es-toolkit';
 import * as Yoga from 'yoga-layout';
 import type { Look } from './phones.ts';
 import { setText } from './texts.ts';
-import { isField, isLeaf, isScreen, isText, NOWHERE, type Box, type Place, type Props, type View } from './views.ts';
+import {
+  isField,
+  isLayer,
+  isLeaf,
+  isScreen,
+  isText,
+  NOWHERE,
+  type Box,
+  type Place,
+  type Props,
+  type View,
+} from './views.ts';
 
 const { Edge } = Yoga;
 
@@ -133,7 +144,7 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
     const insets = { top: isInCard ? 0 : top, bottom, left: 0, right: 0 };
     const barHeight = isInCard ? CARD_BAR_HEIGHT : top + BAR_HEIGHT[os];
 
-    if (name === 'RCTModalHostView') applyStyle(box, { position: 'absolute', left: 0, top: 0, width, height });
+    if (isLayer(view)) applyStyle(box, { position: 'absolute', left: 0, top: 0, width, height });
     if (isCard(view)) applyStyle(box, { top: top + CARD_GAP, bottom: 0 });
     if (isHeader(view)) {
       const hasLeft = view.children.some((child) => child.props.type === 'left');
@@ -160,16 +171,17 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
     }
   }
 
-  function build(view: View, isInCard: boolean, boxes: Map<View, Yoga.Node>): Yoga.Node {
+  function build(view: View, isInCard: boolean, boxes: Map<View, Yoga.Node>, layers: View[]): Yoga.Node {
     const box = Yoga.default.Node.createWithConfig(config);
     boxes.set(view, box);
     applyStyle(box, view.props);
     applyNativeView(box, view, isInCard);
     if (isText(view) || isField(view)) box.setMeasureFunc(measureText(view));
     else if (!isLeaf(view)) {
-      for (const [index, child] of view.children.entries()) {
+      for (const child of view.children) {
         child.parent = view;
-        box.insertChild(build(child, isInCard || isCard(view), boxes), index);
+        if (isLayer(child)) layers.push(child);
+        else box.insertChild(build(child, isInCard || isCard(view), boxes, layers), box.getChildCount());
       }
     }
     return box;
@@ -189,13 +201,16 @@ export function createLayout({ os, width, height, top, bottom, textScale = 1 }: 
       inside,
       content: shrink(inside, (edge) => box.getComputedPadding(edge)),
     };
-    for (const child of view.children) readPlaces(child, boxes, view.place);
+    for (const child of view.children) readPlaces(child, boxes, isLayer(child) ? NOWHERE : view.place);
   }
 
   return (children: View[]): View => {
     const root: View = { tag: 0, name: 'Root', props: { width, height }, handle: undefined, children };
     const boxes = new Map<View, Yoga.Node>();
-    const box = build(root, false, boxes);
+    const layers: View[] = [];
+    const box = build(root, false, boxes, layers);
+    // One can open another.
+    for (const layer of layers) box.insertChild(build(layer, false, boxes, layers), box.getChildCount());
     box.calculateLayout(width, height, Yoga.Direction.LTR);
     readPlaces(root, boxes, NOWHERE);
     box.freeRecursive();

@@ -91,6 +91,8 @@ export function createViewTree() {
 export const isHidden = ({ name, props }: View) =>
   props.display === 'none' || props.activityState === 0 || name === 'RCTInputAccessoryView';
 
+/** A menu or a dialog. Wherever the app has put it, it lies over the whole phone. */
+export const isLayer = ({ name }: View) => name.endsWith('ModalHostView');
 export const isScreen = ({ name }: View) => /^RNS(Modal)?Screen$/.test(name);
 export const isText = ({ name }: View) => name === 'RCTText';
 export const isField = ({ name }: View) => name.includes('TextInput');

@@ -1,6 +1,7 @@
 import { screen as view } from '@testing-library/react-native';
 import { Platform, StyleSheet } from 'react-native';
 import { renderNavigation, settle } from '@test/renderNavigation';
+import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { SectionList } from '@/components/kit/lists/SectionList';
 import { SlideOverModal } from '@/components/kit/overlays/SlideOverModal';
@@ -25,6 +26,12 @@ const Page = () => (
 const List = () => (
   <SectionList sections={[{ data: ['End of the List'] }]} renderItem={({ item }) => <Text>{item}</Text>} />
 );
+const withFooter = (Content: typeof Page) => () => (
+  <Screen>
+    <Content />
+    <Editor />
+  </Screen>
+);
 
 /** What the views around a text keep free on that side. */
 function getRoom(text: string, side: 'paddingTop' | 'paddingBottom') {
@@ -43,6 +50,8 @@ beforeEach(async () => {
   registerRoute(createNavigationRoute(Question, { routeName: 'Question', options: hideHeader }));
   registerRoute(createNavigationRoute(Page, { routeName: 'Page' }));
   registerRoute(createNavigationRoute(List, { routeName: 'List' }));
+  registerRoute(createNavigationRoute(withFooter(Page), { routeName: 'Page above a Footer' }));
+  registerRoute(createNavigationRoute(withFooter(List), { routeName: 'List above a Footer' }));
   await renderNavigation();
   await settle(() => layer.setRoot(tabsRoot()));
 });
@@ -69,13 +78,15 @@ test('a sheet’s buttons are clear of the status bar, under which only Android 
 test.each([
   ['Page', 40, 50],
   ['List', 0, 34],
+  ['Page above a Footer', 40, 40],
+  ['List above a Footer', 0, 0],
 ])('the end of a %s scrolls clear of the home indicator, which only a modal has', async (name, inTab, inModal) => {
   await settle(() => layer.dismissAllModals());
   await settle(() => layer.push('Home stack', screen(name)));
-  expect(getRoom(`End of the ${name}`, 'paddingBottom')).toBe(inTab);
+  expect(getRoom(`End of the ${name.split(' ')[0]}`, 'paddingBottom')).toBe(inTab);
   await settle(() => layer.pop('Home stack'));
   await settle(() => layer.showModal(stack(name)));
-  expect(getRoom(`End of the ${name}`, 'paddingBottom')).toBe(inModal);
+  expect(getRoom(`End of the ${name.split(' ')[0]}`, 'paddingBottom')).toBe(inModal);
 });
 
 test('an Android phone stays upright, also in a modal', async () => {

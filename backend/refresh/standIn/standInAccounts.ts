@@ -1,6 +1,5 @@
 import type { Account } from '../../accounts/accounts.ts';
 import type { Scope } from '../../frame/context.ts';
-import { toDay } from '../../frame/dates.ts';
 import { insertMany } from '../../frame/insertMany.ts';
 import { readHousehold } from '../../household/members.ts';
 import type { Product } from '../../institutions/institutions.ts';
@@ -23,9 +22,6 @@ const productOf = ({ type, subtype }: Account) =>
     (product) => PRODUCTS[product].type === type && PRODUCTS[product].subtype === subtype,
   ) ?? null;
 
-/** The sample's accounts were all opened at noon, as nobody opens one by hand. */
-const isOfSample = ({ createdAt }: Account) => createdAt.endsWith('T12:00:00.000Z');
-
 async function readLastDays({ db }: Scope, accountIds: string[]) {
   const rows = await db
     .selectFrom('transaction')
@@ -42,7 +38,9 @@ async function meet(scope: Scope, accounts: Account[]) {
   if (accounts.length === 0) return;
   const today = scope.today();
   const { isSample } = await readHousehold(scope);
-  const cast = isSample && accounts.some(isOfSample) ? Object.entries(await castAccounts(scope)) : [];
+  // The sample's accounts were all opened at noon, as nobody opens one by hand.
+  const isOfSample = ({ createdAt }: Account) => isSample && createdAt.endsWith('T12:00:00.000Z');
+  const cast = accounts.some(isOfSample) ? Object.entries(await castAccounts(scope)) : [];
   const roles = new Map(cast.map(([role, account]) => [account?.id, role as Life['role']]));
   const lastDays = await readLastDays(
     scope,
@@ -52,7 +50,7 @@ async function meet(scope: Scope, accounts: Account[]) {
     scope.db,
     'standInAccount',
     accounts.map((account) => {
-      const heardOn = [toDay(new Date(account.balanceUpdatedAt)), lastDays.get(account.id) ?? ''].sort().at(-1) ?? '';
+      const heardOn = [scope.dayOf(account.balanceUpdatedAt), lastDays.get(account.id) ?? ''].sort().at(-1) ?? '';
       const toldUntil = heardOn < today ? heardOn : today;
       const role = (isOfSample(account) && roles.get(account.id)) || null;
       // The sample's loans and pensions began without any transaction.

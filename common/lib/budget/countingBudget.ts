@@ -1,4 +1,4 @@
-import { partition, uniqBy } from 'es-toolkit';
+import { partition } from 'es-toolkit';
 import {
   BudgetSystem,
   CategoryGroupType,
@@ -14,7 +14,7 @@ type Group = PlanningData['categoryGroups'][number];
 type Category = Group['categories'][number];
 
 /** What a category's money counts against: its own budget, that of its whole group, or the flexible one. */
-export interface CountingBudget {
+interface CountingBudget {
   kind: 'category' | 'group' | 'flexible';
   amounts: BudgetAmounts;
 }
@@ -59,5 +59,5 @@ export function findBudgetsOfGroup(data: PlanningData, groupId: string): Countin
   const budgets = group.categories.map((category) => findBudget(data, group, category)).filter(isNotNil);
   const [shared, own] = partition(budgets, ({ kind }) => kind === 'flexible');
   const sum = { kind: 'group' as const, amounts: sumBudgetAmountFields(own.map(({ amounts }) => amounts)) };
-  return [...(own.length > 0 ? [sum] : []), ...uniqBy(shared, ({ kind }) => kind)];
+  return [...(own.length > 0 ? [sum] : []), ...shared.slice(0, 1)];
 }

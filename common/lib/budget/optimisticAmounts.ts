@@ -41,7 +41,7 @@ export const getOptimisticMonthlyAmounts = <Row extends BudgetRow>(
           plannedCashFlowAmount: amount,
           // Without a plan there is none, and then what was spent counts from the start.
           remainingAmount:
-            (entry.remainingAmount ?? 0 - (entry.actualAmount ?? 0)) + amount - (entry.plannedCashFlowAmount ?? 0),
+            (entry.remainingAmount ?? -(entry.actualAmount ?? 0)) + amount - (entry.plannedCashFlowAmount ?? 0),
         }
       : entry,
   ),

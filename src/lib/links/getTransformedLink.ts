@@ -6,9 +6,9 @@ export function getTransformedLink(path: string, query: Partial<Record<string, s
 
   if (routePath.includes('budget-exceeded')) {
     const target = query.type === 'group' ? 'category-groups' : 'categories';
-    const path = routePath.replace('budget-exceeded', target);
-    // The month of which it told, and not the one in which somebody reads it.
-    return query.month ? `${path}/${encodeURIComponent(query.month)}` : path;
+    const details = routePath.replace('budget-exceeded', target);
+    // The month that it tells of, whenever somebody reads it.
+    return query.month ? `${details}/${encodeURIComponent(query.month)}` : details;
   }
   if (routePath === 'transactions' && query.swipeToReview === 'true') {
     return NAVIGATION_PATHS.RAPID_TRANSACTION_REVIEW;

@@ -14,6 +14,7 @@ import { SelectBudgetCategoryScreenRoute } from '@/screens/categories/routes';
 import { useCategories } from '@/screens/categories/shared/useCategories';
 import { BUDGET_VARIABILITY_TO_TITLE_MAPPING } from '@common/constants/budget';
 import { BudgetTimeframeInput, BudgetVariability, CategoryGroupType } from '@common/generated/graphql';
+import { getAvailableDisplayAmount } from '@common/lib/budget/amounts';
 import type { DisplayBudget } from '@common/lib/budget/displayTypes';
 import { isoDateToMonthAndYear } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
@@ -129,7 +130,7 @@ export function MoveMoneySheet({ id, isGroup, groupType, budget: displayBudget, 
     <MoveMoneyRow
       label={label}
       title={getLabel(values[field])}
-      amountRemaining={getAvailable(budget, values[field])}
+      amountRemaining={getAvailableDisplayAmount(getAvailable(budget, values[field]), groupType)}
       loading={isLoadingInitialData}
       onPress={() => select(field)}
     />

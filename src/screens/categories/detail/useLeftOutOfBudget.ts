@@ -19,7 +19,8 @@ export function useLeftOutOfBudget({ cashFlow: { detail, startDate }, actual, ca
   const { businessEntities } = useBusinessEntities({ skip: !leavesOutBusinesses });
   const { categories } = useCategories({ fetchPolicy: 'cache-first', skip: !categoryGroupId });
 
-  const figure = detail.timeframes?.find((row) => row.startDate === startDate)?.sum ?? 0;
+  if (!detail.timeframes) return undefined;
+  const figure = detail.timeframes.find((row) => row.startDate === startDate)?.sum ?? 0;
   if (figure === (actual ?? 0)) return undefined;
   const leftOut = categoryGroupId
     ? categories.filter(({ group, excludeFromBudget }) => excludeFromBudget && group.id === categoryGroupId)

@@ -96,7 +96,7 @@ export function DashboardCardHeader(props: DashboardCardHeaderProps) {
         )}
         {props.children}
       </View>
-      <View className="flex-row items-center gap-xs" style={styles.passThrough}>
+      <View className="flex-row items-center gap-sm" style={styles.passThrough}>
         {props.headerAccessory}
         {contextMenu && (
           <ContextMenu {...contextMenu}>

@@ -46,7 +46,7 @@ export function LiabilityRow({ liability }: { liability: Liability }) {
           {
             spinwheelLiabilityId,
             accountId,
-            // Of one that wasn't recurring, the server still knows them.
+            // A bill that isn't recurring has neither, and the server goes on with those from before.
             baseDate: stream?.baseDate,
             dayOfTheMonth: stream ? String(stream.dayOfTheMonth ?? USE_STATEMENT_DUE_DATE_VALUE) : undefined,
           },

@@ -66,7 +66,7 @@ export function CashFlowFlow({ filters, savedReportName, clearFilters, groupMode
     <ReportPage
       onRefresh={report.refetch}
       clearFilters={clearFilters}
-      // As in the flow: a card's payment stands beside what was bought with the card.
+      // The flow counts none: a card's payment would add what was bought with the card again.
       transactionFilters={{ ...filters, ...quickViewFilters, excludeTransfers: true }}
     >
       <View className="gap-sm px-gutter">

@@ -11,13 +11,13 @@ import { useOpenDetails } from './useOpenDetails';
 export function FigureTransactionsScreen({ title, filters }: Figure) {
   const openDetails = useOpenDetails();
   const subject = findSubject(filters);
+  const seeByMonth = () =>
+    subject && openDetails(subject, { startDate: filters.endDate ?? undefined, transactionFilters: filters });
   return (
     <Screen>
       <NavBar
         title={title}
-        right={
-          subject && { icon: 'bar-chart-2', accessibilityLabel: 'See by month', onPress: () => openDetails(subject) }
-        }
+        right={subject && { icon: 'bar-chart-2', accessibilityLabel: 'See by month', onPress: seeByMonth }}
       />
       <TransactionsListContainer
         filters={filters}

@@ -1,6 +1,12 @@
 import { useEffect, useEffectEvent, type PropsWithChildren } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import Animated, {
+  Easing,
+  useAnimatedStyle,
+  useReducedMotion,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
 import { Overlay } from '@/components/kit/overlays/Overlay';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
 import { useBottomInset } from '@/navigation/useBottomInset';
@@ -21,7 +27,7 @@ type BottomOverlayProps = PropsWithChildren<{
 /** A panel that slides in over the bottom edge of the view that it is a child of. */
 export function BottomOverlay({ children, isClosing = false, onDidClose, style }: BottomOverlayProps) {
   const bottom = Math.max(useBottomInset(), useDemoButtonRoom());
-  const offset = useSharedValue(SLIDE_DISTANCE);
+  const offset = useSharedValue(useReducedMotion() ? 0 : SLIDE_DISTANCE);
   const slide = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
 
   const finishClosing = useEffectEvent(() => onDidClose?.());
