@@ -1,10 +1,11 @@
-import { sumBy, uniq } from 'es-toolkit';
+import { isEqual, sumBy, uniq } from 'es-toolkit';
 import { isWithinRollover } from '../../common/rules/rollovers.ts';
+import type { Category } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { addMonths } from '../frame/months.ts';
 import type { Rewriting } from '../frame/rewriting.ts';
-import { handOver, type Successors } from './handover.ts';
+import { handOver, type Share, type Successors } from './handover.ts';
 import { readLedger, type Ledger } from './ledger.ts';
 import { findAmount, ownerOfCategory, plannedInSteps, savePlans, type Step } from './plans.ts';
 import { saveRollovers, type Rollover } from './rollovers.ts';
@@ -73,41 +74,41 @@ function followTransactions(before: Ledger, after: Ledger, firstKeptMonth: strin
   return plans;
 }
 
-/**
- * Closes the books around a change that at once clears away or moves what budgets have carried on: each goes on with the
- * balance that it had. Where another budget pays for a category afterwards, the money follows it, to the cent.
- */
-export async function keepBooks<T>(
-  scope: Scope,
-  change: () => Promise<T>,
-  { successors, openSince, isForgotten, isMove = !!successors }: Options = {},
-) {
-  const before = await readLedger(scope, { isWhole: !isMove });
-  // Read beforehand, since a category that goes hands on its transactions too.
-  const usual = successors && (await readUsual(scope));
-  const result = await change();
-  const after = await readLedger(scope, { isWhole: !isMove });
-  const { month } = after;
-  const { shares, sources } = handOver(before, after, successors ?? new Map(), (category) =>
-    usual ? usual.usualOf(category, [category]) : 0,
-  );
-
+interface Settlement {
+  before: Ledger;
+  after: Ledger;
+  shares: ReadonlyMap<string, Share[]>;
+  sources: ReadonlySet<string>;
   /** Whether a budget still has the money that it had, besides what comes to it. */
+  keepsOwn: (key: string) => boolean;
+  /** The balance that a budget is to take over from the month before. Absent for whatever it comes to. */
+  carriedInto: (key: string, into: string) => number | undefined;
+  openSince: string | undefined;
+  firstKeptMonth: string;
+}
+
+/** What each budget is to go on with, by the books of before a change and of after it. */
+function settle(before: Ledger, after: Ledger, usualOf: (category: Category) => number, options: Options): Settlement {
+  const { successors = new Map<string, string>(), openSince, isForgotten } = options;
+  const { shares, sources } = handOver(before, after, successors, usualOf);
   const keepsOwn = (key: string) =>
     before.budgets.has(key) && !sources.has(key) && before.payers.has(key) === after.payers.has(key);
 
-  /** The balance that a budget is to take over from the month before. Absent for whatever it comes to. */
   function carriedInto(key: string, into: string) {
     const given = shares.get(key);
     if (openSince && into > openSince) return undefined;
     // Who paid for nothing until now had no balance in earlier months either.
-    if (given ? !before.payers.has(key) && into < month : !before.budgets.has(key)) return undefined;
+    if (given ? !before.payers.has(key) && into < after.month : !before.budgets.has(key)) return undefined;
     const own = !given || keepsOwn(key) ? before.carriedInto(key, into) : 0;
     return own + sumBy(given ?? [], (share) => share.carriedInto(into));
   }
-
   const firstKeptMonth = isForgotten ? after.firstMonth : '';
-  const plans = isMove ? new Map<string, Step[]>() : followTransactions(before, after, firstKeptMonth, openSince);
+  return { before, after, shares, sources, keepsOwn, carriedInto, openSince, firstKeptMonth };
+}
+
+/** Adds the plans of the budgets to which money comes, and ends those of the ones whose money has gone. */
+function sharePlans({ before, after, shares, sources, keepsOwn, carriedInto }: Settlement, plans: Map<string, Step[]>) {
+  const { month } = after;
   for (const [key, given] of shares) {
     const rollsOver = after.rollovers.get(key)?.some((period) => isWithinRollover(period, month));
     const toStep = (from: string) => {
@@ -127,6 +128,45 @@ export async function keepBooks<T>(
   for (const key of [...sources, ...leaving]) {
     if (!after.budgets.has(key) && !after.payerOf.has(key)) plans.set(key, []);
   }
+}
+
+/** The rollovers in which some month now begins with a balance of its own. */
+function settleRollovers(settlement: Settlement, plans: ReadonlyMap<string, Step[]>) {
+  const { before, after, carriedInto, openSince, firstKeptMonth } = settlement;
+  return [...after.budgets].flatMap(([key, { members }]) => {
+    const periods = after.rollovers.get(key);
+    if (!periods) return [];
+    const steps = plans.get(key);
+    const [spentBefore, spent] = [before.actualOf(members), after.actualOf(members)];
+    const lastChanged = after.months.findLast((month) => month < after.month && spentBefore(month) !== spent(month));
+    const kept = keepBalances(periods, after.months, {
+      carriedInto: (into) => carriedInto(key, into),
+      plannedIn: (during) => (steps ? plannedInSteps(steps, during) : after.plannedIn(key, during)),
+      spentIn: spent,
+      closedUntil: lastChanged && !openSince ? addMonths(lastChanged, 1) : undefined,
+    }).filter(({ endMonth }) => !endMonth || endMonth > firstKeptMonth);
+    return isEqual(kept, periods) ? [] : { before: periods, after: kept };
+  });
+}
+
+/**
+ * Closes the books around a change that at once clears away or moves what budgets have carried on: each goes on with the
+ * balance that it had. Where another budget pays for a category afterwards, the money follows it, to the cent.
+ */
+export async function keepBooks<T>(scope: Scope, change: () => Promise<T>, options: Options = {}) {
+  const { successors, openSince, isMove = !!successors } = options;
+  const before = await readLedger(scope, { isWhole: !isMove });
+  // Read beforehand, since a category that goes hands on its transactions too.
+  const usual = successors && (await readUsual(scope));
+  const result = await change();
+  const after = await readLedger(scope, { isWhole: !isMove });
+  const usualOf = (category: Category) => usual?.usualOf(category, [category]) ?? 0;
+  const settlement = settle(before, after, usualOf, options);
+
+  const plans = isMove
+    ? new Map<string, Step[]>()
+    : followTransactions(before, after, settlement.firstKeptMonth, openSince);
+  sharePlans(settlement, plans);
   await savePlans(
     scope,
     [...plans].map(([key, steps]) => {
@@ -134,24 +174,7 @@ export async function keepBooks<T>(
       return { owner, steps };
     }),
   );
-
-  const changed: { before: Rollover[]; after: Rollover[] }[] = [];
-  for (const [key, { members }] of after.budgets) {
-    const periods = after.rollovers.get(key);
-    if (!periods) continue;
-    const steps = plans.get(key);
-    const [spentBefore, spent] = [before.actualOf(members), after.actualOf(members)];
-    const lastChanged = after.months.findLast((each) => each < month && spentBefore(each) !== spent(each));
-    let kept = keepBalances(periods, after.months, {
-      carriedInto: (into) => carriedInto(key, into),
-      plannedIn: (during) => (steps ? plannedInSteps(steps, during) : after.plannedIn(key, during)),
-      spentIn: spent,
-      closedUntil: lastChanged && !openSince ? addMonths(lastChanged, 1) : undefined,
-    });
-    if (isForgotten) kept = kept.filter(({ endMonth }) => !endMonth || endMonth > firstKeptMonth);
-    if (kept !== periods) changed.push({ before: periods, after: kept });
-  }
-  await saveRollovers(scope, changed);
+  await saveRollovers(scope, settleRollovers(settlement, plans));
   return result;
 }
 

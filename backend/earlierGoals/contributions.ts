@@ -35,7 +35,9 @@ const loadSums = defineListLoader(
 export async function summarizeMonths(scope: Scope, { id, createdAt }: EarlierGoal) {
   const [sums, plans] = await Promise.all([loadSums(scope, id), loadPlans(scope, id)]);
   const current = startOfMonth(scope.today());
-  const months = [startOfMonth(createdAt), ...sums.map(({ month }) => month)].filter((month) => month <= current);
+  const months = [startOfMonth(scope.dayOf(createdAt)), ...sums.map(({ month }) => month)].filter(
+    (month) => month <= current,
+  );
   const first = months.reduce((earliest, month) => (month < earliest ? month : earliest), current);
   const count = Math.min(MAX_MONTHS, countMonths(first, current) + 1);
   return Array.from({ length: count }, (_, index) => {
