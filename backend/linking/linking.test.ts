@@ -98,9 +98,18 @@ describe('a bank that is connected anew', () => {
     const [known, before] = [await listAccounts(home), await readDays(home)];
     await end(home, accounts?.[0]?.credential.id);
     home.advanceClock(40 * DAY_MS);
+    // One of them was closed since it had fallen silent.
+    const closed = { id: accounts?.[0]?.id, deactivatedAt: home.scope.today() };
+    await home.graphql(
+      'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
+      { input: closed },
+    );
 
     const again = await linkBank(home, ['checking', 'creditCard', 'savings']);
     expect(again.accounts).toHaveLength(3);
+    expect(await home.scope.db.selectFrom('account').select('closedOn').distinct().execute()).toEqual([
+      { closedOn: null },
+    ]);
     const linked = await listAccounts(home);
     expect(linked.map(({ id }) => id)).toEqual([...known.map(({ id }) => id), again.accounts?.at(-1)?.id]);
     const { credentials } = await home.graphql<{ credentials: object[] }>('{ credentials { id } }');
@@ -116,14 +125,20 @@ describe('a bank that is connected anew', () => {
     ).toBeGreaterThan(1);
   });
 
-  test('offers the sample’s own account again', async () => {
-    const home = await server.createHousehold({ sample: true, transactions: 50 });
-    const { accounts } = await home.graphql<{ accounts: (Linked & { mask: string })[] }>(
-      '{ accounts { id name mask } }',
+  test('offers the sample’s own accounts again', async () => {
+    const home = await server.createHousehold({ sample: true });
+    const { accounts } = await home.graphql<{ accounts: (Linked & { credential: { id: string } | null })[] }>(
+      '{ accounts { id name credential { id } } }',
     );
-    const old = accounts.find(({ name }) => name === 'Old Savings');
-    const { accounts: linked } = await linkBank(home, ['savings'], 'bramblegate');
-    expect(linked).toMatchObject([{ id: old?.id, name: 'Old Savings' }]);
+    const findOwn = (name: string) => accounts.find((account) => account.name === name);
+    await end(home, findOwn('Joint Brokerage')?.credential?.id);
+    for (const [institutionId, products, names] of [
+      ['bramblegate', ['savings'], ['Old Savings']],
+      ['cairnpeak', ['brokerage', 'retirement'], ['Joint Brokerage', "Sam's Roth IRA"]],
+    ] as const) {
+      const { accounts: linked } = await linkBank(home, [...products], institutionId);
+      expect(linked?.map(({ id }) => id)).toEqual(names.map((name) => findOwn(name)?.id));
+    }
   });
 });
 
@@ -160,6 +175,15 @@ describe('nothing is added', () => {
     expect((await visitPage(home, url, ['savings'])).status).toBe(200);
     expect((await visitPage(home, url, ['savings'])).status).toBe(400);
     expect(await listAccounts(home)).toHaveLength(1);
+  });
+
+  test('by the second of two members who connect a bank at once, and so weren’t asked', async () => {
+    const home = await server.createHousehold();
+    const answers = [await connectAtPlaid(home, ['checking']), await connectAtPlaid(home, ['checking'])] as const;
+    expect((await exchange(home, answers[0])).accounts).toHaveLength(1);
+    expect(await exchange(home, answers[1])).toEqual({ accounts: null, errors: { message: expect.any(String) } });
+    // Who connects it anew has been asked.
+    expect((await linkBank(home, ['checking'])).accounts).toHaveLength(1);
   });
 
   test('at an institution that takes no new connections', async () => {
