@@ -12,6 +12,7 @@ import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert } from '../testing/page.ts';
 
 const UPDATE = 'Common_UpdateAccount';
+const MONTH_MS = 31 * 24 * 3_600_000;
 const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==';
 
 const textbox = (page: Page, name: string) => page.getByRole('textbox', { name });
@@ -69,6 +70,8 @@ test.describe('the detail', () => {
 
     const count = page.getByTestId('transactions-summary');
     const before = await count.innerText();
+    // Its bank has told of all that there is until today.
+    await controls.advanceClock(MONTH_MS);
     await chooseFromMenu(page, 'Refresh account');
     await expect(page.getByText('Getting the latest')).toBeVisible();
     await expect(page.getByText('Getting the latest')).toBeHidden({ timeout: 30_000 });
