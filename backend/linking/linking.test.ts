@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { COINBASE_STAND_IN_CLIENT_ID } from '../../common/rules/signals.ts';
 import { DAY_MS, HOUR_MS } from '../frame/dates.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { connectAtPlaid, exchange, linkBank, openPlaid, visitPage, type PlaidAnswer } from '../testing/visitBank.ts';
 
@@ -123,6 +124,25 @@ describe('a bank that is connected anew', () => {
     expect(
       rows.filter(({ date, statement }) => date > lastDay && /PAYROLL/.test(statement ?? '')).length,
     ).toBeGreaterThan(1);
+  });
+
+  test('pays a card for the months in which the household didn’t have it yet', async () => {
+    const home = await server.createHousehold();
+    const { accounts } = await linkBank(home, ['checking']);
+    await end(home, accounts?.[0]?.credential.id);
+    // The card's three months begin between a statement and its payment.
+    home.setClock(`${addMonths(startOfMonth(home.scope.today()), 7).slice(0, 8)}10T12:00:00Z`);
+    await linkBank(home, ['checking', 'creditCard']);
+    const payments = await home.scope.db
+      .selectFrom('transaction')
+      .innerJoin('merchant', 'merchant.id', 'merchantId')
+      .select(['date', 'cents'])
+      .where('name', '=', 'Card Payment')
+      .orderBy('date')
+      .execute();
+    const received = payments.filter(({ cents }) => cents > 0);
+    expect(received.length).toBeGreaterThan(1);
+    for (const { date, cents } of received) expect(payments).toContainEqual({ date, cents: -cents });
   });
 
   test('offers the sample’s own accounts again', async () => {

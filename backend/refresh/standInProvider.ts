@@ -30,12 +30,18 @@ const LONGEST_MEMORY = { years: -2 };
 
 type OwedOn = (day: string) => number;
 
-/** A card's days since the household last heard of it. What is paid depends on what it owed, as the household knows that. */
+/**
+ * A card's days since the household last heard of it. What is paid depends on what it owed: as the household knows that, or by
+ * its days alone where it was only added later.
+ */
 async function followCard(scope: Scope, card: StandInAccount, days: string[]) {
   const history = await loadHistory(scope, card.accountId);
   const balances = new Map<string, number>();
-  const owedOn: OwedOn = (day) =>
-    -(balances.get(day) ?? (history ? centsOn(history, Math.max(history.firstDay, toDayNumber(day))) : 0));
+  const owedOn: OwedOn = (date) => {
+    const day = toDayNumber(date);
+    if (!history || day < history.firstDay) return owedByItsDays(card, date);
+    return -(balances.get(date) ?? centsOn(history, day));
+  };
   let balance = -owedOn(card.toldUntil);
   const entries = days.flatMap((date) => {
     const paid = isCardPaymentDay(date) ? draftCardPayment(card, date, owedOn(lastDayOfStatement(date)), 'card') : [];
