@@ -1,14 +1,14 @@
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
-import { listAccounts, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
+import { listAccounts, loadAccount, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
 import { saveHistory } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
-import { Refusal } from '../frame/refusal.ts';
+import { found, Refusal } from '../frame/refusal.ts';
 import { rewritePast } from '../frame/rewriting.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
-import type { Institution, Product } from '../institutions/institutions.ts';
+import { loadCredential, type Institution, type Product } from '../institutions/institutions.ts';
 import type { MadeUpAccount } from '../refresh/standIn/madeUpAccounts.ts';
 import { listOfferedAccounts } from '../refresh/standIn/offeredAccounts.ts';
 import { updateConnection } from '../refresh/updates.ts';
@@ -89,4 +89,21 @@ export async function linkAccounts(
   await rewritePast(scope, () => takeInEntries(scope, added, 'firstImport'));
   await updateConnection(scope, credentialId);
   return credentialId;
+}
+
+/** Refuses to restore an account that was connected anew since its deletion: its days would count twice. */
+export async function requireNoSuccessor(scope: Scope, accountId: string) {
+  const { credentialId, type, mask, balanceUpdatedAt } = found(await loadAccount(scope, accountId), 'account');
+  const successor = await scope.db
+    .selectFrom('account')
+    .innerJoin('credential', 'credential.id', 'credentialId')
+    .select('name')
+    .where('institutionId', '=', (await loadCredential(scope, credentialId))?.institutionId ?? null)
+    .where('type', '=', type)
+    .where('mask', '=', mask)
+    .where('deletedAt', 'is', null)
+    .where('account.createdAt', '>', balanceUpdatedAt)
+    .executeTakeFirst();
+  if (!successor) return;
+  throw new Refusal(`${successor.name} has been connected anew. To restore the earlier one, delete that first.`);
 }

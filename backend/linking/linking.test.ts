@@ -126,6 +126,28 @@ describe('a bank that is connected anew', () => {
     ).toBeGreaterThan(1);
   });
 
+  test('is no reason to have a deleted account twice', async () => {
+    const home = await server.createHousehold();
+    const remove = (id = '') => home.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id });
+    const restore = async (id = '') =>
+      (
+        await home.graphql<{ result: { errors: { message: string } | null } }>(
+          'mutation ($id: ID!) { result: undeleteAccount(input: { id: $id }) { undeleted errors { message } } }',
+          { id },
+        )
+      ).result.errors;
+    const { accounts: first } = await linkBank(home, ['savings']);
+    await remove(first?.[0]?.id);
+    home.advanceClock(DAY_MS);
+    const { accounts: second } = await linkBank(home, ['savings']);
+    expect(await restore(first?.[0]?.id)).toEqual({ message: expect.stringContaining('connected anew') });
+    expect(await listAccounts(home)).toHaveLength(1);
+
+    await remove(second?.[0]?.id);
+    expect(await restore(first?.[0]?.id)).toBeNull();
+    expect(await listAccounts(home)).toHaveLength(1);
+  });
+
   test('pays a card for the months in which the household didn’t have it yet', async () => {
     const home = await server.createHousehold();
     const { accounts } = await linkBank(home, ['checking']);
