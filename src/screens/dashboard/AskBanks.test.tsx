@@ -3,7 +3,8 @@ import { ErrorCode } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { layer } from '@/navigation/layer/commands';
 import { showAlert } from '@/platform/alert';
-import { FORCE_REFRESH_ALL_ACCOUNTS_MUTATION } from '@/screens/accounts/shared/refresh/documents';
+import { FORCE_REFRESH_ALL_ACCOUNTS_MUTATION, FORCE_REFRESH_QUERY } from '@/screens/accounts/shared/refresh/documents';
+import { getActiveForceRefreshOperationId } from '@/state/persistentUi/selectors';
 import { AskBanks } from './AskBanks';
 
 jest.mock('@/platform/alert');
@@ -21,4 +22,17 @@ test.each([
   await waitFor(() => expect(requestsOf(FORCE_REFRESH_ALL_ACCOUNTS_MUTATION)).toHaveLength(1));
   await waitFor(() => expect(showToast).toHaveBeenCalledTimes(toastCount));
   expect(showAlert).not.toHaveBeenCalled();
+});
+
+test('the accounts screen is left nothing to tell of, which may open long after', async () => {
+  const accepted = { success: true, forceRefreshOperationId: '1', errors: null };
+  const { requestsOf, store } = await renderWithApp(<AskBanks />, {
+    flags: { 'feat-sync-transparency-mobile': 'on' },
+    answers: [
+      answer(FORCE_REFRESH_ALL_ACCOUNTS_MUTATION, { forceRefreshAllAccounts: accepted }),
+      answer(FORCE_REFRESH_QUERY, { hasAccountsSyncing: false }),
+    ],
+  });
+  await waitFor(() => expect(requestsOf(FORCE_REFRESH_QUERY).length).toBeGreaterThan(1));
+  expect(getActiveForceRefreshOperationId(store.getState())).toBeNull();
 });

@@ -18,11 +18,18 @@ interface Options {
   source: ForceRefreshSource;
   /** The caller tells of the rate limit itself. */
   skipGlobalRateLimitHandler?: boolean;
+  /** Tells of nothing but a failure, for a caller that does more than ask the banks. */
+  isQuiet?: boolean;
   onError?: (isRateLimited: boolean) => void;
 }
 
 /** The entry point of every "Refresh all". */
-export function useRefreshAllAccounts({ source, skipGlobalRateLimitHandler, onError }: Options) {
+export function useRefreshAllAccounts({
+  source,
+  isQuiet = false,
+  skipGlobalRateLimitHandler = isQuiet,
+  onError,
+}: Options) {
   const dispatch = useDispatch();
   const showsProgress = useIsSyncTransparencyOn();
   const toast = useToast(QelToast, { timeout: TOAST_LIFE_MS });
@@ -42,7 +49,7 @@ export function useRefreshAllAccounts({ source, skipGlobalRateLimitHandler, onEr
     skipGlobalRateLimitHandler,
     beforeStartRefresh: () => {
       track(AnalyticsEventNames.CredentialRefreshAllRequested);
-      if (showsProgress) return toast.close();
+      if (showsProgress || isQuiet) return toast.close();
       replaceToast({
         title: ACCOUNTS.REFRESH_ALL_TOAST_TITLE,
         description: ACCOUNTS.REFRESH_ALL_TOAST_SUBTITLE,
@@ -50,10 +57,10 @@ export function useRefreshAllAccounts({ source, skipGlobalRateLimitHandler, onEr
       });
     },
     onDidStartRefresh: (operationId) => {
-      if (showsProgress && operationId) dispatch(setActiveForceRefreshOperationId(operationId));
+      if (showsProgress && !isQuiet && operationId) dispatch(setActiveForceRefreshOperationId(operationId));
     },
     onDidFinishRefresh: () => {
-      if (showsProgress) return;
+      if (showsProgress || isQuiet) return;
       replaceToast({
         title: ACCOUNTS.REFRESHED_ALL_ACCOUNTS_TOAST_TITLE,
         description: ACCOUNTS.REFRESHED_ALL_ACCOUNTS_TOAST_SUBTITLE,
