@@ -21,8 +21,6 @@ export interface News {
   entries: BankEntry[];
   /** How the balance has moved, which isn't always told by entries. */
   moves: Pick<BankEntry, 'date' | 'cents'>[];
-  /** What was pending before this day has been booked. */
-  bookedBefore: string;
 }
 
 /** Banks remember no more than that. */
@@ -102,9 +100,9 @@ export async function askProvider(scope: Scope, accountId: string): Promise<News
   const known = await listStandInAccounts(scope);
   const account = known.find((candidate) => candidate.accountId === accountId);
   const days = account ? daysSince(account, today) : [];
-  if (!account || days.length === 0) return { entries: [], moves: [], bookedBefore: today };
+  if (!account || days.length === 0) return { entries: [], moves: [] };
 
   await scope.db.updateTable('standInAccount').set({ toldUntil: today }).where('accountId', '=', accountId).execute();
   const booked = await listBooked(scope, account, known, days);
-  return { entries: account.isItemized ? booked : [], moves: booked, bookedBefore: today };
+  return { entries: account.isItemized ? booked : [], moves: booked };
 }
