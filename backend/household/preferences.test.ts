@@ -7,6 +7,8 @@ test.each([true, false])('with investment transactions %s, a refresh brings them
   const home = await createLedger(server);
   const input = { investmentTransactionsEnabled: isOn };
   await home.graphql('Common_UpdateHouseholdPreferences', { input });
+  // Money has gone to the investments since.
+  home.setClock('2026-04-17T12:00:00Z');
   await home.graphql('mutation { forceRefreshAllAccounts { errors { message } } }');
   home.advanceClock(60_000);
   expect((await home.list({ isInvestmentAccount: true })).length > 0).toBe(isOn);

@@ -15,6 +15,7 @@ const REFRESH_ALL = 'Common_ForceRefreshAllAccounts';
 /** Long enough for the stand-in provider to finish with every account. */
 const WHOLE_REFRESH_MS = 20_000;
 const AFTER_A_POLL = { timeout: 15_000 };
+const DAY_MS = 86_400_000;
 
 const getNetWorth = async (app: App) => dollars.format(sumOf(await readBalances(app)));
 
@@ -100,6 +101,8 @@ test('accounts that fail to load say so and can be asked for again', async ({
 
 test.describe('refreshing all accounts', () => {
   test('shows its progress, brings the new balances, and is then limited', async ({ page, app, controls }) => {
+    // The banks have told of today already.
+    await controls.advanceClock(3 * DAY_MS);
     await openAccounts(page, app);
     const before = await getNetWorth(app);
     await refreshAll(page);

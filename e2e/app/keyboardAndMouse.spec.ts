@@ -119,6 +119,9 @@ test('the keyboard alone adds an account, and a menu starts at what is chosen', 
   await page.keyboard.press('Tab');
   await page.keyboard.type('50');
   await page.keyboard.press('Enter');
+  await expect(button(page, /^Yours since/)).toBeFocused();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
   await expect(button(page, /^Rainy days/)).toBeVisible();
 });
 
