@@ -9,9 +9,21 @@ import { readCoinbase } from './coinbase.ts';
 import { linkAccounts } from './linkAccounts.ts';
 import { institutionOf, requireRepairable, useUp, type ConnectSession } from './sessions.ts';
 
+/** Refuses what would double accounts that another member has added since: the app may have asked before that. */
+async function requireNoneSince({ db }: Scope, { institutionId, finishedAt }: ConnectSession, name: string) {
+  const newer = await db
+    .selectFrom('credential')
+    .select('id')
+    .where('institutionId', '=', institutionId)
+    .where('createdAt', '>', finishedAt)
+    .executeTakeFirst();
+  if (newer) throw new Refusal(`${name} was connected by somebody else meanwhile. If accounts are missing, try again.`);
+}
+
 /** Adds what the person ticked, once. */
 async function exchange(scope: Scope, session: ConnectSession) {
   const institution = institutionOf(session);
+  await requireNoneSince(scope, session, institution.name);
   const credentialId = await linkAccounts(scope, institution, session.dataProvider, session.products ?? []);
   await useUp(scope, session, credentialId);
   return credentialId;

@@ -1,4 +1,5 @@
 import type { Feature } from '../frame/feature.ts';
+import { requireNoSuccessor } from './linkAccounts.ts';
 import { resolvers } from './resolvers.ts';
 import { authorizationRoutes } from './standInBank/authorization.ts';
 import { pageRoutes } from './standInBank/routes.ts';
@@ -11,4 +12,5 @@ export const linking: Feature = {
   sharedTables: ['coinbaseGrant'],
   resolvers,
   routes: [...authorizationRoutes, ...pageRoutes],
+  onAccountRestored: requireNoSuccessor,
 };

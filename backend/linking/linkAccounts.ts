@@ -1,15 +1,14 @@
 import { INVESTMENT_TYPE, typeColumns } from '../accounts/accountTypes.ts';
-import { listAccounts, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
+import { listAccounts, loadAccount, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
 import { saveHistory } from '../accounts/balances.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
-import { Refusal } from '../frame/refusal.ts';
+import { found, Refusal } from '../frame/refusal.ts';
 import { rewritePast } from '../frame/rewriting.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
-import type { Institution, Product } from '../institutions/institutions.ts';
-import { listLeftAccounts } from '../refresh/leftAccounts.ts';
+import { loadCredential, type Institution, type Product } from '../institutions/institutions.ts';
 import type { MadeUpAccount } from '../refresh/standIn/madeUpAccounts.ts';
 import { listOfferedAccounts } from '../refresh/standIn/offeredAccounts.ts';
 import { updateConnection } from '../refresh/updates.ts';
@@ -48,11 +47,12 @@ async function addAccount(scope: Scope, credentialId: string, order: number, off
 
 /**
  * Has an account that was left by its connection go on with the new one, from the day on which it fell silent. As a second
- * account, its days and its balance would count twice. A connection without any account is of no more use.
+ * account, its days and its balance would count twice. It may have been closed for being silent. A connection without any
+ * account is of no more use.
  */
 async function takeOver(scope: Scope, { id, credentialId: endedId }: Account, credentialId: string) {
   const { db } = scope;
-  await db.updateTable('account').set({ credentialId }).where('id', '=', id).execute();
+  await db.updateTable('account').set({ credentialId, closedOn: null }).where('id', '=', id).execute();
   const others = await db.selectFrom('account').select('id').where('credentialId', '=', endedId).executeTakeFirst();
   if (others || !endedId) return;
   await tellOfConnection(scope, endedId, 'deleted');
@@ -76,12 +76,10 @@ export async function linkAccounts(
   const credential = { id: credentialId, institutionId: institution.id, dataProvider, userId, createdAt };
   await db.insertInto('credential').values(credential).execute();
 
-  const left = await listLeftAccounts(scope, institution.id);
   const last = (await listAccounts(scope, { includeDeleted: true })).at(-1);
   const added: Parameters<typeof takeInEntries>[1] = [];
   for (const [index, offered] of chosen.entries()) {
-    const same = left.find(({ type, mask }) => type === offered.traits.type && mask === offered.mask);
-    if (same) await takeOver(scope, same, credentialId);
+    if (offered.left) await takeOver(scope, offered.left, credentialId);
     else {
       const account = await addAccount(scope, credentialId, (last?.order ?? -1) + 1 + index, offered);
       added.push({ account, entries: offered.entries });
@@ -91,4 +89,21 @@ export async function linkAccounts(
   await rewritePast(scope, () => takeInEntries(scope, added, 'firstImport'));
   await updateConnection(scope, credentialId);
   return credentialId;
+}
+
+/** Refuses to restore an account that was connected anew since its deletion: its days would count twice. */
+export async function requireNoSuccessor(scope: Scope, accountId: string) {
+  const { credentialId, type, mask, balanceUpdatedAt } = found(await loadAccount(scope, accountId), 'account');
+  const successor = await scope.db
+    .selectFrom('account')
+    .innerJoin('credential', 'credential.id', 'credentialId')
+    .select('name')
+    .where('institutionId', '=', (await loadCredential(scope, credentialId))?.institutionId ?? null)
+    .where('type', '=', type)
+    .where('mask', '=', mask)
+    .where('deletedAt', 'is', null)
+    .where('account.createdAt', '>', balanceUpdatedAt)
+    .executeTakeFirst();
+  if (!successor) return;
+  throw new Refusal(`${successor.name} has been connected anew. To restore the earlier one, delete that first.`);
 }

@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { COINBASE_STAND_IN_CLIENT_ID } from '../../common/rules/signals.ts';
 import { DAY_MS, HOUR_MS } from '../frame/dates.ts';
+import { addMonths, startOfMonth } from '../frame/months.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { connectAtPlaid, exchange, linkBank, openPlaid, visitPage, type PlaidAnswer } from '../testing/visitBank.ts';
 
@@ -98,9 +99,18 @@ describe('a bank that is connected anew', () => {
     const [known, before] = [await listAccounts(home), await readDays(home)];
     await end(home, accounts?.[0]?.credential.id);
     home.advanceClock(40 * DAY_MS);
+    // One of them was closed since it had fallen silent.
+    const closed = { id: accounts?.[0]?.id, deactivatedAt: home.scope.today() };
+    await home.graphql(
+      'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
+      { input: closed },
+    );
 
     const again = await linkBank(home, ['checking', 'creditCard', 'savings']);
     expect(again.accounts).toHaveLength(3);
+    expect(await home.scope.db.selectFrom('account').select('closedOn').distinct().execute()).toEqual([
+      { closedOn: null },
+    ]);
     const linked = await listAccounts(home);
     expect(linked.map(({ id }) => id)).toEqual([...known.map(({ id }) => id), again.accounts?.at(-1)?.id]);
     const { credentials } = await home.graphql<{ credentials: object[] }>('{ credentials { id } }');
@@ -116,14 +126,61 @@ describe('a bank that is connected anew', () => {
     ).toBeGreaterThan(1);
   });
 
-  test('offers the sample’s own account again', async () => {
-    const home = await server.createHousehold({ sample: true, transactions: 50 });
-    const { accounts } = await home.graphql<{ accounts: (Linked & { mask: string })[] }>(
-      '{ accounts { id name mask } }',
+  test('is no reason to have a deleted account twice', async () => {
+    const home = await server.createHousehold();
+    const remove = (id = '') => home.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id });
+    const restore = async (id = '') =>
+      (
+        await home.graphql<{ result: { errors: { message: string } | null } }>(
+          'mutation ($id: ID!) { result: undeleteAccount(input: { id: $id }) { undeleted errors { message } } }',
+          { id },
+        )
+      ).result.errors;
+    const { accounts: first } = await linkBank(home, ['savings']);
+    await remove(first?.[0]?.id);
+    home.advanceClock(DAY_MS);
+    const { accounts: second } = await linkBank(home, ['savings']);
+    expect(await restore(first?.[0]?.id)).toEqual({ message: expect.stringContaining('connected anew') });
+    expect(await listAccounts(home)).toHaveLength(1);
+
+    await remove(second?.[0]?.id);
+    expect(await restore(first?.[0]?.id)).toBeNull();
+    expect(await listAccounts(home)).toHaveLength(1);
+  });
+
+  test('pays a card for the months in which the household didn’t have it yet', async () => {
+    const home = await server.createHousehold();
+    const { accounts } = await linkBank(home, ['checking']);
+    await end(home, accounts?.[0]?.credential.id);
+    // The card's three months begin between a statement and its payment.
+    home.setClock(`${addMonths(startOfMonth(home.scope.today()), 7).slice(0, 8)}10T12:00:00Z`);
+    await linkBank(home, ['checking', 'creditCard']);
+    const payments = await home.scope.db
+      .selectFrom('transaction')
+      .innerJoin('merchant', 'merchant.id', 'merchantId')
+      .select(['date', 'cents'])
+      .where('name', '=', 'Card Payment')
+      .orderBy('date')
+      .execute();
+    const received = payments.filter(({ cents }) => cents > 0);
+    expect(received.length).toBeGreaterThan(1);
+    for (const { date, cents } of received) expect(payments).toContainEqual({ date, cents: -cents });
+  });
+
+  test('offers the sample’s own accounts again', async () => {
+    const home = await server.createHousehold({ sample: true });
+    const { accounts } = await home.graphql<{ accounts: (Linked & { credential: { id: string } | null })[] }>(
+      '{ accounts { id name credential { id } } }',
     );
-    const old = accounts.find(({ name }) => name === 'Old Savings');
-    const { accounts: linked } = await linkBank(home, ['savings'], 'bramblegate');
-    expect(linked).toMatchObject([{ id: old?.id, name: 'Old Savings' }]);
+    const findOwn = (name: string) => accounts.find((account) => account.name === name);
+    await end(home, findOwn('Joint Brokerage')?.credential?.id);
+    for (const [institutionId, products, names] of [
+      ['bramblegate', ['savings'], ['Old Savings']],
+      ['cairnpeak', ['brokerage', 'retirement'], ['Joint Brokerage', "Sam's Roth IRA"]],
+    ] as const) {
+      const { accounts: linked } = await linkBank(home, [...products], institutionId);
+      expect(linked?.map(({ id }) => id)).toEqual(names.map((name) => findOwn(name)?.id));
+    }
   });
 });
 
@@ -160,6 +217,15 @@ describe('nothing is added', () => {
     expect((await visitPage(home, url, ['savings'])).status).toBe(200);
     expect((await visitPage(home, url, ['savings'])).status).toBe(400);
     expect(await listAccounts(home)).toHaveLength(1);
+  });
+
+  test('by the second of two members who connect a bank at once, and so weren’t asked', async () => {
+    const home = await server.createHousehold();
+    const answers = [await connectAtPlaid(home, ['checking']), await connectAtPlaid(home, ['checking'])] as const;
+    expect((await exchange(home, answers[0])).accounts).toHaveLength(1);
+    expect(await exchange(home, answers[1])).toEqual({ accounts: null, errors: { message: expect.any(String) } });
+    // Who connects it anew has been asked.
+    expect((await linkBank(home, ['checking'])).accounts).toHaveLength(1);
   });
 
   test('at an institution that takes no new connections', async () => {

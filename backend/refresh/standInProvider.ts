@@ -21,8 +21,6 @@ export interface News {
   entries: BankEntry[];
   /** How the balance has moved, which isn't always told by entries. */
   moves: Pick<BankEntry, 'date' | 'cents'>[];
-  /** What was pending before this day has been booked. */
-  bookedBefore: string;
 }
 
 /** Banks remember no more than that. */
@@ -30,12 +28,18 @@ const LONGEST_MEMORY = { years: -2 };
 
 type OwedOn = (day: string) => number;
 
-/** A card's days since the household last heard of it. What is paid depends on what it owed, as the household knows that. */
+/**
+ * A card's days since the household last heard of it. What is paid depends on what it owed: as the household knows that, or by
+ * its days alone where it was only added later.
+ */
 async function followCard(scope: Scope, card: StandInAccount, days: string[]) {
   const history = await loadHistory(scope, card.accountId);
   const balances = new Map<string, number>();
-  const owedOn: OwedOn = (day) =>
-    -(balances.get(day) ?? (history ? centsOn(history, Math.max(history.firstDay, toDayNumber(day))) : 0));
+  const owedOn: OwedOn = (date) => {
+    const day = toDayNumber(date);
+    if (!history || day < history.firstDay) return owedByItsDays(card, date);
+    return -(balances.get(date) ?? centsOn(history, day));
+  };
   let balance = -owedOn(card.toldUntil);
   const entries = days.flatMap((date) => {
     const paid = isCardPaymentDay(date) ? draftCardPayment(card, date, owedOn(lastDayOfStatement(date)), 'card') : [];
@@ -96,9 +100,9 @@ export async function askProvider(scope: Scope, accountId: string): Promise<News
   const known = await listStandInAccounts(scope);
   const account = known.find((candidate) => candidate.accountId === accountId);
   const days = account ? daysSince(account, today) : [];
-  if (!account || days.length === 0) return { entries: [], moves: [], bookedBefore: today };
+  if (!account || days.length === 0) return { entries: [], moves: [] };
 
   await scope.db.updateTable('standInAccount').set({ toldUntil: today }).where('accountId', '=', accountId).execute();
   const booked = await listBooked(scope, account, known, days);
-  return { entries: account.isItemized ? booked : [], moves: booked, bookedBefore: today };
+  return { entries: account.isItemized ? booked : [], moves: booked };
 }

@@ -158,8 +158,12 @@ test('every healthy connection is brought up to date when the server starts, and
     expect(await listLate()).toMatchObject([{ name: 'Old Savings' }]);
   }
 
-  // As in the data of a server that has been off since before it kept what its banks had told.
+  // As in the data of a server that has been off since before it kept what its banks had told. An account that the household
+  // has linked by itself stands above the sample's.
   const { householdId } = home;
+  const linked = await linkBank(home, ['checking'], 'ospreyline');
+  const ownId = linked.accounts?.[0]?.id ?? '';
+  await db.updateTable('account').set({ order: -1 }).where('id', '=', ownId).execute();
   const updatedAt = stampAfter(new Date(), -35 * DAY_MS);
   await db.deleteFrom('standInAccount').execute();
   await db.deleteFrom('transaction').where('date', '>', updatedAt.slice(0, 10)).execute();

@@ -20,8 +20,8 @@ async function updateAccount(scope: Scope, accountId: string) {
   if (!account || !credential || !(await canBeRefreshed(scope, account))) return { outcome: 'skipped' as const };
   if (credential.updateRequired) return { outcome: 'errored' as const };
 
-  const { entries, moves, bookedBefore } = await askProvider(scope, accountId);
-  const updatedTransactionCount = await bookPending(scope, accountId, bookedBefore);
+  const { entries, moves } = await askProvider(scope, accountId);
+  const updatedTransactionCount = await bookPending(scope, accountId);
   const newTransactionCount = await takeInEntries(scope, [{ account, entries }], 'refresh');
   if (moves.length === 0) await markBalanceUpdated(scope, accountId);
   else if (account.trackingMethod === 'holdings') await addSyncedCash(scope, accountId, moves);

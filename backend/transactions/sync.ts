@@ -54,14 +54,14 @@ export async function takeInEntries(
   return rows.length;
 }
 
-/** What was pending before this day has been booked by now. Gives the number of these transactions. */
-export async function bookPending(scope: Scope, accountId: string, before: string) {
+/** What was pending on an earlier day has been booked by now. Gives the number of these transactions. */
+export async function bookPending(scope: Scope, accountId: string) {
   const pending = await scope.db
     .selectFrom('transaction')
     .select('id')
     .where('accountId', '=', accountId)
     .where('pending', '=', true)
-    .where('date', '<', before)
+    .where('date', '<', scope.today())
     .execute();
   const ids = pending.map(({ id }) => id);
   await changeTransactions(scope, ids, { pending: false }, 'refresh');

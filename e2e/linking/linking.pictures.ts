@@ -24,6 +24,15 @@ picture('linking-fallback', async ({ page, app }) => {
   await page.getByRole('button', { name: 'Connect using MX' }).waitFor();
 });
 
+picture('linking-existing', async ({ page, app }) => {
+  await openAddAccount(page, app);
+  await chooseInstitution(page, 'Tidewell');
+  await bankPage(page)
+    .getByRole('button', { name: /^Connect \d/ })
+    .click();
+  await page.getByRole('heading', { name: /^Existing/ }).waitFor();
+});
+
 picture('linking-complete', async ({ page, app }) => {
   await openAddAccount(page, app);
   await chooseInstitution(page, 'Marigold');

@@ -2,7 +2,7 @@ import { markup, page, type Theme } from '../../frame/page.ts';
 import { markPath } from '../../generated/look.ts';
 import { drawMark } from '../../images/marks.ts';
 import type { Institution } from '../../institutions/institutions.ts';
-import type { MadeUpAccount } from '../../refresh/standIn/madeUpAccounts.ts';
+import type { OfferedAccount } from '../../refresh/standIn/offeredAccounts.ts';
 import type { Problem } from './messages.ts';
 import { SCRIPT } from './script.ts';
 import { STYLE } from './style.ts';
@@ -137,11 +137,11 @@ const fixedList = (label: string, rows: Markup[]) =>
   markup`<ul class="list fixed" aria-label="${label}">${rows.map((row) => markup`<li><div class="row">${row}</div></li>`)}</ul>`;
 
 /** What is owed shows without a sign, as on a statement. */
-const describe = ({ traits, mask, dailyCents }: MadeUpAccount) =>
-  markup`<span>${traits.label}<small>•••• ${mask}</small></span><b>${DOLLARS.format(Math.abs(dailyCents.at(-1) ?? 0) / 100)}</b>`;
+const describe = ({ left, traits, mask, dailyCents }: OfferedAccount) =>
+  markup`<span>${left?.name ?? traits.label}<small>•••• ${mask}</small></span><b>${DOLLARS.format(Math.abs(dailyCents.at(-1) ?? 0) / 100)}</b>`;
 
 /** A person ticks accounts and connects them. */
-export const accountsPage = (setting: Setting, visit: Visit, accounts: MadeUpAccount[]) =>
+export const accountsPage = (setting: Setting, visit: Visit, accounts: OfferedAccount[]) =>
   visitPage(
     setting,
     { ...visit, steps: { ...visit.steps, isChoice: true } },

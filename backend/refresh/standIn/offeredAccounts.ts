@@ -1,24 +1,49 @@
+import type { Account } from '../../accounts/accounts.ts';
 import { centsOn, loadHistory } from '../../accounts/balances.ts';
 import { toDayNumber } from '../../accounts/days.ts';
 import type { Scope } from '../../frame/context.ts';
 import type { Institution } from '../../institutions/institutions.ts';
-import { listLeftAccounts } from '../leftAccounts.ts';
 import { makeUpAccounts, type MadeUpAccount } from './madeUpAccounts.ts';
 import { listStandInAccounts } from './standInAccounts.ts';
 
+export interface OfferedAccount extends MadeUpAccount {
+  /** The same account, as the household has kept it from an ended connection. */
+  left?: Account;
+}
+
+/** The open ones first: who has the same account twice has often closed one of them. */
+async function listLeftAccounts(scope: Scope, institutionId: string) {
+  // Gets to know those of a time when nobody kept their products.
+  await listStandInAccounts(scope);
+  return scope.db
+    .selectFrom('account')
+    .innerJoin('credential', 'credential.id', 'credentialId')
+    .innerJoin('standInAccount', 'accountId', 'account.id')
+    .selectAll('account')
+    .select('product')
+    .where('institutionId', '=', institutionId)
+    .where(({ or, eb }) =>
+      or([eb('syncDisabledAt', 'is not', null), eb('disconnectedFromDataProviderAt', 'is not', null)]),
+    )
+    .where('deletedAt', 'is', null)
+    .orderBy('closedOn')
+    .orderBy('account.order')
+    .orderBy('account.id')
+    .execute();
+}
+
 /** What a person can connect at an institution. An account that the household has had from there is still the same one. */
-export async function listOfferedAccounts(scope: Scope, institution: Institution): Promise<MadeUpAccount[]> {
-  const left = await listLeftAccounts(scope, institution.id);
-  const products = new Map((await listStandInAccounts(scope)).map(({ accountId, product }) => [accountId, product]));
-  const offered = makeUpAccounts(institution, scope.householdId, scope.today());
+export async function listOfferedAccounts(scope: Scope, institution: Institution): Promise<OfferedAccount[]> {
+  const kept = await listLeftAccounts(scope, institution.id);
+  const today = scope.today();
   return Promise.all(
-    offered.map(async (account) => {
-      const same = left.find(({ id, mask }) => mask !== null && products.get(id) === account.product);
-      const history = await loadHistory(scope, same?.id);
-      if (!same?.mask || !history) return account;
-      const today = toDayNumber(scope.today());
-      const balances = { firstDay: today, dailyCents: [centsOn(history, today)] };
-      return { ...account, ...balances, name: same.name, mask: same.mask };
+    makeUpAccounts(institution, scope.householdId, today).map(async (account) => {
+      const left = kept.find(({ product }) => product === account.product);
+      const history = await loadHistory(scope, left?.id);
+      if (!left || !history) return account;
+      const firstDay = toDayNumber(today);
+      const { name, mask } = left;
+      return { ...account, left, name, mask: mask ?? account.mask, firstDay, dailyCents: [centsOn(history, firstDay)] };
     }),
   );
 }

@@ -14,6 +14,8 @@ export interface ProductTraits {
   label: string;
   type: string;
   subtype: string;
+  /** Kinds of account that live like this one. */
+  alike?: readonly string[];
   /** What it should hold today, negative where it is owed. Absent where holdings decide it. */
   dollars?: readonly [min: number, max: number];
   regulars?: Regular[];
@@ -88,6 +90,7 @@ export const PRODUCTS: Record<Product, ProductTraits> = {
     label: '401(k)',
     type: 'brokerage',
     subtype: 'st_401k',
+    alike: ['st_403b', 'ira', 'roth'],
     positions: { EVTRX: 642.18, EVBDX: 388.4, USD: 1_420 },
     regulars: [[15, 'Employer Contribution', 'transfer', 310]],
   },

@@ -4,6 +4,7 @@ import { insertMany } from '../../frame/insertMany.ts';
 import { readHousehold } from '../../household/members.ts';
 import type { Product } from '../../institutions/institutions.ts';
 import { castAccounts } from '../../transactions/sample/addSample.ts';
+import type { Role } from '../../transactions/sample/habits.ts';
 import type { Life } from './bankDays.ts';
 import { PRODUCTS } from './products.ts';
 
@@ -17,10 +18,11 @@ export interface StandInAccount extends Life {
   toldUntil: string;
 }
 
-const productOf = ({ type, subtype }: Account) =>
-  (Object.keys(PRODUCTS) as Product[]).find(
-    (product) => PRODUCTS[product].type === type && PRODUCTS[product].subtype === subtype,
-  ) ?? null;
+const productOf = (account: Account) =>
+  (Object.keys(PRODUCTS) as Product[]).find((product) => {
+    const { type, subtype, alike = [] } = PRODUCTS[product];
+    return type === account.type && [subtype, ...alike].includes(account.subtype);
+  }) ?? null;
 
 async function readLastDays({ db }: Scope, accountIds: string[]) {
   const rows = await db
@@ -39,9 +41,9 @@ async function meet(scope: Scope, accounts: Account[]) {
   const today = scope.today();
   const { isSample } = await readHousehold(scope);
   // The sample's accounts were all opened at noon, as nobody opens one by hand.
-  const isOfSample = ({ createdAt }: Account) => isSample && createdAt.endsWith('T12:00:00.000Z');
-  const cast = accounts.some(isOfSample) ? Object.entries(await castAccounts(scope)) : [];
-  const roles = new Map(cast.map(([role, account]) => [account?.id, role as Life['role']]));
+  const ofSample = accounts.filter(({ createdAt }) => isSample && createdAt.endsWith('T12:00:00.000Z'));
+  const cast = Object.entries(castAccounts(ofSample)) as [Role, Account | undefined][];
+  const roles = new Map(cast.map(([role, account]) => [account?.id, role]));
   const lastDays = await readLastDays(
     scope,
     accounts.map(({ id }) => id),
@@ -52,9 +54,9 @@ async function meet(scope: Scope, accounts: Account[]) {
     accounts.map((account) => {
       const heardOn = [scope.dayOf(account.balanceUpdatedAt), lastDays.get(account.id) ?? ''].sort().at(-1) ?? '';
       const toldUntil = heardOn < today ? heardOn : today;
-      const role = (isOfSample(account) && roles.get(account.id)) || null;
+      const role = roles.get(account.id) ?? null;
       // The sample's loans and pensions began without any transaction.
-      const isItemized = role !== null || !isOfSample(account);
+      const isItemized = role !== null || !ofSample.includes(account);
       return { accountId: account.id, product: productOf(account), role, isItemized, toldUntil };
     }),
   );
@@ -68,6 +70,8 @@ export async function listStandInAccounts(scope: Scope): Promise<StandInAccount[
     .selectAll()
     .where('credentialId', 'is not', null)
     .where('id', 'not in', db.selectFrom('standInAccount').select('accountId'))
+    .orderBy('order')
+    .orderBy('id')
     .execute();
   await meet(scope, unknown);
   const rows = await db

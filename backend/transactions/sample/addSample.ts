@@ -1,5 +1,5 @@
 import type { Insertable } from 'kysely';
-import type { Account } from '../../accounts/accounts.ts';
+import { listAccounts, type Account } from '../../accounts/accounts.ts';
 import { listBusinessEntities } from '../../businessEntities/businessEntities.ts';
 import { readSystemCategoryIds } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
@@ -18,9 +18,8 @@ const PENDING_DAYS = 2;
 const UNREVIEWED_DAYS = 10;
 const ROWS_PER_BATCH = 1000;
 
-/** Who plays which part. */
-export async function castAccounts({ db }: Scope): Promise<Record<Role, Account | undefined>> {
-  const accounts = await db.selectFrom('account').selectAll().orderBy('order').orderBy('id').execute();
+/** Who plays which part among the sample's accounts. */
+export function castAccounts(accounts: Account[]): Record<Role, Account | undefined> {
   const personal = (subtype: string) =>
     accounts.filter((account) => account.subtype === subtype && !account.businessEntityId);
   const [ownerCard, partnerCard] = personal('credit_card');
@@ -45,7 +44,7 @@ function draftStatus({ random, ownerId, partnerId }: Sample, { daysAgo }: Day, d
 }
 
 export async function addSampleTransactions(scope: Scope, sample: Sample) {
-  const accounts = await castAccounts(scope);
+  const accounts = castAccounts(await listAccounts(scope));
   const [, sideline] = await listBusinessEntities(scope);
   const categoryIdOf = await readSystemCategoryIds(scope);
   const tagIds = new Map((await listTags(scope)).map(({ name, id }) => [name, id]));
