@@ -8,7 +8,8 @@ const MINUS = /[-−–]/;
 const MAX_CENTS = 10 ** 12;
 
 function split(text: string) {
-  const [, before, digits, after] = AMOUNT.exec(text.trim()) ?? [];
+  // "Rs.1200" isn't less than one.
+  const [, before, digits, after] = AMOUNT.exec(text.trim().replace(/(?<=[\p{L}/])\./gu, '')) ?? [];
   if (before === undefined || digits === undefined || after === undefined) return undefined;
   return { before, digits: digits.replace(/['’ \u00a0\u202f]/g, ''), after };
 }

@@ -51,54 +51,62 @@ export const OWN_BALANCE_HEADINGS = {
   accountType: 'Account Type',
 } satisfies Partial<Record<Field, string>>;
 
-/** What banks and finance apps call their columns, the surest name first. */
+/** What banks and finance apps of many countries call their columns, the surest name first. Accents make no difference. */
 const HEADINGS: Record<Field, RegExp[]> = {
   date: [
     /^date$/,
     /^(transaction|trans\.?|purchase|operation) ?date|^date of (transaction|purchase)/,
     /^(posting|posted|post|booking|booked|value|clearing|process(ed|ing)?|settlement|effective) ?date|^date ?(posted|booked)/,
-    /^(datum|buchungstag|buchungsdatum|fecha|data|date (op|de|comptable))/,
-    /\bdate\b|^(when|day|time|timestamp|created( at| on)?|completed( at| on)?)$/,
+    /^(datum|buchungstag|buchungsdatum|bokforingsda(g|tum)|fecha|data|date (op|de|comptable)|dato|tarih|дата|日付|日期|交易日)/,
+    /\bdate\b|^(when|day|time|timestamp|datetime|(created|completed)( at| on)?)$/,
   ],
   amount: [
     /^amount$/,
     /^(transaction |net |total |signed )?amount\b|^amt\b/,
-    /^(betrag|umsatz|montant|importe|importo|bedrag|valor|belopp|value|sum|total|net)\b/,
+    /^(betrag|umsatz|montant|importe|importo|bedrag|valor|belopp|belop|beløb|beløp|kwota|castka|tutar|сумма|金額|金额)/,
+    /^(sum|total|net)\b|^value$/,
     /\bamount\b/,
   ],
   debit: [
     /^(debits?|debit amount|amount debit|withdrawals?|withdrawal amount|money out|paid out|outflow|spent|charges?)\b/,
-    /^(soll|débit|debe|cargo|uscite|af)$/,
+    /^(soll|debe|cargo|uscite|af)$|^(出金|支出|расход)/,
   ],
   credit: [
     /^(credits?|credit amount|amount credit|deposits?|deposit amount|money in|paid in|inflow|received)\b/,
-    /^(haben|crédit|haber|abono|entrate|bij)$/,
+    /^(haben|haber|abono|entrate|bij)$|^(入金|收入|приход)/,
   ],
   // Known by its content alone: a column named "Type" can hold anything.
   direction: [],
   balance: [
-    /^(balance|(running|closing|ending|account|current|available) (bal\.?|balance)|saldo|solde)\b/,
+    /^(balance|(running|closing|ending|account|current|available) (bal\.?|balance)|saldo|solde|残高|余额|остаток)/,
     /\bbalance$/,
   ],
   merchant: [
     /^(merchant|payee)$/,
     /^(merchant|payee|vendor|store|counterparty|recipient)( name)?$/,
-    /^(empfänger|auftraggeber|begünstigter|bénéficiaire|beneficiario)/,
+    /^(empfanger|auftraggeber|begunstigter|beguenstigter|zahlungsempfanger|beneficiaire|beneficiario|naam|mottagare)/,
     /^(name|title|payer|beneficiary|to\/from)\b/,
+    // Beside the bank's own text, the description is what a finance app made of it.
+    /^description$/,
   ],
   statement: [
     /^original (statement|description|name)/,
     /^(statement|bank|full|raw|extended) ?(text|description|details|memo)/,
     /^(transaction )?(description|details|narrative|particulars|reference text)\b/,
-    /^(verwendungszweck|buchungstext|libellé|libelle|concepto|descripción|descrizione|omschrijving)/,
-    /\bdescription\b|^(narration|text|details)$/,
+    /^(verwendungszweck|libelle|concepto|descripcion|descrizione|descricao|omschrijving|opis|popis|rubrik|ac[iı]klama|описание|内容|摘要)/,
+    /\bdescription\b|^(narration|text|tekst|details|buchungstext)$/,
   ],
-  category: [/^category$/, /^(sub-?category|category name|kategorie|catégorie|categoría|categoria)$/, /\bcategory\b/],
+  category: [/^category$/, /^(sub-?category|category name|kategorie|categorie|categoria)$/, /\bcategory\b/],
   categoryGroup: [/^(category|master|parent) ?(group|category)$|^parent category$/],
   categoryType: [/^category type$/],
-  account: [/^account$/, /^account ?name$/, /^(konto|compte|cuenta|conto|from account|source account)\b/, /^account\b/],
+  account: [
+    /^account$/,
+    /^account ?name$/,
+    /^(konto|auftragskonto|compte|cuenta|conto|rekening|from account|source account)\b/,
+    /^account\b/,
+  ],
   accountType: [/^account type$/],
-  notes: [/^notes?$/, /^(memo|comments?|remarks?|notiz|notes?)\b/],
+  notes: [/^notes?$/, /^(memo|comments?|remarks?|notiz|mededelingen|notes?)\b/],
   tags: [/^tags?$/, /^(labels?|tags?)\b/],
   split: [/^split$/],
   hidden: [/^hidden$/],
@@ -110,7 +118,9 @@ const HEADINGS: Record<Field, RegExp[]> = {
  * currency in brackets says nothing of the column.
  */
 function toHeadingKey(heading: string) {
-  const key = toNameKey(heading.replace(/([a-z])([A-Z])/g, '$1 $2').replaceAll('_', ' '));
+  const key = toNameKey(heading.replace(/([a-z])([A-Z])/g, '$1 $2').replaceAll('_', ' '))
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '');
   return key.endsWith(')') && key.lastIndexOf('(') > 0 ? key.slice(0, key.lastIndexOf('(')).trimEnd() : key;
 }
 

@@ -5,7 +5,33 @@ export type DayOrder = (typeof DAY_ORDERS)[number];
 const MAX_LENGTH = 40;
 const FIRST_YEAR = 1970;
 const YEARS_AHEAD = 10;
-const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
+/** How the names of months begin where files come from, without accents. */
+const MONTHS = [
+  /^(jan|ene|gen)/,
+  /^(feb|fev)/,
+  /^(mar|mrz|mae)/,
+  /^(apr|avr|abr)/,
+  /^(ma[iyj]|mag)/,
+  /^(jun|juin|giu)/,
+  /^(jul|juil|lug)/,
+  /^(aug|aou|ago)/,
+  /^(sep|set)/,
+  /^(oct|okt|ott|out)/,
+  /^nov/,
+  /^(dec|dez|dic)/,
+];
+
+/** The month that a date names, counted from 1. A day of the week stands before it: "mardi 13 janvier". */
+function findMonth(text: string) {
+  const words =
+    text
+      .normalize('NFD')
+      .replace(/\p{M}/gu, '')
+      .toLowerCase()
+      .match(/[a-z]{3,}/g) ?? [];
+  const months = words.map((word) => MONTHS.findIndex((month) => month.test(word)) + 1);
+  return months.findLast((month) => month > 0);
+}
 
 /** "20260312" and "03122026" have no signs between their parts. */
 const splitDigits = (digits: string, order: DayOrder) =>
@@ -23,10 +49,10 @@ function toYear(digits: string, latest: number) {
 export function readDay(text: string, order: DayOrder, thisYear: number): string | undefined {
   const cut = text.trim().slice(0, MAX_LENGTH);
   const [first = '', second = '', third = ''] = cut.match(/\d+/g) ?? [];
-  const name = cut.match(/[a-z]{3}/gi)?.find((word) => MONTHS.includes(word.toLowerCase()));
+  const named = findMonth(cut);
   let parts: readonly string[];
-  if (name) {
-    const month = String(MONTHS.indexOf(name.toLowerCase()) + 1);
+  if (named) {
+    const month = String(named);
     parts = first.length === 4 ? [first, month, second] : [second, month, first];
   } else if (first.length === 8) {
     const [a = '', b = '', c = ''] = splitDigits(first, order);

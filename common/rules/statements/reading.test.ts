@@ -1,3 +1,4 @@
+import { readCents } from './amounts.ts';
 import { createReader, recognize, type Entry } from './reading.ts';
 import { decodeText } from './table.ts';
 
@@ -104,6 +105,74 @@ test.each<[string, string, unknown[]]>([
     ),
   ).toEqual(expected);
   expect(doubts.filter((doubt) => doubt !== 'isReversed')).toEqual([]);
+});
+
+test.each<[string, string, unknown[]]>([
+  [
+    'Germany',
+    '"Auftragskonto";"Buchungstag";"Buchungstext";"Verwendungszweck";"Beguenstigter/Zahlungspflichtiger";"Betrag"\n' +
+      '"DE1";"13.03.26";"LASTSCHRIFT";"Rechnung 12";"Stadtwerke";"-45,30"',
+    ['2026-03-13', -45_30, 'Stadtwerke', 'Rechnung 12', 'DE1'],
+  ],
+  [
+    'the Netherlands',
+    '"Datum","Naam / Omschrijving","Rekening","Af Bij","Bedrag (EUR)","Mededelingen"\n' +
+      '"20260312","Bakker","NL1","Af","12,30","Pas 1"\n"20260313","Werk","NL1","Bij","1200,00",""',
+    ['2026-03-12', -12_30, 'Bakker', '', 'NL1'],
+  ],
+  [
+    'France',
+    'Date;Libellé;Débit euros;Crédit euros;\nmardi 13 janv. 2026;PAIEMENT CB;12,30;;',
+    ['2026-01-13', -12_30, '', 'PAIEMENT CB', ''],
+  ],
+  [
+    'Poland, where a balance stands beside the amount',
+    'Data operacji;Opis operacji;Kwota;Saldo\n2026-03-13;SKLEP;-12,30;100,00',
+    ['2026-03-13', -12_30, '', 'SKLEP', ''],
+  ],
+  [
+    'India, with lakhs and a shortened heading',
+    'Date,Narration,Value Dat,Debit Amount,Credit Amount,Closing Balance\n13/03/26,SHOP,13/03/26,"1,23,456.00",0.00,"2,00,000.00"',
+    ['2026-03-13', -123_456_00, '', 'SHOP', ''],
+  ],
+  [
+    'Canada, where the amount is named by its currency',
+    '"Account Type","Transaction Date","Description 1","CAD$","USD$"\nChequing,3/13/2026,"CAFE",-12.30,,',
+    ['2026-03-13', -12_30, '', 'CAFE', ''],
+  ],
+  [
+    'a country whose words nobody here knows',
+    'Kuupäev;Selgitus;Summa\n13.03.2026;POOD;-12,30',
+    ['2026-03-13', -12_30, '', 'POOD', ''],
+  ],
+  [
+    'a bank without headings, with what went out and in apart',
+    '03/13/2026,CAFE,12.30,,100.00\n03/14/2026,PAY,,100.00,200.00',
+    ['2026-03-13', -12_30, '', 'CAFE', ''],
+  ],
+  [
+    'an app that writes each amount twice',
+    'Date,Name,Amount,Description,Money Out,Money In\n13/03/2026,Cafe,-12.30,CAFE 1,-12.30,',
+    ['2026-03-13', -12_30, 'Cafe', 'CAFE 1', ''],
+  ],
+  [
+    'an app that keeps the bank’s text beside its own',
+    'Date,Description,Original Description,Amount\n3/13/2026,Cafe,SQ *CAFE 12,-12.30',
+    ['2026-03-13', -12_30, 'Cafe', 'SQ *CAFE 12', ''],
+  ],
+  ['a bank that only has a memo', 'Date,Amount,Memo\n13/03/2026,-12.30,CAFE', ['2026-03-13', -12_30, '', 'CAFE', '']],
+])('reads the file of %s', (_, text, [date, cents, merchant, statement, account]) => {
+  const { entries, doubts } = read(text);
+  expect(entries[0]).toMatchObject({ date, cents, merchant, statement, account });
+  expect(doubts).toEqual([]);
+});
+
+test.each([
+  ['Rs.1200', 1200_00],
+  ['kr. 12.30', 12_30],
+  ['-12.30 Fr.', -12_30],
+])('reads the amount %s', (text, cents) => {
+  expect(readCents(text, '.')).toBe(cents);
 });
 
 test('a finance app’s names, category, account, tags and notes have their places', () => {

@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, maxBy } from 'es-toolkit';
 import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames } from './cells.ts';
@@ -49,8 +49,8 @@ export interface Unreadable {
   reason: string;
 }
 
-const OUT = /^(debit|dr|d|withdrawal|expense|out|outflow)$/i;
-const IN = /^(credit|cr|c|deposit|income|in|inflow)$/i;
+const OUT = /^(debit|dr|d|withdrawal|expense|out|outflow|transfer-out|soll|s|af|cargo)$/i;
+const IN = /^(credit|cr|c|deposit|income|in|inflow|transfer-in|haben|h|bij|abono)$/i;
 const YES = /^(yes|true|1)$/i;
 
 const WHOLE = 'Split ';
@@ -68,8 +68,10 @@ export function readSplitLabel(label: string) {
 /** Whether an entry only says what was split, and the amounts are those of the parts that follow it. */
 export const isWhole = ({ split }: Pick<Entry, 'split'>) => split.startsWith(WHOLE) && readSplitLabel(split).part === 0;
 
+/** A single letter says it only beside its opposite: "S" may stand for a split as well. */
 const isDirection = (texts: readonly string[]) =>
-  texts.some((text) => OUT.test(text)) && texts.every((text) => OUT.test(text) || IN.test(text) || !text);
+  texts.every((text) => OUT.test(text) || IN.test(text)) &&
+  texts.some((text) => OUT.test(text) && (text.length > 1 || texts.some((other) => IN.test(other))));
 
 /** Whether a file tells what was in accounts, and not what was paid. */
 export const holdsBalances = ({ amount, debit, credit, balance }: Columns) =>
@@ -82,18 +84,56 @@ const cellsOf = (lines: readonly Line[], column: number | undefined) =>
   column === undefined ? [] : lines.flatMap(({ cells }) => cells[column]?.trim() || []);
 
 const isDay = (thisYear: number) => (text: string) => findDayOrders([text], thisYear).length > 0;
-const isAmount = (text: string) => /[.,]\d\d\)?$/.test(text) && findDecimalSigns([text]).length > 0;
+const isAmount = (text: string) =>
+  /[.,]\d\d\)?$/.test(text) && (['.', ','] as const).some((decimal) => readCents(text, decimal) !== undefined);
+const countLetters = (texts: readonly string[]) => texts.join('').match(/\p{L}/gu)?.length ?? 0;
 
-/** The columns of a file without headings, by what stands in its first lines. */
-function findUnnamed(lines: readonly Line[], thisYear: number): Columns {
-  const [line] = lines;
-  const cells = line?.cells.map((cell) => cell.trim()) ?? [];
-  const date = cells.findIndex(isDay(thisYear));
-  const amount = cells.findIndex((cell, index) => index !== date && isAmount(cell));
-  if (date < 0 || amount < 0) return {};
-  const texts = cells.map((cell, index) => (index === date || index === amount || isAmount(cell) ? 0 : cell.length));
-  const statement = texts.indexOf(Math.max(...texts));
-  return { date, amount, ...(texts[statement] ? { statement } : {}) };
+const IS_BALANCE = /balance|saldo|solde/i;
+
+/** Adds what the headings don't tell, by what stands below them: the amounts, and what each of them was for. */
+function complete(known: Columns, headings: readonly string[], lines: readonly Line[]): Columns {
+  const columns = { ...known };
+  const width = Math.max(0, ...lines.map(({ cells }) => cells.length));
+  const listFree = () => {
+    const taken = new Set(Object.values(columns));
+    return Array.from({ length: width }, (_, column) => column).filter((column) => !taken.has(column));
+  };
+  if ([columns.amount, columns.debit, columns.credit].every((column) => column === undefined)) {
+    const [first, second] = listFree().filter((column) => {
+      const texts = cellsOf(lines, column);
+      return texts.length > 0 && texts.every(isAmount) && !IS_BALANCE.test(headings[column] ?? '');
+    });
+    const isEmpty = ({ cells }: Line, column: number) => !cells[column]?.trim();
+    // Of what went out and what came in, each line has one.
+    const isPair =
+      first !== undefined &&
+      second !== undefined &&
+      lines.every((line) => isEmpty(line, first) !== isEmpty(line, second));
+    if (isPair) Object.assign(columns, { debit: first, credit: second });
+    else if (first !== undefined) columns.amount = first;
+  }
+  if (columns.merchant === undefined && columns.statement === undefined && !holdsBalances(columns)) {
+    const { notes } = columns;
+    const longest = maxBy(listFree(), (column) => countLetters(cellsOf(lines, column)));
+    if (notes !== undefined) delete columns.notes;
+    const statement = notes ?? longest;
+    if (statement !== undefined && countLetters(cellsOf(lines, statement)) > 0) columns.statement = statement;
+  }
+  return columns;
+}
+
+/** The columns of a file whose headings say nothing, if it has any, by its first lines with a date. */
+function findUnnamed(lines: readonly Line[], thisYear: number) {
+  const isDated = ({ cells }: Line) => cells.some((cell) => isDay(thisYear)(cell.trim()));
+  const below = lines.slice(
+    lines.findIndex((line) => isDated(line) && line.cells.some((cell) => isAmount(cell.trim()))),
+  );
+  const [first] = below;
+  const date = first?.cells.findIndex((cell) => isDay(thisYear)(cell.trim())) ?? -1;
+  if (!first || date < 0) return { headingLine: 0, columns: {} };
+  const heading = lines.findLast((line) => line.number < first.number && !isDated(line));
+  const columns = complete({ date }, heading?.cells ?? [], below);
+  return { headingLine: heading?.number ?? 0, columns: hasMoney(columns) ? columns : {} };
 }
 
 /** Where the headings stand, and what the columns below them hold. */
@@ -102,12 +142,13 @@ function findTable(lines: readonly Line[], thisYear: number) {
     const width = cells.length;
     const below = lines.slice(index + 1).filter((line) => line.cells.length >= width - 1);
     const direction = cells.findIndex((_, column) => isDirection(cellsOf(below, column)));
-    return { headingLine: number, columns: findColumns(cells, direction < 0 ? {} : { direction }) };
+    const columns = findColumns(cells, direction < 0 ? {} : { direction });
+    return { headingLine: number, columns: columns.date === undefined ? columns : complete(columns, cells, below) };
   });
   const whole = tables.filter(({ columns }) => columns.date !== undefined && hasMoney(columns));
   const rate = ({ columns }: { columns: Columns }) => Object.keys(columns).length;
   const best = Math.max(...whole.map(rate));
-  return whole.find((table) => rate(table) === best) ?? { headingLine: 0, columns: findUnnamed(lines, thisYear) };
+  return whole.find((table) => rate(table) === best) ?? findUnnamed(lines, thisYear);
 }
 
 const isOwnFile = (headings: readonly string[]) =>
@@ -149,7 +190,8 @@ export function decide(
   const [dayOrder = 'ymd'] = dayOrders;
   const [decimal = '.'] = decimals;
   // With a direction, or in columns of their own, amounts need no sign.
-  const signed = direction === undefined ? cellsOf(lines, amount).map((cell) => readCents(cell, decimal) ?? 0) : [];
+  const hasSides = [direction, debit, credit].some((column) => column !== undefined);
+  const signed = !hasSides ? cellsOf(lines, amount).map((cell) => readCents(cell, decimal) ?? 0) : [];
   const [above, below] = [signed.filter((cents) => cents > 0), signed.filter((cents) => cents < 0)];
   const doubts: Doubt[] = [];
   if (dayOrders.length > 1) doubts.push('dayOrder');
@@ -177,10 +219,11 @@ export function createReader({ columns, dayOrder, decimal, isReversed, isOwn }: 
     };
     const [amount, debit, credit] = [read('amount'), read('debit'), read('credit')];
     if (amount === undefined || debit === undefined || credit === undefined) return undefined;
+    // Some files write a minus in the column for debits, others don't. Some have the same amount once more, with its sign.
+    if (debit !== 0 || credit !== 0) return Math.abs(credit) - Math.abs(debit);
     const direction = textOf(cells, 'direction');
     const signed = OUT.test(direction) ? -Math.abs(amount) : IN.test(direction) ? Math.abs(amount) : amount;
-    // Some files write a minus in the column for debits, others don't.
-    return (isReversed ? -signed : signed) - Math.abs(debit) + Math.abs(credit) + 0;
+    return (isReversed ? -signed : signed) + 0;
   }
 
   const days = new Map<string, string | undefined>();
