@@ -10,6 +10,7 @@ import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { found } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
 import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
@@ -115,7 +116,8 @@ async function bringSome(scope: Scope, importId: string, lines: readonly number[
       parts.push({ ...row, parentId: id, splitPosition, inBalanceFrom: null });
     }
   }
-  await addTransactions(scope, [...wholes, ...parts], 'firstImport');
+  // What was spent in earlier months isn't taken from what budgets have carried on without it.
+  await rewritePast(scope, () => addTransactions(scope, [...wholes, ...parts], 'firstImport'));
   await inBatches(tags, (batch) =>
     scope.db
       .insertInto('transactionTag')

@@ -1,5 +1,6 @@
 import { sortBy } from 'es-toolkit';
 import { recognize, type Reading } from '../../common/rules/statements/reading.ts';
+import { createBudgetingHome } from '../testing/budgeting.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 
@@ -167,6 +168,26 @@ test('rules, reviews and budgets treat what a file brings like anything else, un
   await server.runJobs();
   expect(await read()).toEqual(before);
 });
+
+test('an earlier month that comes in takes nothing from what a budget has carried on', async () => {
+  const home = await createBudgetingHome(server);
+  await home.plan('groceries', '2026-01-01', 100, true);
+  await home.add('Shop', -30, 'groceries', { date: '2026-02-10' });
+  await home.update('groceries', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
+  const read = async () => (await home.read('2026-01-01', '2026-04-01')).category('groceries');
+  const before = await read();
+  expect(before?.[2]).toEqual([100, 170, 0, 270]);
+
+  const rows = ['2025-11-04', '2026-01-04', '2026-02-04', '2026-03-04'].map((day) => `${day},Mill,-40,Groceries,,,`);
+  const { id } = await bring(home, HEAD + rows.join('\n'), { accountId: home.accountId('checking') });
+  const after = await read();
+  expect(after?.[2]).toEqual([100, 170, 40, 230]);
+  expect(after?.[1]?.[2]).toBe(70);
+
+  await home.graphql(UNDO, { id });
+  await server.runJobs();
+  expect(await read()).toEqual(before);
+}, 20_000);
 
 test('a server that stops half-way brings the rest when it starts again, each row once', async () => {
   const home = await createLedger(server);
