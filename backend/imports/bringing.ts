@@ -117,7 +117,9 @@ async function bringSome(scope: Scope, importId: string, lines: readonly number[
     }
   }
   // What was spent in earlier months isn't taken from what budgets have carried on without it.
-  await rewritePast(scope, () => addTransactions(scope, [...wholes, ...parts], 'firstImport'));
+  const arrived = [...wholes, ...parts];
+  const until = arrived.reduce((latest, { date }) => (date > latest ? date : latest), '');
+  await rewritePast(scope, () => addTransactions(scope, arrived, 'firstImport'), { until });
   await inBatches(tags, (batch) =>
     scope.db
       .insertInto('transactionTag')

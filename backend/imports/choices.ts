@@ -34,6 +34,8 @@ export interface Choices {
   accounts: Mapping<(typeof newAccount)['__outputType']>;
   categories: Mapping<(typeof newCategory)['__outputType']>;
   tags: Mapping<(typeof newTag)['__outputType']>;
+  /** Whether what is new is brought in as soon as it is known. */
+  isApproved: boolean;
   /** Whether the rows move the balances of accounts that are kept by hand. */
   movesBalances: boolean;
   /** Whether the accounts get again what they have already. */
@@ -49,6 +51,7 @@ export const NO_CHOICES: Choices = {
   accounts: {},
   categories: {},
   tags: {},
+  isApproved: false,
   movesBalances: false,
   bringsKnown: false,
   wantedLines: [],
@@ -81,6 +84,7 @@ export const readChoices = (input: ParseStatementInput, before: Choices): Choice
   },
   categories: { ...before.categories, ...readMapping(input.categoryMapping, newCategory, 'categoryMapping') },
   tags: { ...before.tags, ...readMapping(input.tagMapping, newTag, 'tagMapping') },
+  isApproved: input.allowWarnings ?? false,
   movesBalances: input.shouldUpdateBalance ?? before.movesBalances,
   bringsKnown: input.skipCheckForDuplicates ?? before.bringsKnown,
   wantedLines: input.wantedLines ?? before.wantedLines,

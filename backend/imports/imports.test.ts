@@ -104,6 +104,15 @@ test('brings what is new, by the names that the household has, and nothing twice
   expect(await home.list()).toHaveLength(5);
 });
 
+test('two members who import the same at once bring it once', async () => {
+  const home = await createLedger(server);
+  const ids = [await upload(home, MARCH), await upload(home, MARCH)];
+  const input = { accountNameMapping: JSON.stringify({ Checking: home.accountId('checking') }), allowWarnings: true };
+  await Promise.all(ids.map((sessionKey) => home.send(PARSE, { input: { sessionKey, ...input } })));
+  await server.runJobs();
+  expect(await home.list()).toHaveLength(4);
+});
+
 const ACCOUNTS = '{ accounts { id name displayBalance } }';
 
 test('a new account ends with the balance that it has, and goes with the file that made it', async () => {

@@ -20,16 +20,16 @@ type Page = { limit?: number | null; offset?: number | null };
 
 const DEFAULT_ROWS = 100;
 
-/** Two at once could bring the same rows. */
+/** Two at once could bring the same rows. One that is approved may still be looking for what is new. */
 async function requireQuiet({ db }: Scope, id: string) {
-  const other = await db
+  const others = await db
     .selectFrom('fileImport')
-    .select('id')
-    .where('status', 'in', ['importing', 'undoing'])
+    .select(['status', 'choices'])
+    .where('status', 'in', ['checking', 'importing', 'undoing'])
     .where('id', '!=', id)
-    .limit(1)
-    .executeTakeFirst();
-  if (other) throw new Refusal('Another file is still being imported. Please try again when that is done.');
+    .execute();
+  if (others.some(({ status, choices }) => status !== 'checking' || choices.isApproved))
+    throw new Refusal('Another file is still being imported. Please try again when that is done.');
 }
 
 /** Checks a file that was uploaded or, with `allowWarnings`, brings in what is new. */
