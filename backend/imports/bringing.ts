@@ -14,10 +14,10 @@ import { rewritePast } from '../frame/rewriting.ts';
 import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
-import { toMerchantWords } from '../transactions/statements.ts';
 import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
+import { toMerchantName } from './merchantNames.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
 
@@ -40,7 +40,8 @@ export async function prepare(scope: Scope, importId: string) {
 
 /** What the household calls the merchants of these entries. A name in a file of this app is one that a member has seen. */
 async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boolean) {
-  const nameOf = ({ merchant, statement }: Entry) => cutText(merchant || toMerchantWords(statement) || statement);
+  const nameOf = ({ merchant, statement }: Entry) =>
+    cutText(isOwn ? merchant || statement : toMerchantName(merchant, statement));
   const known = new Map<string, Pick<NewTransaction, 'merchantId' | 'givenNameKey'>>();
   for (const name of new Set(entries.map(nameOf))) {
     const merchant = isOwn

@@ -83,10 +83,10 @@ test('brings what is new, by the names that the household has, and nothing twice
   const brought = await parse(home, id, { ...input, allowWarnings: true, wantedLines: [4] });
   expect(brought).toMatchObject({ status: 'imported', importedCount: 4, knownCount: 0 });
   expect((await names(home, { uploadedStatement: id })).sort()).toEqual([
-    ['ACME PAYROLL', 1200],
-    ['BLUE DOOR CAFE', -4.5],
-    ['BLUE DOOR CAFE', -4.5, 'Tax'],
-    ['CORNER MARKET 7', -20, 'Tax'],
+    ['Acme Payroll', 1200],
+    ['Blue Door Cafe', -4.5],
+    ['Blue Door Cafe', -4.5, 'Tax'],
+    ['Corner Market 7', -20, 'Tax'],
   ]);
   expect(await db.selectFrom('balanceHistory').selectAll().where('accountId', '=', accountId).execute()).toEqual(
     before,
