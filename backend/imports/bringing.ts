@@ -17,6 +17,7 @@ import { readUsualCategory } from '../transactions/usualCategory.ts';
 import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
+import { noteMade } from './madeNames.ts';
 import { toMerchantName } from './merchantNames.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
@@ -24,7 +25,7 @@ import type { WholeEntry } from './upload.ts';
 /** Makes the new accounts, categories and tags. From here on, the file comes in. */
 export async function prepare(scope: Scope, importId: string) {
   const { choices, names, isOwn } = await requireImport(scope, importId);
-  const made = await makeChosen(scope, choices, async (accountName) => {
+  const readSum = async (accountName: string) => {
     const { cents } = await scope.db
       .selectFrom('fileImportRow')
       .select(({ fn }) => fn.sum<number | null>('cents').as('cents'))
@@ -33,9 +34,13 @@ export async function prepare(scope: Scope, importId: string) {
       .where('problem', 'is', null)
       .executeTakeFirstOrThrow();
     return cents ?? 0;
+  };
+  let made = choices;
+  const madeNames = await noteMade(scope, async () => {
+    made = await makeChosen(scope, choices, readSum);
+    if (isOwn) await makeFormer(scope, made, names);
   });
-  if (isOwn) await makeFormer(scope, made, names);
-  await changeImport(scope, importId, { choices: JSON.stringify(made), status: 'importing' });
+  await changeImport(scope, importId, { choices: JSON.stringify({ ...made, madeNames }), status: 'importing' });
 }
 
 /** What the household calls the merchants of these entries. A name in a file of this app is one that a member has seen. */

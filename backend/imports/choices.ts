@@ -15,6 +15,7 @@ import { readTypeLabel } from '../downloads/accountNames.ts';
 import type { ParseStatementInput } from '../generated/resolvers.ts';
 import { createTag, listTags } from '../tags/tags.ts';
 import { GROUPED, type Names } from '../../common/rules/statements/nameList.ts';
+import type { Named } from './madeNames.ts';
 
 const newAccount = object({
   name: string().required(),
@@ -45,6 +46,8 @@ export interface Choices {
   /** The accounts that the import has made, and those of them whose balances it works out. */
   madeIds: string[];
   balancedIds: string[];
+  /** The other records that it has made for its names. */
+  madeNames: Named;
 }
 
 export const NO_CHOICES: Choices = {
@@ -57,6 +60,7 @@ export const NO_CHOICES: Choices = {
   wantedLines: [],
   madeIds: [],
   balancedIds: [],
+  madeNames: { categories: [], groups: [], tags: [] },
 };
 
 const MAX_NAMES = 5000;

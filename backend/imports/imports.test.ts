@@ -113,14 +113,19 @@ test('two members who import the same at once bring it once', async () => {
   expect(await home.list()).toHaveLength(4);
 });
 
-const ACCOUNTS = '{ accounts { id name displayBalance } }';
+const ACCOUNTS = `{
+  accounts { id name displayBalance } categories { name } categoryGroups { name } householdTransactionTags { name }
+}`;
 
 test('a new account ends with the balance that it has, and goes with the file that made it', async () => {
-  const home = await createLedger(server);
-  const before = [await home.graphql(ACCOUNTS), await home.list()];
+  const home = await createBudgetingHome(server);
+  const read = async () => [await home.graphql(ACCOUNTS), await home.list()];
+  const before = await read();
   const card = { name: 'My card', type: 'credit', subtype: 'credit_card', balance: 100 };
-  const { id } = await bring(home, `${HEAD}2026-03-02,Shop,-4.50,,,,Card\n2026-03-04,Shop,-5.50,,,,Card`, {
+  const { id } = await bring(home, `${HEAD}2026-03-02,Shop,-4.50,Fun,New,,Card\n2026-03-04,Shop,-5.50,,,,Card`, {
     accountNameMapping: JSON.stringify({ Card: card }),
+    categoryMapping: JSON.stringify({ Fun: { name: 'Fun', groupId: home.groupOf('groceries') } }),
+    tagMapping: JSON.stringify({ New: { name: 'New', color: '#0090ff' } }),
   });
   const { accounts } = await home.graphql<{ accounts: { id: string; name: string; displayBalance: number }[] }>(
     ACCOUNTS,
@@ -138,7 +143,7 @@ test('a new account ends with the balance that it has, and goes with the file th
 
   await home.graphql(UNDO, { id });
   await server.runJobs();
-  expect([await home.graphql(ACCOUNTS), await home.list()]).toEqual(before);
+  expect(await read()).toEqual(before);
   expect(await home.graphql('{ statementImports { id } }')).toEqual({ statementImports: [] });
 });
 

@@ -4,6 +4,7 @@ import { deleteAccount } from '../accounts/editing.ts';
 import { removeTransactions } from '../transactions/writes.ts';
 import { restoreHistory } from './balances.ts';
 import { changeImport, forgetImport, requireImport } from './imports.ts';
+import { removeMade } from './madeNames.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 
 /** Takes back what the rows of these lines have brought. */
@@ -17,7 +18,10 @@ async function takeBack(scope: Scope, importId: string, lines: readonly number[]
   await scope.db.deleteFrom('fileImportRow').where('importId', '=', importId).where(isAmongLines(lines)).execute();
 }
 
-/** Takes back all that a file has brought, whatever was changed since, with the accounts that it made and that are empty now. */
+/**
+ * Takes back all that a file has brought, whatever was changed since, with the accounts, categories and tags that it made and
+ * that nothing else uses.
+ */
 export async function undo(transact: Transact<JobScope>, importId: string) {
   await inSteps(
     transact,
@@ -32,6 +36,7 @@ export async function undo(transact: Transact<JobScope>, importId: string) {
       const other = scope.db.selectFrom('transaction').select('id').where('accountId', '=', id).limit(1);
       if ((await account.executeTakeFirst()) && !(await other.executeTakeFirst())) await deleteAccount(scope, id);
     }
+    await removeMade(scope, choices.madeNames);
   });
   await transact(async (scope) => {
     // One that has failed by itself is still to be told of.
