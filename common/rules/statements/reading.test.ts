@@ -219,6 +219,19 @@ test.each([
   expect(decodeText(bytes)).toBe(TEXT);
 });
 
+/** As the programs of banks write them, which Node can only read. */
+test.each([
+  ['Polish', 'Żabka, spółka', 'af61626b612c207370f3b36b61'],
+  ['Czech', 'Částka, příští nákup', 'c8e173746b612c2070f8ed9a74ed206ee16b7570'],
+  ['French', 'Libellé, où', '4c6962656c6ce92c206ff9'],
+  ['English with signs of typography', '“Shop” – 5 €', '9353686f7094209620352080'],
+  ['Russian', 'Дата, Сумма', 'c4e0f2e02c20d1f3ecece0'],
+  ['Japanese', '日付,コンビニ', '93fa95742c835283938372836a'],
+  ['Chinese', '日期,金额,摘要', 'c8d5c6da2cbdf0b6ee2cd5aad2aa'],
+])('reads %s in its own code page', (_, text, bytes) => {
+  expect(decodeText(Buffer.from(bytes, 'hex'))).toBe(text);
+});
+
 const HEAD = 'Date,Description,Amount\n2026-03-13,Shop,-1.00\n';
 test.each([
   ['a quote that never closes', `${HEAD}2026-03-14,"${'x'.repeat(5_000_000)}`],

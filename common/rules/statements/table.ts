@@ -1,4 +1,5 @@
 import Papa from 'papaparse';
+import { guessCodePage } from './codePages.ts';
 
 export interface Line {
   /** Where it begins in the file, counted from 1. */
@@ -45,7 +46,7 @@ export function decodeText(bytes: Uint8Array): string {
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
   } catch {
-    return new TextDecoder('windows-1252').decode(bytes);
+    return new TextDecoder(guessCodePage(bytes)).decode(bytes);
   }
 }
 
