@@ -28,7 +28,7 @@ test('a file of another app becomes an account, brings nothing twice, and can be
   await expect(page.getByText('There is no date.')).toBeVisible();
   await button(page, 'Import 4 rows').click();
   await expect(page.getByText('4 rows imported')).toBeVisible();
-  await expect(button(page, /^ACME PAYROLL/)).toBeVisible();
+  await expect(button(page, /^Acme Payroll/)).toBeVisible();
 
   await button(page, 'Back').click();
   await choose(/^File/);

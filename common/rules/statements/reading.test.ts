@@ -1,5 +1,7 @@
 import { readCents } from './amounts.ts';
-import { createReader, recognize, type Entry } from './reading.ts';
+import type { Columns } from './columns.ts';
+import type { DayOrder } from './days.ts';
+import { createReader, decide, recognize, type Entry } from './reading.ts';
 import { decodeText } from './table.ts';
 
 const YEAR = 2026;
@@ -205,6 +207,13 @@ test.each([
 test('an answer changes the reading', () => {
   const text = 'Date,Amount,Payee\n03/04/2026,5.00,Shop';
   expect(read(text, { dayOrder: 'dmy', isReversed: true }).entries.map(short)).toEqual([['2026-04-03', -500, 'Shop']]);
+});
+
+test('an answer still holds when another column is chosen, unless nobody needs it any more', () => {
+  const { lines, reading } = recognize('Date,Due,Amount,Payee\n03/04/2026,13/04/2026,-5.00,Shop', YEAR);
+  const choose = (changes: Columns, dayOrder: DayOrder) =>
+    decide(lines, { ...reading, columns: { ...reading.columns, ...changes } }, YEAR, { dayOrder }).reading.dayOrder;
+  expect([choose({ notes: 1 }, 'dmy'), choose({ date: 1 }, 'mdy')]).toEqual(['dmy', 'dmy']);
 });
 
 const TEXT = 'Date;Größe\n';

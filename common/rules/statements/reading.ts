@@ -1,4 +1,4 @@
-import { isEqual, maxBy } from 'es-toolkit';
+import { isEqual, maxBy, pick } from 'es-toolkit';
 import { toNameKey } from '../names.ts';
 import { findDecimalSigns, readCents, type DecimalSign } from './amounts.ts';
 import { restoreText, splitNames } from './cells.ts';
@@ -178,11 +178,15 @@ export function recognize(text: string, thisYear: number) {
   return { headings, lines, ...decide(lines, reading, thisYear) };
 }
 
-/** Settles what the content tells of dates and amounts. Call it again when a person has chosen other columns. */
+/**
+ * Settles what the content tells of dates and amounts. Call it again when a person has chosen other columns, with what they
+ * have answered: that holds as long as it is in doubt.
+ */
 export function decide(
   lines: readonly Line[],
   known: Omit<Reading, Doubt>,
   thisYear: number,
+  answers: Partial<Pick<Reading, Doubt>> = {},
 ): { reading: Reading; doubts: Doubt[] } {
   const { date, amount, debit, credit, direction, balance } = known.columns;
   const dayOrders = findDayOrders(cellsOf(lines, date), thisYear);
@@ -198,7 +202,7 @@ export function decide(
   if (decimals.length > 1) doubts.push('decimal');
   // Hardly anybody receives money more often than they spend it, unless it is a card's file, or a savings account's.
   if (!known.isOwn && above.length > below.length) doubts.push('isReversed');
-  return { reading: { ...known, dayOrder, decimal, isReversed: false }, doubts };
+  return { reading: { ...known, dayOrder, decimal, isReversed: false, ...pick(answers, doubts) }, doubts };
 }
 
 /** Reads the lines of a file as entries. */

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { DateTime } from 'luxon';
 import { useMemo } from 'react';
 import { createScreenState } from '@/navigation/createScreenState';
@@ -47,7 +48,9 @@ export function useFileToImport() {
   }
 
   function changeColumns(columns: Columns) {
-    if (file) setFile({ ...file, ...decide(file.lines, { ...file.reading, columns }, thisYear) });
+    if (!file) return;
+    const { lines, reading, answered = [] } = file;
+    setFile({ ...file, ...decide(lines, { ...reading, columns }, thisYear, pick(reading, answered)) });
   }
 
   function answer(doubt: Doubt, change: Partial<Reading>) {

@@ -37,15 +37,15 @@ const formatAmount = (cents = 0) => (Math.abs(cents) / 100).toLocaleString('en-U
 export function Questions({ doubts, answered, reading, lines, onAnswer }: Props) {
   const { columns, decimal } = reading;
   const thisYear = DateTime.now().year;
-  const findCell = (column: number | undefined, fits: (cell: string) => boolean) =>
-    column === undefined
-      ? undefined
-      : lines.map(({ cells }) => cells[column]?.trim() ?? '').find((cell) => cell && fits(cell));
+  const findCell = (from: readonly (number | undefined)[], fits: (cell: string) => boolean) =>
+    from
+      .flatMap((column) => (column === undefined ? [] : lines.map(({ cells }) => cells[column]?.trim() ?? '')))
+      .find((cell) => cell && fits(cell));
   const valueOf = <Value,>(doubt: Doubt, value: Value) => (answered.includes(doubt) ? value : undefined);
 
-  const date = findCell(columns.date, (cell) => findDayOrders([cell], thisYear).length > 1);
-  const amountColumn = columns.amount ?? columns.balance ?? columns.debit;
-  const amount = findCell(amountColumn, (cell) => findDecimalSigns([cell]).length > 1);
+  const date = findCell([columns.date], (cell) => findDayOrders([cell], thisYear).length > 1);
+  const amountColumns = [columns.amount, columns.debit, columns.credit, columns.balance];
+  const amount = findCell(amountColumns, (cell) => findDecimalSigns([cell]).length > 1);
   const positive = lines.find(({ cells }) => (readCents(cells[columns.amount ?? -1] ?? '', decimal) ?? 0) > 0)?.cells;
   const name = positive?.[columns.merchant ?? columns.statement ?? -1]?.trim();
 
