@@ -68,7 +68,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
         />
         {newAccounts.length > 0 && (
           <RowGroup title="What is in the new accounts today">
-            {newAccounts.map(({ name, title }) => (
+            {newAccounts.map(({ name, title }, index) => (
               <InputRow.Currency
                 key={name}
                 title={title}
@@ -77,7 +77,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
                 allowNullableValues
                 value={file.choices.balances[name]}
                 onChange={(balance) => mappings.setBalance(name, balance)}
-                showDivider
+                showDivider={index < newAccounts.length - 1}
               />
             ))}
           </RowGroup>
@@ -105,7 +105,11 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
           disabled={!isClear || !mappings.isComplete || content.count === 0}
           onPress={() => void send().catch(alertFailedWrite)}
         >
-          {isClear ? `Check ${content.count.toLocaleString('en-US')} rows` : 'Please answer the questions above'}
+          {!isClear
+            ? 'Please answer the questions above'
+            : content.count > 0 && !mappings.isComplete
+              ? 'Please choose the accounts above'
+              : `Check ${content.count.toLocaleString('en-US')} rows`}
         </QelButton>
       </PageFooter>
     </>

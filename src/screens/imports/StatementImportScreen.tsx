@@ -67,9 +67,9 @@ function Checked({ file, onStarted }: ContentProps) {
       <PageBody>
         {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
         <RowGroup title={file.fileName}>
-          <InputRow.Button title="New" value={count(newCount)} disabled />
+          <InputRow.Button title="New" value={count(newCount)} disabled showDivider />
           <InputRow.Button title="Already in your accounts" value={count(file.knownCount)} disabled showDivider />
-          <InputRow.Button title="Can’t be read" value={count(file.unreadableCount)} disabled showDivider />
+          <InputRow.Button title="Can’t be read" value={count(file.unreadableCount)} disabled />
         </RowGroup>
         {!file.hasBalances && newCount > 0 && (
           <RowGroup>
@@ -88,7 +88,7 @@ function Checked({ file, onStarted }: ContentProps) {
                 {`The first ${knownRows.length} of ${count(file.knownCount)}`}
               </QelText>
             )}
-            {knownRows.map(({ line, amount, date, description, transaction }) => (
+            {knownRows.map(({ line, amount, date, description, transaction }, index) => (
               <InputRow.Switch
                 key={line}
                 title={`${formatTransactionAmount(amount ?? 0)}, ${description}`}
@@ -97,15 +97,21 @@ function Checked({ file, onStarted }: ContentProps) {
                 onChange={(isWanted) =>
                   setWantedLines((before) => (isWanted ? [...before, line] : before.filter((each) => each !== line)))
                 }
-                showDivider
+                showDivider={index < knownRows.length - 1}
               />
             ))}
           </RowGroup>
         )}
         {unreadableRows.length > 0 && (
           <RowGroup title="Rows that can’t be read">
-            {unreadableRows.map(({ line, problem }) => (
-              <InputRow.Button key={line} title={`Line ${line}`} value={problem ?? ''} disabled showDivider />
+            {unreadableRows.map(({ line, problem }, index) => (
+              <InputRow.Button
+                key={line}
+                title={`Line ${line}`}
+                value={problem ?? ''}
+                disabled
+                showDivider={index < unreadableRows.length - 1}
+              />
             ))}
           </RowGroup>
         )}
@@ -144,7 +150,8 @@ function Imported({ file, onStarted }: ContentProps) {
         {file.fileName}
       </QelText>
       <QelText color="secondary" className="text-center">
-        {`${count(file.importedCount)} imported, ${file.knownCount.toLocaleString('en-US')} left out`}
+        {`${count(file.importedCount)} imported`}
+        {file.knownCount > 0 && `, ${file.knownCount.toLocaleString('en-US')} left out`}
       </QelText>
       <DeleteRow title="Undo import" icon="rotate-ccw" isPending={isUndoing} onPress={askToUndo} />
     </View>

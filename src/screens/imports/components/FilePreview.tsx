@@ -28,7 +28,7 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
     <RowGroup title="What the columns are">
       <ScrollView horizontal>
         {Array.from({ length: width }, (_, column) => (
-          <View key={column} className="w-36 border-r border-divider-primary">
+          <View key={column} className="w-44 border-r border-divider-primary">
             <ColumnChoice
               heading={headings[column] || `Column ${column + 1}`}
               field={fieldOf(column)}

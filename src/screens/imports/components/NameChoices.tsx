@@ -40,14 +40,14 @@ export function NameChoices({ title, rows, options, placeholder, onChange }: Pro
   if (rows.length === 0) return null;
   return (
     <RowGroup title={title}>
-      {rows.map((row) => (
+      {rows.map((row, index) => (
         <InputRow.Button
           key={row.name}
           title={row.title}
           value={flat.find((option) => option.value === row.value)?.title}
           placeholder={placeholder}
           onPress={() => open(row)}
-          showDivider
+          showDivider={index < rows.length - 1}
         />
       ))}
     </RowGroup>

@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import { View } from 'react-native';
-import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { Card } from '@/components/kit/layout/Card';
+import { QelSegmentedControl } from '@/components/qel/QelSegmentedControl';
 import { QelText } from '@/components/qel/QelText';
 import { formatISODate } from '@common/lib/dates';
 import { findDecimalSigns, readCents, type DecimalSign } from '@common/rules/statements/amounts';
@@ -27,7 +27,12 @@ interface Question<Value> {
 const Choice = <Value,>({ text, value, options, onChange }: Question<Value>) => (
   <View className="gap-sm">
     <QelText>{text}</QelText>
-    <SegmentedControl options={options} value={value} onChange={onChange} />
+    <QelSegmentedControl
+      variant="track"
+      items={options.map(({ title, ...option }) => ({ ...option, label: title }))}
+      value={value}
+      onValueChange={onChange}
+    />
   </View>
 );
 
