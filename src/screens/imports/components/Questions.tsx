@@ -27,11 +27,12 @@ interface Question<Value> {
 const Choice = <Value,>({ text, value, options, onChange }: Question<Value>) => (
   <View className="gap-sm">
     <QelText>{text}</QelText>
-    <QelSegmentedControl
+    <QelSegmentedControl<Value | null>
       variant="track"
       items={options.map(({ title, ...option }) => ({ ...option, label: title }))}
-      value={value}
-      onValueChange={onChange}
+      // Without any value it would go by what was chosen for the file before.
+      value={value ?? null}
+      onValueChange={(chosen) => chosen !== null && onChange(chosen)}
     />
   </View>
 );
