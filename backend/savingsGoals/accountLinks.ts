@@ -7,7 +7,15 @@ import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
-import { checkCanHold, includeAccounts, loadHeld, loadWaiting, readMoney, selectHolding } from './accountMoney.ts';
+import {
+  checkCanHold,
+  includeAccounts,
+  loadHeld,
+  loadWaiting,
+  readMoney,
+  readSetAside,
+  selectHolding,
+} from './accountMoney.ts';
 import { addEvents, type GoalEvent } from './events.ts';
 import type { Goal } from './goals.ts';
 import { releasePlans } from './plans.ts';
@@ -30,6 +38,7 @@ async function settleLink(scope: Scope, link: Link) {
     selectHolding(scope)
       .select(['event.id', 'event.goalId', 'event.type', 'event.date', 'event.cents', 'event.includeInBudget'])
       .where('event.accountId', '=', account.id)
+      .orderBy('event.date')
       .execute(),
   ]);
   const first = toDayNumber(link.startDay);
@@ -43,10 +52,15 @@ async function settleLink(scope: Scope, link: Link) {
   };
 
   const known = new Map<number, (typeof events)[number]>();
+  const heldByOthers = new Map<string, number>();
   for (const event of events) {
-    const isOurs = event.goalId === link.goalId && event.date >= link.startDay && isDailyDifference(event);
-    if (isOurs) known.set(toDayNumber(event.date), event);
-    else explain(event.date, event.cents);
+    const { goalId, date, cents } = event;
+    if (goalId !== link.goalId) {
+      const before = heldByOthers.get(goalId) ?? 0;
+      heldByOthers.set(goalId, before + cents);
+      explain(date, readSetAside({ cents: before + cents }) - readSetAside({ cents: before }));
+    } else if (date >= link.startDay && isDailyDifference(event)) known.set(toDayNumber(date), event);
+    else explain(date, cents);
   }
   for (const { date, openCents } of waiting) explain(date, openCents);
 
@@ -106,13 +120,15 @@ export async function linkAccount(scope: Scope, goal: Goal, accountId: string, i
   if (link?.goalId === goal.id) return;
   checkCanHold(account);
   const { held, availableCents } = await readMoney(scope, account);
-  if (link || held.some(({ goalId }) => goalId !== goal.id)) {
+  if (link || held.some(({ goalId, cents }) => goalId !== goal.id && cents > 0)) {
     throw new Refusal('Another goal has money in this account. Take that out first.', { field: 'accountIdsToLink' });
   }
   await includeAccounts(scope, [accountId]);
   if (availableCents > 0) {
+    // What the goal has overspent here is made up for first.
+    const missingCents = Math.max(0, -(held.find(({ goalId }) => goalId === goal.id)?.cents ?? 0));
     await addEvents(scope, [
-      { goalId: goal.id, accountId, type: 'contribution', cents: availableCents, isInitial: true },
+      { goalId: goal.id, accountId, type: 'contribution', cents: availableCents + missingCents, isInitial: true },
     ]);
   }
   await scope.db

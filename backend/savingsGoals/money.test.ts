@@ -136,6 +136,31 @@ test('a linked account gives its goal all it has, gains and loses', async () => 
   expect((await read()).account(potId)).toMatchObject({ linkedGoal: null, availableBalanceForGoalsUnmemoized: 0 });
 });
 
+test('what a goal has overspent is nobody else’s money', async () => {
+  const home = await createGoalsHome(server);
+  const { potId, read } = home;
+  const [goalId, otherId] = [await home.addGoal({ name: 'Gifts' }), await home.addGoal()];
+  const linkPot = (id: string) =>
+    home.change('updateSavingsGoal', 'UpdateSavingsGoalInput', { id, accountIdsToLink: [potId] });
+  await contribute(home, goalId, 100);
+  const more = { accountId: potId, shouldUpdateBalance: true };
+  await link(home, await home.add('Gift Shop', -500, 'shopping', more), goalId);
+  expect((await read()).goal(goalId)).toMatchObject({ currentBalance: -400 });
+  expect((await read()).account(potId)).toMatchObject({
+    displayBalance: 4500,
+    availableBalanceForGoalsUnmemoized: 4500,
+  });
+  expect(await contribute(home, otherId, 4500.01)).toMatch('more than');
+
+  // Nor does it keep another goal from having the whole account, but no more than that.
+  expect(await linkPot(otherId)).toBeNull();
+  expect((await read()).goal(otherId)).toMatchObject({ currentBalance: 4500, goalEvents: [{ type: 'contribution' }] });
+  await home.change('updateSavingsGoal', 'UpdateSavingsGoalInput', { id: otherId, accountIdsToUnlink: [potId] });
+  await withdraw(home, otherId, 4500);
+  expect(await linkPot(goalId)).toBeNull();
+  expect((await read()).goal(goalId)).toMatchObject({ currentBalance: 4500 });
+});
+
 test('a contribution that is sent twice moves its money once', async () => {
   const home = await createGoalsHome(server);
   const goalId = await home.addGoal();

@@ -260,7 +260,7 @@ export const resolvers = {
     linkedGoal: async ({ id }: Account, _: unknown, context: Context) =>
       loadGoal(context, (await loadLink(context, id))?.goalId),
     linkedGoalCandidate: async ({ id }: Account, _: unknown, context: Context) => {
-      const held = await loadHeld(context, id);
+      const held = (await loadHeld(context, id)).filter(({ cents }) => cents > 0);
       return held.length === 1 ? loadGoal(context, held[0]?.goalId) : null;
     },
   },
