@@ -14,7 +14,7 @@ import type {
 import { loadLink, settle } from './accountLinks.ts';
 import { checkCanHold, includeAccounts, readMoney } from './accountMoney.ts';
 import { addEvents, requireEvent, type GoalEvent } from './events.ts';
-import { requireActiveGoal } from './goals.ts';
+import { loadGoal, requireActiveGoal } from './goals.ts';
 
 const MAX_NOTES_LENGTH = 5000;
 const EARLIEST_DAY = '1970-01-01';
@@ -81,13 +81,14 @@ export async function withdraw(scope: Scope, input: CreateSavingsGoalWithdrawalI
 export const canDelete = async (scope: Scope, { type, transactionId, accountId, goalId }: GoalEvent) =>
   (type === 'contribution' || type === 'withdrawal') &&
   !transactionId &&
+  !(await loadGoal(scope, goalId))?.archivedAt &&
   (await loadLink(scope, accountId))?.goalId !== goalId;
 
 export async function deleteMove(scope: Scope, id: string) {
   const event = await requireEvent(scope, id);
   const { accountId, goalId, cents } = event;
-  if (!(await canDelete(scope, event))) throw new Refusal("This can't be deleted.");
   await requireActiveGoal(scope, goalId);
+  if (!(await canDelete(scope, event))) throw new Refusal("This can't be deleted.");
   const account = await requireAccount(scope, accountId);
   const { held, availableCents } = await readMoney(scope, account);
   if (cents > (held.find((goal) => goal.goalId === goalId)?.cents ?? 0)) {
