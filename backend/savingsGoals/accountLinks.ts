@@ -137,6 +137,38 @@ export async function linkAccount(scope: Scope, goal: Goal, accountId: string, i
     .execute();
 }
 
+/** What a linked account has brought its goal: all that was free at first, and what it has gained since. */
+async function readBroughtCents({ db }: Scope, { accountId, goalId, startDay }: Link) {
+  const brought = await db
+    .selectFrom('savingsGoalEvent')
+    .select(({ fn }) => fn.sum<number | null>('cents').as('cents'))
+    .where('accountId', '=', accountId)
+    .where('goalId', '=', goalId)
+    .where('date', '>=', startDay)
+    .where((eb) => eb.or([eb('isInitial', '=', true), eb('type', 'in', ['rebalance', 'price_change'])]))
+    .executeTakeFirst();
+  return brought?.cents ?? 0;
+}
+
+/** Unlinks accounts, and frees again what they have brought the goal, as far as it is still there. */
+export async function returnAccounts(scope: Scope, goalId: string, accountIds: readonly string[]) {
+  const links = await Promise.all(accountIds.map((id) => loadLink(scope, id)));
+  const own = links.flatMap((link) => (link?.goalId === goalId ? link : []));
+  const returned = await Promise.all(
+    own.map(async (link) => {
+      const held = (await loadHeld(scope, link.accountId)).find((each) => each.goalId === goalId)?.cents ?? 0;
+      return { accountId: link.accountId, cents: Math.min(held, await readBroughtCents(scope, link)) };
+    }),
+  );
+  await unlinkAccounts(scope, goalId, accountIds);
+  await addEvents(
+    scope,
+    returned
+      .filter(({ cents }) => cents > 0)
+      .map(({ accountId, cents }) => ({ goalId, accountId, cents: -cents, type: 'withdrawal' })),
+  );
+}
+
 export async function unlinkAccounts({ db }: Scope, goalId: string, accountIds?: readonly string[]) {
   await db
     .deleteFrom('savingsGoalLink')

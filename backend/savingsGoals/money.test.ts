@@ -130,6 +130,11 @@ test('a linked account gives its goal all it has, gains and loses', async () => 
   expect(await adjustments()).toEqual([['2026-03-20', 12.5]]);
   expect((await read()).goal(goalId)).toMatchObject({ currentBalance: 5112.5, currentMonthActualBudgetAmount: 100 });
 
+  // Unlinking gives back what the link brought in, if that is wanted, but not what was put there by other means.
+  expect(await update({ accountIdsToUnlink: [potId], returnsLinkedMoney: true })).toBeNull();
+  expect((await read()).goal(goalId)).toMatchObject({ currentBalance: 100 });
+  expect(await update({ accountIdsToLink: [potId] })).toBeNull();
+
   await home.change('archiveSavingsGoal', 'ArchiveSavingsGoalInput', { id: goalId });
   expect((await read()).account(potId)).toMatchObject({ linkedGoal: null, availableBalanceForGoalsUnmemoized: 5112.5 });
   await home.change('unarchiveSavingsGoal', 'UnarchiveSavingsGoalInput', { id: goalId });

@@ -159,5 +159,12 @@ export const SAVINGS_GOALS = {
     CONFIRM: 'Turn off account',
     CANCEL: 'Keep using it',
   },
+  UNLINK_ACCOUNT: {
+    TITLE: 'Leave the money in the goal?',
+    DESCRIPTION: (accountName: string, amount: string) =>
+      `The goal has ${amount} of ${accountName}. It can keep that, or give back what the link has brought in.`,
+    KEEP: 'Leave it in the goal',
+    RETURN: 'Give it back',
+  },
   WITHDRAW_FUNDS_FROM_GOAL: 'Withdraw funds',
 };
