@@ -18,7 +18,7 @@ import { loadLink } from './accountLinks.ts';
 import { loadHeld, loadWaiting, readMoney } from './accountMoney.ts';
 import { listCovers, readCover, type CoverWithEvents } from './covers.ts';
 import { countEligible } from './eligibility.ts';
-import { loadEventOfTransaction, loadEventsOfGoal, type GoalEvent } from './events.ts';
+import { loadEventOfTransaction, loadEventsOfGoal, loadMerchantName, type GoalEvent } from './events.ts';
 import { loadFigures, sumActual, sumPlanned, type BucketAmounts, type Figures } from './figures.ts';
 import { readAvailableCents } from '../earlierGoals/allocations.ts';
 import { GOAL_OPTIONS } from '../earlierGoals/goalOptions.ts';
@@ -231,6 +231,8 @@ export const resolvers = {
     goal: related('goalId', loadGoal),
     account: related('accountId', loadAccount),
     transaction: related('transactionId', loadTransaction),
+    merchantName: ({ transactionId }: GoalEvent, _: unknown, context: Context) =>
+      loadMerchantName(context, transactionId),
     canDelete: (event: GoalEvent, _: unknown, context: Context) => canDelete(context, event),
   },
   Transaction: {

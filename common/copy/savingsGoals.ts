@@ -159,6 +159,11 @@ export const SAVINGS_GOALS = {
     CONFIRM: 'Turn off account',
     CANCEL: 'Keep using it',
   },
+  DATE_PASSED: {
+    TITLE: 'This goal’s date has passed',
+    DESCRIPTION: 'Its monthly amount is still in your budget. Choose a new date to plan the rest, or archive the goal.',
+    BUTTON: 'Choose a new date',
+  },
   UNLINK_ACCOUNT: {
     TITLE: 'Leave the money in the goal?',
     DESCRIPTION: (accountName: string, amount: string) =>
