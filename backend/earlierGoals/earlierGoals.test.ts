@@ -104,6 +104,14 @@ test('a share can be typed in, but a whole balance belongs to one goal', async (
   });
 });
 
+test('a debt without accounts isn’t paid', async () => {
+  const home = await sample();
+  const { id, accountAllocations: shares } = await named(home, 'Car Loan');
+  const input = { goalId: id, accountId: shares[0]?.account.id };
+  expect(await send(home, 'deleteGoalAccountAllocation', 'DeleteGoalAccountAllocationInput', input)).toBeUndefined();
+  expect((await named(home, 'Car Loan')).completionPercent).toBe(0);
+});
+
 test('the ranks of the active goals have no gap', async () => {
   const home = await sample();
   const { id } = await named(home, 'Norway by Train');
@@ -211,6 +219,7 @@ test('the update carries every amount over, once, and can be left without a trac
     expect(await send(home, 'deleteSavingsGoal', 'DeleteSavingsGoalInput', { id })).toBeUndefined();
   }
   expect(await list(home)).toEqual(before);
+  expect((await status(home)).savingsGoalMigrationStatus).toBeNull();
   expect(await run(home, 'completeSavingsGoalsMigration')).toMatch(/haven’t been carried over/);
 
   await run(home, 'dispatchSavingsGoalMigration');

@@ -153,6 +153,9 @@ export async function takeBack(scope: Scope, newGoalId: string) {
   const { db } = scope;
   const update = await readUpdate(scope);
   if (!update || update.completedAt) return;
+  // Once the last one goes, there is no update to go on with.
+  const others = db.selectFrom('earlierGoal').select('id').where('newGoalId', 'is not', null);
+  if (!(await others.where('newGoalId', '!=', newGoalId).executeTakeFirst())) await setUpdate(scope, { status: null });
   const accounts = db
     .selectFrom('earlierGoalAllocation')
     .innerJoin('earlierGoal', 'earlierGoal.id', 'goalId')

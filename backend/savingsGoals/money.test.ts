@@ -166,6 +166,19 @@ test('what a goal has overspent is nobody else’s money', async () => {
   expect((await read()).goal(goalId)).toMatchObject({ currentBalance: 4500 });
 });
 
+test('a goal that was added while others were put in order comes after them', async () => {
+  const home = await createGoalsHome(server);
+  const [boat, car, late] = [await home.addGoal(), await home.addGoal(), await home.addGoal()];
+  await home.scope.db.updateTable('savingsGoal').set({ priority: 1 }).where('id', '=', late).execute();
+  const goals = [
+    { id: car, priority: 1 },
+    { id: boat, priority: 2 },
+  ];
+  await home.change('updateSavingsGoalsPriorities', 'UpdateSavingsGoalsPrioritiesInput', { goals });
+  const { savingsGoals } = await home.graphql<{ savingsGoals: object[] }>('{ savingsGoals { id priority } }');
+  expect(savingsGoals).toEqual([...goals, { id: late, priority: 3 }]);
+});
+
 test('a contribution that is sent twice moves its money once', async () => {
   const home = await createGoalsHome(server);
   const goalId = await home.addGoal();

@@ -20,7 +20,7 @@ export const SAVINGS_GOALS = {
     WHAT_HAPPENS_HEADING: 'What happens next',
     WHAT_HAPPENS_POINTS: [
       { icon: 'dollar-sign', text: 'Its funds become available for other goals.' },
-      { icon: 'calendar', text: 'It leaves your budget from now on.' },
+      { icon: 'calendar', text: 'It leaves your budget after this month.' },
       { icon: 'list', text: 'Its history stays, and you can restore it at any time.' },
     ] as const,
   },

@@ -58,7 +58,7 @@ function AccountShares({ account }: { account: Account }) {
       </View>
       {available !== 0 && allocations.length > 0 && (
         <QelButton isLoading={isSplitting} onPress={() => void split()}>
-          {allocations.length > 1 ? 'Add to goals evenly' : 'Add to goal'}
+          {`${available > 0 ? 'Add to' : 'Take from'} ${allocations.length > 1 ? 'goals evenly' : 'goal'}`}
         </QelButton>
       )}
       {allocations.map(
