@@ -2,7 +2,7 @@ import { screen, userEvent } from '@testing-library/react-native';
 import { GET_HAS_ACCOUNTS } from '@/lib/hooks/useHasAccounts';
 import { GetYearlyReviewStatusDocument as STATUS } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
-import { getYearlyReviewOptions } from '../useYearlyReview';
+import { getYearlyReviewOptions } from './useYearlyReview';
 import { YearlyReviewRow } from './YearlyReviewRow';
 
 const makeCheckin = (lastPageIndexViewed: number) => ({

@@ -5,9 +5,9 @@ import { track } from '@/lib/analytics/analytics';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { parseISODate } from '@common/lib/dates';
-import { ReviewScreenRoute } from '../routes';
-import { useIsYearlyReviewSeason } from '../useIsYearlyReviewSeason';
-import { getYearlyReviewOptions, useYearlyReview } from '../useYearlyReview';
+import { ReviewScreenRoute } from './routes';
+import { useIsYearlyReviewSeason } from './useIsYearlyReviewSeason';
+import { getYearlyReviewOptions, useYearlyReview } from './useYearlyReview';
 
 /** In January, leads back to the review of last year, for whoever has answered its offer. */
 export function YearlyReviewRow() {
