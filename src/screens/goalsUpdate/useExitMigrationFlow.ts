@@ -32,7 +32,7 @@ export function useExitMigrationFlow() {
     const failure = outcomes.find(({ status }) => status === 'rejected');
     if (failure?.status !== 'rejected') {
       // The steps ask it whether there is anything to look over.
-      cache.evict({ fieldName: 'savingsGoalMigrationStatus' });
+      cache.evict({ fieldName: 'savingsGoalMigrationStatus', broadcast: false });
       return leaveUpdate();
     }
     alertFailedWrite(failure.reason, {
