@@ -161,7 +161,8 @@ export const SAVINGS_GOALS = {
   },
   DATE_PASSED: {
     TITLE: 'This goal’s date has passed',
-    DESCRIPTION: 'Its monthly amount is still in your budget. Choose a new date to plan the rest, or archive the goal.',
+    IN_BUDGET: 'Its monthly amount is still in your budget.',
+    DESCRIPTION: 'Choose a new date to plan the rest, or archive the goal.',
     BUTTON: 'Choose a new date',
   },
   UNLINK_ACCOUNT: {

@@ -55,12 +55,12 @@ interface Props {
   onReload: () => unknown;
 }
 
-function DatePassed({ onChoose }: { onChoose: () => void }) {
-  const { TITLE, DESCRIPTION, BUTTON } = SAVINGS_GOALS.DATE_PASSED;
+function DatePassed({ isInBudget, onChoose }: { isInBudget: boolean; onChoose: () => void }) {
+  const { TITLE, IN_BUDGET, DESCRIPTION, BUTTON } = SAVINGS_GOALS.DATE_PASSED;
   return (
     <View className="items-start gap-xs rounded-lg bg-background-warning p-default">
       <QelText weight="medium">{TITLE}</QelText>
-      <QelText size="sm">{DESCRIPTION}</QelText>
+      <QelText size="sm">{isInBudget ? `${IN_BUDGET} ${DESCRIPTION}` : DESCRIPTION}</QelText>
       <QelButton onPress={onChoose}>{BUTTON}</QelButton>
     </View>
   );
@@ -71,7 +71,9 @@ function Cards({ goal, events, hasFailed, onReload }: Props) {
   const openSettings = () => showModal(GoalSettingsScreenRoute, { goalId: goal.id });
   return (
     <Column className="gap-default pt-default">
-      {isTargetDatePassed(goal) && <DatePassed onChoose={openSettings} />}
+      {isTargetDatePassed(goal) && (
+        <DatePassed isInBudget={(goal.currentMonthPlannedContributionAmount ?? 0) > 0} onChoose={openSettings} />
+      )}
       <GoalStats goal={goal} />
       {hasFailed ? (
         <InlineError title="We couldn't load this goal's history" onRetry={onReload} />
