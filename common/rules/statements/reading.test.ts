@@ -60,6 +60,31 @@ test.each<[string, string, unknown[]]>([
     ],
   ],
   [
+    'the details of a bank that are none, since they only tell a check from a card',
+    'Details,Posting Date,Description,Amount\nDEBIT,03/13/2026,SHOP,-1.00\nCHECK,03/14/2026,CHECK 12,-2.00\nDEBIT,03/14/2026,CAFE,-2.00',
+    [
+      ['2026-03-13', -100, 'SHOP'],
+      ['2026-03-14', -200, 'CHECK 12'],
+      ['2026-03-14', -200, 'CAFE'],
+    ],
+  ],
+  [
+    'a first day for every row, and a day of settlement for some',
+    'Run Date,Action,Amount,Settlement Date\n03/13/2026,DIVIDEND,1.00,\n03/14/2026,BOUGHT,-2.00,03/16/2026',
+    [
+      ['2026-03-13', 100, 'DIVIDEND'],
+      ['2026-03-14', -200, 'BOUGHT'],
+    ],
+  ],
+  [
+    'what nobody was paid for, by its kind',
+    'Date,Name,Type,Currency,Amount\n03/13/2026,Ann,Payment,USD,-1.00\n03/14/2026,,Withdrawal,USD,-2.00',
+    [
+      ['2026-03-13', -100, 'Payment'],
+      ['2026-03-14', -200, 'Withdrawal'],
+    ],
+  ],
+  [
     'brackets, a minus behind and currency signs',
     'When,Text,Amount\n20260313,One,($1.00)\n20260314,Two,2.00-\n20260315,Three,"-$1,003.00"\n20260316,Four,€ 4.00\n20260317,Five,5.00 CR',
     [
