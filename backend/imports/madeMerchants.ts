@@ -23,8 +23,18 @@ export const hideMadeMerchants = (scope: Scope, file: FileImport) =>
     .where('deletedAt', 'is', null)
     .execute();
 
-export const showMadeMerchants = (scope: Scope, file: FileImport) =>
-  scope.db.updateTable('merchant').set({ deletedAt: null }).where('id', 'in', selectMade(scope, file)).execute();
+/** The same holds for those that were deleted before, and now have something again. */
+export const showMerchants = ({ db }: Scope, importId: string) =>
+  db
+    .updateTable('merchant')
+    .set({ deletedAt: null })
+    .where('deletedAt', 'is not', null)
+    .where(
+      'id',
+      'in',
+      db.selectFrom('transactionTotal').select('transactionTotal.merchantId').where('arrivalId', '=', importId),
+    )
+    .execute();
 
 /** Deletes those that have come with a file and have nothing left. */
 export async function deleteLeftMerchants(scope: Scope, { createdAt }: FileImport, ids: readonly string[]) {

@@ -57,7 +57,13 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
         {doubts.length > 0 && (
           <Questions doubts={doubts} answered={answered} reading={reading} lines={lines} onAnswer={answer} />
         )}
-        <FilePreview headings={headings} lines={lines} columns={reading.columns} onChange={changeColumns} />
+        <FilePreview
+          key={file.uri}
+          headings={headings}
+          lines={lines}
+          columns={reading.columns}
+          onChange={changeColumns}
+        />
         {mappings.hasFailed && <InlineError onRetry={mappings.refetch} />}
         <NameChoices
           title="Accounts"
