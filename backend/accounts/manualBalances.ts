@@ -37,22 +37,6 @@ export const addToManualBalances = (
     added.flatMap(({ inBalanceFrom, ...move }) => (inBalanceFrom ? { ...move, date: inBalanceFrom } : [])),
   );
 
-/** Adds what the transactions of a whole arrival move, or takes it away again. */
-export async function addArrivalToBalances(scope: Scope, arrivalId: string, { isReversed = false } = {}) {
-  const moves = await scope.db
-    .selectFrom('transaction')
-    .select((eb) => [
-      'accountId',
-      eb.ref('inBalanceFrom').$notNull().as('date'),
-      eb.fn.sum<number>('cents').as('cents'),
-    ])
-    .where('arrivalId', '=', arrivalId)
-    .where('inBalanceFrom', 'is not', null)
-    .groupBy(['accountId', 'inBalanceFrom'])
-    .execute();
-  await applyMoves(scope, isReversed ? moves.map(reverse) : moves);
-}
-
 /** Call it before the transactions are given this date or amount. */
 export async function changeInManualBalances(scope: Scope, ids: string[], changes: { date?: string; cents?: number }) {
   if (changes.date === undefined && changes.cents === undefined) return;

@@ -1,12 +1,20 @@
-import { addArrivalToBalances } from '../accounts/manualBalances.ts';
+import { addToManualBalances } from '../accounts/manualBalances.ts';
 import type { Scope } from '../frame/context.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { rewritePast, type Rewriting } from '../frame/rewriting.ts';
-import { hasArrived } from './filters.ts';
+import { hasArrived, isOfArrival } from './filters.ts';
 import { readIds } from './selection.ts';
 import { insertTransactions, type NewTransaction } from './writes.ts';
 
-const selectArrived = ({ db }: Scope, id: string) => db.selectFrom('transaction').where('arrivalId', '=', id);
+const selectArrived = ({ db }: Scope, id: string) => db.selectFrom('transaction').where(isOfArrival(id));
+
+/** What they add to the balances of manual accounts, day by day. */
+const readMoves = (scope: Scope, id: string) =>
+  selectArrived(scope, id)
+    .select(({ fn }) => ['accountId', 'inBalanceFrom', fn.sum<number>('cents').as('cents')])
+    .where('inBalanceFrom', 'is not', null)
+    .groupBy(['accountId', 'inBalanceFrom'])
+    .execute();
 
 const isWaiting = async ({ db }: Scope, id: string) =>
   !!(await db.selectFrom('arrival').select('id').where('id', '=', id).executeTakeFirst());
@@ -34,7 +42,7 @@ export async function addToArrival(scope: Scope, arrived: NewTransaction[], arri
  * How a part of the past is to be brought into accounts. Nobody has budgeted with what lies before the days that an account
  * had, so it isn't taken from what budgets have carried on. What follows on them is only late.
  */
-export async function readPastOf({ db }: Scope, accountIds: string[], until: string): Promise<Rewriting> {
+export async function readPastOf({ db, today }: Scope, accountIds: string[], until: string): Promise<Rewriting> {
   const days: string[] = [];
   for (const accountId of accountIds) {
     const last = await db
@@ -45,11 +53,12 @@ export async function readPastOf({ db }: Scope, accountIds: string[], until: str
       .orderBy('date', 'desc')
       .limit(1)
       .executeTakeFirst();
+    // Nothing of an account's past was known.
     if (!last) return { until };
     days.push(last.date);
   }
-  const [first] = days.sort();
-  return { until, openSince: first && startOfMonth(first) };
+  const [first = ''] = days.sort();
+  return first < startOfMonth(today()) ? { until, openSince: startOfMonth(first) } : { until };
 }
 
 /** Brings all that came with an arrival into sight at one moment. */
@@ -59,11 +68,12 @@ export async function endArrival(scope: Scope, id: string) {
     .select(({ fn }) => ['accountId', fn.max('date').as('until')])
     .groupBy('accountId')
     .execute();
+  if (accounts.length === 0) return void (await forgetArrival(scope, id));
   const accountIds = accounts.map(({ accountId }) => accountId);
   const until = accounts.reduce((latest, each) => (each.until > latest ? each.until : latest), '');
   const show = async () => {
     await forgetArrival(scope, id);
-    await addArrivalToBalances(scope, id);
+    await addToManualBalances(scope, await readMoves(scope, id));
     const ids = await readIds(selectArrived(scope, id));
     for (const feature of scope.features) {
       if (!feature.onTransactionsWaiting) await feature.onTransactionsAdded?.(scope, ids, 'firstImport');
@@ -77,6 +87,10 @@ export async function takeBackArrival(scope: Scope, id: string) {
   if (await isWaiting(scope, id)) return;
   const ids = await readIds(selectArrived(scope, id));
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, ids, 'byHand');
-  await addArrivalToBalances(scope, id, { isReversed: true });
+  const moves = await readMoves(scope, id);
+  await addToManualBalances(
+    scope,
+    moves.map((move) => ({ ...move, cents: -move.cents })),
+  );
   await beginArrival(scope, id);
 }

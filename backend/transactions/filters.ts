@@ -160,7 +160,7 @@ const CONDITIONS: {
   uploadedStatement: (id) => {
     const brought = eb.selectFrom('uploadedStatementRow').select('transactionId').where('statementId', '=', id);
     const rows = brought.where('transactionId', 'is not', null);
-    return eb.or([eb('arrivalId', '=', id), eb('id', 'in', rows), eb('parentId', 'in', rows)]);
+    return eb.or([eb.parens(isOfArrival(id)), eb('id', 'in', rows), eb('parentId', 'in', rows)]);
   },
 
   goalId: (id) => eb('earlierGoalId', '=', id),
@@ -191,6 +191,9 @@ function toConditions(scope: Scope, input?: TransactionFilterInput | null) {
     return condition ? [{ key, condition }] : [];
   });
 }
+
+/** The second half is there for SQLite, whose index has only transactions that came with others. */
+export const isOfArrival = (id: string) => sql<SqlBool>`"arrivalId" = ${id} and "arrivalId" <> ''`;
 
 /** Whether a transaction has come with all that it came with. */
 export const hasArrived = eb.not(refersTo('arrivalId', eb.selectFrom('arrival').select('arrival.id')));

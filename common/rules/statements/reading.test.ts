@@ -1,6 +1,7 @@
 import { readCents } from './amounts.ts';
 import type { Columns } from './columns.ts';
 import type { DayOrder } from './days.ts';
+import { createLastBalances } from './lastBalances.ts';
 import { createReader, decide, recognize, type Entry } from './reading.ts';
 import { decodeText } from './table.ts';
 
@@ -228,6 +229,17 @@ test.each([
 ])('asks what %j leaves open: %j', (rows, expected) => {
   const lines = rows.split('\n').map((row) => `${row},Shop`);
   expect(read(['Date,Amount,Payee', ...lines].join('\n')).doubts).toEqual(expected);
+});
+
+test.each([
+  ['2026-03-14,-1.00,A,9.00\n2026-03-14,-2.00,A,10.00\n2026-03-13,-3.00,A,12.00', { a: 900 }],
+  ['2026-03-13,-3.00,A,12.00\n2026-03-14,-2.00,A,10.00\n2026-03-14,-1.00,A,9.00', { a: 900 }],
+  ['2026-03-13,-3.00,A,12.00\n2026-03-12,-3.00,B,\n2026-03-12,-3.00,B,-7.00', { a: 1200, b: -700 }],
+])('finds what was left after the last of %j', (rows, expected) => {
+  const { lines, reading } = recognize(`Date,Amount,Account,Balance,Payee\n${rows.replaceAll(/$/gm, ',Shop')}`, YEAR);
+  const balances = createLastBalances(reading);
+  for (const line of lines) balances.add(createReader(reading, YEAR)(line) as Entry, line.cells);
+  expect(balances.list()).toEqual(expected);
 });
 
 test('an answer changes the reading', () => {

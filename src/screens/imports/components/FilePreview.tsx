@@ -1,4 +1,4 @@
-import { difference, range } from 'es-toolkit';
+import { difference, range, uniq } from 'es-toolkit';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
@@ -12,6 +12,8 @@ import { FIELD_NAMES } from './fields';
 
 const SHOWN_ROWS = 5;
 const NOT_USED = 'none';
+/** By these a person sees whether the file is taken for what it is. */
+const TELLING: readonly Field[] = ['date', 'amount', 'debit', 'credit', 'merchant', 'statement'];
 
 interface Props {
   headings: readonly string[];
@@ -27,7 +29,7 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
   const fieldOf = (column: number) => FIELDS.find((field) => columns[field] === column);
   // A phone shows two or three columns, so those that count come first. Where one is corrected, it stays.
   const [order] = useState(() => {
-    const used = FIELDS.flatMap((field) => columns[field] ?? []);
+    const used = uniq([...TELLING, ...FIELDS].flatMap((field) => columns[field] ?? []));
     return [...used, ...difference(range(width), used)];
   });
 
