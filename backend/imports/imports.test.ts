@@ -1,8 +1,10 @@
 import { sortBy } from 'es-toolkit';
+import { sql } from 'kysely';
 import { recognize, type Reading } from '../../common/rules/statements/reading.ts';
 import { createBudgetingHome } from '../testing/budgeting.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { migrations } from './tables.ts';
 
 const server = setUpTestServer();
 
@@ -45,6 +47,8 @@ const MARCH = `${HEAD}2026-03-02,SQ *BLUE DOOR CAFE,-4.50,Coffee Shops,Tax,,Chec
 2026-03-14,ACME PAYROLL,"1,200.00",,,,Checking
 2026-03-15,,,,,,
 Total,,1171.00,,,,`;
+
+const allInChecking = (home: Ledger) => JSON.stringify({ Checking: home.accountId('checking') });
 
 const names = async (home: Ledger, filters?: object) =>
   (await home.list(filters)).map(({ merchant, amount, tags }) => [
@@ -107,7 +111,7 @@ test('brings what is new, by the names that the household has, and nothing twice
 test('two members who import the same at once bring it once', async () => {
   const home = await createLedger(server);
   const ids = [await upload(home, MARCH), await upload(home, MARCH)];
-  const input = { accountNameMapping: JSON.stringify({ Checking: home.accountId('checking') }), allowWarnings: true };
+  const input = { accountNameMapping: allInChecking(home), allowWarnings: true };
   await Promise.all(ids.map((sessionKey) => home.send(PARSE, { input: { sessionKey, ...input } })));
   await server.runJobs();
   expect(await home.list()).toHaveLength(4);
@@ -269,6 +273,23 @@ test('a long file comes into sight at one moment, and goes at one, while others 
   };
   expect(await watch(takeBack)).toEqual(seen.map((values) => values.toReversed()));
 }, 60_000);
+
+test('an import from before its transactions were marked can be taken back too', async () => {
+  const home = await createLedger(server);
+  const { id } = await bring(home, MARCH, { accountNameMapping: allInChecking(home) });
+  const [transaction] = await home.list({ search: 'payroll' });
+  const split = { amount: 600, merchantName: 'Acme' };
+  await home.mutate(
+    'mutation ($input: UpdateTransactionSplitMutationInput!) { updateTransactionSplit(input: $input) { errors { message } } }',
+    { input: { transactionId: transaction?.id, splitData: [split, split] } },
+  );
+  const { database } = server.services();
+  await database.updateTable('transaction').set({ arrivalId: '' }).where('arrivalId', '=', id).execute();
+  for (const text of migrations.arrivals.split(';')) if (text.trim()) await sql.raw(text).execute(database);
+  await home.graphql(UNDO, { id });
+  await server.runJobs();
+  expect(await home.list()).toEqual([]);
+});
 
 test('a server that stops half-way shows nothing, and all of it when it has gone on', async () => {
   const home = await createLedger(server);
