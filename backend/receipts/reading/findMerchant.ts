@@ -44,7 +44,7 @@ const isAddress = (line: string) => ADDRESS.some((pattern) => pattern.test(line)
 function isName(line: string) {
   const name = line.replace(BRANCH, '');
   return (
-    (name.match(/\p{L}/gu)?.length ?? 0) >= 3 &&
+    /\p{L}(.*\p{L}){3}|^\W*\p{Lu}{3}\W*$/u.test(name) &&
     (name.match(/[\p{L} &'’.-]/gu)?.length ?? 0) > name.length * 0.7 &&
     readAmounts(name).length === 0 &&
     ![...NO_NAME, ...ADDRESS].some((pattern) => pattern.test(name))
