@@ -25,6 +25,7 @@ export function describeReceipt({ subtotal, tax, tip, items }: ReceiptContents) 
   return [amounts.filter(Boolean).join('  |  '), lines.join('\n')].filter(Boolean).join(SEPARATOR);
 }
 
+/** In dollars. */
 interface ReceiptSums {
   /** All items together. */
   goods?: Amount;
@@ -38,6 +39,9 @@ interface ReceiptSums {
   total?: Amount;
 }
 
+/** Cash is paid to the nearest five cents in some places. */
+const MAX_ROUNDING_CENTS = 2;
+
 /** What the parts of a receipt add up to, where that isn't its total; nothing when it is, or when there are no parts. */
 export function findOtherTotal({ goods, subtotal, tax, tip, fees, discount, giftCard, total }: ReceiptSums) {
   const more = (tip ?? 0) + (fees ?? 0) - (giftCard ?? 0);
@@ -50,7 +54,8 @@ export function findOtherTotal({ goods, subtotal, tax, tip, fees, discount, gift
       : [],
   );
   const [sum] = sums;
-  return sum === undefined || !total || sums.includes(roundToCents(total)) ? undefined : sum / 100;
+  if (sum === undefined || !total) return undefined;
+  return sums.some((cents) => Math.abs(cents - roundToCents(total)) <= MAX_ROUNDING_CENTS) ? undefined : sum / 100;
 }
 
 /** What is wrong with a corrected value of a receipt, in words for a person; nothing when it will do. */

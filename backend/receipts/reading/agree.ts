@@ -1,4 +1,4 @@
-import { sumBy, uniqBy, without } from 'es-toolkit';
+import { mapValues, sumBy, uniqBy, without } from 'es-toolkit';
 import { findOtherTotal } from '../../../common/rules/receipts.ts';
 import type { Amount } from './amounts.ts';
 import { priceOf, type ReceiptItem } from './readItems.ts';
@@ -199,7 +199,7 @@ export function rateFigures({ items, ...sums }: ReceiptFigures) {
   const { total, subtotal, discount = 0 } = sums;
   if (total === undefined) return 0;
   const goods = sumItems(items);
-  if (findOtherTotal({ goods, ...sums }) !== undefined) return 1;
+  if (findOtherTotal(mapValues({ goods, ...sums }, (cents) => cents && cents / 100)) !== undefined) return 1;
   if (subtotal === undefined && items.length === 0) return 2;
   return items.length > 0 && [goods, goods - discount].includes(subtotal ?? goods) ? ALL_AGREE : 3;
 }

@@ -12,7 +12,7 @@ const ADDRESS = [
 /** Other lines at the top that name no shop. */
 const NO_NAME = [
   /https?:|www\b|\.com\b|@/i,
-  /\b(receipt|invoice|welcome|order|table|server|cashier|register|store\s*(#|no|\d)|open|hours|guests?|date|check|customer copy|merchant copy|duplicate|reprint|thank|dine.?in|member|reg\.?|slip|qty)\b/i,
+  /\b(receipt|invoice|welcome|order|table|server|cashier|register|store\s*(#|no|\d)|open|hours|guests?|date|check|customer copy|merchant copy|duplicate|reprint|thanks?|dine.?in|member|reg\.?|slip|qty)\b/i,
   /^\W*((from|to|sent|subject|cc|fwd?|re):|(hi|hello|dear)\b.*,)/i,
 ];
 /** The shop that wrote a forwarded mail. */

@@ -243,6 +243,22 @@ Total 10.00 2.00`,
     ['1 Soup 12.00'],
   ],
   [
+    'a mail that begins with the total, and has each amount on a line of its own',
+    `From: Dash <orders@dash.example>
+Total
+$35.60
+Turkey Club
+$29.50
+Subtotal
+$29.50
+Tax
+$2.10
+Dasher Tip
+$4.00`,
+    { merchantName: 'Dash', subtotal: 2950, tax: 210, tip: 400, total: 3560 },
+    ['1 Turkey Club 29.50'],
+  ],
+  [
     'what a gift card has left to pay',
     `PADDOCK SPORTS
 Socks 30.00

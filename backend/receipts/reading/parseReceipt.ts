@@ -1,4 +1,4 @@
-import { difference, mapValues, sortBy, sumBy } from 'es-toolkit';
+import { difference, mapValues, partition, sortBy, sumBy } from 'es-toolkit';
 import type { Amount } from './amounts.ts';
 import { agree, rateFigures, ALL_AGREE, type ReceiptFigures } from './agree.ts';
 import { findDate } from './findDate.ts';
@@ -92,11 +92,22 @@ function readFigures(lines: ReceiptLine[]): ReceiptFigures {
   };
 }
 
-/** Believes in an amount without a point, but not in a heading with numbers. */
-function guessAmount(line: ReceiptLine, index: number, lines: ReceiptLine[]) {
-  const isHeading = index < lines.findIndex(({ amount }) => amount && !amount.mayBeTime);
-  return line.guess && !isHeading ? { ...line, amount: line.guess, label: line.text.slice(0, line.guess.start) } : line;
+/** Believes in amounts without a point, but not in a heading with numbers. */
+function guessAmounts(lines: ReceiptLine[]) {
+  const firstPrice = lines.findIndex(({ amount }) => amount && !amount.mayBeTime);
+  return lines.map((line, index) =>
+    line.guess && index >= firstPrice
+      ? { ...line, amount: line.guess, label: line.text.slice(0, line.guess.start) }
+      : line,
+  );
 }
+
+/** Some mails begin with the total. */
+const putTotalsLast = (lines: ReceiptLine[]) => partition(lines, ({ kind }) => kind !== 'total').flat();
+
+/** "Accepted total", where no other line tells one. */
+const nameTotals = (lines: ReceiptLine[]) =>
+  lines.map((line) => (nameAmongSums(line).kind === 'total' ? nameAmongSums(line) : line));
 
 /** On the slip of a card, the "Amount" above the tip and the total is what both begin with. */
 const nameBaseAmount = (line: ReceiptLine, index: number, lines: ReceiptLine[]): ReceiptLine =>
@@ -115,18 +126,17 @@ function isEuropean(text: string) {
 
 /** Reads what a photographed or forwarded receipt says. Where figures disagree, those win that others confirm. */
 export function parseReceipt(text: string, today: string): ReceiptContent {
-  const lines = text
+  const read = text
     .split('\n', MAX_LINES)
     .flatMap((line) => readLine(line.slice(0, MAX_LINE_LENGTH)))
     .filter((line) => /[\p{L}\d]/u.test(line.text));
-  const texts = lines.map((line) => line.text);
-  const joined = joinSums(lines);
-  const named = (ofKind(joined, 'total').length > 0 ? joined : joined.map(nameAmongSums)).map(nameBaseAmount);
-  const figures = readFigures(named);
-  const guessed = rateFigures(figures) < ALL_AGREE ? readFigures(named.map(guessAmount)) : figures;
-  return {
-    merchantName: findMerchant(texts),
-    date: findDate(texts, today, isEuropean(text)),
-    ...(rateFigures(guessed) > rateFigures(figures) ? guessed : figures),
-  };
+  const texts = read.map((line) => line.text);
+  const lines = joinSums(read).map(nameBaseAmount);
+  let figures = readFigures(lines);
+  for (const change of [putTotalsLast, guessAmounts, nameTotals]) {
+    if (rateFigures(figures) === ALL_AGREE) break;
+    const other = readFigures(change(lines));
+    if (rateFigures(other) > rateFigures(figures)) figures = other;
+  }
+  return { merchantName: findMerchant(texts), date: findDate(texts, today, isEuropean(text)), ...figures };
 }

@@ -72,7 +72,7 @@ const KINDS: [kind: LineKind, pattern: RegExp][] = [
   ],
 ];
 
-/** What an unknown line is among the sums, where nothing is sold any more: "Driver tip", "Take-Out Total". */
+/** What an unknown line is among the sums, where nothing is sold: "Driver tip", "Take-Out Total". */
 const KINDS_AMONG_SUMS: typeof KINDS = [
   ['tip', /\b(TIPS?|GRATUITY)\b/],
   ['total', /\bTOTAL\W*$/],
@@ -130,7 +130,7 @@ const SHORT_CENTS = /(?<=^|[\s$])(?<!\D\s?\d\s)[©®]?\.(?=\d{2}(?!\d))/g;
 
 /** What is asked of a purchase below its goods. */
 const SUMS = new Set<LineKind>(['subtotal', 'tax', 'tip', 'total', 'change', 'giftCard', 'payment', 'discount', 'fee']);
-export const isSum = ({ kind }: ReceiptLine) => SUMS.has(kind);
+const isSum = ({ kind }: ReceiptLine) => SUMS.has(kind);
 
 function toLine(text: string): ReceiptLine {
   const amounts = readAmounts(text);
@@ -168,7 +168,7 @@ export const nameAmongSums = (line: ReceiptLine): ReceiptLine =>
   line.kind === 'other' ? { ...line, kind: findKind(line.label, KINDS_AMONG_SUMS) } : line;
 
 const isWord = (line: ReceiptLine | undefined) =>
-  line !== undefined && isSum(line) && line.others.length === 0 && !line.amount;
+  line !== undefined && isSum(nameAmongSums(line)) && line.others.length === 0 && !line.amount;
 const isBareAmount = (line: ReceiptLine | undefined) =>
   line?.amount !== undefined && line.others.length === 0 && !/\p{L}/u.test(line.label);
 
@@ -184,7 +184,7 @@ export function joinSums(lines: ReceiptLine[]): ReceiptLine[] {
       while (isWord(joined.at(-count - 1)) && isBareAmount(lines[index + count])) count++;
       for (let word = 0; word < count; word++) joined.at(word - count)!.amount = lines[index + word]!.amount;
       index += count - 1;
-    } else if (isWord(line) && isBareAmount(before) && !isBareAmount(lines[index + 1])) {
+    } else if (isWord(line) && isBareAmount(before) && joined.at(-2)?.amount && !isBareAmount(lines[index + 1])) {
       joined.splice(-1, 1, { ...line, amount: before!.amount });
     } else joined.push({ ...line });
   }

@@ -8,10 +8,23 @@ import { getMailServiceApi } from '@/lib/rest/signedOutApi';
 import { QelText } from '../qel/QelText';
 import { LinkButton } from './LinkButton';
 
-/** Opens the mails of a server that sends none. There is nothing to open where mails are sent. */
+/** What each server has answered: a link that came after its screen would push down what is being read. */
+const mailboxes = new Map<string, string | null>();
+
+async function findMailbox(apiUrl: string) {
+  const known = mailboxes.get(apiUrl);
+  if (known !== undefined) return known;
+  const { mailbox = null } = await getMailServiceApi(api).getMailService();
+  mailboxes.set(apiUrl, mailbox);
+  return mailbox;
+}
+
+/** Opens the mails of a server that sends none. It is null where mails are sent, and undefined until that is known. */
 export function useOpenMailbox() {
-  const mailbox = useMemoAsync(getMailServiceApi(api).getMailService, [])?.mailbox;
-  return mailbox ? () => void openURL(resolveUrl(getSession().apiUrl, mailbox)) : undefined;
+  const { apiUrl } = getSession();
+  const found = useMemoAsync(() => findMailbox(apiUrl).catch(() => null), [apiUrl]);
+  const mailbox = mailboxes.get(apiUrl) ?? found;
+  return mailbox ? () => void openURL(resolveUrl(apiUrl, mailbox)) : mailbox === undefined ? undefined : null;
 }
 
 /** Leads to those mails. The note is read only where there is such a place. */

@@ -48,7 +48,9 @@ export function ReceiptAmounts({ order, edits: { savingKey, saveField } }: Props
       </RowGroup>
       {sum !== undefined && (
         <QelView className="flex-row gap-2xs px-default">
-          <Icon name="alert-triangle" size={14} color="content.warning" />
+          <QelView className="h-5 justify-center">
+            <Icon name="alert-triangle" size={14} color="content.warning" />
+          </QelView>
           <QelText size="sm" color="secondary" className="flex-1 tabular-nums">
             These amounts add up to {formatCurrency(sum)}, not to the total of {formatCurrency(order.grandTotal ?? 0)}.
           </QelText>
