@@ -12,22 +12,29 @@ import { LinkButton } from './LinkButton';
 const mailboxes = new Map<string, string | null>();
 
 async function findMailbox(apiUrl: string) {
-  const known = mailboxes.get(apiUrl);
-  if (known !== undefined) return known;
   const { mailbox = null } = await getMailServiceApi(api).getMailService();
   mailboxes.set(apiUrl, mailbox);
   return mailbox;
 }
 
-/** Opens the mails of a server that sends none. It is null where mails are sent, and undefined until that is known. */
-export function useOpenMailbox() {
+/** Where the mails of a server are that sends none: null where mails are sent, and undefined until that is known. */
+export function useMailbox() {
   const { apiUrl } = getSession();
-  const found = useMemoAsync(() => findMailbox(apiUrl).catch(() => null), [apiUrl]);
-  const mailbox = mailboxes.get(apiUrl) ?? found;
-  return mailbox ? () => void openURL(resolveUrl(apiUrl, mailbox)) : mailbox === undefined ? undefined : null;
+  const known = mailboxes.get(apiUrl);
+  const found = useMemoAsync(
+    async () => (known === undefined ? findMailbox(apiUrl).catch(() => null) : known),
+    [apiUrl],
+  );
+  return known === undefined ? found : known;
 }
 
-/** Leads to those mails. The note is read only where there is such a place. */
+/** Opens those mails. There is nothing to open where mails are sent. */
+export function useOpenMailbox() {
+  const mailbox = useMailbox();
+  return mailbox ? () => void openURL(resolveUrl(getSession().apiUrl, mailbox)) : undefined;
+}
+
+/** Leads there. The note is read only where there is such a place. */
 export function MailboxLink({ note }: { note?: string }) {
   const openMailbox = useOpenMailbox();
   if (!openMailbox) return null;

@@ -4,7 +4,7 @@ import { TextInput } from '@/components/forms/TextInput';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Icon } from '@/components/kit/media/Icon';
-import { MailboxLink, useOpenMailbox } from '@/components/pages/MailboxLink';
+import { MailboxLink, useMailbox } from '@/components/pages/MailboxLink';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelIconButton } from '@/components/qel/QelIconButton';
 import { QelText } from '@/components/qel/QelText';
@@ -128,7 +128,7 @@ export function TrustedReceiptSenderList() {
   const { trustedReceiptSenders, householdMemberEmails, ...senders } = useTrustedReceiptSenders();
   const forwarding = useQuery(GET_FORWARDING_ADDRESS, { fetchPolicy: 'cache-first' });
   const address = forwarding.data?.receiptForwardingAddress;
-  const isMailboxKnown = useOpenMailbox() !== undefined;
+  const isMailboxKnown = useMailbox() !== undefined;
   const emails = [...householdMemberEmails, ...trustedReceiptSenders.map(({ email }) => email ?? '')];
 
   async function verify(trustedReceiptSenderId: string, code: string) {
