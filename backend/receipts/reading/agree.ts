@@ -131,8 +131,10 @@ function chooseTotal({ totals, totalsAboveTip, paid, below }: ReadFigures, ways:
     const way = ways.get(cents);
     return (way?.isPlain ? 3 : way ? 2 : 0) + Number(paid.includes(cents));
   };
-  const best = Math.max(0, ...printed.flat().map(rate));
-  if (best > 0) return printed.flat().findLast((cents) => rate(cents) === best);
+  // With a tip that was added below the total, only the payment may tell the sum.
+  const likely = [...printed.flat(), ...paid.filter((cents) => cents > 0 && ways.get(cents)?.isPlain)];
+  const best = Math.max(0, ...likely.map(rate));
+  if (best > 0) return likely.findLast((cents) => rate(cents) === best);
   return (
     // Its own line may be misread, but not what it adds up to and what was paid.
     centsOf(below).find((cents) => cents > 0 && ways.get(cents)?.isPlain) ??

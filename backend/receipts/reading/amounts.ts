@@ -33,9 +33,9 @@ const SIGN = String.raw`(?:[$€£]|[Ss](?=\d)|RM(?=\s?\d))`;
  */
 const AMOUNT = new RegExp(
   // A lone letter before them may be a digit of theirs, or a sign.
-  String.raw`(?<![\d.,/#%]|\d:|(?<!\p{L})[lIiDQZB])(?:(?<![\p{L}_])|(?=[$€£\d]))(?<minus>[-–—−~(]?)(?<sign>${SIGN}?)\s?(?<minusInside>[-–—−~]?)` +
+  String.raw`(?<![\d.,/#%]|\d:|(?<!\p{L})[lIiDQZB])(?:(?<![\p{L}_])|(?=[$€£\d]))(?<minus>[-–—−~]|\((?=[^()]*\))|)(?<sign>${SIGN}?)\s?(?<minusInside>[-–—−~]?)` +
     String.raw`(?<whole>(?=[\dOo])${DIGIT}{1,3}(?:[,.']${DIGIT}{3}){1,2}|(?=[\dOo])${DIGIT}{1,6})\s?(?<separator>[.,:·])\s?(?<cents>${DIGIT}{2})` +
-    String.raw`(?!\d|\s?%|/|[.,:]\d|\p{L}{3}|(?:[LlIi1]bs?|[KkMm]?[Gg]|[Oo][Zz]|[Mm]?[Ll]|[Ee][Aa])(?!\p{L}))(?<minusAfter>[-–—−)]?)`,
+    String.raw`(?!\d|\s?%|/|[.,:]\d|\p{L}{3}|(?:[LlIi1]bs?|[KkMm]?[Gg]|[Oo][Zz]|[Mm]?[Ll]|[Ee][Aa])(?!\p{L}))(?<minusAfter>[-–—−]?)`,
   'gu',
 );
 

@@ -7,7 +7,7 @@ const MAX_AGE_YEARS = 10;
 
 /** Days that a receipt names, but on which nothing was bought. */
 const OTHER_DAY =
-  /\b(return|exchange|expir|valid|until|through|before|best by|due|since|member|ends?|offer|next|delivery|birth)/i;
+  /\b(return|exchange|expir|valid|until|through|before|best by|due|since|member|ends?|offer|next|deliver|arriv|birth)/i;
 const LABEL = /\b(date|datum|fecha|data)\b/i;
 const TIME = /\b\d{1,2}[:.]\d{2}(:\d{2})?\s*([ap]\.?m\b)?/i;
 

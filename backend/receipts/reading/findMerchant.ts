@@ -12,16 +12,18 @@ const ADDRESS = [
 /** Other lines at the top that name no shop. */
 const NO_NAME = [
   /https?:|www\b|\.com\b|@/i,
-  /\b(receipt|invoice|welcome|order|table|server|cashier|register|store\s*(#|no|\d)|open|hours|guests?|date|check|customer copy|merchant copy|duplicate|reprint|thanks?|dine.?in|member|reg\.?|slip|qty)\b/i,
+  /\b(receipt|invoice|welcome|order|table|server|cashier|register|store\s*(#|no|\d)|open|hours|guests?|date|check|customer copy|merchant copy|duplicate|reprint|thanks?|dine.?in|member|arriving|reg\.?|slip|qty)\b/i,
   /^\W*((from|to|sent|subject|cc|fwd?|re):|(hi|hello|dear)\b.*,)/i,
 ];
 /** The shop that wrote a forwarded mail. */
 const SENDER = /^\W*from:["'\s]*([^"'<\s][^"'<]*)(?:["']["'\s]*)?<\S+@/i;
 const GREETING =
-  /^\W*(?:welcome to|thank(?:s| you) for (?:shopping|dining|eating|visiting|choosing|stopping)(?: with| at| by)?)\s+(?:us\b)?/i;
+  /^\W*(?:welcome to|(?:your )?order from|thank(?:s| you) for (?:shopping|dining|eating|visiting|choosing|stopping)(?: with| at| by)?)\s+(?:us\b)?/i;
 /** "#77", "(81497-P)", "Store 212", "No. 4", "Check 8228", "1100375" */
 const BRANCH =
   /(?<![\s,-])[\s,-]*(?:#\s?\d+|\([^()]*\d[^()]*\)|(?<=\s)(?:0\d{2,}|\d{5,})|\b(?:store|no\.?|nr\.?|unit|check|chk)\s*#?\d+)\s*$/i;
+/** "www.goldenbun.com" */
+const SITE = /([a-z\d-]{4,})\s?\.\s?(?:com|net|org)\b/gi;
 const HEADER_LINES = 10;
 
 /** "GREENLEAF MARKET" is "Greenleaf Market"; a name with small letters stays as the shop writes it. */
@@ -62,12 +64,13 @@ function findInHeader(lines: string[]) {
     isName(line) ? { line, index, letters: toLetters(line.replace(BRANCH, '')) } : [],
   );
   const above = names.filter(({ index }) => index < address);
+  const sites = lines.flatMap((line) => [...line.matchAll(SITE)].map(([, name]) => toLetters(name!)));
   return maxBy(above.length > 0 ? above : names, ({ index, letters }) => {
-    // In the address of its site, or in its thanks.
+    const isSite = sites.some((site) => letters.includes(site) || (letters.length > 4 && site.includes(letters)));
     const isEchoed = letters.length > 4 && lines.some((line, at) => at !== index && toLetters(line).includes(letters));
+    // The plain name below a logo says what could be read of that as well.
     const holdsOthers = names.some((other) => other.letters !== letters && letters.includes(other.letters));
-    // Bits of a logo are short.
-    return 4 * (Number(isEchoed) + Number(holdsOthers)) + 3 * Number(letters.length > 7) - index;
+    return 8 * Number(holdsOthers) + 4 * (Number(isSite) + Number(isEchoed)) - index;
   })?.line;
 }
 

@@ -29,8 +29,8 @@ function splitLines(lines: ReceiptLine[]) {
   const end = [find('subtotal', 'total'), find('payment'), lines.length].find((index) => index >= 0)!;
   const firstPrice = lines.findIndex(({ amount, kind }) => amount && !amount.mayBeTime && kind !== 'note');
   const start = firstPrice === -1 ? end : Math.min(firstPrice, end);
-  // The name of the first item may stand above its price.
-  const title = lines.slice(Math.max(0, start - 1), start).filter(({ amount }) => !amount);
+  // The name of the first item may stand above its price, and above its count.
+  const title = lines.slice(Math.max(0, start - 2), start).filter(({ amount }) => !amount);
   const sums = lines.slice(end).map(nameAmongSums);
   const firstTotal = sums.findIndex(({ kind, amount }) => kind === 'total' && amount);
   const table = sums.findIndex(({ text }, index) => firstTotal >= 0 && index > firstTotal && TAX_TABLE.test(text));
@@ -66,8 +66,8 @@ function readPurchase(lines: ReceiptLine[]) {
     taxes: ofKind([...goods, ...sums], 'tax').map((line) => ({ label: line.label, amounts: allAmountsOf(line) })),
     tips: given.map(({ amount }) => amount!),
     // What follows the total was part of it, or tells what the shop's card has saved.
-    fees: amountsOf(toTotal, 'fee'),
-    discounts: amountsOf(toTotal, 'discount'),
+    fees: amountsOf(toTotal, 'fee').filter(({ cents }) => cents > 0),
+    discounts: [...amountsOf(toTotal, 'discount'), ...amountsOf(toTotal, 'fee').filter(({ cents }) => cents < 0)],
     unnamed: amountsOf(toTotal, 'other'),
     totals: ofKind(sums, 'total').map(allAmountsOf),
     totalsAboveTip: ofKind(tipBelow === -1 ? sums : sums.slice(0, tipBelow), 'total').length,

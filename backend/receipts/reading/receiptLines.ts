@@ -43,8 +43,11 @@ const KINDS: [kind: LineKind, pattern: RegExp][] = [
     'note',
     /\bYOUR? SAVED?\b|\bSAVED\b|TOTAL (SAVINGS?|DISCOUNTS?|ITEMS?|QTY|POINTS|UNITS)|(POINTS|CARD) (EARNED|BALANCE)|REMAINING/,
   ],
-  ['note', /ITEMS? (SOLD|COUNT)|# ?ITEMS|SUGGESTED|RECOMMENDED|TAXABLE|NON ?TAX|\d ?% ?(IS|=)|^\W*\d+ ?%\W*$/],
-  ['note', /\b(REG(ULAR)?|ORIG(INAL)?)\b\.? PRICE|^\W*WAS\W*$|BASE IMPONIBLE|\bDI CUI\b/],
+  [
+    'note',
+    /ITEMS? (SOLD|COUNT)|# ?ITEMS|SUGGESTED|RECOMMENDED|\d ?%.*\bTIP\b.*\bTOTAL\b|TAXABLE|NON ?TAX|\d ?% ?(IS|=)|^\W*\d+ ?%\W*$/,
+  ],
+  ['note', /\b(REG(ULAR)?|ORIG(INAL)?)\b\.? PRICE|^\W*(WAS|REG)\W*$|BASE IMPONIBLE|\bDI CUI\b/],
   [
     'subtotal',
     /\bSUB\W{0,2}TOTAL|TOTAL \d+ ?%|TOTAL\b.*\b(BEFORE|EXCL\w*)\b|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|SUBTOTAAL/,
@@ -60,7 +63,7 @@ const KINDS: [kind: LineKind, pattern: RegExp][] = [
     /^\W*BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|AMT|PAYMENT) DUE|TO PAY|TO BE PAID|SUMME|GESAMT\w*|A PAYER|MONTANT DU|IMPORTE|TE BETALEN)\b/,
   ],
   ['giftCard', /\b(E\W?)?GIFT ?(CARDS?|CERT\w*|VOUCHER)\b|\bSTORE CREDIT\b/],
-  ['fee', /\b(DEPOSIT|SERVICE|SERV|DELIVERY|SHIPPING|SURCHARGE|FEE|CRV|BAG)\b/],
+  ['fee', /\b(DEPOSIT|SERVICE|SERV|DELIVERY|SHIPPING|SURCHARGE|NON\W?CASH|FEE|CRV|BAG)\b/],
   [
     'payment',
     /\b(CASH|BAR|COMPTANT|EFECTIVO|PIN|VISA|MASTER ?(CARD)?|MC|AMEX|AMERICAN EXPRESS|DISCOVER|DEBIT|CREDIT|EBT|TENDER(ED)?|PAID|PAYMENT|RECEIVED)\b/,
@@ -119,7 +122,7 @@ const findKind = (label: string, kinds = KINDS) => {
 };
 
 /** Marks of the paper's edge, tax flags such as "F" or "T*", and a stray digit may follow an amount; a unit may not. */
-const AFTER_AMOUNT = /^\W*(?:(?!(?:ea|lbs?|kg|oz|x)\b)(?:[A-Z]{1,3}\d?|[a-z]{1,2}|\d{1,2})(?!\s?%)\W*){0,2}$/i;
+const AFTER_AMOUNT = /^\W*(?:(?!(?:ea|lbs?|kg|oz|x\W*\d)\b)(?:[A-Z]{1,3}\d?|[a-z]{1,2}|\d{1,2})(?!\s?%)\W*){0,2}$/i;
 /** After a sum, whatever else lies in the picture at its height. */
 const AFTER_SUM = /^\W*(?:[^\s\d%]+\W*){0,2}$/;
 /** An amount that lost its point: "173", "S173" or "$1 73" for "$1.73". */
@@ -156,6 +159,8 @@ function toLine(text: string): ReceiptLine {
 export function readLine(raw: string): ReceiptLine[] {
   const text = raw.normalize('NFKC').replace(/\s+/g, ' ').replace(SHORT_CENTS, '0.').trim();
   const amounts = readAmounts(text);
+  // "18%: (Tip $14.40 Total $100.80)" says one thing only.
+  if (findKind(text) === 'note') return [toLine(text)];
   const cuts = amounts.slice(0, -1).flatMap(({ end }, index) => {
     const between = text.slice(end, amounts[index + 1]!.start);
     return /\p{L}{3}/u.test(between) && SUMS.has(findKind(between)) ? end : [];
