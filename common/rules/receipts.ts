@@ -40,7 +40,7 @@ interface ReceiptSums {
 }
 
 /** Cash is paid to the nearest five cents in some places. */
-const MAX_ROUNDING_CENTS = 2;
+export const MAX_ROUNDING_CENTS = 2;
 
 /** What the parts of a receipt add up to, where that isn't its total; nothing when it is, or when there are no parts. */
 export function findOtherTotal({ goods, subtotal, tax, tip, fees, discount, giftCard, total }: ReceiptSums) {

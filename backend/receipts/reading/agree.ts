@@ -1,5 +1,5 @@
 import { mapValues, sumBy, uniqBy, without } from 'es-toolkit';
-import { findOtherTotal } from '../../../common/rules/receipts.ts';
+import { findOtherTotal, MAX_ROUNDING_CENTS } from '../../../common/rules/receipts.ts';
 import type { Amount } from './amounts.ts';
 import { priceOf, type ReceiptItem } from './readItems.ts';
 
@@ -41,6 +41,8 @@ export interface ReadFigures {
   paid: number[];
   /** Whatever may be the total, by a misread name. */
   below: Amount[];
+  /** Cash is rounded, and some shops round all else as well. */
+  isRounded: boolean;
 }
 
 /** A larger share of the total is what was taxed. */
@@ -125,7 +127,7 @@ function listWays(figures: ReadFigures, tax: number) {
   return ways;
 }
 
-function chooseTotal({ totals, totalsAboveTip, paid, below }: ReadFigures, ways: Map<number, Way>) {
+function chooseTotal({ totals, totalsAboveTip, paid, below, isRounded }: ReadFigures, ways: Map<number, Way>) {
   const printed = totals.map((amounts) => centsOf(amounts).filter((cents) => cents > 0));
   const rate = (cents: number) => {
     const way = ways.get(cents);
@@ -134,7 +136,10 @@ function chooseTotal({ totals, totalsAboveTip, paid, below }: ReadFigures, ways:
   // With a tip that was added below the total, only the payment may tell the sum.
   const likely = [...printed.flat(), ...paid.filter((cents) => cents > 0 && ways.get(cents)?.isPlain)];
   const best = Math.max(0, ...likely.map(rate));
-  if (best > 0) return likely.findLast((cents) => rate(cents) === best);
+  const total = best > 0 ? likely.findLast((cents) => rate(cents) === best) : undefined;
+  if (total !== undefined) {
+    return (isRounded && paid.find((cents) => Math.abs(cents - total) <= MAX_ROUNDING_CENTS)) || total;
+  }
   return (
     // Its own line may be misread, but not what it adds up to and what was paid.
     centsOf(below).find((cents) => cents > 0 && ways.get(cents)?.isPlain) ??

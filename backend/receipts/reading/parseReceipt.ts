@@ -60,7 +60,7 @@ function readPurchase(lines: ReceiptLine[]) {
   return agree({
     items: readItems(goods.filter(({ kind, amount }) => !NO_ITEMS.includes(kind) && !(amount && amount.cents <= 0))),
     reductions: goods.flatMap(({ kind, amount }) =>
-      amount && (kind === 'discount' || (amount.cents < 0 && kind !== 'note')) ? amount : [],
+      amount && (kind === 'discount' || (amount.cents < 0 && !['note', 'giftCard'].includes(kind))) ? amount : [],
     ),
     subtotals: ofKind(sums, 'subtotal').map(allAmountsOf),
     taxes: ofKind([...goods, ...sums], 'tax').map((line) => ({ label: line.label, amounts: allAmountsOf(line) })),
@@ -73,6 +73,7 @@ function readPurchase(lines: ReceiptLine[]) {
     totalsAboveTip: ofKind(tipBelow === -1 ? sums : sums.slice(0, tipBelow), 'total').length,
     giftCards: amountsOf(sums, 'giftCard'),
     paid: change ? [sumBy(paid, (cents) => cents) - Math.abs(change)] : paid,
+    isRounded: sums.some(({ text }) => /\bround/i.test(text)),
     below: sums.flatMap(({ kind, amount }) => (amount && !PARTS.includes(kind) ? amount : [])),
   });
 }

@@ -175,7 +175,7 @@ export const nameAmongSums = (line: ReceiptLine): ReceiptLine =>
 const isWord = (line: ReceiptLine | undefined) =>
   line !== undefined && isSum(nameAmongSums(line)) && line.others.length === 0 && !line.amount;
 const isBareAmount = (line: ReceiptLine | undefined) =>
-  line?.amount !== undefined && line.others.length === 0 && !/\p{L}/u.test(line.label);
+  line?.amount !== undefined && line.others.length === 0 && !/[\p{L}%]/u.test(line.label);
 
 /** Brings sums and their amounts together that were read as lines of their own, mostly the words first. */
 export function joinSums(lines: ReceiptLine[]): ReceiptLine[] {
