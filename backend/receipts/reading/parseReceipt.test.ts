@@ -1,4 +1,4 @@
-import { isNotNil, mapValues, pickBy, sumBy } from 'es-toolkit';
+import { isNotNil, isNumber, mapValues, pickBy, sumBy } from 'es-toolkit';
 import { parseReceipt, type ReceiptContent } from './parseReceipt.ts';
 
 const TODAY = '2025-07-01';
@@ -313,14 +313,20 @@ function drawReceipt(random: () => number) {
   return { text: lines.join('\n'), said: { ...said, giftCard: giftCard.cents }, prices };
 }
 
-test('a clean receipt is taken at its word, whatever tips, fees, discounts and gift cards it has', () => {
+test('a clean receipt is taken at its word, and nothing takes the place of a line that was not read', () => {
   let seed = 7;
   const random = () => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647;
   for (let count = 0; count < 500; count++) {
     const { text, said, prices } = drawReceipt(random);
-    const { items, merchantName, ...figures } = parseReceipt(text, TODAY);
+    const { items, ...figures } = parseReceipt(text, TODAY);
     expect({ text, ...mapValues(said, () => 0), ...pickBy(figures, isNotNil) }).toEqual({ text, ...said });
     expect(items.map(({ total }) => total)).toEqual(prices);
+
+    const lines = text.split('\n');
+    const rest = lines.toSpliced(Math.floor(random() * lines.length), 1).join('\n');
+    const { items: otherItems, ...others } = parseReceipt(rest, TODAY);
+    const shown = [...Object.values(others), ...otherItems.map(({ total }) => total)].filter(isNumber);
+    for (const cents of shown) expect(text).toContain((cents / 100).toFixed(2));
   }
 });
 
