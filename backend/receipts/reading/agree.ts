@@ -1,4 +1,4 @@
-import { mapValues, sumBy, uniqBy, without } from 'es-toolkit';
+import { mapValues, partition, sumBy, uniqBy, without } from 'es-toolkit';
 import { findOtherTotal, MAX_ROUNDING_CENTS } from '../../../common/rules/receipts.ts';
 import type { Amount } from './amounts.ts';
 import { priceOf, type ReceiptItem } from './readItems.ts';
@@ -48,7 +48,7 @@ export interface ReadFigures {
 /** A larger share of the total is what was taxed. */
 const MAX_TAX_SHARE = 0.3;
 
-/** More of them than any receipt has would take too long to add up. */
+/** Of more of them, some would add up to anything. */
 const MAX_UNNAMED = 3;
 
 const add = (amounts: Amount[]) => sumBy(amounts, ({ cents }) => Math.abs(cents));
@@ -127,6 +127,7 @@ function listWays(figures: ReadFigures, tax: number) {
   return ways;
 }
 
+/** The total that most speaks for: what it is made of, and what was paid. */
 function chooseTotal({ totals, totalsAboveTip, paid, below, isRounded }: ReadFigures, ways: Map<number, Way>) {
   const printed = totals.map((amounts) => centsOf(amounts).filter((cents) => cents > 0));
   const rate = (cents: number) => {
@@ -173,12 +174,10 @@ export function agree(figures: ReadFigures): ReceiptFigures {
   const tax = addTaxes(figures);
   const ways = listWays(figures, tax ?? 0);
   const chosen = chooseTotal(figures, ways);
-  const way = ways.get(chosen ?? 0);
+  const way = chosen === undefined ? undefined : ways.get(chosen);
   const items = way?.items ?? figures.items;
   const subtotal = way ? way.subtotal : figures.subtotals[0]?.at(-1)?.cents;
-  const [added, taken] = [0, 1].map((side) =>
-    (way?.unnamed ?? []).filter(({ cents }) => cents < 0 === (side === 1)),
-  ) as [Amount[], Amount[]];
+  const [added, taken] = partition(way?.unnamed ?? [], ({ cents }) => cents > 0);
 
   // Some shops print a price with its discount taken off, and then the discount for information.
   const goods = sumItems(items);
