@@ -7,7 +7,7 @@ export function RowGroup({ title, children }: PropsWithChildren<{ title?: string
   return (
     <View className="gap-xs">
       {!!title && (
-        <QelText role="heading" aria-level={2} size="sm" weight="medium" color="secondary" className="px-default">
+        <QelText role="heading" aria-level={2} size="sm" weight="medium" color="secondary" className="px-xl">
           {title}
         </QelText>
       )}
