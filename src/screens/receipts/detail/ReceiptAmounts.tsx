@@ -20,7 +20,7 @@ type Props = { order: ReceiptOrder; edits: ReturnType<typeof useReceiptEdits> };
 export function ReceiptAmounts({ order, edits: { savingKey, saveField } }: Props) {
   const amounts = AMOUNTS.filter((amount) => !('isReadOnly' in amount) || order[amount.field]);
   return (
-    <RowGroup title="Amounts">
+    <RowGroup isList title="Amounts">
       {amounts.map(({ label, ...amount }) => (
         <QelView
           key={label}

@@ -42,7 +42,7 @@ export function ReceiptItems({ order, edits }: Props) {
 
   return (
     <QelView className="gap-xs">
-      <RowGroup title="Items">
+      <RowGroup isList title="Items">
         {items.map((item) => (
           <QelView key={item.id} className="border-b border-divider-primary">
             {renderItem(item)}

@@ -38,7 +38,7 @@ export function HistoryDeletionPage({ date, count, children, ...props }: Props) 
     <Screen screenError={screenError}>
       <DemoHouseholdOverlay>
         <PageBody>
-          <QelText size="sm" color="secondary" className="px-default">
+          <QelText size="sm" color="secondary" className="px-xl">
             {props.explanation}
           </QelText>
           <RowGroup title={props.dateTitle}>

@@ -58,7 +58,7 @@ export function SplitTransactionFormList(props: Props) {
 
   if (isLoadingInitialData) return <LoadingArea />;
   return (
-    <RowGroup title="Splits">
+    <RowGroup isList title="Splits">
       {splits.map((split, index) => (
         // Keyed by content too, so that the next row doesn't inherit the open swipe of a deleted one.
         <View key={`${index}-${JSON.stringify(split)}`} className="border-b border-divider-primary">
