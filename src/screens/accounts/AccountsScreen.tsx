@@ -6,6 +6,7 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
+import { BusinessInvitation } from '@/screens/businessEntities/BusinessInvitation';
 import { SharedViewsInvitation } from '@/screens/household/shared/SharedViewsInvitation';
 import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { useSelector } from '@/state/hooks';
@@ -79,7 +80,12 @@ export function AccountsScreen({ initialFilters }: Props) {
             isLoading={overview.isLoadingSnapshots || isAwaitingSamples}
             failure={chartFailure}
           />
-          {!isEmpty && <SharedViewsInvitation />}
+          {!isEmpty && (
+            <>
+              <SharedViewsInvitation />
+              <BusinessInvitation />
+            </>
+          )}
         </>
       }
       groups={groups}
