@@ -1,3 +1,5 @@
+import { ERROR_MESSAGES } from '@common/copy/errors';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenOverlay } from '@/components/privacy/ScreenOverlay';
@@ -115,7 +117,7 @@ export function AccountsScreen({ initialFilters }: Props) {
       />
       <Screen>
         {overview.error ? (
-          <InlineError message="We couldn't load your accounts." onRetry={refetch} />
+          <ErrorScreen screenError={{ description: ERROR_MESSAGES.ACCOUNTS, onRetry: refetch }} />
         ) : (
           <ScreenOverlay hidden={!isEmpty}>{list}</ScreenOverlay>
         )}

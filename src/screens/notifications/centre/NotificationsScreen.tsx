@@ -46,7 +46,7 @@ export function NotificationsScreen() {
   // Looking around in a demo household must not end in the alert that follows each refused write.
   const { isDemoHousehold } = useDemoHousehold();
   useSeenOnOpening({ isDemoHousehold });
-  const bands = useSteadyBands(list.notifications);
+  const { bands, sortAnew } = useSteadyBands(list.notifications);
 
   const openSettings = () => push(NotificationSettingsScreenRoute);
 
@@ -117,7 +117,7 @@ export function NotificationsScreen() {
             <QelButton
               disabled={!list.canMarkAllAsRead || list.isLoadingMarkAllAsRead}
               isLoading={list.isLoadingMarkAllAsRead}
-              onPress={() => void list.markAllAsRead().catch(alertFailedWrite)}
+              onPress={() => void list.markAllAsRead().then(sortAnew).catch(alertFailedWrite)}
             >
               Mark all as read
             </QelButton>

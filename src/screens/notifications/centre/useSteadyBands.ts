@@ -18,10 +18,12 @@ export function assignBands(held: Bands, items: readonly NotificationItem[]): Ba
   return bands;
 }
 
-/** The band of each item, which it keeps while the list is open, so that reading one moves none. */
-export function useSteadyBands(items: readonly NotificationItem[]): Bands {
-  const [held, setHeld] = useState<Bands>(new Map());
+const NO_BANDS: Bands = new Map();
+
+/** The band of each item, which it keeps until `sortAnew` is called, so that reading one moves none. */
+export function useSteadyBands(items: readonly NotificationItem[]) {
+  const [held, setHeld] = useState(NO_BANDS);
   const bands = assignBands(held, items);
   if (bands !== held) setHeld(bands);
-  return bands;
+  return { bands, sortAnew: () => setHeld(NO_BANDS) };
 }

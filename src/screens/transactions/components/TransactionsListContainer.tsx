@@ -1,5 +1,7 @@
+import { ERROR_MESSAGES } from '@common/copy/errors';
 import { memo, useEffect, useEffectEvent, useRef, type ComponentType, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
@@ -93,7 +95,8 @@ export function TransactionsListContainer({
   }, [isCurrent, sections]);
 
   function renderEmpty() {
-    if (hasFailed) return <></>;
+    if (hasFailed)
+      return <ErrorScreen screenError={{ description: ERROR_MESSAGES.TRANSACTIONS, onRetry: list.reload }} />;
     const isAllReviewed = isCurrent && asksOnlyForReview(filters);
     if (isAllReviewed && onPressViewAll) return <NeedsReviewEmpty onPressViewAll={onPressViewAll} />;
     return (
@@ -163,7 +166,7 @@ export function TransactionsListContainer({
           ListHeaderComponent={
             <ListHeader>
               {typeof Header === 'function' ? <Header /> : Header}
-              {hasFailed && <InlineError message="We couldn't load your transactions." onRetry={list.reload} />}
+              {hasFailed && hasRows && <InlineError message={ERROR_MESSAGES.TRANSACTIONS} onRetry={list.reload} />}
               {showTotal && hasRows && (
                 <View className="px-default py-sm">
                   <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
