@@ -139,7 +139,7 @@ test('what is dismissed or cleared leaves the list at once, and pinned items out
       }),
     ],
   });
-  const [, lastDismiss] = await screen.findAllByRole('button', { name: 'Dismiss' });
+  const [, lastDismiss] = await screen.findAllByRole('button', { name: /^Dismiss/ });
   await userEvent.press(lastDismiss!);
   await waitFor(() => expect(screen.queryByText('Look here')).toBeNull());
   expect(requestsOf(DISMISS_ACTIVITY_MUTATION)).toEqual([{ id: 'other' }]);

@@ -29,7 +29,7 @@ export function ReceiptItems({ order, edits }: Props) {
   function renderItem(item: ReceiptItem) {
     const key = getCategoryKey(item.id);
     return (
-      <SwipeToDeleteRow icon="trash" onDelete={() => confirmItemDeletion(item)}>
+      <SwipeToDeleteRow name={item.title ?? 'item'} icon="trash" onDelete={() => confirmItemDeletion(item)}>
         <MagicImportLineItemCard
           item={item}
           isCategorySaving={savingKey === key}
