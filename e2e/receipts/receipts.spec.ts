@@ -92,7 +92,7 @@ test('a picture that fails is sent again, its receipt corrected by keyboard, and
 
 test('a receipt is replaced only by a new picture, and deleted without a question', async ({ page, receipts }) => {
   await receipts.open();
-  await button(page, 'Retake').click();
+  await button(page, /^Retake/).click();
   // This browser has no camera.
   await expect(page.getByText('No camera found')).toBeVisible();
   await button(page, 'Close').click();

@@ -54,8 +54,9 @@ export function AiOptInCard({ variant, onConfirm, isLoading = false }: Props) {
     ? [...copy.BULLET_POINTS.slice(0, 1), getLocalPrivacyPoint(localAnswerer)]
     : copy.BULLET_POINTS;
   return (
-    <View className="w-full max-w-[420px] flex-1 self-center">
-      <ScrollView className="flex-1" contentContainerClassName="gap-xl p-xl">
+    <View className="w-full max-w-[420px] flex-1 self-center lg:justify-center">
+      {/* In a large window the button follows the text, rather than stand far below it. */}
+      <ScrollView className="flex-1 lg:grow-0" contentContainerClassName="gap-xl p-xl">
         {points.map(({ title, description }) => (
           <View key={title} className="gap-2xs">
             <QelText role="heading" aria-level={2} size="lg" weight="medium" className="text-center">
