@@ -4,7 +4,7 @@ import { sumMoney } from '../../tools/sumMoney.ts';
 import { describePeriod, lastDays, RECENT_DAYS } from '../periods.ts';
 import { bold, compose } from '../sentences.ts';
 import type { Subject } from '../subject.ts';
-import { MONEY_NAMES, toSpan, withOnePeriod } from './money.ts';
+import { MONEY_NAMES, toSpan, withOnePeriod } from './money/sums.ts';
 
 /** "What share of my income goes to housing?" */
 export const share: Subject = {

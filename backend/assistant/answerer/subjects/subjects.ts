@@ -3,8 +3,10 @@ import { balances, bareBalance, equity, leftOnLoan, netWorth, pastBalances } fro
 import { bareBusiness, businesses } from './businesses.ts';
 import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
 import { bareComparison, cashFlow } from './cashFlow.ts';
-import { bareAmount, bareMoney, bareName, comparedName, money } from './money.ts';
-import { bareGoal, bareGoalName, budget, goals, nextDue, recurring, savedForGoal } from './plans.ts';
+import { budget } from './budget.ts';
+import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
+import { bareAmount, bareMoney, bareName, comparedName, money } from './money/money.ts';
+import { nextDue, recurring } from './recurring.ts';
 import { share } from './share.ts';
 import { paid, transactions } from './transactions.ts';
 

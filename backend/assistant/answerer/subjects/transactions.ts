@@ -8,7 +8,7 @@ import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
-import { MONEY_NAMES, toSpan } from './money.ts';
+import { MONEY_NAMES, toSpan } from './money/sums.ts';
 
 const LARGEST = 10;
 const LATEST = 25;
