@@ -1,5 +1,5 @@
 import { toWords } from '../tools/names.ts';
-import { toUnit } from './findPeriod.ts';
+import { toUnit } from './calendarWords.ts';
 import { parse, type Item, type Question } from './parse.ts';
 import { shiftBack } from './periods.ts';
 import { isAbout } from './subject.ts';

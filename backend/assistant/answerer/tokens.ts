@@ -1,9 +1,52 @@
-/** One word of a question, in lower case and without the punctuation around it; the text in quotation marks is one. */
+/** One word of a question, without the punctuation around it; the text in quotation marks is one. */
 export interface Token {
+  /** As the vocabulary has it. */
   word: string;
   /** As it was typed. */
   typed: string;
   isQuoted: boolean;
+}
+
+/** What people type for short, and what comes to the same here: a household asks about "my" money or "our" money. */
+const SAME_WORDS = new Map(
+  Object.entries({
+    we: 'i',
+    weve: 'ive',
+    our: 'my',
+    ours: 'mine',
+    us: 'me',
+    r: 'are',
+    u: 'you',
+    ur: 'your',
+    n: 'and',
+    w: 'with',
+    'w/o': 'without',
+    avg: 'average',
+    min: 'minimum',
+    max: 'maximum',
+    acct: 'account',
+    accts: 'accounts',
+    txns: 'transactions',
+    b4: 'before',
+    til: 'until',
+    xmas: 'christmas',
+    tmrw: 'tomorrow',
+    tmr: 'tomorrow',
+    mth: 'month',
+    mths: 'months',
+    wk: 'week',
+    wks: 'weeks',
+    mo: 'month',
+    mos: 'months',
+    yr: 'year',
+    yrs: 'years',
+  }),
+);
+
+/** A word as the vocabulary has it: "We’ve" is "ive". */
+function toWord(typed: string) {
+  const word = typed.toLowerCase().replaceAll("'", '');
+  return SAME_WORDS.get(word) ?? word;
 }
 
 const TOKEN = /["“”]([^"“”]+)["“”]|[^\s"“”]+/g;
@@ -27,7 +70,7 @@ const spellMarks = (text: string) =>
 export const tokenize = (text: string): Token[] =>
   [...spellMarks(text).matchAll(TOKEN)].flatMap(([whole, quoted]) => {
     const typed = quoted?.trim() ?? whole.replace(LEADING_MARKS, '').replace(TRAILING_MARKS, '');
-    return typed ? { word: typed.toLowerCase(), typed, isQuoted: quoted !== undefined } : [];
+    return typed ? { word: toWord(typed), typed, isQuoted: quoted !== undefined } : [];
   });
 
 const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten', 'eleven', 'twelve'];
