@@ -38,7 +38,7 @@ const sumOf = (amounts: { cents: number }[]) => fromCents(sumBy(amounts, ({ cent
 export const listBalances = defineTool({
   name: 'listBalances',
   description:
-    'Accounts with their current balances, in dollars. What is owed on a card or a loan is positive there. ' +
+    'Accounts with their current balances and terms, in dollars and percent. What is owed on a card or a loan is positive there. ' +
     'The totals leave out what the household keeps out of its net worth.',
   parameters: { ...accountParameters, isOwed: flag('Only cards, loans and other debts, or only the others') },
   describe: () => ({ title: 'Looking at your accounts' }),
@@ -65,6 +65,10 @@ export const listBalances = defineTool({
           subtype: account.subtype,
           isOwed: !account.isAsset,
           balance: fromCents(cents),
+          // Null where nobody has entered it.
+          interestRate: account.type === 'credit' ? account.apr : account.interestRate,
+          creditLimit: fromCents(account.limitCents ?? account.providerLimitCents),
+          minimumPayment: fromCents(account.minimumPaymentCents),
         })),
       },
       blocks: listBlock(

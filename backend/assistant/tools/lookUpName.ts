@@ -32,13 +32,19 @@ export interface Match {
   name: string;
   /** Only a part of a merchant's name was given, so something else may be meant. */
   isPart?: boolean;
+  /** A category or group of income. */
+  isIncome?: boolean;
 }
 
 const MAX_MATCHES = 8;
+/** Those that are either of income or of spending. */
+const INCOME_KINDS: NameKind[] = ['category', 'group'];
 
 interface Named {
   id: string;
   name: string;
+  /** Of a category or group. */
+  type?: string;
 }
 
 const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
@@ -113,7 +119,14 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   const asked = toWords(name);
   if (asked.length === 0) return [];
   const lists = await Promise.all(
-    kinds.map(async (kind) => (await LISTS[kind](scope)).map(({ id, name }) => ({ kind, id, name }))),
+    kinds.map(async (kind) =>
+      (await LISTS[kind](scope)).map(({ id, name, type }) => ({
+        kind,
+        id,
+        name,
+        ...(INCOME_KINDS.includes(kind) && type === 'income' && { isIncome: true }),
+      })),
+    ),
   );
   const records = lists.flat();
   const nameKey = toNameKey(name);
@@ -121,7 +134,8 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   const isTag = (record: Match) => record.kind === 'tag';
   const ranksOf = (words: string[]) => [
     async () => {
-      const found = records.filter((record) => toWords(record.name).join(' ') === words.join(' '));
+      // "Emberpizza" is Ember Pizza.
+      const found = records.filter((record) => toWords(record.name).join('') === words.join(''));
       // "Vacation" may be what has that tag, or what was spent on travel.
       return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
     },

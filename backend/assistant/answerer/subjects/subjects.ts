@@ -1,12 +1,14 @@
 import type { Subject } from '../subject.ts';
+import { accountTerms } from './accountTerms.ts';
 import { balances, bareBalance, equity, leftOnLoan, netWorth, pastBalances } from './balances.ts';
-import { bareBusiness, businesses } from './businesses.ts';
-import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
-import { bareComparison, cashFlow } from './cashFlow.ts';
 import { budget } from './budget.ts';
+import { bareBusiness, businesses } from './businesses.ts';
+import { bareComparison, cashFlow } from './cashFlow.ts';
+import { frequency } from './frequency.ts';
+import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
 import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
-import { bareAmount, bareMoney, bareName, comparedName, money } from './money/money.ts';
-import { nextDue, recurring } from './recurring.ts';
+import { bareMoney, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
+import { nextDue, recurring, unpaid } from './recurring.ts';
 import { share } from './share.ts';
 import { paid, transactions } from './transactions.ts';
 
@@ -16,6 +18,7 @@ export const subjects: Subject[] = [
   college,
   savingTips,
   creditScore,
+  accountTerms,
   help,
   thanks,
   goals,
@@ -23,6 +26,7 @@ export const subjects: Subject[] = [
   leftOnLoan,
   budget,
   paid,
+  unpaid,
   nextDue,
   recurring,
   businesses,
@@ -30,16 +34,16 @@ export const subjects: Subject[] = [
   cashFlow,
   bareComparison,
   share,
+  frequency,
   transactions,
-  money,
+  ...money,
   netWorth,
   bareBusiness,
   pastBalances,
   balances,
   bareGoal,
-  comparedName,
-  bareName,
-  bareAmount,
+  ...moneyOfNames,
+  moneyOfPeriod,
 ];
 
 /** For a word or two without a question. They follow the question before, if there is one. */

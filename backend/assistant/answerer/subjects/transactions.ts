@@ -142,7 +142,7 @@ async function findLast({ has, names, periods, today, runTool }: Reading) {
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 export const paid: Subject = {
   about: [['wasPaid', 'name']],
-  also: ['spending', 'income', 'recurring', 'transactions', 'period'],
+  also: ['unpaid', 'spending', 'income', 'recurring', 'transactions', 'period'],
   nameKinds: ['category', 'group', 'merchant'],
   async answer({ names, periods, today, runTool }) {
     const period = periods[0] ?? { startDate: startOfMonth(today), endDate: today };

@@ -51,8 +51,9 @@ export async function addUpMoney(reading: Reading, by: Dimension | undefined, no
 }
 
 /** "Groceries except Bulk Barrel", "everything without the mortgage" */
-export async function addUpWithout(reading: Reading, excepted: Names) {
-  const { names, periods, today, runTool } = reading;
+export async function addUpWithout(reading: Reading) {
+  const { names, excepted, periods, today, runTool } = reading;
+  if (!excepted) return undefined;
   const { kind, tell, title } = toSide(reading);
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
   const filters = { ...names.filters, ...toSpan(period), kind };

@@ -1,15 +1,17 @@
 import { useTool } from '../../../tools/defineTool.ts';
+import type { NameKind } from '../../../tools/lookUpName.ts';
 import type { Dimension } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
-import { describePeriod } from '../../periods.ts';
-import { composeNothing } from '../../records.ts';
-import type { Reading, Subject } from '../../subject.ts';
+import type { Answer } from '../../../types.ts';
+import type { Part, Reading, Subject } from '../../subject.ts';
 import type { Meaning } from '../../vocabulary.ts';
 import { addUpMoney, addUpWithout } from './addUpMoney.ts';
-import { divideMoney, RATES, spreadMoney, type Rate } from './averageMoney.ts';
+import { divideMoney, spreadMoney } from './averageMoney.ts';
 import { compareMoney } from './compareMoney.ts';
 import { followMoney } from './followMoney.ts';
 import { isWithinMonth, MONEY_NAMES, toSpan, withOnePeriod } from './sums.ts';
+import { rankVisits } from './rankVisits.ts';
+import { compareWithUsual } from './usualMoney.ts';
 
 const DIMENSIONS: Partial<Record<Meaning, Dimension>> = {
   byCategory: 'category',
@@ -18,120 +20,131 @@ const DIMENSIONS: Partial<Record<Meaning, Dimension>> = {
   byTag: 'tag',
   byMember: 'member',
   byBusiness: 'business',
-  where: 'category',
+};
+const SPLITS = [...(Object.keys(DIMENSIONS) as Meaning[]), 'where'] satisfies Part[];
+
+/** What a question wants a sum split up by. "Where" leaves that open. */
+function toDimension({ has, names }: Reading): Dimension | undefined {
+  const split = (Object.keys(DIMENSIONS) as Meaning[]).find((meaning) => has(meaning));
+  if (split) return DIMENSIONS[split];
+  return has('where') ? (names.matches.some(({ kind }) => kind === 'category') ? 'merchant' : 'category') : undefined;
+}
+
+/** One way to tell of money, for a question that has any of these marks. */
+interface Way {
+  marks: Part[];
+  /** Marks that need no word for spending or income beside them. */
+  isPlain?: boolean;
+  also?: Part[];
+  answer: (reading: Reading) => Promise<Answer | undefined>;
+}
+
+const ofOnePeriod = (answer: Way['answer']) => async (asked: Reading) => {
+  const reading = withOnePeriod(asked);
+  return reading && answer(reading);
 };
 
-const askForIncome = (reading: Reading): Reading => ({
-  ...reading,
-  has: (...meanings) => meanings.includes('income') || reading.has(...meanings),
-});
+const PARTICULAR_WAYS: Way[] = [
+  { marks: ['except'], also: ['excepted'], answer: ofOnePeriod(addUpWithout) },
+  { marks: ['ofEach'], isPlain: true, also: ['average', 'transactions'], answer: ofOnePeriod(divideMoney) },
+  { marks: ['mostOften'], isPlain: true, also: SPLITS, answer: ofOnePeriod(rankVisits) },
+  { marks: ['byDay', 'byWeek', 'byYear'], also: ['average'], answer: ofOnePeriod(spreadMoney) },
+  {
+    marks: ['usual'],
+    isPlain: true,
+    also: ['more', 'less', 'why', 'change', ...SPLITS],
+    answer: (reading) => compareWithUsual(reading, toDimension(reading)),
+  },
+  {
+    marks: ['average', 'byMonth'],
+    also: ['largest', 'smallest', 'change', 'more', 'less', 'compare', 'recurring', 'transactions'],
+    answer: ofOnePeriod(followMoney),
+  },
+  {
+    marks: ['more', 'less', 'compare', 'difference', 'change', 'why'],
+    also: [...SPLITS, 'largest', 'count'],
+    async answer(reading) {
+      const { has, names, periods } = reading;
+      const by = toDimension(reading);
+      // "More on coffee or restaurants?" compares the two, not two times.
+      if (names.matches.length > 1 && has('more', 'less') && periods.length < 2) return addUpMoney(reading, by);
+      const isFollowed = has('change') && !by && !(periods[0] && isWithinMonth(periods[0]));
+      return isFollowed ? followMoney(reading) : compareMoney(reading, by);
+    },
+  },
+  {
+    marks: SPLITS,
+    isPlain: true,
+    also: ['largest', 'count', 'sumLimit'],
+    answer: ofOnePeriod((reading) => addUpMoney(reading, toDimension(reading))),
+  },
+];
+
+const SUM: Way = {
+  marks: [],
+  also: ['sumLimit', 'transactions'],
+  answer: ofOnePeriod((reading) => addUpMoney(reading, undefined)),
+};
+
+const toSubject =
+  (words: Part[], nameKinds: NameKind[]) =>
+  ({ marks, isPlain, also = [], answer }: Way): Subject => ({
+    about:
+      marks.length === 0
+        ? words.map((word) => [word])
+        : marks.flatMap((mark) => (isPlain ? [[mark]] : words.map((word) => [word, mark]))),
+    also: [...also, ...marks, 'spending', 'income', 'howMuch', 'period', 'secondPeriod'],
+    nameKinds,
+    answer,
+  });
 
 /** Spending or income: its sum, what it is made of, how it has changed. */
-export const money: Subject = {
-  about: [
-    ['spending'],
-    ['income'],
-    ['where'],
-    ['byCategory'],
-    ['byGroup'],
-    ['byMerchant'],
-    ['byTag'],
-    ['byMember'],
-    ['byBusiness'],
-    ['name', 'compare', 'secondPeriod'],
-    ['ofEach'],
-    ['byMonth', 'largest'],
-    ['byMonth', 'smallest'],
-  ],
-  also: [
-    'howMuch',
-    'largest',
-    'change',
-    'more',
-    'less',
-    'compare',
-    'difference',
-    'why',
-    'average',
-    'byDay',
-    'byWeek',
-    'byYear',
-    'period',
-    'secondPeriod',
-    'count',
-    'sumLimit',
-    'transactions',
-    'except',
-    'excepted',
-  ],
-  nameKinds: MONEY_NAMES,
-  async answer(asked) {
-    const { has, count } = asked;
-    const isCompared = has('more', 'less', 'compare', 'difference', 'change', 'why');
-    const reading = isCompared ? asked : withOnePeriod(asked);
-    if (!reading) return undefined;
-    const split = (Object.keys(DIMENSIONS) as Meaning[]).find((meaning) => has(meaning));
-    const by = split && DIMENSIONS[split];
-    // "More on coffee or restaurants?" compares the two, not two times.
-    const isAmongNames = asked.names.matches.length > 1 && has('more', 'less') && asked.periods.length < 2;
-    if (isAmongNames) return addUpMoney(reading, by);
-    const isMonthly = has('average', 'byMonth');
-    const rate = (Object.keys(RATES) as Rate[]).find((meaning) => has(meaning));
-    const isPlain = !isCompared && !by && count === undefined;
-    if (reading.excepted) return isPlain && !isMonthly && !rate ? addUpWithout(reading, reading.excepted) : undefined;
-    if (has('except')) return undefined;
-    if (has('ofEach')) return isPlain && !rate ? divideMoney(reading) : undefined;
-    if (rate) return isPlain ? spreadMoney(reading, rate) : undefined;
-    // "Three coffees" aren't the top three, and there are no averages by category.
-    if (isMonthly ? by : count !== undefined && !by) return undefined;
-    const [period] = reading.periods;
-    if (isMonthly || (has('change') && !by && !(period && isWithinMonth(period)))) return followMoney(reading);
-    return isCompared ? compareMoney(reading, by) : addUpMoney(reading, by);
+export const money: Subject[] = [
+  ...[...PARTICULAR_WAYS, SUM].map(toSubject(['spending', 'income'], MONEY_NAMES)),
+  // "Which month was the most expensive?"
+  {
+    about: [
+      ['byMonth', 'largest'],
+      ['byMonth', 'smallest'],
+    ],
+    also: ['period'],
+    nameKinds: MONEY_NAMES,
+    answer: followMoney,
   },
-};
+];
 
-/** "Groceries last month", "the refund in May": a name and a period without a verb ask what was spent, or came in. */
-export const bareName: Subject = {
-  ...money,
-  about: [['name', 'period']],
-  also: ['howMuch', 'except', 'excepted'],
-  async answer(reading) {
-    const filters = { ...reading.names.filters, ...toSpan(reading.periods[0] ?? {}) };
-    const { total } = (await useTool(reading.runTool, sumMoney, filters)).data;
-    if (total.count === 0) {
-      const when = describePeriod(reading.periods[0] ?? {}, reading.today);
-      return composeNothing(reading.runTool, reading.names.title, [`I found nothing${reading.names.phrase} ${when}.`]);
-    }
-    return money.answer(total.income > total.spending ? askForIncome(reading) : reading);
-  },
-};
+/** What came from a client is income, and what went to a shop is spending. */
+async function takeSide(reading: Reading): Promise<Reading> {
+  const { names, periods, runTool, has } = reading;
+  if (names.matches.length === 0) return reading;
+  const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
+  if (total.income <= total.spending) return reading;
+  return { ...reading, has: (...meanings) => meanings.includes('income') || has(...meanings) };
+}
 
-/** "How much is my rent?", "What's my average grocery bill?" */
-export const bareAmount: Subject = {
-  about: [
-    ['name', 'howMuch'],
-    ['name', 'average'],
-    ['name', 'recurring'],
-  ],
-  also: ['byMonth', 'period'],
-  nameKinds: MONEY_NAMES,
-  answer: (reading) => (reading.periods[0] ? money.answer(reading) : followMoney(reading)),
-};
+const withSide = (subject: Subject): Subject => ({
+  ...subject,
+  answer: async (reading) => subject.answer(await takeSide(reading)),
+});
 
-/** "Did the insurance go up?" */
-export const comparedName: Subject = {
-  ...money,
-  about: [
-    ['name', 'more'],
-    ['name', 'less'],
-  ],
-  also: ['compare', 'period', 'secondPeriod'],
-};
+const NAMED: NameKind[] = MONEY_NAMES.filter((kind) => kind !== 'account');
+
+/** "Did the insurance go up?", "groceries per week": a name without a verb. */
+const asked: Subject[] = [
+  // "How much is my rent?" asks for a month's.
+  { about: [['name', 'howMuch']], also: ['recurring'], nameKinds: NAMED, answer: followMoney },
+  { about: [['name', 'recurring']], also: [], nameKinds: NAMED, answer: followMoney },
+  ...PARTICULAR_WAYS.filter(({ isPlain }) => !isPlain).map(toSubject(['name'], NAMED)),
+];
+export const moneyOfNames = asked.map(withSide);
+
+/** "Groceries last month", "the Travel Card in May" */
+export const moneyOfPeriod = withSide({ ...toSubject(['name'], MONEY_NAMES)(SUM), about: [['name', 'period']] });
 
 /** "Groceries", "November" */
-export const bareMoney: Subject = {
-  ...money,
+export const bareMoney = withSide({
   about: [['name'], ['period']],
   also: [],
-  nameKinds: ['category', 'group', 'merchant', 'tag', 'business'],
-};
+  nameKinds: NAMED.filter((kind) => kind !== 'member'),
+  answer: SUM.answer,
+});
