@@ -102,7 +102,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Provide insights about my savings goals', 'readGoals'],
 
     // Other words, names and periods
-    ['groceries in february', 'sumMoney Groceries 2026-02-01 2026-02-28'],
+    ['groceries in february', 'sumMoney Groceries 2026-02-01 2026-02-28 spending merchant'],
     ['What did we spend at cafe solana since January?', 'sumMoney Café Solana 2026-01-01 2026-03-18 spending category'],
     ['How much did I spend at Total last month?', 'sumMoney Total 2026-02-01 2026-02-28 spending category'],
     [
@@ -167,7 +167,7 @@ describe('what it understands, on March 18, 2026', () => {
       'Did I spend more in February than in January?',
       'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending category more',
     ],
-    ['Groceries vs. coffee last month', 'sumMoney Groceries Coffee Shops 2026-02-01 2026-02-28'],
+    ['Groceries vs. coffee last month', 'sumMoney Groceries Coffee Shops 2026-02-01 2026-02-28 spending category'],
     ['How much did my partner spend last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
     ['What is my credit score?', 'readCreditScores'],
 

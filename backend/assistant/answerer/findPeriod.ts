@@ -113,7 +113,7 @@ export const PERIOD_WORDS = [
   ...[...HOLIDAYS.keys()].flatMap((name) => name.split(' ')),
   ...SEASONS.keys(),
   ...['last', 'past', 'previous', 'current', 'since', 'between', 'weekend', 'yesterday', 'today', 'tomorrow'],
-  ...['recently', 'lately'],
+  ...['recently', 'lately', 'this', 'next'],
 ];
 
 /** "December 1 to 15" names the month once. */

@@ -27,11 +27,13 @@ function merge(before: Question, next: Question, hasOwnSubject: boolean): Questi
   const has = (kind: Item['kind']) => items.some((item) => item.kind === kind);
   const isSplit = (item: Item) => item.kind === 'meaning' && /^by[A-Z]|^where$/.test(item.meaning);
   const isCompared = items.some((item) => item.kind === 'meaning' && item.meaning === 'compare');
-  const names = items.filter((item) => item.kind === 'name');
+  // "Without Bulk Barrel" leaves what it was about.
+  const names = items.filter((item) => item.kind === 'name' && !item.isExcepted);
   const isReplaced = (item: Item) => {
     if (item.kind === 'meaning') return (isSplit(item) && items.some(isSplit)) || (isCompared && isMonthly(item));
     if (item.kind === 'period') return has('period') && !isCompared;
-    if (item.kind !== 'name' || names.length === 0) return has(item.kind);
+    if (item.kind !== 'name') return has(item.kind);
+    if (names.length === 0) return false;
     const closer = before.items.filter(
       (each) => each.kind === 'name' && names.some((name) => isMoreExact(name.text, each.text)),
     );
@@ -51,6 +53,12 @@ function merge(before: Question, next: Question, hasOwnSubject: boolean): Questi
 
 const MAX_FRAGMENT_WORDS = 3;
 
+/** "Without Bulk Barrel" */
+const isException = ({ items }: Question) =>
+  items.every((item) =>
+    item.kind === 'meaning' ? item.meaning === 'except' : item.kind === 'name' && item.isExcepted,
+  );
+
 /** "Which store?" asks about what was just told; "Where did my money go?" begins anew. */
 const isFragment = ({ items }: Question, text: string) =>
   text.trim().split(/\s+/).length <= MAX_FRAGMENT_WORDS &&
@@ -64,7 +72,7 @@ const isFragment = ({ items }: Question, text: string) =>
 export function readNext(before: Question | undefined, text: string, today: string): Question {
   const next = parse(text, today);
   const hasSubject = subjects.some((subject) => isAbout(next, subject, today));
-  const hasOwnSubject = hasSubject && !isFragment(next, text);
+  const hasOwnSubject = hasSubject && !isFragment(next, text) && !isException(next);
   const follows = next.isFollowUp || next.refersBack || !hasOwnSubject;
   return before && follows ? merge(before, next, hasOwnSubject) : next;
 }

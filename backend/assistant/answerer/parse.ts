@@ -109,13 +109,18 @@ function findEndOfName(tokens: Token[], start: number, isSure: boolean, today: s
 const skipLead = (words: string[], index: number) =>
   ['in', 'on', 'during'].includes(words[index] ?? '') ? index + 1 : index;
 
-/** "Coffee vs. tea" lists two things; it holds no period against another. */
-const isList = (_: Item, index: number, items: Item[]) => {
-  const [before, item, after] = items.slice(Math.max(0, index - 1), index + 2);
-  return item?.kind === 'meaning' && item.meaning === 'compare' && before?.kind === 'name' && after?.kind === 'name';
-};
+const isMeaning = (item: Item | undefined, ...meanings: Meaning[]) =>
+  item?.kind === 'meaning' && meanings.includes(item.meaning);
 
-const isMeaning = (item: Item | undefined, meaning: Meaning) => item?.kind === 'meaning' && item.meaning === meaning;
+/** "Coffee vs. tea", "earn vs. spend" list two things, and hold no period against another. */
+const isList = (item: Item, index: number, items: Item[]) => {
+  const around = [items[index - 1], items[index + 1]];
+  const isOf = (test: (item: Item | undefined) => boolean) => around.every(test);
+  return (
+    isMeaning(item, 'compare') &&
+    (isOf((each) => each?.kind === 'name') || isOf((each) => isMeaning(each, 'income', 'spending')))
+  );
+};
 
 const JOINTS = ['and', '&', 'plus', 'or', 'vs', 'versus', 'with', 'to', 'compared'];
 

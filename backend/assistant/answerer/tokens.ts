@@ -57,11 +57,19 @@ export const TRAILING_MARKS = /(?<![^\p{L}\p{N}%&])[^\p{L}\p{N}%&]+$/u;
 const OF_A_PERIOD =
   /\b(today|yesterday|week|month|quarter|year|january|february|march|april|june|july|august|september|october|november|december)'s\b/gi;
 
+const UNIT = 'week|weekend|month|quarter|year';
+/** "This month than last" means last month. */
+const UNSAID_UNIT = new RegExp(
+  `\\b((?:this|last) (${UNIT}) (?:than|vs\\.?|versus|and|or|to) (?:this|last))\\b(?! (?:${UNIT}))`,
+  'gi',
+);
+
 /** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
 const spellMarks = (text: string) =>
   text
     .replace(/[’‘]/g, "'")
     .replace(OF_A_PERIOD, '$1')
+    .replace(UNSAID_UNIT, '$1 $2')
     .replace(/\s[-–—]\s/g, ' to ')
     .replace(/,(?=\s+\D)|\sor(?=\s)/g, ' and')
     .replace(/\b(?:a )?couple (?:of )?(?=(?:day|week|month|year)s\b)/gi, 'two ')

@@ -37,14 +37,10 @@ export interface Match {
 }
 
 const MAX_MATCHES = 8;
-/** Those that are either of income or of spending. */
-const INCOME_KINDS: NameKind[] = ['category', 'group'];
 
 interface Named {
   id: string;
   name: string;
-  /** Of a category or group. */
-  type?: string;
 }
 
 const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
@@ -115,20 +111,15 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
  * mostly these words, else those whose names it nearly is. A part of a merchant's name counts only where nothing else fits.
  */
 async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Promise<Match[]> {
-  const { name, kinds } = splitOffKind(typed, allowed);
+  const lists = await Promise.all(
+    allowed.map(async (kind) => (await LISTS[kind](scope)).map(({ id, name }) => ({ kind, id, name }))),
+  );
+  // "Business income" is a category, and not what a business called Income earns.
+  const isWhole = lists.flat().some((record) => toNameKey(record.name) === toNameKey(typed));
+  const { name, kinds } = isWhole ? { name: typed, kinds: allowed } : splitOffKind(typed, allowed);
   const asked = toWords(name);
   if (asked.length === 0) return [];
-  const lists = await Promise.all(
-    kinds.map(async (kind) =>
-      (await LISTS[kind](scope)).map(({ id, name, type }) => ({
-        kind,
-        id,
-        name,
-        ...(INCOME_KINDS.includes(kind) && type === 'income' && { isIncome: true }),
-      })),
-    ),
-  );
-  const records = lists.flat();
+  const records = lists.flat().filter(({ kind }) => kinds.includes(kind));
   const nameKey = toNameKey(name);
   const isNamed = (record: Match) => toNameKey(record.name) === nameKey;
   const isTag = (record: Match) => record.kind === 'tag';
@@ -197,7 +188,13 @@ export const lookUpName = defineTool({
   describe: ({ name }) => ({ title: `Looking up “${name}”` }),
   async run(scope, { name = '', kinds }) {
     const allowed = NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind));
-    const matches = await findMatches(scope, name, allowed);
+    const found = await findMatches(scope, name, allowed);
+    const ofIncome = [...(await listCategories(scope)), ...(await listCategoryGroups(scope))].filter(
+      ({ type }) => type === 'income',
+    );
+    const matches = found.map((match) =>
+      ofIncome.some(({ id }) => id === match.id) ? { ...match, isIncome: true } : match,
+    );
     return { data: { count: matches.length, matches: matches.slice(0, MAX_MATCHES) }, blocks: [] };
   },
 });

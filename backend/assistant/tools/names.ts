@@ -38,6 +38,8 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   cafe: ['coffee_shops'],
   latte: ['coffee_shops'],
   petrol: ['fuel'],
+  'fill up': ['fuel'],
+  'fill up car': ['fuel'],
   'food shopping': ['groceries'],
   'grocery shopping': ['groceries'],
   'take home pay': ['paychecks'],

@@ -10,6 +10,7 @@ import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
 import { bareMoney, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
 import { nextDue, recurring, unpaid } from './recurring.ts';
 import { share } from './share.ts';
+import { tags } from './tags.ts';
 import { paid, transactions } from './transactions.ts';
 
 /** The first that understands all of a question answers it, so the more particular ones come first. */
@@ -35,6 +36,7 @@ export const subjects: Subject[] = [
   bareComparison,
   share,
   frequency,
+  tags,
   transactions,
   ...money,
   netWorth,

@@ -44,8 +44,21 @@ const ofOnePeriod = (answer: Way['answer']) => async (asked: Reading) => {
   return reading && answer(reading);
 };
 
+const COMPARISON: Way = {
+  marks: ['more', 'less', 'compare', 'difference', 'change', 'why'],
+  also: [...SPLITS, 'largest', 'count'],
+  async answer(reading) {
+    const { has, names, periods } = reading;
+    const by = toDimension(reading);
+    // "More on coffee or restaurants?" compares the two, not two times.
+    if (names.matches.length > 1 && has('more', 'less') && periods.length < 2) return addUpMoney(reading, by);
+    const isFollowed = has('change') && !by && !(periods[0] && isWithinMonth(periods[0]));
+    return isFollowed ? followMoney(reading) : compareMoney(reading, by);
+  },
+};
+
 const PARTICULAR_WAYS: Way[] = [
-  { marks: ['except'], also: ['excepted'], answer: ofOnePeriod(addUpWithout) },
+  { marks: ['except'], isPlain: true, also: ['excepted'], answer: ofOnePeriod(addUpWithout) },
   { marks: ['ofEach'], isPlain: true, also: ['average', 'transactions'], answer: ofOnePeriod(divideMoney) },
   { marks: ['mostOften'], isPlain: true, also: SPLITS, answer: ofOnePeriod(rankVisits) },
   { marks: ['byDay', 'byWeek', 'byYear'], also: ['average'], answer: ofOnePeriod(spreadMoney) },
@@ -60,18 +73,7 @@ const PARTICULAR_WAYS: Way[] = [
     also: ['largest', 'smallest', 'change', 'more', 'less', 'compare', 'recurring', 'transactions'],
     answer: ofOnePeriod(followMoney),
   },
-  {
-    marks: ['more', 'less', 'compare', 'difference', 'change', 'why'],
-    also: [...SPLITS, 'largest', 'count'],
-    async answer(reading) {
-      const { has, names, periods } = reading;
-      const by = toDimension(reading);
-      // "More on coffee or restaurants?" compares the two, not two times.
-      if (names.matches.length > 1 && has('more', 'less') && periods.length < 2) return addUpMoney(reading, by);
-      const isFollowed = has('change') && !by && !(periods[0] && isWithinMonth(periods[0]));
-      return isFollowed ? followMoney(reading) : compareMoney(reading, by);
-    },
-  },
+  COMPARISON,
   {
     marks: SPLITS,
     isPlain: true,
@@ -101,6 +103,10 @@ const toSubject =
 /** Spending or income: its sum, what it is made of, how it has changed. */
 export const money: Subject[] = [
   ...[...PARTICULAR_WAYS, SUM].map(toSubject(['spending', 'income'], MONEY_NAMES)),
+  // "Which category grew the most?"
+  toSubject(SPLITS, MONEY_NAMES)(COMPARISON),
+  // "Was November cheaper than October?"
+  { ...toSubject(['secondPeriod'], MONEY_NAMES)(COMPARISON), also: ['compare', 'period'] },
   // "Which month was the most expensive?"
   {
     about: [
@@ -113,10 +119,13 @@ export const money: Subject[] = [
   },
 ];
 
+/** Categories tell by themselves whether they are of income. */
+const TELLING: NameKind[] = ['category', 'group'];
+
 /** What came from a client is income, and what went to a shop is spending. */
 async function takeSide(reading: Reading): Promise<Reading> {
   const { names, periods, runTool, has } = reading;
-  if (names.matches.length === 0) return reading;
+  if (names.matches.every(({ kind }) => TELLING.includes(kind))) return reading;
   const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
   if (total.income <= total.spending) return reading;
   return { ...reading, has: (...meanings) => meanings.includes('income') || has(...meanings) };
@@ -133,7 +142,12 @@ const NAMED: NameKind[] = MONEY_NAMES.filter((kind) => kind !== 'account');
 const asked: Subject[] = [
   // "How much is my rent?" asks for a month's.
   { about: [['name', 'howMuch']], also: ['recurring'], nameKinds: NAMED, answer: followMoney },
-  { about: [['name', 'recurring']], also: [], nameKinds: NAMED, answer: followMoney },
+  {
+    about: [['name', 'recurring']],
+    also: ['period'],
+    nameKinds: NAMED,
+    answer: (reading) => (reading.periods[0] ? SUM.answer(reading) : followMoney(reading)),
+  },
   ...PARTICULAR_WAYS.filter(({ isPlain }) => !isPlain).map(toSubject(['name'], NAMED)),
 ];
 export const moneyOfNames = asked.map(withSide);
