@@ -68,7 +68,8 @@ export const AFTER_NAME = [
   'where',
 ];
 const WITHIN_NAME = ['and', '&', 'of', 'the', 'n'];
-const ARTICLES = ['my', 'our', 'the', 'a', 'an'];
+/** These may stand between "on" and a name. */
+const ARTICLES = ['my', 'the', 'a', 'an', 'things', 'stuff'];
 
 /** Nobody asks for one figure in more. */
 const MAX_WORDS = 80;

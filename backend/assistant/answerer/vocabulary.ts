@@ -6,16 +6,16 @@
 const FORMS = {
   // What is asked about
   spending: `spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay, pays, paid, paying,
-    payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order, ordered, do i shop, did i shop,
+    payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order, ordered, do i shop, did i shop, blown, put on,
     have i shopped, i shopped, blow, blew, splurge, splurged, set me back, run me, the damage, outgoings, money out,
     how much (goes|went|has gone|is going) out, money (goes|went|has gone|is going) out, (shell|shelled|fork|forked) out`,
   income: `income, earn, earns, earned, earning, earnings, make, makes, made, (get|got|getting|gets|i got) paid, receive,
     received, deposit, deposits, deposited, (pay|pays|paid) me, (come|comes|came|coming) in, money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
-  cashFlow: `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income,
+  cashFlow: `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income, living within my means,
     income (and|minus) (spending|expenses), (spend|spent|spending) more than i (earn|earned|make|made),
     earn more than i spend, earned more than i spent`,
-  transactions: `transaction, transactions, charge, charges, visit, visits, trips (did|have|do) i (make|made),
+  transactions: `transaction, transactions, charge, charges, charged, charging, visit, visits, trips (did|have|do) i (make|made),
     (things|stuff|items|everything|anything|what) (i|did i|have i) (buy|bought), (show me|list) everything`,
   times: 'how many times, number of times',
   howOften: 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
@@ -23,9 +23,9 @@ const FORMS = {
   balance: 'balance, balances, account, accounts, assets, do i own',
   have: '(do|can) i have, i have, have i got, (do i|i) got, is in, whats in, is on, is there, are there',
   worth: 'worth, value, valued at',
-  owed: 'owe, owes, owed, owing, liabilities, in debt, (debt|debts) (do i have|have i got), debt, debts, outstanding balance',
+  owed: 'owe, owes, owed, owing, liabilities, in debt, (debt|debts) (do i have|have i got), debt, debts, outstanding balance, (do i|i) have any (debt|debts)',
   creditScore: '(credit|fico) (score|scores), credit rating, fico',
-  equity: 'equity, (real estate|home|house|property) equity, of (the|my) (house|home) do i own',
+  equity: 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
   interestRate:
     '(interest|mortgage|loan) (rate|rates), (the|my|what|whats) apr, apr (on|of|for), annual percentage rate',
   creditLimit: '(credit|card) (limit|limits), limit on, available credit, credit available',
@@ -38,11 +38,11 @@ const FORMS = {
   upcoming: `due, upcoming, coming up, scheduled, renew, renews, renewal, (come|comes|coming) out (of|of my account|)`,
   unpaid: `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
     (left|still|yet) to pay, still (have|need) to pay, outstanding`,
-  subscriptions: 'subscription, subscriptions',
+  subscriptions: 'subscription, subscriptions, subscribed to',
   /** The day itself is looked up. */
   untilPayday: `(before|until|till|by) (payday|pay day), (before|until|till) i get paid,
     (before|until|till) (my|the) next paycheck`,
-  businessResult: `(business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
+  businessResult: `profit, profits, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
     business (profit|profits)`,
   goals: '(goal|goals), savings (goal|goals), saving (up |)for',
   /** Whether and when a goal is met. */
@@ -58,7 +58,7 @@ const FORMS = {
 
   // What is asked of it
   howMuch: 'how much, total, totals, amount, sum, grand total',
-  howMany: 'how many, number of',
+  howMany: 'how many, number of, count, count of',
   /** Of all the records, unless a period is named too. */
   altogether: '(in|in the) total, altogether, all together, all in all',
   largest: '(the |)(biggest|largest|highest|top|most|most expensive|priciest)',
@@ -67,31 +67,32 @@ const FORMS = {
   latestOne: `(last|latest|most recent) (transaction|purchase|payment|expense|charge|thing),
     last thing i bought`,
   next: 'next',
-  when: 'when, whens, what day, (what|which) date, how soon',
-  whenWas: 'when (did|was|were|have)',
+  when: '(when|how soon) (will|), whens, (what|which) (day|date), date, due date',
+  whenWas: '(when|what day) (did|was|were|have), how long ago, (when was |)the last time',
   why: 'why, how come, what caused',
-  change: `change, changed, changing, trend, trends, over time, grown, developed, develop, doing, performing, going, on track,
+  change: `history, looking, change, changed, changing, trend, trends, over time, grown, developed, develop, doing, performing, going, on track,
     behind, progress, making progress, happened, happened to, how (close|far) (am|are) i (to|from)`,
   more: `more, more expensive, pricier, grew, grow, increase, increased, increasing, higher, up, (went|gone|go|goes|going) up,
-    high, so high, so much, rise, rose, risen, rising`,
+    high,
+    so high, so much, expensive, so expensive, in price, price, rise, rose, risen, rising`,
   less: `less, less expensive, cheaper, decrease, decreased, decreasing, lower, down, (went|gone|go|goes|going) down, low,
-    so low, drop, dropped, fell, fallen, falling`,
+    so low, cheap, so cheap, drop, dropped, fell, fallen, falling`,
   compare: 'compare, compared, comparison, versus, vs, against',
   difference: 'difference, differences, difference between, differ',
   /** As held against an average month. */
   usual: 'than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend)',
   advice: '(best|) (way|ways), options',
-  average: 'average, averages, on average, (an |a |)(average|typical|normal) month, typically, usually, normally',
+  average: 'average, averages, typical, on average, (an |a |)(average|typical|normal) month, typically, usually, normally',
   remaining: `left, remaining, left over, leftover, left to spend, (can|could) i (still |)spend, safe to spend`,
   /** "What is left on the mortgage" is owed. */
   leftOn: '(left|remaining|left to pay|left to pay off) on',
-  need: 'need, still need, needed, target',
+  need: 'need, still need, needed, target, how much more until, to go',
   summary: 'summary',
   pending: 'pending',
   refunds: 'refund, refunds, refunded, money back',
   review: '(need|needs) (a |)review, to review, need to be reviewed, unreviewed, not reviewed',
   anyone: 'by anyone, anyone',
-  where: `where, wheres, my money (going|go), (on|for) what, what on, most on, the most on, the most money on,
+  where: `breakdown, (break|broken) down, where, wheres, my money (going|go), (on|for) what, what on, most on, the most on, the most money on,
     (does|is|did) (most of |)my money (go|going), most of my money go`,
 
   /** Counted back from the period of the question before. */
@@ -117,6 +118,8 @@ const FORMS = {
   except: `except, except for, excluding, without, besides, not counting, not including, but not, other than, apart from,
     aside from, leaving out, outside of, minus`,
   share: '(what |)(percentage|percent|share), what (part|fraction)',
+  shareOfIncome:
+    '(how much|what percentage|what percent|what share|what part) of my (income|salary|pay|paycheck|earnings)',
 
   /** Changes nothing. */
   filler: `how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you, my,
@@ -127,7 +130,7 @@ const FORMS = {
     got, hows, so, well, go, goes, go to, went, went to, gone, been to, take, took, stay, stayed, keep, kept, use, used,
     anything, something, everything, things, thing, stuff, someone, one, ones, arrive, arrived, toward, towards,
     (can|could|would|will) you, (i want|i need|id like|i wanna|wanna) to know, wanna know, (just |)(curious|wondering), i was wondering,
-    remind me, do you know, any idea, (provide |)insights, insight, analyze, summarize, overview, on, at, &`,
+    id like to see, getting, put, put (in|into|toward|towards), remind me, do you know, any idea, (provide |)insights, insight, analyze, summarize, overview, on, at, &`,
 
   // These turn a question into another one, so that leaving them aside would be a guess.
   judgement: `should, shouldnt, afford, enough, too much, too little, recommend, recommendation, advice, advise, suggest, normal,
@@ -135,7 +138,7 @@ const FORMS = {
   future: 'will, wont, would, going to, gonna, forecast, predict, expect, future',
   command: 'delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize',
   unknown: `could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing,
-    instead, unless, than, day, week, quarter, year, which (day|week|year), before, after, until, till, who, whose, or, lose,
+    instead, unless, than, day, week, quarter, year, which (week|year), before, after, until, till, who, whose, or, lose,
     lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, sent, borrow, borrowed, times,
     unusual, strange, weird, suspicious, fraud, invest, sell, sold, pay off, paid off`,
 } as const;

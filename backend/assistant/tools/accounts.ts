@@ -13,9 +13,12 @@ const MAX_POINTS = 60;
 const FEW_POINTS = 13;
 const MAX_CHANGES = 3;
 
+/** Brokerage is a type of accounts, and also the name of one kind among them. */
+export const toSubtypeId = (type: string, subtype: string) => (type === subtype ? `only ${subtype}` : subtype);
+
 const TYPE_NAMES = ACCOUNT_TYPES.flatMap(({ name, possibleSubtypes }) => [
   name,
-  ...possibleSubtypes.map((subtype) => subtype.name),
+  ...possibleSubtypes.map((subtype) => toSubtypeId(name, subtype.name)),
 ]);
 
 const accountParameters = {
@@ -30,7 +33,9 @@ async function listAsked(
   { accounts: ids, types, members }: { accounts?: string[]; types?: string[]; members?: string[] },
 ) {
   const accounts = await listAccounts(scope, { ids, ownershipSet: members && toOwnershipSet(members) });
-  return accounts.filter(({ type, subtype }) => !types?.length || types.includes(type) || types.includes(subtype));
+  return accounts.filter(
+    ({ type, subtype }) => !types?.length || types.includes(type) || types.includes(toSubtypeId(type, subtype)),
+  );
 }
 
 const sumOf = (amounts: { cents: number }[]) => fromCents(sumBy(amounts, ({ cents }) => cents));

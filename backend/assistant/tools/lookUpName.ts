@@ -9,6 +9,7 @@ import { listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listTags } from '../../tags/tags.ts';
+import { toSubtypeId } from './accounts.ts';
 import { defineTool, listOf, words } from './defineTool.ts';
 import { EVERYDAY_WORDS, findByEverydayName, findEverydayType, toWords } from './names.ts';
 import { isProbably } from './spelling.ts';
@@ -52,7 +53,7 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   accountType: () =>
     ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
       { id: name, name: display },
-      ...possibleSubtypes.map((subtype) => ({ id: subtype.name, name: subtype.display })),
+      ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
     ]).filter(({ name }, index, all) => name !== 'Other' && all.findIndex((each) => each.name === name) === index),
   member: async (scope) =>
     (await listMembers(scope)).flatMap((user) => [
@@ -79,9 +80,12 @@ const isIn = (asked: string[], candidate: string[]) => asked.every((word) => can
 const isMostOf = (asked: string[], candidate: string[]) =>
   isIn(asked, candidate) && 2 * asked.length >= candidate.length;
 
+/** Nobody is told of these corrections, so "rest" stays what it is, and isn't Rent. */
+const SHORTEST_CORRECTED = 5;
+
 /** "Coper ketle" as the words of the household's names: "copper kettle". */
 function correctWords(asked: string[], known: string[]) {
-  const corrected = asked.map((word) => (known.includes(word) ? word : known.find((each) => isProbably(word, each))));
+  const corrected = asked.map((word) => (known.includes(word) ? word : known.find((each) => word.length >= SHORTEST_CORRECTED && isProbably(word, each))));
   return corrected.every((word) => word !== undefined) ? corrected : [];
 }
 

@@ -1,7 +1,7 @@
 import type { SystemCategory } from '../../categories/defaults.ts';
 
 /** Says nothing in a name: "the Fig & Thistle" is "Fig Thistle". */
-const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our', 'stuff']);
+const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our', 'stuff', 'fund']);
 
 /** A mark or a word that no name is told by. */
 export const isEmptyWord = (text: string) => toWords(text).every((word) => EMPTY_WORDS.has(word));
@@ -106,6 +106,8 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   school: ['education'],
   tuition: ['education'],
   haircut: ['personal_care'],
+  'hair cut': ['personal_care'],
+  hair: ['personal_care'],
   hairdresser: ['personal_care'],
   barber: ['personal_care'],
   movie: ['entertainment'],

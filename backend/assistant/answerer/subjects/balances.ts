@@ -189,6 +189,15 @@ export const balances: Subject = {
   },
 };
 
+/** "How much did my 401k grow?" */
+export const changedBalance: Subject = {
+  ...pastBalances,
+  about: [
+    ['name', 'more'],
+    ['name', 'less'],
+  ],
+};
+
 /** "What's left on the mortgage?" */
 export const leftOnLoan: Subject = {
   about: [

@@ -34,7 +34,10 @@ export const businesses: Subject = {
 /** "How is Morgan Design Studio doing?" */
 export const bareBusiness: Subject = {
   ...businesses,
-  about: [['name', 'change']],
+  about: [
+    ['name', 'change'],
+    ['name', 'businessResult'],
+  ],
   also: ['period'],
   nameKinds: ['business'],
 };

@@ -29,6 +29,7 @@ export const cashFlow: Subject = {
   about: [['cashFlow'], ['income', 'spending']],
   also: [
     'howMuch',
+    'share',
     'more',
     'less',
     'compare',

@@ -1,6 +1,6 @@
 import type { Subject } from '../subject.ts';
 import { accountTerms } from './accountTerms.ts';
-import { balances, bareBalance, equity, leftOnLoan, netWorth, pastBalances } from './balances.ts';
+import { balances, bareBalance, changedBalance, equity, leftOnLoan, netWorth, pastBalances } from './balances.ts';
 import { budget } from './budget.ts';
 import { bareBusiness, businesses } from './businesses.ts';
 import { bareComparison, cashFlow } from './cashFlow.ts';
@@ -46,6 +46,7 @@ export const subjects: Subject[] = [
   bareGoal,
   ...moneyOfNames,
   moneyOfPeriod,
+  changedBalance,
 ];
 
 /** For a word or two without a question. They follow the question before, if there is one. */

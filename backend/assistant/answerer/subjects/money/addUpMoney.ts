@@ -40,7 +40,7 @@ export async function addUpMoney(reading: Reading, by: Dimension | undefined, no
       verdict,
       `${tell(bold(data.total[kind]))} ${describePeriod(period, today)}.`,
       distance,
-      isSplit && `${lead} ${listRows(top, amountOf)}.`,
+      (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`,
       listed &&
         listed.data.count > listedCount &&
         `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,

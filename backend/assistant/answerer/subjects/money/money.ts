@@ -46,7 +46,7 @@ const ofOnePeriod = (answer: Way['answer']) => async (asked: Reading) => {
 
 const COMPARISON: Way = {
   marks: ['more', 'less', 'compare', 'difference', 'change', 'why'],
-  also: [...SPLITS, 'largest', 'count'],
+  also: [...SPLITS, 'largest', 'count', 'recurring'],
   async answer(reading) {
     const { has, names, periods } = reading;
     const by = toDimension(reading);
@@ -105,6 +105,8 @@ export const money: Subject[] = [
   ...[...PARTICULAR_WAYS, SUM].map(toSubject(['spending', 'income'], MONEY_NAMES)),
   // "Which category grew the most?"
   toSubject(SPLITS, MONEY_NAMES)(COMPARISON),
+  // "What changed since last month?"
+  { ...toSubject(['change'], [])(COMPARISON), about: [['change', 'period']] },
   // "Was November cheaper than October?"
   { ...toSubject(['secondPeriod'], MONEY_NAMES)(COMPARISON), also: ['compare', 'period'] },
   // "Which month was the most expensive?"
@@ -155,10 +157,10 @@ export const moneyOfNames = asked.map(withSide);
 /** "Groceries last month", "the Travel Card in May" */
 export const moneyOfPeriod = withSide({ ...toSubject(['name'], MONEY_NAMES)(SUM), about: [['name', 'period']] });
 
-/** "Groceries", "November" */
+/** "Groceries", "November", "How much since September?" */
 export const bareMoney = withSide({
   about: [['name'], ['period']],
-  also: [],
+  also: ['howMuch'],
   nameKinds: NAMED.filter((kind) => kind !== 'member'),
   answer: SUM.answer,
 });
