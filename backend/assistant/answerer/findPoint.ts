@@ -91,8 +91,10 @@ const findFeast: Finder = (words, start, today) => {
   };
   for (const length of [3, 2, 1]) {
     const holiday = HOLIDAYS.get(words.slice(index, index + length).join(' '));
-    // Gifts "for Christmas" are bought long before.
-    if (!holiday || index + length > words.length || words[start - 1] === 'for') continue;
+    // Gifts "for Christmas" and "Christmas gifts" are bought long before.
+    const isWhole = index + length === words.length || findMeaning(words, index + length) !== undefined;
+    const hasYear = findYear(words, index + length, today) !== undefined;
+    if (!holiday || words[start - 1] === 'for' || !(isWhole || hasYear)) continue;
     // Christmas is spent on from the eve to the day after.
     const around = length === 1 && words[index] === 'christmas' ? 1 : 0;
     return choose(length, (year) => ({

@@ -113,17 +113,20 @@ const skipLead = (words: string[], index: number) =>
 const isMeaning = (item: Item | undefined, ...meanings: Meaning[]) =>
   item?.kind === 'meaning' && meanings.includes(item.meaning);
 
-/** "Coffee vs. tea", "earn vs. spend" list two things, and hold no period against another. */
+/** "Coffee vs. tea", "more on coffee than on tea", "earn vs. spend" list two things, and hold no period against another. */
 const isList = (item: Item, index: number, items: Item[]) => {
   const around = [items[index - 1], items[index + 1]];
   const isOf = (test: (item: Item | undefined) => boolean) => around.every(test);
   return (
-    isMeaning(item, 'compare') &&
-    (isOf((each) => each?.kind === 'name') || isOf((each) => isMeaning(each, 'income', 'spending')))
+    (item.text === 'than' &&
+      items[index + 1]?.kind === 'name' &&
+      items.slice(0, index).some(({ kind }) => kind === 'name')) ||
+    (isMeaning(item, 'compare') &&
+      (isOf((each) => each?.kind === 'name') || isOf((each) => isMeaning(each, 'income', 'spending'))))
   );
 };
 
-const JOINTS = ['and', '&', 'plus', 'or', 'vs', 'versus', 'with', 'to', 'compared'];
+const JOINTS = ['than', 'and', '&', 'plus', 'or', 'vs', 'versus', 'with', 'to', 'compared'];
 
 /** "Coffee and restaurants" are two sums, while "interest on the mortgage" is a part of one. */
 const markListed = (items: Item[], words: string[]) =>

@@ -5,23 +5,23 @@
  */
 const FORMS = {
   // What is asked about
-  spending: `spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay, pays, paid, paying,
+  spending: `actual, spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay, pays, paid, paying,
     payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order, ordered, do i shop, did i shop, blown, put on,
     have i shopped, i shopped, blow, blew, splurge, splurged, set me back, run me, the damage, outgoings, money out,
     how much (goes|went|has gone|is going) out, money (goes|went|has gone|is going) out, (shell|shelled|fork|forked) out`,
-  income: `income, earn, earns, earned, earning, earnings, make, makes, made, (get|got|getting|gets|i got) paid, receive,
-    received, deposit, deposits, deposited, (pay|pays|paid) me, (come|comes|came|coming) in, money in, payday, pay day,
+  income: `income, been paid, earn, earns, earned, earning, earnings, make, makes, made, (get|got|getting|gets|i got) paid, receive,
+    received, deposit, deposits, deposited, (who |)(pay|pays|paid) me, (come|comes|came|coming) in, money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
   cashFlow: `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income, living within my means,
     income (and|minus) (spending|expenses), (spend|spent|spending) more than i (earn|earned|make|made),
     earn more than i spend, earned more than i spent`,
-  transactions: `transaction, transactions, charge, charges, charged, charging, visit, visits, trips (did|have|do) i (make|made),
+  transactions: `transaction, transactions, charge, charges, charged, charging, visit, visits, (trips|payments|purchases|visits|orders) (did|have|do) i (make|made),
     (things|stuff|items|everything|anything|what) (i|did i|have i) (buy|bought), (show me|list) everything`,
   times: 'how many times, number of times',
   howOften: 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
   netWorth: 'net worth, networth, (am|are) i worth',
   balance: 'balance, balances, account, accounts, assets, do i own',
-  have: '(do|can) i have, i have, have i got, (do i|i) got, is in, whats in, is on, is there, are there',
+  have: '(do|can) i have, i have, have i got, (do i|i) got, (is|was|were) in, whats in, is on, is there, are there',
   worth: 'worth, value, valued at',
   owed: 'owe, owes, owed, owing, liabilities, in debt, (debt|debts) (do i have|have i got), debt, debts, outstanding balance, (do i|i) have any (debt|debts)',
   creditScore: '(credit|fico) (score|scores), credit rating, fico',
@@ -32,7 +32,8 @@ const FORMS = {
   minimumPayment: 'minimum (payment|payments|due|amount due)',
   saveMore: `(how|where) (can|do|could) i (save|save more|save money|save more money|spend less|cut back|cut costs),
     save more money, cut costs, cut back`,
-  budget: 'budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i',
+  budget:
+    'overspent, overspend, overspending, budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i',
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
   upcoming: `due, upcoming, coming up, scheduled, renew, renews, renewal, (come|comes|coming) out (of|of my account|)`,
@@ -63,6 +64,7 @@ const FORMS = {
   altogether: '(in|in the) total, altogether, all together, all in all',
   largest: '(the |)(biggest|largest|highest|top|most|most expensive|priciest)',
   smallest: '(the |)(smallest|lowest|cheapest|least|least expensive)',
+  earliest: `first, earliest, oldest, (start|started) (paying|going|using), since when, how long have i (had|been|used|paid)`,
   latest: 'latest, newest, most recent, last',
   latestOne: `(last|latest|most recent) (transaction|purchase|payment|expense|charge|thing),
     last thing i bought`,
@@ -82,10 +84,13 @@ const FORMS = {
   /** As held against an average month. */
   usual: 'than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend)',
   advice: '(best|) (way|ways), options',
-  average: 'average, averages, typical, on average, (an |a |)(average|typical|normal) month, typically, usually, normally',
+  average:
+    'average, averages, typical, on average, (an |a |)(average|typical|normal) month, typically, usually, normally',
   remaining: `left, remaining, left over, leftover, left to spend, (can|could) i (still |)spend, safe to spend`,
   /** "What is left on the mortgage" is owed. */
   leftOn: '(left|remaining|left to pay|left to pay off) on',
+  /** Toward a goal. */
+  contribute: '(put|puts|putting|set) (in|into|toward|towards|aside|away), contribute, contributed',
   need: 'need, still need, needed, target, how much more until, to go',
   summary: 'summary',
   pending: 'pending',
@@ -103,6 +108,7 @@ const FORMS = {
   byGroup: '(by|per|by category) group, groups, category groups',
   byMerchant: `(by|per) (merchant|store|shop), merchants, stores, shops, (which|what) (merchant|store|shop), place, places,
     who (do|did) i pay, (the |)most at`,
+  ofEach: '(each|every) time, (per|each) (visit|trip|purchase|transaction|order), at a time',
   /** Ranked by how often, not by how much. */
   mostOften: `(the |)most often, (go to|go|visit|shop at|eat at|been to) (the |)most, most (visited|frequent|frequented),
     favorite, favourite`,
@@ -130,7 +136,7 @@ const FORMS = {
     got, hows, so, well, go, goes, go to, went, went to, gone, been to, take, took, stay, stayed, keep, kept, use, used,
     anything, something, everything, things, thing, stuff, someone, one, ones, arrive, arrived, toward, towards,
     (can|could|would|will) you, (i want|i need|id like|i wanna|wanna) to know, wanna know, (just |)(curious|wondering), i was wondering,
-    id like to see, getting, put, put (in|into|toward|towards), remind me, do you know, any idea, (provide |)insights, insight, analyze, summarize, overview, on, at, &`,
+    id like to see, getting, (come|comes|coming) from, (source|sources) of, (go|goes|went|gone) through, (a |)(chart|graph|plot) (of|), on a (chart|graph), remind me, do you know, any idea, (provide |)insights, insight, analyze, summarize, overview, on, at, &`,
 
   // These turn a question into another one, so that leaving them aside would be a guess.
   judgement: `should, shouldnt, afford, enough, too much, too little, recommend, recommendation, advice, advise, suggest, normal,
@@ -140,7 +146,7 @@ const FORMS = {
   unknown: `could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing,
     instead, unless, than, day, week, quarter, year, which (week|year), before, after, until, till, who, whose, or, lose,
     lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, sent, borrow, borrowed, times,
-    unusual, strange, weird, suspicious, fraud, invest, sell, sold, pay off, paid off`,
+    (what|which) bank, (has|have) ever been, balance has been, old, new, unusual, strange, weird, suspicious, fraud, invest, sell, sold, pay off, paid off`,
 } as const;
 
 /** "(go|went) out (on|)" is four phrases. */
@@ -151,7 +157,7 @@ function spellOut(form: string): string[] {
 }
 
 /** What is told by words that don't stand together is added by `parse`. */
-export type Meaning = keyof typeof FORMS | 'wasPaid' | 'ofEach';
+export type Meaning = keyof typeof FORMS | 'wasPaid';
 
 const MEANINGS = new Map<string, Meaning>(
   (Object.keys(FORMS) as (keyof typeof FORMS)[]).flatMap((meaning) =>

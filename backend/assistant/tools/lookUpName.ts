@@ -12,7 +12,7 @@ import { listTags } from '../../tags/tags.ts';
 import { toSubtypeId } from './accounts.ts';
 import { defineTool, listOf, words } from './defineTool.ts';
 import { EVERYDAY_WORDS, findByEverydayName, findEverydayType, toWords } from './names.ts';
-import { isProbably } from './spelling.ts';
+import { isProbably, isSwap } from './spelling.ts';
 
 const NAME_KINDS = [
   'category',
@@ -80,12 +80,12 @@ const isIn = (asked: string[], candidate: string[]) => asked.every((word) => can
 const isMostOf = (asked: string[], candidate: string[]) =>
   isIn(asked, candidate) && 2 * asked.length >= candidate.length;
 
-/** Nobody is told of these corrections, so "rest" stays what it is, and isn't Rent. */
-const SHORTEST_CORRECTED = 5;
+/** Nobody is told of these corrections, so "rest" stays what it is and isn't Rent, while "fule" is fuel. */
+const isSurely = (word: string, known: string) => (word.length < 5 ? isSwap : isProbably)(word, known);
 
 /** "Coper ketle" as the words of the household's names: "copper kettle". */
 function correctWords(asked: string[], known: string[]) {
-  const corrected = asked.map((word) => (known.includes(word) ? word : known.find((each) => word.length >= SHORTEST_CORRECTED && isProbably(word, each))));
+  const corrected = asked.map((word) => (known.includes(word) ? word : known.find((each) => isSurely(word, each))));
   return corrected.every((word) => word !== undefined) ? corrected : [];
 }
 
@@ -127,6 +127,7 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   const nameKey = toNameKey(name);
   const isNamed = (record: Match) => toNameKey(record.name) === nameKey;
   const isTag = (record: Match) => record.kind === 'tag';
+  const typeNames = (await LISTS.accountType(scope)).map((type) => toWords(type.name).join(' '));
   const ranksOf = (words: string[]) => [
     async () => {
       // "Emberpizza" is Ember Pizza.
@@ -134,7 +135,14 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
       // "Vacation" may be what has that tag, or what was spent on travel.
       return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
     },
-    () => records.filter((record) => record.kind !== 'merchant' && isMostOf(words, toWords(record.name))),
+    () =>
+      records.filter(
+        (record) =>
+          record.kind !== 'merchant' &&
+          // "Savings" are all accounts of that type, and not Old Savings alone.
+          !(record.kind === 'account' && typeNames.includes(words.join(' '))) &&
+          isMostOf(words, toWords(record.name)),
+      ),
     () =>
       records
         .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))

@@ -25,7 +25,7 @@ const slipsAllowed = ({ length }: string) => (length < 4 ? 0 : length < 8 ? 1 : 
 const sortLetters = (word: string) => [...word].sort().join('');
 
 /** "Teh" and "hwo" are too short for anything but two letters in the wrong order. */
-const isSwapped = (typed: string, meant: string) =>
+export const isSwap = (typed: string, meant: string) =>
   typed.length > 2 && countSlips(typed, meant) === 1 && sortLetters(typed) === sortLetters(meant);
 
 /** Whether someone who typed this probably meant that. People rarely miss a word's first letter. */
@@ -33,4 +33,4 @@ export const isProbably = (typed: string, meant: string) =>
   typed === meant ||
   (typed[0] === meant[0] &&
     Math.abs(typed.length - meant.length) <= 2 &&
-    (countSlips(typed, meant) <= slipsAllowed(typed) || isSwapped(typed, meant)));
+    (countSlips(typed, meant) <= slipsAllowed(typed) || isSwap(typed, meant)));

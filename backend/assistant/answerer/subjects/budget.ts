@@ -68,7 +68,7 @@ function describeRows(rows: Row[], phrase: string, month: string) {
 
 export const budget: Subject = {
   about: [['budget'], ['remaining'], ['leftOn'], ['flexible']],
-  also: ['howMuch', 'have', 'spending', 'income', 'summary', 'change', 'byCategory', 'period', 'later'],
+  also: ['where', 'compare', 'howMuch', 'have', 'spending', 'income', 'summary', 'change', 'byCategory', 'period', 'later'],
   nameKinds: ['category', 'group'],
   async answer({ has, names, periods, today, runTool }) {
     const [{ startDate = today, endDate } = {}] = periods;

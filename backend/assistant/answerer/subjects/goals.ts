@@ -28,7 +28,7 @@ function tellOfCompletion({ targetDate, forecastDate }: { targetDate?: string | 
 
 export const goals: Subject = {
   about: [['goals']],
-  also: ['howMuch', 'howMany', 'have', 'change', 'remaining', 'need', 'worth', 'when', 'reach'],
+  also: ['howMuch', 'howMany', 'have', 'change', 'remaining', 'need', 'worth', 'when', 'reach', 'contribute'],
   nameKinds: ['goal'],
   async answer({ has, names, runTool }) {
     const { data, blocks } = await useTool(runTool, readGoals, { goals: names.filters.goals });
@@ -83,6 +83,7 @@ export const bareGoal: Subject = {
     ['name', 'change'],
     ['name', 'need'],
     ['name', 'reach'],
+    ['name', 'contribute'],
     ['name', 'have'],
     ['name', 'howMuch'],
   ],

@@ -125,18 +125,19 @@ async function listLatest(reading: Reading): Promise<Answer> {
   );
 }
 
-/** "When did I last pay rent?", "What was my last purchase?" */
+/** "When did I last pay rent?", "What was my last purchase?", "When did we first go there?" */
 async function findLast({ has, names, periods, today, runTool }: Reading) {
   const kind = has('income') ? ('income' as const) : has('spending', 'latestOne') ? ('spending' as const) : undefined;
   const [period = { endDate: today }] = periods;
-  const filters = { ...names.filters, ...toSpan(period), kind, limit: 1 };
+  const [rank, orderBy] = has('earliest') ? (['first', 'inverse_date'] as const) : (['latest', 'date'] as const);
+  const filters = { ...names.filters, ...toSpan(period), kind, orderBy, limit: 1 };
   const { data, blocks } = await useTool(runTool, findTransactions, filters);
   const [last] = data.transactions;
   if (!last) {
     const nothing = `I found no transactions${names.phrase} ${describePeriod(period, today)}.`;
     return composeNothing(runTool, 'Transactions', [nothing]);
   }
-  return compose('Transactions', [`The latest${names.phrase} was ${tellOfOne(last)}.`], blocks);
+  return compose('Transactions', [`The ${rank}${names.phrase} was ${tellOfOne(last)}.`], blocks);
 }
 
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
@@ -164,6 +165,9 @@ export const paid: Subject = {
 export const transactions: Subject = {
   about: [
     ['latestOne'],
+    ['earliest', 'name'],
+    ['earliest', 'transactions'],
+    ['earliest', 'spending'],
     ['whenWas', 'spending'],
     ['whenWas', 'income'],
     ['whenWas', 'latest'],
@@ -193,8 +197,12 @@ export const transactions: Subject = {
     // "How many cards do I have?" counts accounts.
     if (has('howMany') && has('have') && !has('transactions', 'spending')) return undefined;
     if (has('review')) return listForReview(reading);
+    // A house is bought once, and what was spent on it is something else.
+    if (has('whenWas') && !has('latest', 'latestOne') && names.matches.some(({ kind }) => kind === 'group'))
+      return undefined;
     const isOne =
-      has('whenWas', 'latestOne') || (has('latest') && names.matches.length > 0 && !has('transactions', 'times'));
+      has('whenWas', 'latestOne', 'earliest') ||
+      (has('latest') && names.matches.length > 0 && !has('transactions', 'times'));
     if (isOne && count === undefined && !has('largest', 'smallest')) return findLast(reading);
     return has('largest', 'smallest') ? listLargest(reading) : listLatest(reading);
   },

@@ -8,7 +8,7 @@ import type { Meaning } from '../../vocabulary.ts';
 import { addUpMoney, addUpWithout } from './addUpMoney.ts';
 import { divideMoney, spreadMoney } from './averageMoney.ts';
 import { compareMoney } from './compareMoney.ts';
-import { followMoney } from './followMoney.ts';
+import { followMoney, tellRegular } from './followMoney.ts';
 import { isWithinMonth, MONEY_NAMES, toSpan, withOnePeriod } from './sums.ts';
 import { rankVisits } from './rankVisits.ts';
 import { compareWithUsual } from './usualMoney.ts';
@@ -50,6 +50,8 @@ const COMPARISON: Way = {
   async answer(reading) {
     const { has, names, periods } = reading;
     const by = toDimension(reading);
+    // With what it is to be compared isn't said.
+    if (has('compare') && periods.length === 0 && names.matches.length < 2) return undefined;
     // "More on coffee or restaurants?" compares the two, not two times.
     if (names.matches.length > 1 && has('more', 'less') && periods.length < 2) return addUpMoney(reading, by);
     const isFollowed = has('change') && !by && !(periods[0] && isWithinMonth(periods[0]));
@@ -70,8 +72,8 @@ const PARTICULAR_WAYS: Way[] = [
   },
   {
     marks: ['average', 'byMonth'],
-    also: ['largest', 'smallest', 'change', 'more', 'less', 'compare', 'recurring', 'transactions'],
-    answer: ofOnePeriod(followMoney),
+    also: ['largest', 'smallest', 'where', 'change', 'more', 'less', 'compare', 'recurring', 'transactions'],
+    answer: ofOnePeriod((reading) => followMoney(reading)),
   },
   COMPARISON,
   {
@@ -97,7 +99,12 @@ const toSubject =
         : marks.flatMap((mark) => (isPlain ? [[mark]] : words.map((word) => [word, mark]))),
     also: [...also, ...marks, 'spending', 'income', 'howMuch', 'period', 'secondPeriod'],
     nameKinds,
-    answer,
+    async answer(reading) {
+      const { has, names } = reading;
+      // What was paid in interest isn't what interest brought in.
+      const isOtherSide = has('spending') && !has('income') && names.matches.some(({ isIncome }) => isIncome);
+      return isOtherSide ? undefined : answer(reading);
+    },
   });
 
 /** Spending or income: its sum, what it is made of, how it has changed. */
@@ -105,8 +112,12 @@ export const money: Subject[] = [
   ...[...PARTICULAR_WAYS, SUM].map(toSubject(['spending', 'income'], MONEY_NAMES)),
   // "Which category grew the most?"
   toSubject(SPLITS, MONEY_NAMES)(COMPARISON),
-  // "What changed since last month?"
-  { ...toSubject(['change'], [])(COMPARISON), about: [['change', 'period']] },
+  // "What changed since last month?", "Why was November so cheap?"
+  {
+    about: COMPARISON.marks.map((mark) => [mark, 'period']),
+    also: [],
+    answer: (reading) => compareMoney(reading, undefined),
+  },
   // "Was November cheaper than October?"
   { ...toSubject(['secondPeriod'], MONEY_NAMES)(COMPARISON), also: ['compare', 'period'] },
   // "Which month was the most expensive?"
@@ -117,7 +128,7 @@ export const money: Subject[] = [
     ],
     also: ['period'],
     nameKinds: MONEY_NAMES,
-    answer: followMoney,
+    answer: (reading) => followMoney(reading),
   },
 ];
 
@@ -143,12 +154,14 @@ const NAMED: NameKind[] = MONEY_NAMES.filter((kind) => kind !== 'account');
 /** "Did the insurance go up?", "groceries per week": a name without a verb. */
 const asked: Subject[] = [
   // "How much is my rent?" asks for a month's.
-  { about: [['name', 'howMuch']], also: ['recurring'], nameKinds: NAMED, answer: followMoney },
   {
-    about: [['name', 'recurring']],
+    about: [
+      ['name', 'howMuch'],
+      ['name', 'recurring'],
+    ],
     also: ['period'],
     nameKinds: NAMED,
-    answer: (reading) => (reading.periods[0] ? SUM.answer(reading) : followMoney(reading)),
+    answer: async (reading) => (reading.periods[0] ? undefined : await tellRegular(reading)) ?? SUM.answer(reading),
   },
   ...PARTICULAR_WAYS.filter(({ isPlain }) => !isPlain).map(toSubject(['name'], NAMED)),
 ];
@@ -161,6 +174,6 @@ export const moneyOfPeriod = withSide({ ...toSubject(['name'], MONEY_NAMES)(SUM)
 export const bareMoney = withSide({
   about: [['name'], ['period']],
   also: ['howMuch'],
-  nameKinds: NAMED.filter((kind) => kind !== 'member'),
+  nameKinds: NAMED,
   answer: SUM.answer,
 });
