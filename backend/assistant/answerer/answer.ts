@@ -8,7 +8,7 @@ import { findNames } from './findNames.ts';
 import { findWay } from './findWay.ts';
 import { readNext } from './followUp.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
-import type { Item, Question } from './parse.ts';
+import { isPolite, parse, type Item, type Question } from './parse.ts';
 import { isRefusal, refuse } from './refuse.ts';
 import { isAbout, readNames, type Limits, type Reading } from './subject.ts';
 import { lastResorts, subjects } from './subjects/subjects.ts';
@@ -138,7 +138,9 @@ function readContext(questions: Conversation['questions'], names: NameIndex, tod
       readings.find(({ sentences }) => sentences.length === 1 && isUnderstood(sentences)) ??
       readings.find(({ sentences }) => sentences.length > 1) ??
       readings[0];
-    for (const sentence of meant?.sentences ?? []) current = readNext(current, sentence, today);
+    // "Thanks" between two questions doesn't part them.
+    const isThanks = parse(text, today).items.every(isPolite);
+    for (const sentence of isThanks ? [] : (meant?.sentences ?? [])) current = readNext(current, sentence, today);
   }
   return current;
 }

@@ -68,11 +68,21 @@ const isFragment = ({ items }: Question, text: string) =>
       /^by[A-Z]|^(?:where|why|times|howMany|transactions|largest|smallest)$/.test(item.meaning),
   );
 
+/** "In total" is all there is, unless a period is named as well, now or before. */
+function takeAll({ items, ...question }: Question): Question {
+  const isAll = (item: Item) => item.kind === 'meaning' && item.meaning === 'altogether';
+  const hasPeriod = items.some(({ kind }) => kind === 'period');
+  return {
+    ...question,
+    items: items.flatMap((item) => (!isAll(item) ? item : hasPeriod ? [] : { ...item, kind: 'period', period: {} })),
+  };
+}
+
 /** A question with what the one before it has already said. */
 export function readNext(before: Question | undefined, text: string, today: string): Question {
   const next = parse(text, today);
   const hasSubject = subjects.some((subject) => isAbout(next, subject, today));
   const hasOwnSubject = hasSubject && !isFragment(next, text) && !isException(next);
   const follows = next.isFollowUp || next.refersBack || !hasOwnSubject;
-  return before && follows ? merge(before, next, hasOwnSubject) : next;
+  return takeAll(before && follows ? merge(before, next, hasOwnSubject) : next);
 }

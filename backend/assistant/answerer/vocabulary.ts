@@ -82,7 +82,7 @@ const FORMS = {
   compare: 'compare, compared, comparison, versus, vs, against',
   difference: 'difference, differences, difference between, differ',
   /** As held against an average month. */
-  usual: 'than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend)',
+  usual: 'than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before)',
   advice: '(best|) (way|ways), options',
   average:
     'average, averages, typical, on average, (an |a |)(average|typical|normal) month, typically, usually, normally',
@@ -94,7 +94,7 @@ const FORMS = {
   need: 'need, still need, needed, target, how much more until, to go',
   summary: 'summary',
   pending: 'pending',
-  refunds: 'refund, refunds, refunded, money back',
+  refunds: 'did i return, returned, refund, refunds, refunded, money back',
   review: '(need|needs) (a |)review, to review, need to be reviewed, unreviewed, not reviewed',
   anyone: 'by anyone, anyone',
   where: `breakdown, (break|broken) down, where, wheres, my money (going|go), (on|for) what, what on, most on, the most on, the most money on,

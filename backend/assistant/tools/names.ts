@@ -1,7 +1,7 @@
 import type { SystemCategory } from '../../categories/defaults.ts';
 
 /** Says nothing in a name: "the Fig & Thistle" is "Fig Thistle". */
-const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our', 'stuff', 'fund']);
+const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our', 'stuff', 'fund', 'n']);
 
 /** A mark or a word that no name is told by. */
 export const isEmptyWord = (text: string) => toWords(text).every((word) => EMPTY_WORDS.has(word));

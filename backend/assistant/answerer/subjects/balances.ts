@@ -137,7 +137,7 @@ export const equity: Subject = {
 /** What is in the accounts now, or owed on them. */
 export const balances: Subject = {
   about: [['balance'], ['have'], ['owed'], ['name', 'worth'], ['name', 'sumLimit'], ['name', 'howMuch']],
-  also: ['howMany', 'largest', 'remaining'],
+  also: ['howMany', 'largest', 'remaining', 'where'],
   nameKinds: ACCOUNT_NAMES,
   async answer({ has, names, sumLimits, runTool }) {
     const isOwed = (has('owed') && !has('have', 'balance')) || undefined;

@@ -67,7 +67,7 @@ const PARTICULAR_WAYS: Way[] = [
   {
     marks: ['usual'],
     isPlain: true,
-    also: ['more', 'less', 'why', 'change', ...SPLITS],
+    also: ['more', 'less', 'why', 'change', 'recurring', ...SPLITS],
     answer: (reading) => compareWithUsual(reading, toDimension(reading)),
   },
   {
