@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { InlineError } from '@/components/kit/feedback/InlineError';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useReloadOn } from '@/navigation/useReloadOn';
@@ -44,7 +44,7 @@ export function RecurringAll({ handlers, onPressAddRecurring, disabled }: Props)
   if (error && !isDataAvailable) {
     return <InlineError title="We couldn't load your recurring items" className="grow" onRetry={refetch} />;
   }
-  if (!streams) return <LoadingArea />;
+  if (!streams) return <PageSkeleton shape="groups" />;
   return (
     <Dimmed disabled={disabled} className="flex-1">
       <RecurringAllList
