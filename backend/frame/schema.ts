@@ -6,12 +6,14 @@ import type { Feature } from './feature.ts';
 import { asMutation, type OperationContext } from './mutations.ts';
 import { metered } from './requestCost.ts';
 import { scalars } from './scalars.ts';
-import { toResolvers } from './slowFields.ts';
+import { toResolvers, type SlowFields } from './slowFields.ts';
 
 function mergeResolvers(features: Feature[]) {
   const merged: Record<string, Record<string, unknown>> = {};
   for (const feature of features) {
-    const slow = Object.entries(feature.slowFields ?? {}).map(([type, fields]) => [type, toResolvers(fields)] as const);
+    const slow = Object.entries<SlowFields['Query']>({ ...feature.slowFields }).map(
+      ([type, fields = {}]) => [type, toResolvers(fields)] as const,
+    );
     for (const [typeName, fields] of [...Object.entries(feature.resolvers ?? {}), ...slow]) {
       const known = (merged[typeName] ??= {});
       const taken = Object.keys(fields).find((field) => field in known);

@@ -35,7 +35,7 @@ interface Traits {
   /** The stand-in provider loses the connection at the first refresh here. */
   dropsConnection?: boolean;
   /** What is told of a real one. */
-  real?: { url: string | null; logo: string | null; products: readonly string[] };
+  real?: Pick<Row<'plaidInstitution'>, 'url' | 'logo' | 'products' | 'routingNumber'>;
 }
 
 export interface Institution extends Mark, Traits {

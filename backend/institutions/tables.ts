@@ -27,6 +27,8 @@ declare module '../frame/tables.ts' {
       logo: string | null;
       /** What Plaid can bring from there, by its own names. */
       products: ColumnType<string[], string, string>;
+      /** By which Plaid's pages bring it to the top. */
+      routingNumber: string | null;
     };
   }
 }
@@ -56,7 +58,8 @@ export const migrations = {
       url text,
       color text,
       logo text,
-      products json_text not null
+      products json_text not null,
+      routingNumber text
     );
   `,
 };
