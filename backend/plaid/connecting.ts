@@ -78,9 +78,11 @@ export async function addAccounts(scope: Scope, credentialId: string, institutio
     if (known) {
       left.splice(left.indexOf(known), 1);
       await takeOver(scope, known, credentialId);
+      // Plaid has other ids for a new connection.
       await scope.db.deleteFrom('plaidAccount').where('accountId', '=', known.id).execute();
+      await scope.db.deleteFrom('plaidTransaction').where('accountId', '=', known.id).execute();
     }
-    const account = known ?? (await addAccount(scope, credentialId, order++, each));
+    const account = known ? { ...known, credentialId } : await addAccount(scope, credentialId, order++, each);
     await scope.db
       .insertInto('plaidAccount')
       .values({ accountId: account.id, plaidId: each.account_id, told: '{}' })

@@ -1,20 +1,17 @@
 import type { LinkTokenCreateRequest, LinkTokenGetSessionsResponse, Products } from 'plaid';
 import type { Context, Services } from '../frame/context.ts';
-import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
+import { HOUR_MS, MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
 import type { Outset } from '../frame/slowFields.ts';
-import type { Row } from '../frame/tables.ts';
 import type { MutationCreatePlaidLinkTokenArgs } from '../generated/resolvers.ts';
 import { readInstitution } from '../institutions/institutions.ts';
 import { requireRepairable } from '../linking/sessions.ts';
 import { createAsk, orRefuse, type Ask } from './client.ts';
 import { connect, openAccess, type Connected } from './connecting.ts';
 import { COUNTRIES } from './institutions.ts';
-
-type Link = Row<'plaidLink'>;
 
 /** The best that a household can have comes first. Plaid gives no more than two years, and never more than was asked for. */
 const PRODUCTS = ['transactions', 'investments', 'liabilities'] as Products[];
@@ -55,6 +52,8 @@ function describeReturn({ redirectUri, androidPackageName }: MutationCreatePlaid
 }
 
 const FINISH_AFTER_MS = 10 * MINUTE_MS;
+/** What Plaid hands over can be used for half an hour, and its page as long. */
+const FORGET_AFTER_MS = HOUR_MS;
 
 export async function createLink({ services, transact }: Outset, args: MutationCreatePlaidLinkTokenArgs) {
   const { credentialId = null, plaidInstitutionId } = args;
@@ -150,29 +149,26 @@ export async function followLink({ services, transact }: Outset, linkToken: stri
   };
 }
 
-const isOver = ({ createdAt }: Link, now: Date) => createdAt < stampAfter(now, -6 * FINISH_AFTER_MS);
-
 /**
  * Adds what a person has connected in a tab of its own after the app was closed. Where the household has the institution
  * already, nobody can be asked whether that is meant, so it is left.
  */
 export const finishLeftLink = defineJob<{ linkId: string }>({
   name: 'plaid.finishLeftLink',
-  async run({ data: { linkId }, transact, signal }) {
-    const known = await transact(async ({ db, services }) => {
+  async run({ data: { linkId }, transact, signal }): Promise<void> {
+    const known = await transact(async ({ db, services, now }) => {
       const link = await db.selectFrom('plaidLink').selectAll().where('id', '=', linkId).executeTakeFirst();
-      return link && { link, services };
+      return link && { link, services, isOver: link.createdAt < stampAfter(now(), -FORGET_AFTER_MS) };
     });
     if (!known?.services.settings.plaid) return;
-    const { link, services } = known;
+    const { link, services, isOver } = known;
+    if (isOver) return;
     const ask = requirePlaid(services, signal);
     const { connected } = await readLink(ask, found(services.secretBox.open(link.sealedToken, link.id), 'page'));
     if (!connected) {
-      return transact(async ({ schedule, now }) => {
-        if (!isOver(link, now())) {
-          await schedule(finishLeftLink, { linkId }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) });
-        }
-      });
+      return transact(({ schedule, now }) =>
+        schedule(finishLeftLink, { linkId }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) }),
+      );
     }
     const isTaken = await transact(async ({ db }) => {
       const has = await db

@@ -284,6 +284,8 @@ export async function startScriptedPlaid() {
     fail: (path: string, planned: Omit<Fault, 'path' | 'times'> & { times?: number } = {}) =>
       void faults.push({ times: 1, ...planned, path }),
     endFaults: () => void faults.splice(0),
+    /** Ends the requests that were left without an answer. */
+    hangUp: () => server.closeAllConnections(),
     stop: () => {
       server.closeAllConnections();
       server.close();
