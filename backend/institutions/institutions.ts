@@ -158,9 +158,15 @@ const PROVIDER_IDS: Partial<Record<DataProviderLegacy, (id: string) => string>> 
   MX: (id) => `mx_${id}`,
 };
 
+/** Opens Plaid without an institution: it shows the best known, which nobody else can tell. */
+export const ANY_AT_PLAID: Institution = {
+  ...define('any-at-plaid', 'Choose your institution at Plaid', ['bars', NEUTRAL_COLOR], ['PLAID'], []),
+  group: 'banks_credit_cards',
+};
+
 /** What a provider calls an institution; null where it doesn't serve it. */
 export const idAtProvider = ({ id, dataProviders }: Institution, provider: DataProviderLegacy) =>
-  (dataProviders.includes(provider) && PROVIDER_IDS[provider]?.(id)) || null;
+  (id !== ANY_AT_PLAID.id && dataProviders.includes(provider) && PROVIDER_IDS[provider]?.(id)) || null;
 
 export const findByProviderId = (provider: DataProviderLegacy, providerId: string | null | undefined) =>
   (providerId && INSTITUTIONS.find((known) => idAtProvider(known, provider) === providerId)) || null;

@@ -2,7 +2,7 @@ import { requireSubtype, requireType } from '../accounts/accountTypes.ts';
 import { listAccounts } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import type { TopInstitutionGroupType } from '../generated/resolvers.ts';
-import { INSTITUTIONS, isOffered, listServed } from '../institutions/institutions.ts';
+import { ANY_AT_PLAID, INSTITUTIONS, isOffered, listServed } from '../institutions/institutions.ts';
 import type { Settings } from '../settings.ts';
 
 interface Group {
@@ -58,9 +58,13 @@ const GROUP_OF_ACCOUNT_TYPE: Record<string, TopInstitutionGroupType> = {
 export function listTopGroups(settings: Settings, dataProviders: readonly (string | null)[]) {
   const offered = INSTITUTIONS.filter((institution) => isOffered(settings, institution));
   const served = listServed(offered, dataProviders);
+  const isAtPlaid = (type: TopInstitutionGroupType) => settings.plaid && type !== 'assets';
   return GROUPS.map(({ shortcuts, ...group }) => ({
     ...group,
-    institutions: served.filter((institution) => institution.group === group.type),
+    institutions: [
+      ...(isAtPlaid(group.type) ? [ANY_AT_PLAID] : []),
+      ...served.filter((institution) => institution.group === group.type),
+    ],
     manualAccountShortcuts: shortcuts.map(([title, type, subtype]) => ({
       title,
       accountType: requireType(type),

@@ -482,6 +482,11 @@ test('the search finds Plaid’s institutions alone, and a Plaid that is silent 
     });
   expect((await search('maple')).data?.allInstitutions).toMatchObject([{ name: 'Maple & Sons Bank' }]);
   expect((await search('tidewell')).data?.allInstitutions).toEqual([]);
+  const { topInstitutionGroups } = await home.graphql(
+    '{ topInstitutionGroups(dataProviders: ["plaid", "mx", "coinbase"]) { institutions { name plaidInstitutionId } } }',
+  );
+  const atPlaid = { institutions: [{ name: 'Choose your institution at Plaid', plaidInstitutionId: null }] };
+  expect(topInstitutionGroups).toEqual([atPlaid, atPlaid, { institutions: [] }]);
 
   plaid.fail('/institutions/search');
   let isWaiting = true;

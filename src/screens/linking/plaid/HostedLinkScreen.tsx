@@ -36,12 +36,12 @@ interface Props extends Pick<PlaidLinkHandlers, 'onSuccess' | 'onExit'> {
 const WORDS = {
   ready: {
     title: 'Plaid opens in a tab of its own',
-    subtitle: 'Sign in to your institution there, and choose your accounts. This page then goes on by itself.',
+    subtitle: 'Sign in to your institution there, and choose your accounts. This page follows by itself.',
     button: 'Open Plaid',
   },
   waiting: {
     title: 'Go on in the other tab',
-    subtitle: 'As soon as you are done there, this page goes on by itself.',
+    subtitle: 'This page follows as soon as you are done there.',
     button: 'Open Plaid again',
   },
   left: {
@@ -86,7 +86,15 @@ export function HostedLinkScreen({ linkToken, onSuccess, onExit }: Props) {
   return (
     <Screen>
       <Empty
-        icon={state === 'waiting' ? <QelSpinner /> : 'external-link'}
+        icon={
+          state === 'waiting' ? (
+            <QelView className="mb-xl size-16 items-center justify-center">
+              <QelSpinner />
+            </QelView>
+          ) : (
+            'external-link'
+          )
+        }
         title={title}
         subtitle={subtitle}
         customButton={
