@@ -3,6 +3,7 @@ import { inspect } from 'node:util';
 import type { CreditCardLiability, Holding, InvestmentTransaction, Security } from 'plaid';
 import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { toDayNumber } from '../accounts/days.ts';
+import { saveOwnLink } from '../creditReport/links.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
 import {
   createItem,
@@ -380,6 +381,13 @@ test('holdings, trades and the terms of debts come along, and what a person ente
   const apr = (apr_percentage: number, apr_type: string) => ({ apr_percentage, apr_type });
   const card = { account_id: CARD, aprs: [apr(29, 'cash_apr'), apr(21.5, 'purchase_apr')], minimum_payment_amount: 35 };
   item.liabilities.credit = [card as CreditCardLiability];
+  const statement = {
+    last_statement_issue_date: '2026-02-12',
+    last_statement_balance: 310,
+    next_payment_due_date: '2026-03-09',
+  };
+  Object.assign(card, statement);
+  await saveOwnLink(home.scope, { status: 'active', errorMessage: null, reportedOn: null });
   const { accounts } = await link(home, item);
 
   const read = () =>
@@ -406,6 +414,18 @@ test('holdings, trades and the terms of debts come along, and what a person ente
     [12_50, 'interest'],
   ]);
 
+  // The bills of a card are those that its bank has sent.
+  const readBills = () =>
+    home.scope.db
+      .selectFrom('liabilityStatement')
+      .select(['closesOn', 'dueDate', 'reportedCents'])
+      .orderBy('closesOn')
+      .execute();
+  expect(await readBills()).toEqual([
+    { closesOn: '2026-02-12', dueDate: '2026-03-09', reportedCents: 310_00 },
+    { closesOn: '2026-03-12', dueDate: '2026-04-09', reportedCents: null },
+  ]);
+
   const change = (input: object) =>
     home.graphql(
       'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
@@ -415,6 +435,7 @@ test('holdings, trades and the terms of debts come along, and what a person ente
     );
   await change({ id: accounts[1]!.id, apr: 9.9 });
   card.minimum_payment_amount = 40;
+  Object.assign(card, { ...statement, last_statement_issue_date: '2026-03-11', last_statement_balance: 95.5 });
   card.aprs = [apr(22.5, 'purchase_apr')];
   item.holdings = [holding('sec-fund', 40, 1700, 1500)];
   item.accounts[0]!.balances.current = 1700;
@@ -424,6 +445,7 @@ test('holdings, trades and the terms of debts come along, and what a person ente
     portfolio: { aggregateHoldings: { edges: [{ node: { totalValue: 1700, basis: 1500 } }] } },
   });
   expect(await readRows(home)).toHaveLength(2);
+  expect((await readBills())[1]).toMatchObject({ closesOn: '2026-03-11', reportedCents: 95_50 });
 });
 
 describe('in a browser', () => {
@@ -455,6 +477,10 @@ describe('in a browser', () => {
 
     const { accounts } = await exchange(home, done);
     expect(accounts).toHaveLength(2);
+    // Whoever connects it again is asked first.
+    const filters = { plaidInstitutionId: INSTITUTION };
+    const known = await home.graphql<{ credentials: object[] }>('Mobile_GetDuplicateCredentials', { filters });
+    expect(known.credentials).toMatchObject([{ accounts: [{}, {}] }]);
     expect((await exchange(home, done)).accounts).toEqual(accounts);
     await sync(home, 11 * MINUTE_MS);
     expect((await home.graphql<{ accounts: object[] }>('{ accounts { id } }')).accounts).toHaveLength(2);

@@ -17,6 +17,7 @@ import { readTerms, type Terms } from './debts.ts';
 import { takeInHoldings } from './holdings.ts';
 import { requirePlaid } from './links.ts';
 import { fetchNews, type News } from './news.ts';
+import { takeInStatements } from './statements.ts';
 import type { Told } from './tables.ts';
 import { takeInChanges, toTold, tradeToTold, type Accounts } from './transactions.ts';
 
@@ -187,6 +188,8 @@ async function takeIn(scope: Scope, credentialId: string, news: News) {
   const toldOf = new Map(own.map(({ id, told }) => [id, told]));
   const costs = holdings ? await takeInHoldings(scope, taking, holdings, toldOf) : new Map<string, Told['costs']>();
   await takeInBalances(scope, item, credentialId, news, costs, added);
+
+  if (news.debts) await takeInStatements(scope, taking, news.debts);
 
   const hasHistory = transactions ? transactions.hasHistory : true;
   await db

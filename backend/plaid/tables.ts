@@ -60,6 +60,14 @@ declare module '../frame/tables.ts' {
       /** Since when a pending one is gone. The posted one that takes its place may come a little later. */
       goneSince: string | null;
     };
+    /** What a card came to when its bank last sent a statement. */
+    plaidStatement: {
+      householdId: Generated<string>;
+      accountId: string;
+      closesOn: string;
+      dueDate: string;
+      cents: number;
+    };
     /** Access that is still to be ended at Plaid, when its household may be gone. */
     plaidEnding: { id: string; sealedToken: string };
   }
@@ -116,6 +124,16 @@ export const migrations = {
     ) without rowid;
     create index plaidTransactionByAccount on plaidTransaction (accountId);
     create index plaidTransactionByTransaction on plaidTransaction (transactionId);
+
+    create table plaidStatement (
+      householdId text not null references household (id) on delete cascade,
+      accountId text not null references account (id) on delete cascade,
+      closesOn text not null,
+      dueDate text not null,
+      cents integer not null,
+      primary key (accountId, closesOn)
+    );
+    create index plaidStatementByHousehold on plaidStatement (householdId);
 
     create table plaidEnding (id text primary key, sealedToken text not null);
     create trigger plaidItemEnded after delete on plaidItem begin
