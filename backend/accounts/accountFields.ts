@@ -12,7 +12,7 @@ import {
   loadInstitution,
   logoOf,
 } from '../institutions/institutions.ts';
-import { requireSubtype, requireType } from './accountTypes.ts';
+import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
 import { isHidden, type Account } from './accounts.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
 import { readBalanceCents, readDisplayCents } from './netWorth.ts';
@@ -39,7 +39,7 @@ export const accountFields = {
   displayName: ({ name }: Account) => name,
   type: ({ type }: Account) => requireType(type),
   subtype: ({ type, subtype }: Account) => requireSubtype(type, subtype),
-  icon: ({ type }: Account) => requireType(type).icon,
+  icon: ({ type, subtype }: Account) => getAccountIcon(type, subtype),
   isLiability: ({ isAsset }: Account) => !isAsset,
   isHidden,
   deactivatedAt: ({ closedOn }: Account) => closedOn,

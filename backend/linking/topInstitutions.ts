@@ -73,8 +73,9 @@ export function listTopGroups(settings: Settings, dataProviders: readonly (strin
   }));
 }
 
-/** Counts the accounts of a group, wherever they come from. */
+/** Counts the accounts of a group that bring their balances by themselves. */
 export async function countAccounts(scope: Scope, { type }: Pick<Group, 'type'>) {
   const accounts = await listAccounts(scope);
-  return accounts.filter((account) => (GROUP_OF_ACCOUNT_TYPE[account.type] ?? 'assets') === type).length;
+  const connected = accounts.filter(({ isManual, closedOn }) => !isManual && !closedOn);
+  return connected.filter((account) => (GROUP_OF_ACCOUNT_TYPE[account.type] ?? 'assets') === type).length;
 }
