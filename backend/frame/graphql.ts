@@ -24,6 +24,7 @@ import {
   type Services,
   type Visit,
 } from './context.ts';
+import { tellOthers } from './householdChanges.ts';
 import type { OperationContext } from './mutations.ts';
 import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, shutOutRefusal, type Refusal } from './refusal.ts';
 import { withPrice, type RequestCost } from './requestCost.ts';
@@ -76,7 +77,8 @@ async function catchUp(context: Context) {
 /** Runs an operation as one transaction: a query sees one state, and a mutation with errors changes nothing. */
 async function runOperation(services: Services, arrival: OperationArrival, args: ExecutionArgs) {
   const { caller, forcedRefusal, idempotencyKey } = arrival;
-  const isMutation = getOperationAST(args.document, args.operationName)?.operation === OperationTypeNode.MUTATION;
+  const operation = getOperationAST(args.document, args.operationName);
+  const isMutation = operation?.operation === OperationTypeNode.MUTATION;
   if (caller.isShutOut) throw shutOutRefusal();
   if (caller.isBlocked) throw blockedHouseholdRefusal();
   if (isMutation && caller.isDemo) throw demoHouseholdRefusal();
@@ -98,6 +100,7 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
       const result = await execute({ ...args, contextValue });
       if (cost.refusal) throw cost.refusal;
       if (isMutation && result.errors) throw new FailedMutation(result.errors);
+      if (isMutation) tellOthers(context, operation);
       return result;
     };
     if (!isMutation || !idempotencyKey) return run();
