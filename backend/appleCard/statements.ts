@@ -8,7 +8,9 @@ import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
+import { readPastOf } from '../transactions/arrivals.ts';
 import { MAX_STATEMENT_LENGTH } from '../transactions/statements.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
 import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
@@ -141,7 +143,8 @@ export async function importStatement(scope: Scope, accountId: string | undefine
     businessEntityId: account.businessEntityId,
     inBalanceFrom: notAfterToday(scope, date),
   }));
-  await addTransactions(scope, transactions, 'firstImport');
+  const past = await readPastOf(scope, [account.id], statement.endDate ?? '');
+  await rewritePast(scope, () => addTransactions(scope, transactions, 'firstImport'), past);
   await insertMany(
     scope.db,
     'uploadedStatementRow',

@@ -28,6 +28,7 @@ import { tellOthers } from './householdChanges.ts';
 import type { OperationContext } from './mutations.ts';
 import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, shutOutRefusal, type Refusal } from './refusal.ts';
 import { withPrice, type RequestCost } from './requestCost.ts';
+import { waitForSlowFields } from './slowFields.ts';
 
 /** The largest of the app's documents has under 400. To check one takes time by the square. */
 const MAX_TOKENS = 2000;
@@ -84,6 +85,7 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
   if (isMutation && caller.isDemo) throw demoHouseholdRefusal();
   if (!isMutation && forcedRefusal) throw forcedRefusal;
 
+  const finishes = forcedRefusal ? undefined : await waitForSlowFields(services, arrival, args, operation);
   const answer = async (visit: Visit) => {
     const context = createContext(visit, caller);
     // To write, a query would have to wait for the end of a write that has itself caught up.
@@ -94,6 +96,7 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
       db: withPrice(context.db, cost),
       unscopedDb: withPrice(context.unscopedDb, cost),
       forcedRefusal,
+      finishes,
       cost,
     };
     const run = async () => {

@@ -11,6 +11,28 @@ export const ACCOUNT_TYPE_INFO = {
   other_liability: { display: 'Other', group: 'liability' },
 } as const;
 
+/** What stands in for an account's logo, by type or subtype name. */
+export const ACCOUNT_TYPE_TO_ICON_MAP = {
+  depository: 'dollar-sign',
+  checking: 'landmark',
+  savings: 'piggy-bank',
+  cash: 'wallet',
+  brokerage: 'trending-up',
+  cryptocurrency: 'bitcoin',
+  equity: 'award',
+  real_estate: 'home',
+  vehicle: 'car',
+  valuables: 'gem',
+  credit: 'credit-card',
+  credit_card: 'credit-card',
+  loan: 'file-text',
+  mortgage: 'home',
+  auto: 'car',
+  student: 'book-open',
+  other_asset: 'arrow-up',
+  other_liability: 'arrow-down',
+} as const;
+
 /** The day that stands for "as long as the household can say". */
 export const SINCE_EVER = '1970-01-01';
 
