@@ -10,6 +10,7 @@ import {
   isSyncDisabled,
   loadCredential,
   loadInstitution,
+  logoOf,
 } from '../institutions/institutions.ts';
 import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
 import { isHidden, type Account } from './accounts.ts';
@@ -53,7 +54,7 @@ export const accountFields = {
     if (logoId) return imageUrl(context, logoId);
     const institution =
       (await loadInstitution(context, credentialId)) ?? findInstitution(dataProvider?.replace('_', '-'));
-    return institution && institutionLogoUrl(context, institution);
+    return institution && logoOf(institution) !== null ? institutionLogoUrl(context, institution) : null;
   },
 
   currentBalance: async (account: Account, _: unknown, context: Context) =>
@@ -88,9 +89,6 @@ export const accountFields = {
     return credential?.updateRequired && !isSyncDisabled(credential) ? CONNECTION_LOST : null;
   },
   syncDisabled: isSyncOver,
-  // The stand-in provider never gives up a single account.
-  dataProviderDeactivatedAt: () => null,
-
   // The stand-in provider reports no loan terms.
   originalProviderData: () => null,
 };

@@ -53,3 +53,20 @@ export const isDebtType = (accountType: string) => DEBT_TYPES.includes(accountTy
 
 /** Whether money came into a debt account: all that can count as what the budget pays toward a debt. */
 export const isDebtPayment = (accountType: string, amount: number) => amount > 0 && isDebtType(accountType);
+
+/** Names of theme colours by type or subtype name. */
+export const ACCOUNT_TYPE_COLORS = {
+  depository: 'green9',
+  brokerage: 'sky9',
+  equity: 'teal9',
+  real_estate: 'purple9',
+  credit: 'red9',
+  credit_card: 'red9',
+  loan: 'yellow9',
+  vehicle: 'orange9',
+  valuables: 'gray9',
+  other_asset: 'lime9',
+  other_liability: 'pink9',
+  mortgage: 'gray9',
+  other: 'gray9',
+} as const;

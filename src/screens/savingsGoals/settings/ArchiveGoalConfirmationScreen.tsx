@@ -114,7 +114,7 @@ export function ArchiveGoalConfirmationScreen({ goalId }: { goalId: string }) {
                 </InformationItem>
               ))}
             </InformationList>
-            <RowGroup title={FUNDS_HEADING}>
+            <RowGroup isList title={FUNDS_HEADING}>
               {allocations.map((allocation) => (
                 <AccountAllocationCard key={allocation.account.id} allocation={allocation} />
               ))}
