@@ -89,11 +89,12 @@ export function findAmount(words: string[], index: number, today: string): (Limi
     const end = index + length + found.length;
     const next = words[end];
     const endsHere = next === undefined || AFTER_AMOUNT.includes(next) || findPeriod(words, end, today) !== undefined;
-    // Without a limit before it, "401k" is an account.
-    const isMoney = found.isMoney || (length > 0 && (found.isThousands || (endsHere && !found.isYear)));
+    const tail = length === 0 ? TAILS.get(words.slice(end, end + 2).join(' ')) : undefined;
+    // Without a limit, "401k" is an account.
+    const isMoney =
+      found.isMoney || tail !== undefined || (length > 0 && (found.isThousands || (endsHere && !found.isYear)));
     if (!isMoney) return undefined;
-    const tail = TAILS.get(words.slice(end, end + 2).join(' '));
-    const toLimits = length === 0 && tail ? tail : LEADS.get(phrase);
+    const toLimits = tail ?? LEADS.get(phrase);
     if (toLimits) return { ...toLimits(found.dollars), length: length + found.length + (tail ? 2 : 0) };
   }
   return undefined;

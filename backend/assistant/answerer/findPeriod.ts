@@ -31,6 +31,16 @@ const lastDay = ({ endDate }: Period) => endDate;
 
 /** What a word before a point makes of it. */
 const LEADS: Record<string, (point: Period, today: string) => Period> = {
+  'week of': ({ startDate }, today) => whole(parse(startDate ?? today), 'week'),
+  'week before': ({ startDate }, today) => ({
+    startDate: shiftDay(startDate ?? today, { days: -7 }),
+    endDate: shiftDay(startDate ?? today, { days: -1 }),
+  }),
+  'day before': (point) => ({ startDate: dayBefore(point), endDate: dayBefore(point) }),
+  'day after': ({ endDate }, today) => ({
+    startDate: shiftDay(endDate ?? today, { days: 1 }),
+    endDate: shiftDay(endDate ?? today, { days: 1 }),
+  }),
   since: (point, today) => ({ startDate: point.startDate, endDate: today, since: point }),
   after: ({ endDate }, today) => ({ startDate: endDate && shiftDay(endDate, { days: 1 }), endDate: today }),
   before: (point, today) => reachUpTo(point, dayBefore, today),
@@ -41,13 +51,14 @@ const LEADS: Record<string, (point: Period, today: string) => Period> = {
   'up to': (point, today) => reachUpTo(point, lastDay, today),
 };
 
-function findLed(words: string[], index: number, today: string): Found | undefined {
+function findLed(words: string[], start: number, today: string): Found | undefined {
+  const index = words[start] === 'the' ? start + 1 : start;
   const lead = [words.slice(index, index + 2).join(' '), words[index] ?? ''].find((each) => Object.hasOwn(LEADS, each));
   if (!lead) return undefined;
   const length = lead.split(' ').length;
   const point = findPart(words, index + length, today) ?? findPoint(words, index + length, today);
   const period = point && LEADS[lead]?.(point.period, today);
-  return period && { period, length: length + point.length };
+  return period && { period, length: index - start + length + point.length };
 }
 
 /** "The month" of which something is the end is this one. */

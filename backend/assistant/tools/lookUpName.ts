@@ -44,6 +44,9 @@ interface Named {
   name: string;
 }
 
+/** "Loans" and the kind of loan that is only called a loan are the same to whoever asks. */
+const isAlike = (name: string, other: string) => toWords(name).join(' ') === toWords(other).join(' ');
+
 const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   category: listCategories,
   group: listCategoryGroups,
@@ -54,7 +57,9 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
     ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
       { id: name, name: display },
       ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
-    ]).filter(({ name }, index, all) => name !== 'Other' && all.findIndex((each) => each.name === name) === index),
+    ]).filter(
+      ({ name }, index, all) => name !== 'Other' && all.findIndex((each) => isAlike(each.name, name)) === index,
+    ),
   member: async (scope) =>
     (await listMembers(scope)).flatMap((user) => [
       { id: user.id, name: displayNameOf(user) },

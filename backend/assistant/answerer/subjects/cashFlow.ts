@@ -26,7 +26,7 @@ function tellSaved(saved: number, phrase: string) {
 
 /** Income and spending together, and what was left. */
 export const cashFlow: Subject = {
-  about: [['cashFlow'], ['income', 'spending']],
+  about: [['cashFlow'], ['income', 'spending'], ['summary', 'period']],
   also: [
     'howMuch',
     'share',

@@ -170,6 +170,12 @@ export const moneyOfNames = asked.map(withSide);
 /** "Groceries last month", "the Travel Card in May" */
 export const moneyOfPeriod = withSide({ ...toSubject(['name'], MONEY_NAMES)(SUM), about: [['name', 'period']] });
 
+/** Whether there is anything to tell. */
+async function hasMoney({ names, periods, runTool }: Reading) {
+  const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
+  return total.count > 0;
+}
+
 /** "Groceries", "November", "How much since September?" */
 export const bareMoney = withSide({
   about: [['name'], ['period']],
@@ -177,3 +183,9 @@ export const bareMoney = withSide({
   nameKinds: NAMED,
   answer: SUM.answer,
 });
+
+/** "Cash" may be what was spent, or what there is. */
+export const bareMoneyFound: Subject = {
+  ...bareMoney,
+  answer: async (reading) => ((await hasMoney(reading)) ? bareMoney.answer(reading) : undefined),
+};
