@@ -17,6 +17,8 @@ const SAME_WORDS = new Map(
     us: 'me',
     r: 'are',
     gud: 'good',
+    whatd: 'what',
+    howd: 'how',
     wat: 'what',
     wut: 'what',
     u: 'you',
@@ -76,6 +78,8 @@ const spellMarks = (text: string) =>
   text
     .replace(/[’‘]/g, "'")
     .replace(DASHED, '$1 to ')
+    .replace(/%(?=\s)/g, ' percent')
+    .replace(/\b(?:whole|entire) (?=(?:week|month|quarter|year)\b)/gi, '')
     .replace(OF_A_PERIOD, '$1')
     .replace(UNSAID_UNIT, '$1 $2')
     .replace(/\s[-–—]\s/g, ' to ')

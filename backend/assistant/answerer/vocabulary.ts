@@ -21,7 +21,7 @@ const FORMS = {
   howOften: 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
   netWorth: 'net worth, networth, (am|are) i worth',
   balance: 'balance, balances, account, accounts, assets, do i own',
-  have: 'do i have (saved|saved up|put away), (do|can) i have, i have, have i got, (do i|i) got, (is|was|were) in, whats in, is on, is there, are there',
+  have: 'do i have (saved|saved up|put away), (do|can) i have, i have, have i got, (do i|i) got, (is|was|were) (in|on), whats in, is there, are there',
   worth: 'worth, value, valued at',
   owed: 'owe, owes, owed, owing, liabilities, in debt, (debt|debts) (do i have|have i got), debt, debts, outstanding balance, (do i|i) have any (debt|debts)',
   creditScore: '(credit|fico) (score|scores), credit rating, fico',
@@ -90,7 +90,7 @@ const FORMS = {
   leftOn: '(left|remaining|left to pay|left to pay off) on',
   /** Toward a goal. */
   contribute: '(put|puts|putting|set) (in|into|toward|towards|aside|away), contribute, contributed',
-  need: 'need, still need, needed, target, how much more until, to go',
+  need: 'missing, need, still need, needed, target, how much more until, to go',
   summary: 'summary, report, monthly report, recap',
   pending: 'pending',
   refunds: 'did i return, returned, refund, refunds, refunded, money back',
@@ -120,14 +120,14 @@ const FORMS = {
   byYear: '(per|a|each|every) year, yearly, annually',
 
   /** What comes after it is left out of the sum. */
-  except: `except, except for, excluding, without, besides, not counting, not including, but not, other than, apart from,
+  except: `except, (everything|anything|all) but, except for, excluding, without, besides, not counting, not including, but not, other than, apart from,
     aside from, leaving out, outside of, minus`,
-  share: '(what |)(percentage|percent|share), what (part|fraction)',
+  share: '(what |)(percentage|percent|share), what (part|portion|fraction)',
   shareOfIncome:
     '(how much|what percentage|what percent|what share|what part) of my (income|salary|pay|paycheck|earnings)',
 
   /** Changes nothing. */
-  filler: `how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you, my,
+  filler: `rank, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you, my,
     the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, as, it, its, that, there, theres, and,
     also, then, please, show, tell, list, give, see, get, find, look, look at, want, know, check, money, overall, so far, now,
     right now, rn, at the moment, currently, current, household, just, only, still, exactly, actually, really, already, yet, again,

@@ -143,7 +143,7 @@ async function findLast({ has, names, periods, today, runTool }: Reading) {
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 export const paid: Subject = {
   about: [['wasPaid', 'name']],
-  also: ['unpaid', 'spending', 'income', 'recurring', 'transactions', 'period'],
+  also: ['unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'period'],
   nameKinds: ['category', 'group', 'merchant'],
   async answer({ names, periods, today, runTool }) {
     const period = periods[0] ?? { startDate: startOfMonth(today), endDate: today };

@@ -90,6 +90,9 @@ const SUM: Way = {
   answer: ofOnePeriod((reading) => addUpMoney(reading, undefined)),
 };
 
+/** Categories tell by themselves whether they are of income. */
+const TELLING: NameKind[] = ['category', 'group'];
+
 const toSubject =
   (words: Part[], nameKinds: NameKind[]) =>
   ({ marks, isPlain, also = [], answer }: Way): Subject => ({
@@ -101,8 +104,11 @@ const toSubject =
     nameKinds,
     async answer(reading) {
       const { has, names } = reading;
-      // What was paid in interest isn't what interest brought in.
-      const isOtherSide = has('spending') && !has('income') && names.matches.some(({ isIncome }) => isIncome);
+      const [isSpending, isIncome] = [has('spending') && !has('income'), has('income')];
+      // What was paid in interest isn't what interest brought in, and nobody earns by the mortgage.
+      const isOtherSide = names.matches.some(
+        (match) => TELLING.includes(match.kind) && (match.isIncome ? isSpending : isIncome),
+      );
       return isOtherSide ? undefined : answer(reading);
     },
   });
@@ -131,9 +137,6 @@ export const money: Subject[] = [
     answer: (reading) => followMoney(reading),
   },
 ];
-
-/** Categories tell by themselves whether they are of income. */
-const TELLING: NameKind[] = ['category', 'group'];
 
 /** What came from a client is income, and what went to a shop is spending. */
 async function takeSide(reading: Reading): Promise<Reading> {
