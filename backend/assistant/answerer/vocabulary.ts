@@ -9,7 +9,7 @@ const FORMS = {
     payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order, ordered, do i shop, did i shop, blown, put on,
     have i shopped, i shopped, blow, blew, splurge, splurged, set me back, run me, the damage, outgoings, money out,
     how much (goes|went|has gone|is going) out, money (goes|went|has gone|is going) out, (shell|shelled|fork|forked) out`,
-  income: `income, been paid, earn, earns, earned, earning, earnings, make, makes, made, (get|got|getting|gets|i got) paid, receive,
+  income: `income, (was|am|were|are) i paid, (come|comes|came|coming) into, been paid, earn, earns, earned, earning, earnings, make, makes, made, (get|got|getting|gets|i got) paid, receive,
     received, deposit, deposits, deposited, (who |)(pay|pays|paid) me, (come|comes|came|coming) in, money in, payday, pay day,
     (bring|brings|bringing|brought) (in|home)`,
   cashFlow: `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income, living within my means,
@@ -23,7 +23,7 @@ const FORMS = {
   balance: 'balance, balances, account, accounts, assets, do i own',
   have: 'do i have (saved|saved up|put away), (do|can) i have, i have, have i got, (do i|i) got, (is|was|were) (in|on), whats in, is there, are there',
   worth: 'worth, value, valued at',
-  owed: 'owe, owes, owed, owing, liabilities, in debt, (debt|debts) (do i have|have i got), debt, debts, outstanding balance, (do i|i) have any (debt|debts)',
+  owed: 'owe, owes, owed, owing, liabilities, in debt, (debt|debts) (do i have|have i got), debt, debts, outstanding balance, (pay|paid) (down|off), (do i|i) have any (debt|debts)',
   creditScore: '(credit|fico) (score|scores), credit rating, fico',
   equity: 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
   interestRate: 'interest (rate|rates), rate, rates, (the|my|what|whats) apr, apr (on|of|for), annual percentage rate',
@@ -32,10 +32,10 @@ const FORMS = {
   saveMore: `(how|where) (can|do|could) i (save|save more|save money|save more money|spend less|cut back|cut costs),
     save more money, cut costs, cut back`,
   budget:
-    'overspent, overspend, overspending, budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i',
+    '(go|going|went|gone) over (on|the|in), planned, exceed, exceeded, overspent, overspend, overspending, budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i',
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
-  upcoming: `due, upcoming, coming up, scheduled, renew, renews, renewal, (come|comes|coming) out (of|of my account|)`,
+  upcoming: `expected, due, upcoming, coming up, scheduled, renew, renews, renewal, (come|comes|coming) out (of|of my account|)`,
   unpaid: `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
     (left|still|yet) to pay, still (have|need) to pay, outstanding`,
   subscriptions: 'subscription, subscriptions, subscribed to',
@@ -73,7 +73,7 @@ const FORMS = {
   why: 'why, how come, what caused',
   change: `history, looking, change, changed, changing, trend, trends, over time, grown, developed, develop, doing, performing, going, on track,
     behind, progress, making progress, happened, happened to, how (close|far) (am|are) i (to|from)`,
-  more: `more, more expensive, pricier, grew, grow, increase, increased, increasing, higher, up, (went|gone|go|goes|going) up,
+  more: `gain, gained, more, more expensive, pricier, grew, grow, increase, increased, increasing, higher, up, (went|gone|go|goes|going) up,
     high,
     so high, so much, expensive, so expensive, in price, price, rise, rose, risen, rising`,
   less: `less, less expensive, cheaper, decrease, decreased, decreasing, lower, down, (went|gone|go|goes|going) down, low,
@@ -84,8 +84,8 @@ const FORMS = {
   usual: 'than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before)',
   advice: '(best|) (way|ways), options',
   average:
-    'average, averages, typical, on average, (an |a |)(average|typical|normal) month, typically, usually, normally',
-  remaining: `left, remaining, left over, leftover, left to spend, (can|could) i (still |)spend, safe to spend`,
+    'mean, average, averages, typical, on average, (an |a |)(average|typical|normal) month, typically, usually, normally',
+  remaining: `left, remaining, left over, leftover, left to spend, room for, room left, room left for, (can|could) i (still |)spend, safe to spend`,
   /** "What is left on the mortgage" is owed. */
   leftOn: '(left|remaining|left to pay|left to pay off) on',
   /** Toward a goal. */
@@ -127,7 +127,7 @@ const FORMS = {
     '(how much|what percentage|what percent|what share|what part) of my (income|salary|pay|paycheck|earnings)',
 
   /** Changes nothing. */
-  filler: `rank, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you, my,
+  filler: `rank, happen, happens, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you, my,
     the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, as, it, its, that, there, theres, and,
     also, then, please, show, tell, list, give, see, get, find, look, look at, want, know, check, money, overall, so far, now,
     right now, rn, at the moment, currently, current, household, just, only, still, exactly, actually, really, already, yet, again,
@@ -145,7 +145,7 @@ const FORMS = {
   unknown: `could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing,
     instead, unless, than, day, week, quarter, year, which (week|year), before, after, until, till, who, whose, or, lose,
     lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, sent, borrow, borrowed, times,
-    (what|which) bank, (has|have) ever been, balance has been, old, new, unusual, strange, weird, suspicious, fraud, invest, sell, sold, pay off, paid off`,
+    (what|which) bank, (has|have) ever been, balance has been, old, new, unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
 } as const;
 
 /** "(go|went) out (on|)" is four phrases. */

@@ -44,9 +44,9 @@ export const subjects: Subject[] = [
   pastBalances,
   balances,
   bareGoal,
+  changedBalance,
   ...moneyOfNames,
   moneyOfPeriod,
-  changedBalance,
 ];
 
 /** For a word or two without a question. They follow the question before, if there is one. */
