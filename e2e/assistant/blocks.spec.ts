@@ -4,7 +4,7 @@ import { button } from '../testing/page.ts';
 import { ask, chat, openAssistant } from './assistant.helpers.ts';
 
 // Enough to compare this year with the last.
-test.use({ householdOptions: { sample: true, transactions: 1500 } });
+test.use({ householdOptions: { sample: true, transactions: 2400 } });
 
 /** Opens what an answer names, and comes back to the chat. */
 async function visit(page: Page, name: string | RegExp, title: string) {
@@ -88,7 +88,7 @@ test('an answer leads to the page where something is done by hand', async ({ pag
       .click();
     await expect(page.getByRole('heading', { name: link, exact: true }).first()).toBeVisible();
     await expect(chat(page)).toBeHidden();
-    await page.goBack();
+    await app.open('/assistant');
     await expect(chat(page)).toBeVisible();
   }
 });
