@@ -162,7 +162,7 @@ const FORMS = {
   unknown: `could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no,
     never, nothing, instead, unless, than, day, week, quarter, year, which (week|year), before, after, until,
     till, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent,
-    lending, sent, borrow, borrowed, times, (what|which) bank, whats for, (has|have) ever been, balance has been, old, new,
+    lending, sent, borrow, borrowed, times, (what|which) bank, whats for, tip, tips, (has|have) ever been, balance has been, old, new,
     unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
 } as const;
 
