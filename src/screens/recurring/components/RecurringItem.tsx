@@ -124,7 +124,7 @@ function Row(props: RecurringItemProps) {
       <View className="items-end gap-3xs" style={styles.passThrough}>
         {isEstimate ? <Estimate name={name}>{amountText}</Estimate> : amountText}
         {/* Below the amount, and not beside it, where the name has its room. */}
-        <View className="min-h-5 flex-row items-center gap-2xs" style={styles.passThrough}>
+        <View className="min-h-5 flex-row items-center gap-3xs" style={styles.passThrough}>
           {onPressPaymentStatus ? (
             <QelPressable
               useMinimumArea
@@ -144,7 +144,7 @@ function Row(props: RecurringItemProps) {
               useMinimumArea
               aria-label={`Options for ${name}`}
               onPress={onLongPress}
-              className="-mr-2xs rounded-round active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"
+              className="-mr-xs rounded-round active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"
             >
               <Icon name="more-horizontal" size={20} color="content.secondary" />
             </QelPressable>
