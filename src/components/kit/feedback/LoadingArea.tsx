@@ -20,9 +20,7 @@ export function LoadingArea({ className }: { className?: string }) {
     const outer = screen?.current;
     if (className || !outer) return;
     area.current?.measureLayout(outer, (_left, top) =>
-      outer.measure((_x, _y, _width, height) =>
-        setPaddingTop(Math.max(height / 2 - top - HALF_SPINNER, spacePx.xl)),
-      ),
+      outer.measure((_x, _y, _width, height) => setPaddingTop(Math.max(height / 2 - top - HALF_SPINNER, spacePx.xl))),
     );
   }, [screen, className]);
 
