@@ -1,4 +1,4 @@
-import { countAgreements } from './agree.ts';
+import { ALL_AGREE, rateFigures } from './agree.ts';
 import { flatten } from './flatten.ts';
 import { parseReceipt, type ReceiptContent } from './parseReceipt.ts';
 import { preparePage, readPage } from './readText.ts';
@@ -36,9 +36,9 @@ export async function readPicture({ picture, today }: PictureToRead): Promise<Re
     () => readPage(page, LARGER, degrees),
   ];
   for (const read of tries) {
-    if (countAgreements(best) === 2 || isLate()) break;
+    if (rateFigures(best) === ALL_AGREE || isLate()) break;
     const next = parseReceipt((await read()).text, today);
-    const [better, other] = countAgreements(next) > countAgreements(best) ? [next, best] : [best, next];
+    const [better, other] = rateFigures(next) > rateFigures(best) ? [next, best] : [best, next];
     best = { ...better, merchantName: better.merchantName ?? other.merchantName, date: better.date ?? other.date };
   }
   return best;

@@ -86,6 +86,8 @@ const WIDGETS = {
   [DashboardWidgetName.RECAP]: {
     card: createLoader(() => import('./recap/RecapDashboardCard').then((m) => m.RecapDashboardCard)),
     height: 160,
+    // Beside a tall card, its one line would stand in a void.
+    isWide: true,
   },
   [DashboardWidgetName.CREDIT_SCORE]: {
     card: createLoader(() => import('./creditScore/CreditScoreDashboardCard').then((m) => m.CreditScoreDashboardCard)),

@@ -65,7 +65,7 @@ function Members({ settings, refetch }: Props) {
           ))}
         </RowGroup>
         {householdInvites.length > 0 && (
-          <RowGroup title="Invited">
+          <RowGroup isList title="Invited">
             {householdInvites.map((invitation) => (
               <InvitationRow
                 key={invitation.invitedEmail}
@@ -77,7 +77,7 @@ function Members({ settings, refetch }: Props) {
           </RowGroup>
         )}
         {!!householdAccessGrants?.length && (
-          <RowGroup title="Financial professionals">
+          <RowGroup isList title="Financial professionals">
             {householdAccessGrants.map((grant) => (
               <PersonRow
                 key={grant.id}

@@ -17,6 +17,7 @@ import { isoDateToMonthAbbreviationAndDayWithToday } from '@common/lib/dates';
 import { MagicImportDestructiveButton } from '../components/MagicImportDestructiveButton';
 import { ReceiptStatus } from '../components/ReceiptStatus';
 import {
+  findSumInDoubt,
   getCharge,
   getMatchedTransactionsCount,
   getOrder,
@@ -29,6 +30,12 @@ import { useCreateInferredTransaction } from '../useCreateInferredTransaction';
 import { useDeleteMagicImport } from '../useDeleteMagicImport';
 
 type Props = { retailSync: Receipt };
+
+/** What its buttons call it, for those who hear one after the other. */
+function getName(receipt: Receipt) {
+  const merchantName = getOrder(receipt)?.merchantName;
+  return merchantName ? `receipt from ${merchantName}` : 'receipt';
+}
 
 function Thumbnail({ retailSync }: Props) {
   const uri = getPicture(retailSync)?.thumbnailUrl;
@@ -64,6 +71,7 @@ function UnmatchedActions({ retailSync }: Props) {
   const [createTransaction, { isCompletingRetailSync }] = useCreateInferredTransaction();
   const retake = useDeleteMagicImport('retake');
   const retailTransactionId = getCharge(retailSync)?.id;
+  const name = getName(retailSync);
 
   function findMatch() {
     if (retailTransactionId) showModal(FindMatchScreenRoute, { retailSyncId: retailSync.id, retailTransactionId });
@@ -72,6 +80,7 @@ function UnmatchedActions({ retailSync }: Props) {
   return (
     <QelView className="flex-row gap-xs px-default pb-default">
       <QelButton
+        aria-label={`Create transaction from ${name}`}
         className="flex-1 px-xs"
         isLoading={isCompletingRetailSync}
         disabled={isCompletingRetailSync}
@@ -79,14 +88,14 @@ function UnmatchedActions({ retailSync }: Props) {
       >
         Create transaction
       </QelButton>
-      <MagicImportDestructiveButton id={retailSync.id} type="delete" />
+      <MagicImportDestructiveButton id={retailSync.id} name={name} type="delete" />
       <ContextMenu
         actions={[
           { title: 'Find match', icon: 'search', onPress: findMatch },
           { title: 'Replace image', icon: 'camera', onPress: () => void retake(retailSync.id) },
         ]}
       >
-        <QelButton aria-label="More actions" icon={<Icon name="more-horizontal" />} />
+        <QelButton aria-label={`More actions for ${name}`} icon={<Icon name="more-horizontal" />} />
       </ContextMenu>
     </QelView>
   );
@@ -96,6 +105,7 @@ function UnmatchedActions({ retailSync }: Props) {
 export function MagicImportListItem({ retailSync }: Props) {
   const { push, showModal } = useNavigation();
   const { id, status } = retailSync;
+  const order = getOrder(retailSync);
   const matchedCount = getMatchedTransactionsCount(retailSync);
   const transactionId = getCharge(retailSync)?.transaction?.id;
   const hasFailed = status === RetailSyncStatus.FAILED;
@@ -114,9 +124,14 @@ export function MagicImportListItem({ retailSync }: Props) {
         <Thumbnail retailSync={retailSync} />
         <QelView className="flex-1">
           <QelText weight="medium" numberOfLines={1}>
-            {getOrder(retailSync)?.merchantName || 'Receipt image'}
+            {order?.merchantName || 'Receipt image'}
           </QelText>
           <ReceiptStatus receipt={retailSync} />
+          {status === RetailSyncStatus.PENDING_MATCHES && order && findSumInDoubt(order) !== undefined && (
+            <QelText size="sm" color="warning">
+              {RECEIPTS.CHECK_TOTAL}
+            </QelText>
+          )}
           {matchedCount > 1 && (
             <QelView className="flex-row items-center gap-2xs">
               <Icon name="split" size={14} color={`content.${getStatusLook(status).color}`} />
@@ -136,8 +151,8 @@ export function MagicImportListItem({ retailSync }: Props) {
             {RECEIPTS.UNREADABLE_HINT}
           </Banner>
           <QelView className="flex-row gap-xs">
-            <MagicImportDestructiveButton id={id} type="retake" />
-            <MagicImportDestructiveButton id={id} type="delete" />
+            <MagicImportDestructiveButton id={id} name={getName(retailSync)} type="retake" />
+            <MagicImportDestructiveButton id={id} name={getName(retailSync)} type="delete" />
           </QelView>
         </QelView>
       )}

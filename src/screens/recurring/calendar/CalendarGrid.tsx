@@ -78,6 +78,8 @@ export const CalendarGrid = memo(function CalendarGrid(props: Props) {
               weight="medium"
               color="secondary"
               numberOfLines={1}
+              // A seventh of the width has no room for more.
+              maxFontSizeMultiplier={1.1}
               className="text-center uppercase"
               // Wider than the dates below, or large text would be cut.
               style={{ width: DATE_HEIGHT + 8, marginHorizontal: -4 }}

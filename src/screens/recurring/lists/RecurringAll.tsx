@@ -1,6 +1,7 @@
+import { ERROR_MESSAGES } from '@common/copy/errors';
 import { useMemo } from 'react';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { InlineError } from '@/components/kit/feedback/InlineError';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
@@ -42,7 +43,7 @@ export function RecurringAll({ handlers, onPressAddRecurring, disabled }: Props)
   const items = useMemo(() => sortStreamsByGroupBy(streams ?? [], groupBy), [streams, groupBy]);
 
   if (error && !isDataAvailable) {
-    return <InlineError title="We couldn't load your recurring items" className="grow" onRetry={refetch} />;
+    return <ErrorScreen screenError={{ description: ERROR_MESSAGES.RECURRING, onRetry: refetch }} />;
   }
   if (!streams) return <PageSkeleton shape="groups" />;
   return (
