@@ -26,7 +26,7 @@ type Item = Row<'plaidItem'>;
 /** The member has withdrawn the consent, at Plaid or at the institution: nothing brings this connection back. */
 const ENDED = new Set(['ITEM_NOT_FOUND', 'USER_PERMISSION_REVOKED']);
 /** Plaid's own trouble with an institution, which passes by itself. */
-const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'ITEM_PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED']);
+const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED']);
 
 /** A member has so long to renew a consent before it ends. */
 const WARN_BEFORE_MS = 7 * DAY_MS;
@@ -191,7 +191,7 @@ async function takeIn(scope: Scope, credentialId: string, news: News) {
 
   if (news.debts) await takeInStatements(scope, taking, news.debts);
 
-  const hasHistory = transactions ? transactions.hasHistory : true;
+  const hasHistory = news.isReady && (transactions?.hasHistory ?? true);
   await db
     .updateTable('plaidItem')
     .set({
