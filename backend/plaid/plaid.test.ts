@@ -494,6 +494,9 @@ describe('in a browser', () => {
   test('the server looks what has become of the page, for whoever opened it', async () => {
     const home = await server.createHousehold();
     plaid.offer(createBank());
+    // These keys are for transactions alone.
+    const when = (body: object) => 'required_if_supported_products' in body;
+    plaid.fail('/link/token/create', { status: 400, code: 'INVALID_PRODUCT', when });
     const { linkToken } = await openPlaid(home, { plaidInstitutionId: INSTITUTION });
     const look = (client: Pick<TestHousehold, 'graphql'> = home) => client.graphql<Progress>(PROGRESS, { linkToken });
     expect(await look()).toMatchObject({
@@ -548,10 +551,13 @@ test('the search finds Plaid’s institutions alone, and a Plaid that is silent 
   expect(topInstitutionGroups).toEqual([atPlaid, atPlaid, { institutions: [] }]);
 
   plaid.fail('/institutions/search');
+  const log = jest.spyOn(console, 'error').mockImplementation();
   let isWaiting = true;
   const waiting = search('maple').finally(() => (isWaiting = false));
   await home.graphql('mutation { forceRefreshAllAccounts { success } }');
   expect(isWaiting).toBe(true);
   plaid.hangUp();
   expect((await waiting).errors).toMatchObject([{ message: expect.stringMatching('doesn’t answer') as string }]);
+  expect(log.mock.calls).toEqual([['Plaid: NO_ANSWER']]);
+  log.mockRestore();
 });
