@@ -30,7 +30,8 @@ const WIDGETS = {
   [DashboardWidgetName.GETTING_STARTED]: {
     card: createLoader(() => import('./checklist/OnboardingDashboardCard').then((m) => m.OnboardingDashboardCard)),
     askAhead: askForChecklist,
-    height: 430,
+    // Folded, as it is once there is an account.
+    height: 170,
     isWide: true,
   },
   [DashboardWidgetName.NET_WORTH]: {

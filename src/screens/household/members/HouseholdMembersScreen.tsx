@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { View } from 'react-native';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Card } from '@/components/kit/layout/Card';
 import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
@@ -122,7 +122,7 @@ export function HouseholdMembersScreen() {
   return (
     <Screen screenError={screenError}>
       <DemoHouseholdOverlay>
-        {data && !isLoadingFlag ? <Members settings={data} refetch={refetch} /> : <LoadingArea />}
+        {data && !isLoadingFlag ? <Members settings={data} refetch={refetch} /> : <PageSkeleton shape="groups" />}
       </DemoHouseholdOverlay>
     </Screen>
   );

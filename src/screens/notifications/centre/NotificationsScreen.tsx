@@ -9,6 +9,7 @@ import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { ListBand } from '@/components/kit/lists/ListBand';
 import { SectionList } from '@/components/kit/lists/SectionList';
 import { CloseBar } from '@/components/pages/CloseBar';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { QelButton } from '@/components/qel/QelButton';
 import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
@@ -77,7 +78,7 @@ export function NotificationsScreen() {
         action={{ icon: 'settings', accessibilityLabel: 'Notification settings', onPress: openSettings }}
       />
       {list.loading ? (
-        <LoadingArea />
+        <PageSkeleton shape="list" />
       ) : (
         <SectionList<NotificationItem, (typeof sections)[number]>
           sections={sections}

@@ -55,7 +55,7 @@ export const CalendarGrid = memo(function CalendarGrid(props: Props) {
   return (
     <View className="bg-nav-bar-primary-background px-default pb-default lg:mx-gutter lg:mt-default lg:rounded-lg lg:pt-default">
       <Dimmed disabled={disabled}>
-        <View className="flex-row items-center gap-xs pb-sm">
+        <View className="flex-row items-center gap-xs pb-xs">
           <QelText role="heading" aria-level={2} aria-live="polite" size="xl" weight="medium" className="flex-1">
             {title}
           </QelText>

@@ -2,8 +2,8 @@ import { ERROR_MESSAGES } from '@common/copy/errors';
 import { useMemo } from 'react';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useReloadOn } from '@/navigation/useReloadOn';
@@ -45,7 +45,7 @@ export function RecurringAll({ handlers, onPressAddRecurring, disabled }: Props)
   if (error && !isDataAvailable) {
     return <ErrorScreen screenError={{ description: ERROR_MESSAGES.RECURRING, onRetry: refetch }} />;
   }
-  if (!streams) return <LoadingArea />;
+  if (!streams) return <PageSkeleton shape="groups" />;
   return (
     <Dimmed disabled={disabled} className="flex-1">
       <RecurringAllList
