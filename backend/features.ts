@@ -22,6 +22,8 @@ import { notifications } from './notifications/feature.ts';
 import { onboarding } from './onboarding/feature.ts';
 import { support } from './support/feature.ts';
 import { appleCard } from './appleCard/feature.ts';
+import { downloads } from './downloads/feature.ts';
+import { imports } from './imports/feature.ts';
 import { linkedValues } from './linkedValues/feature.ts';
 import { connections } from './connections/feature.ts';
 import { linking } from './linking/feature.ts';
@@ -72,6 +74,8 @@ export const features: Feature[] = [
   connections,
   linkedValues,
   appleCard,
+  downloads,
+  imports,
   support,
   earlierGoals,
   savingsGoals,

@@ -9,6 +9,7 @@ import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
 import { MAX_STATEMENT_LENGTH } from '../transactions/statements.ts';
+import { readUsualCategory } from '../transactions/usualCategory.ts';
 import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
 import type { StatementRow } from './readStatement.ts';
 
@@ -50,12 +51,6 @@ async function dropKnownRows({ db }: Scope, accountId: string, rows: StatementRo
     known.set(keyOf(row), left - 1);
     return left <= 0;
   });
-}
-
-/** The category that the household last gave this merchant. */
-async function readUsualCategory({ db }: Scope, merchantId: string) {
-  const last = db.selectFrom('transaction').select('categoryId').where('merchantId', '=', merchantId);
-  return (await last.orderBy('date', 'desc').limit(1).executeTakeFirst())?.categoryId;
 }
 
 /** A file that was sent again, because its answer was lost, must not make a second account. */

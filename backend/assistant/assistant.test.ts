@@ -59,6 +59,18 @@ test('a question is answered step by step, and only its member hears and sees it
   theirs.stop();
 });
 
+test('chats about the same have subjects of their own', async () => {
+  const member = await server.createHousehold();
+  member.setClock('2026-03-18T12:00:00Z');
+  const subjects = [];
+  for (let count = 0; count < 3; count += 1) {
+    const chat = await openChat(server, member);
+    await chat.ask("What's my net worth?");
+    subjects.push((await chat.read()).subject);
+  }
+  expect(subjects).toEqual(['Net worth', 'Net worth, March 18', 'Net worth, March 18 (2)']);
+});
+
 test('an edit of a transaction shows in the next answer', async () => {
   const chat = await openChat(server, home);
   const id = await home.add('Greenleaf', -100);

@@ -29,7 +29,14 @@ export interface Answer {
  */
 export type Answerer = (
   conversation: Conversation,
-  helpers: { runTool: RunTool; write: (readSoFar: () => string) => void; signal: AbortSignal; today: string },
+  helpers: {
+    runTool: RunTool;
+    write: (readSoFar: () => string) => void;
+    signal: AbortSignal;
+    today: string;
+    /** What the household has given names to. */
+    listNames: () => Promise<string[]>;
+  },
 ) => Promise<Answer>;
 
 /** One read-only tool. Its arguments may come from a language model, so `run` checks them. */
@@ -41,6 +48,8 @@ export interface Tool {
   parameters: { type: 'object'; properties: Record<string, unknown>; required?: string[] };
   /** The step that the member sees while it runs. */
   describe: (args: Record<string, unknown>) => { title: string; detail?: string };
+  /** What a language model reads of the data, where some of it would mislead. */
+  tellModel?: (data: unknown, args: Record<string, unknown>) => unknown;
   /** A `Refusal` says in words what is wrong with the arguments. */
   run: (scope: Scope, args: Record<string, unknown>) => Promise<ToolResult>;
 }

@@ -7,6 +7,7 @@ import { readConversation } from './conversation.ts';
 import { endReply, REPLY_STOPPED, saveReply } from './outstanding.ts';
 import { applyControls } from './replyControls.ts';
 import { addMessage, type Thread } from './threads.ts';
+import { listNames } from './tools/lookUpName.ts';
 import { tools } from './tools/tools.ts';
 import type { RunTool } from './types.ts';
 
@@ -95,7 +96,10 @@ async function answerQuestion(question: Question, transact: JobRun<Question>['tr
 
   try {
     const answer = await chooseAnswerer(services.settings);
-    const { content, suggestedPrompts, subject } = await answer(conversation, { runTool, write: show, signal, today });
+    const { content, suggestedPrompts, subject } = await answer(conversation, {
+      ...{ runTool, write: show, signal, today },
+      listNames: () => whileAwaited(listNames),
+    });
     await applyControls(services, householdId, content, show, signal);
     show.cancel();
     signal.throwIfAborted();

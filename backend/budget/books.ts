@@ -149,12 +149,20 @@ function settleRollovers(settlement: Settlement, plans: ReadonlyMap<string, Step
   });
 }
 
+/** Whether there was a budget by that day: before the first one, no balance and no plan depends on what was spent. */
+async function hadBudget({ db }: Scope, day: string) {
+  const plan = db.selectFrom('budgetAmount').select('month').where('month', '<=', day).limit(1);
+  const rollover = db.selectFrom('budgetRollover').select('startMonth').where('startMonth', '<=', day).limit(1);
+  return !!((await plan.executeTakeFirst()) ?? (await rollover.executeTakeFirst()));
+}
+
 /**
  * Closes the books around a change that at once clears away or moves what budgets have carried on: each goes on with the
  * balance that it had. Where another budget pays for a category afterwards, the money follows it, to the cent.
  */
 export async function keepBooks<T>(scope: Scope, change: () => Promise<T>, options: Options = {}) {
-  const { successors, openSince, isMove = !!successors } = options;
+  const { successors, openSince, isMove = !!successors, until } = options;
+  if (until && !(await hadBudget(scope, until))) return change();
   const before = await readLedger(scope, { isWhole: !isMove });
   // Read beforehand, since a category that goes hands on its transactions too.
   const usual = successors && (await readUsual(scope));

@@ -11,7 +11,7 @@ import type {
 import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
 import { plannedIn } from '../savingsGoals/plans.ts';
 import { IS_DEBT_PAYMENT } from '../transactions/paydownLinks.ts';
-import { listPlannedAccounts, projectDebts, toStrategy } from './plan.ts';
+import { hasCourse, listPlannedAccounts, projectDebts, toStrategy } from './plan.ts';
 import { isPaidOff } from './simulation.ts';
 
 /** A client that asks for more would have the server build rows without end. */
@@ -95,16 +95,22 @@ export async function setBudgetAmount(scope: Scope, input: SetDebtPaydownBudgetA
     .execute();
 }
 
-/** Plans the projected payments of the chosen debts from this month on. Other debts keep what they have. */
+/** Plans the projected payments of the chosen debts from this month on. Others, and those without any, stay as they are. */
 export async function saveProjection(scope: Scope, input: SaveDebtPaydownProjectionToBudgetInput) {
   const chosen = new Set(input.accountIdsToInclude ?? []);
-  const courses = (await projectDebts(scope, toStrategy(input))).filter(({ debt }) => chosen.has(debt.account.id));
-  if (courses.length < chosen.size) throw new Refusal('One of these accounts is no longer part of your pay down plan.');
+  const projected = (await projectDebts(scope, toStrategy(input))).filter(({ debt }) => chosen.has(debt.account.id));
+  if (projected.length < chosen.size)
+    throw new Refusal('One of these accounts is no longer part of your pay down plan.');
+  const courses = projected.filter((course) => hasCourse(course) || isPaidOff(course));
   const firstMonth = startOfMonth(scope.today());
 
   await scope.db
     .deleteFrom('debtPaydownBudget')
-    .where('accountId', 'in', [...chosen])
+    .where(
+      'accountId',
+      'in',
+      courses.map(({ debt }) => debt.account.id),
+    )
     .where('month', '>=', firstMonth)
     .execute();
   const rows = courses.flatMap((course) => {

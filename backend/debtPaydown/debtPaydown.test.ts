@@ -142,6 +142,35 @@ test('an excluded debt leaves the plan, a closed one the list, and one that neve
   });
 });
 
+test('a debt whose payment nobody has entered keeps the others’ date, and has none itself', async () => {
+  const home = await createIndebtedHome();
+  const card = {
+    name: 'By hand',
+    type: 'credit',
+    subtype: 'credit_card',
+    displayBalance: 500,
+    includeInNetWorth: true,
+  };
+  const { id } = await createManualAccount(home.scope, card);
+  const { debtPaydownPlan: plan } = await home.readPlan();
+  expect(plan).toMatchObject({ currentDebtPrincipal: 1800, projectedTotal: 1800, debtFreeDate: '2026-07-01' });
+  expect(plan.debtAccountProjections.find(({ account }) => account.displayName === 'By hand')).toMatchObject({
+    principal: 500,
+    debtFreeDate: null,
+    debtPaydownChart: [],
+  });
+
+  await home.mutate(SET, { input: { accountId: id, month: '2026-03-01', amount: 20, applyToFuture: true } });
+  await home.saveProjection({ accountIdsToInclude: [id, home.loanId] });
+  const budget = await home.readBudget();
+  expect([budget['By hand'], budget.Loan].map((months) => plannedOnly(months)?.[0])).toEqual([20, 200]);
+
+  for (const other of [home.cardId, home.loanId]) {
+    await updateAccount(home.scope, { id: other, excludeFromDebtPaydown: true });
+  }
+  expect((await home.readPlan()).debtPaydownPlan).toMatchObject({ currentDebtPrincipal: 500, debtFreeDate: null });
+});
+
 test('applying the plan budgets its payments for the chosen debts, and a month can be changed by hand', async () => {
   const home = await createIndebtedHome();
   const { cardId, loanId } = home;

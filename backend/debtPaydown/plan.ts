@@ -11,6 +11,8 @@ import { isPaidOff, PLANNED, simulate, type Course, type Debt, type Strategy } f
 
 export interface AccountDebt extends Debt {
   account: Account;
+  /** Nobody has said yet what is paid each month. */
+  isPaymentUnknown: boolean;
 }
 
 /** The open ones, those that are left out of the plan included. */
@@ -22,6 +24,7 @@ export const listPlannedAccounts = async (scope: Scope) =>
 
 const toDebt = async (scope: Scope, account: Account): Promise<AccountDebt> => ({
   account,
+  isPaymentUnknown: (account.plannedPaymentCents ?? account.minimumPaymentCents) === null,
   // An overpaid card owes nothing.
   cents: Math.max(0, await readDisplayCents(scope, account)),
   rate: (account.type === 'credit' ? account.apr : account.interestRate) ?? 0,
@@ -40,14 +43,25 @@ export function toStrategy(input: SavingsCalculatorInput | null | undefined): St
   return method === 'planned' ? PLANNED : { method, monthlyCents, oneTimeCents };
 }
 
+/** A debt without a known payment has no course, unless others pay it off: it isn't endless, it just can't be told. */
+const simulateKnown = (debts: readonly AccountDebt[], strategy: Strategy) =>
+  simulate(debts, strategy).map((course) =>
+    course.debt.isPaymentUnknown && !isPaidOff(course)
+      ? { ...course, payments: [], balances: [], interestCents: 0 }
+      : course,
+  );
+
+export const hasCourse = (course: Course) => course.balances.length > 0;
+
 /** The plan's debts as the strategy pays them off: the one source of the summary, the charts and the budget. */
 export async function projectDebts(scope: Scope, strategy: Strategy) {
   const accounts = await listPlannedAccounts(scope);
-  return simulate(await Promise.all(accounts.map((account) => toDebt(scope, account))), strategy);
+  return simulateKnown(await Promise.all(accounts.map((account) => toDebt(scope, account))), strategy);
 }
 
 /** What is owed after each month's payment, and what is still to be paid from then on. */
-function toChart(courses: readonly Course[], firstMonth: string) {
+function toChart(all: readonly Course[], firstMonth: string) {
+  const courses = all.filter(hasCourse);
   const length = Math.max(0, ...courses.map(({ balances }) => balances.length));
   let total = sum(courses.map(({ debt, interestCents }) => debt.cents + interestCents));
   return Array.from({ length }, (_, month) => {
@@ -60,9 +74,11 @@ function toChart(courses: readonly Course[], firstMonth: string) {
   });
 }
 
-/** The month of the last payment; null where it lies beyond the limit. */
-function toDebtFreeDate(courses: readonly Course[], firstMonth: string) {
-  if (courses.length === 0 || !courses.every(isPaidOff)) return null;
+/** The month of the last payment that is known; null where there is none, or it lies beyond the limit. */
+function toDebtFreeDate(all: readonly Course[], firstMonth: string) {
+  const courses = all.filter(hasCourse);
+  const isKnown = all.length > 0 && (courses.length > 0 || all.every(isPaidOff));
+  if (!isKnown || !courses.every(isPaidOff)) return null;
   return addMonths(firstMonth, Math.max(0, ...courses.map(({ payments }) => payments.length - 1)));
 }
 
@@ -83,7 +99,7 @@ export async function readPlan(scope: Scope, input: SavingsCalculatorInput | nul
   const courses = await projectDebts(scope, strategy);
   const isAdjusted = strategy.method !== 'planned';
   const base = isAdjusted
-    ? simulate(
+    ? simulateKnown(
         courses.map(({ debt }) => debt),
         PLANNED,
       )

@@ -33,6 +33,18 @@ test.each<[string, Debt[], Partial<Strategy>, number[][]]>([
   expect(courses.every(isPaidOff)).toBe(true);
 });
 
+test.each([
+  // years, rate, the exact payment of $400,000, rounded
+  [30, 6.5, 252_827],
+  [30, 3.125, 171_350],
+  [30, 0, 111_111],
+  [15, 6, 337_543],
+])('a loan of %d years at %d%% ends with them', (years, rate, paymentCents) => {
+  const [course] = simulate([debt(40_000_000, paymentCents, rate)], PLANNED);
+  expect(course && isPaidOff(course)).toBe(true);
+  expect(course?.payments).toHaveLength(12 * years);
+});
+
 test('a debt that never falls ends at the limit, and the others still get paid off', () => {
   const [endless, other] = simulate([debt(100_000, 100, 20), debt(100, 50)], PLANNED);
   expect(endless?.payments).toHaveLength(12 * FORECAST_LIMIT_YEARS);

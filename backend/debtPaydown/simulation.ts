@@ -50,6 +50,15 @@ function pay(course: Course, cents: number) {
   return paid;
 }
 
+/**
+ * What rounding can have added up to by now: up to a cent each month, with its interest. Lenders put that into the last
+ * payment, so that thirty years don't take one more month.
+ */
+function getRoundingCents({ debt, balances }: Course) {
+  const monthlyRate = debt.rate / 1200;
+  return monthlyRate === 0 ? balances.length : ((1 + monthlyRate) ** balances.length - 1) / monthlyRate;
+}
+
 /** Adds a month's interest, then pays, until nothing is owed or the limit is reached. */
 export function simulate<Given extends Debt>(debts: readonly Given[], strategy: Strategy): Course<Given>[] {
   const { method, monthlyCents, oneTimeCents } = strategy;
@@ -68,10 +77,12 @@ export function simulate<Given extends Debt>(debts: readonly Given[], strategy: 
       course.balances.push(owedIn(course) + interest);
       spare -= pay(course, course.debt.paymentCents);
     }
-    if (method === 'planned') continue;
-    for (const course of rank(open, method)) {
+    for (const course of method === 'planned' ? [] : rank(open, method)) {
       if (spare === 0) break;
       spare -= pay(course, spare);
+    }
+    for (const course of open) {
+      if (course.debt.paymentCents > 0 && owedIn(course) <= getRoundingCents(course)) pay(course, owedIn(course));
     }
   }
   return courses;

@@ -14,6 +14,8 @@ const LONGEST_ESTIMATE_MONTHS = 12 * 100;
 export async function readCurrentCents(scope: Scope, goal: EarlierGoal) {
   if (goal.archivedAt) return goal.archivedCents ?? 0;
   const allocations = await loadAllocationsOfGoal(scope, goal.id);
+  // A debt without accounts isn't paid: nobody has said yet where it is owed.
+  if (isPayingDown(goal) && allocations.length === 0) return goal.startingCents ?? 0;
   const shares = await Promise.all(allocations.map((allocation) => readCents(scope, allocation)));
   return sum(shares);
 }

@@ -7,6 +7,8 @@ export interface Rewriting {
   isForgotten?: boolean;
   /** Whether everything stays there, and only counts otherwise. */
   isMove?: boolean;
+  /** The latest day of which anything changes. Absent where that isn't known. */
+  until?: string;
 }
 
 /**

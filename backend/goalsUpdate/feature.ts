@@ -1,11 +1,20 @@
-import type { Context } from '../frame/context.ts';
+import type { Context, Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { readUpdate } from '../earlierGoals/updateState.ts';
+import { migrations } from './tables.ts';
 import { carryGoalsOver, completeUpdate, startUpdate, takeBack } from './update.ts';
+
+declare module '../frame/feature.ts' {
+  interface Feature {
+    /** A savings goal has taken an earlier goal's place for good. Only these accounts served the earlier one. */
+    onGoalUpdated?: (scope: Scope, goal: { id: string; newGoalId: string; accountIds: string[] }) => Promise<void>;
+  }
+}
 
 /** Turns a household's earlier goals into savings goals. */
 export const goalsUpdate: Feature = {
   name: 'goalsUpdate',
+  migrations,
   jobs: [carryGoalsOver],
   flags: {
     'show-goals-v2-to-v3-migration-flow-mobile': { treatment: 'on' },

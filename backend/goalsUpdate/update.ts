@@ -12,6 +12,7 @@ import { readUpdate } from '../earlierGoals/updateState.ts';
 import { settle } from '../savingsGoals/accountLinks.ts';
 import { includeAccounts } from '../savingsGoals/accountMoney.ts';
 import { addEvents } from '../savingsGoals/events.ts';
+import { adoptTransactions } from '../savingsGoals/transactionLinks.ts';
 
 /** So that whoever waits sees that something happens. */
 const SHORTEST_MS = 2000;
@@ -22,6 +23,21 @@ const setUpdate = ({ db }: Scope, changes: Partial<Omit<Row<'goalsUpdate'>, 'hou
 /** A goal that still saves up for something. Debts are paid down in a plan of their own from now on. */
 const isToCarryOver = (goal: EarlierGoal) =>
   !isPayingDown(goal) && !goal.newGoalId && !goal.archivedAt && !goal.completedAt;
+
+/** Links to the new goal what was linked to the earlier one, whose money has come along already. */
+async function carryLinks(scope: Scope, id: string, newGoalId: string) {
+  const { db } = scope;
+  const linked = await db.selectFrom('transaction').select('id').where('earlierGoalId', '=', id).execute();
+  const events = await adoptTransactions(
+    scope,
+    linked.map((transaction) => transaction.id),
+    newGoalId,
+  );
+  // An earlier goal's progress is what it has left, and only a sinking fund counts like that.
+  if (events.some(({ type, isSplit }) => type === 'spending' && !isSplit)) {
+    await db.updateTable('savingsGoal').set({ isSinkingFund: true }).where('id', '=', newGoalId).execute();
+  }
+}
 
 /** Makes a savings goal that has the same money in the same accounts. */
 async function carryOver(scope: Scope, goal: EarlierGoal) {
@@ -81,6 +97,7 @@ async function carryOver(scope: Scope, goal: EarlierGoal) {
         includeRebalancesInBudget: false,
       })),
   );
+  await carryLinks(scope, id, newGoalId);
 }
 
 export const carryGoalsOver = defineJob({
@@ -116,9 +133,18 @@ export async function startUpdate(scope: Scope) {
 /** From now on the household sees savings goals, and its earlier ones are only kept. */
 export async function completeUpdate(scope: Scope) {
   const { status } = await requireOpenUpdate(scope);
-  if (status !== 'completed' || (await listEarlierGoals(scope)).some(isToCarryOver)) {
+  const goals = await listEarlierGoals(scope);
+  if (status !== 'completed' || goals.some(isToCarryOver)) {
     throw new Refusal('Your goals haven’t been carried over yet. Please start the update again.');
   }
+  for (const { id, newGoalId } of goals) {
+    if (!newGoalId) continue;
+    // Those that were linked since the new goal was made.
+    await carryLinks(scope, id, newGoalId);
+    const accountIds = (await loadAllocationsOfGoal(scope, id)).map(({ accountId }) => accountId);
+    for (const feature of scope.features) await feature.onGoalUpdated?.(scope, { id, newGoalId, accountIds });
+  }
+  await settle(scope);
   await setUpdate(scope, { completedAt: scope.now().toISOString() });
 }
 
@@ -127,6 +153,9 @@ export async function takeBack(scope: Scope, newGoalId: string) {
   const { db } = scope;
   const update = await readUpdate(scope);
   if (!update || update.completedAt) return;
+  // Once the last one goes, there is no update to go on with.
+  const others = db.selectFrom('earlierGoal').select('id').where('newGoalId', 'is not', null);
+  if (!(await others.where('newGoalId', '!=', newGoalId).executeTakeFirst())) await setUpdate(scope, { status: null });
   const accounts = db
     .selectFrom('earlierGoalAllocation')
     .innerJoin('earlierGoal', 'earlierGoal.id', 'goalId')

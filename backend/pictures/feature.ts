@@ -25,7 +25,8 @@ function listPhotos(visit: Visit, { query }: RestRequest) {
       return {
         id: name,
         urls: { small: url, raw: url },
-        user: { name: 'Quorvan' },
+        // Nobody took it: the caption says what it is.
+        user: { name: 'Drawing' },
         links: { download_location: `${visit.baseUrl}/photo-service/photos/${name}/download` },
       };
     });

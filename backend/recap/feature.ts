@@ -1,7 +1,7 @@
 import type { Context } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
-import type { QueryRecapArgs } from '../generated/resolvers.ts';
-import { readRecap } from './recap.ts';
+import type { QueryHasRecapArgs, QueryRecapArgs } from '../generated/resolvers.ts';
+import { hasRecap, readRecap } from './recap.ts';
 import { migrations } from './tables.ts';
 import { addSampleSummary, weeklySummary } from './weeklySummary.ts';
 
@@ -9,6 +9,11 @@ export const recap: Feature = {
   name: 'recap',
   migrations,
   jobs: [weeklySummary],
-  resolvers: { Query: { recap: (_: unknown, args: QueryRecapArgs, context: Context) => readRecap(context, args) } },
+  resolvers: {
+    Query: {
+      hasRecap: (_: unknown, args: QueryHasRecapArgs, context: Context) => hasRecap(context, args),
+      recap: (_: unknown, args: QueryRecapArgs, context: Context) => readRecap(context, args),
+    },
+  },
   finishSample: addSampleSummary,
 };

@@ -1,3 +1,4 @@
+import { createManualAccount } from '../accounts/editing.ts';
 import type { Recap, RecapModule } from '../generated/resolvers.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 
@@ -89,6 +90,19 @@ describe('the recap of a week', () => {
     home.setClock('2027-01-04T12:00:00Z');
     expect((await ask(home)).recap).toEqual(second);
   });
+});
+
+test('there is a week to tell once the first account has been there for one', async () => {
+  const home = await server.createHousehold();
+  home.setClock('2026-12-28T12:00:00Z');
+  const has = async (week: typeof WEEK) =>
+    (await home.graphql<{ hasRecap: boolean }>('Mobile_HasWeeklyRecap', week)).hasRecap;
+  expect(await has(WEEK)).toBe(false);
+  const wallet = { name: 'Wallet', type: 'depository', subtype: 'savings', displayBalance: 50 };
+  await createManualAccount(home.scope, { ...wallet, includeInNetWorth: true });
+  expect(await has(WEEK)).toBe(false);
+  home.setClock('2027-01-04T12:00:00Z');
+  expect(await has(NEXT_WEEK)).toBe(true);
 });
 
 test('both members hear of each week that has ended, once, but not while AI features are off', async () => {

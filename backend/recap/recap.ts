@@ -3,7 +3,7 @@ import { getLatestToday } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
-import type { QueryRecapArgs } from '../generated/resolvers.ts';
+import type { QueryHasRecapArgs, QueryRecapArgs } from '../generated/resolvers.ts';
 import { requireAiFeatures } from '../household/preferences.ts';
 import type { Period } from '../reviews/period.ts';
 import { toCard } from './cards/card.ts';
@@ -61,6 +61,9 @@ async function keep(scope: Scope, week: Period, content: Content, kept: Row<'wee
     .execute();
   return { ...record, householdId: scope.householdId, content };
 }
+
+export const hasRecap = (context: Context, { startDate, endDate }: QueryHasRecapArgs) =>
+  hasRecords(context, requireEndedWeek(startDate, endDate, getLatestToday(context)));
 
 /**
  * The recap of a week, or null while it isn't there yet. Banks report purchases days late, and members put categories

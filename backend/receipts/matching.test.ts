@@ -82,6 +82,11 @@ test.each([
   });
 });
 
+test('bits of letters are no shop of the household', async () => {
+  await home.add('Hollis Hardware', -10.8, 'groceries', { date: DAY });
+  expect(await home.scan({ merchantName: 'hos' })).toMatchObject({ matchedId: null, order: { merchantName: 'hos' } });
+});
+
 test('a waiting receipt finds its transaction once that was entered, has posted, or was read wrongly', async () => {
   const [first, second, third] = [
     await home.scan(),
@@ -109,8 +114,7 @@ describe('a matched transaction', () => {
       input: { vendor: 'user_import', shouldCategorizeAndSplitTransactions, shouldUpdateTransactionsNotes },
     });
 
-  test('gets the picture, and nothing else where the household wants it so', async () => {
-    await wish(false);
+  test('gets the picture, and nothing else unless the household wants it', async () => {
     const id = await purchase();
     const { attachments, id: receiptId } = await home.scan();
     expect(await read(id)).toMatchObject({ notes: null, category: { name: 'Shopping' }, splitTransactions: [] });
@@ -147,6 +151,7 @@ describe('a matched transaction', () => {
   test.each([
     ['one category', { items: [{ title: 'Milk', quantity: 1, price: 1000, total: 1000 }] }, 'Groceries', false],
     ['an item that was missed', { subtotal: 1200 }, 'Shopping', true],
+    ['an item that was missed, beside a gift card', { subtotal: undefined, giftCard: 500 }, 'Shopping', true],
   ])('with %s is not split', async (_, content, category, transactionUpdateSkipped) => {
     await wish(true);
     const id = await purchase();

@@ -33,13 +33,15 @@ function compareLetters(a: string, b: string) {
   return total > 0 ? (2 * common.length) / total : 0;
 }
 
-/** Whether two words are one, of which either may be shortened: "MKT" is "Market". */
+/** Whether two words are one, of which either may be shortened: "MKT" is "Market", but "hos" is no "Hollis". */
 function isSameWord(a: string, b: string) {
   const [short, long] = a.length < b.length ? [a, b] : [b, a];
   let found = 0;
   for (const letter of long) if (letter === short[found]) found++;
   const [hasLetters, hasEnds] = [found === short.length, short[0] === long[0] && short.at(-1) === long.at(-1)];
-  return short === long || (short.length > 1 && hasLetters && hasEnds);
+  // Vowels go first.
+  const isShortened = short.length > 4 || (short.length > 1 && !/.[aeiou]/.test(short));
+  return short === long || (isShortened && hasLetters && hasEnds);
 }
 
 /**
@@ -51,7 +53,10 @@ function compareNames(a: string, b: string) {
   const [shorter, longer] = wordsA.length < wordsB.length ? [wordsA, wordsB] : [wordsB, wordsA];
   if (!shorter[0] || !longer[0]) return 0;
   const isContained = shorter.every((word) => longer.some((other) => isSameWord(word, other)));
-  if (isContained && isSameWord(shorter[0], longer[0])) return 1;
+  // Something shortened says too little to stand for several words.
+  const isTelling =
+    shorter.length === longer.length || shorter.some((word) => word.length > 4 || longer.includes(word));
+  if (isContained && isTelling && isSameWord(shorter[0], longer[0])) return 1;
   return compareLetters(wordsA.join(''), wordsB.join(''));
 }
 

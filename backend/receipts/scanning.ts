@@ -21,7 +21,7 @@ export async function saveContent(scope: Scope, { id }: Receipt, content?: Recei
   const endedAt = scope.now().toISOString();
   if (content?.total === undefined) return changeReceipt(scope, id, { status: 'failed', endedAt });
 
-  const { items, date = null, subtotal = null, tax = null, tip = null, fees = null, discount = null, total } = content;
+  const { items, date, subtotal, tax, tip, fees, discount, giftCard, total } = content;
   const merchantName = content.merchantName ? await toHouseholdName(scope, content.merchantName) : null;
   const categoryOf = await readItemCategories(scope, content, merchantName);
   const rows = items.map((item, position) => ({
@@ -44,6 +44,7 @@ export async function saveContent(scope: Scope, { id }: Receipt, content?: Recei
     tipCents: tip,
     feesCents: fees,
     discountCents: discount,
+    giftCardCents: giftCard,
     totalCents: total,
   });
 }

@@ -26,6 +26,8 @@ declare module '../frame/tables.ts' {
       tipCents: number | null;
       feesCents: number | null;
       discountCents: number | null;
+      /** What gift cards have paid. The total is what was left to pay. */
+      giftCardCents: number | null;
       /** Positive for a purchase. Null until a total was read. */
       totalCents: number | null;
 
@@ -134,4 +136,5 @@ export const migrations = {
     );
     create unique index trustedSenderByEmail on trustedSender (emailKey) where verifiedAt is not null;
   `,
+  giftCards: 'alter table receipt add column giftCardCents integer;',
 };

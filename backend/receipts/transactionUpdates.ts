@@ -27,9 +27,9 @@ async function addNotes(scope: Scope, receipt: Receipt, items: Item[], { id, not
 
 /** Whether the items are all that was bought: a receipt's subtotal stands before or after its discounts. */
 function isComplete(receipt: Receipt, sum: number) {
-  const { subtotalCents, discountCents, taxCents, tipCents, feesCents, totalCents } = receipt;
+  const { subtotalCents, discountCents, taxCents, tipCents, feesCents, giftCardCents, totalCents } = receipt;
   const discounted = sum - (discountCents ?? 0);
-  const extras = (taxCents ?? 0) + (tipCents ?? 0) + (feesCents ?? 0);
+  const extras = (taxCents ?? 0) + (tipCents ?? 0) + (feesCents ?? 0) - (giftCardCents ?? 0);
   return subtotalCents === null ? discounted + extras === totalCents : [sum, discounted].includes(subtotalCents);
 }
 

@@ -2,10 +2,10 @@ import type { Scope } from '../frame/context.ts';
 import { Refusal } from '../frame/refusal.ts';
 import type { UpdateRetailVendorSettingsInput } from '../generated/resolvers.ts';
 
-/** What the household wants done with a transaction that has its receipt. Unless told otherwise, its items are noted. */
+/** What the household wants done with a transaction that has its receipt: nothing, unless told otherwise. */
 export async function readSettings({ db }: Scope) {
   const settings = await db.selectFrom('receiptSettings').selectAll().executeTakeFirst();
-  return settings ?? { splitsTransactions: false, addsNotes: true, createdAt: null, updatedAt: null };
+  return settings ?? { splitsTransactions: false, addsNotes: false, createdAt: null, updatedAt: null };
 }
 
 /** The settings as the schema's `RetailVendorSettings`. They hold for every receipt, however it came. */

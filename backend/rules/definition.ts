@@ -70,6 +70,8 @@ export const keepSet = <Fields extends object>(fields: Fields) =>
 
 export const hasConditions = (definition: Definition) => CONDITIONS.some((field) => isOn(definition[field]));
 
+export const hasActions = (definition: Definition) => ACTIONS.some((field) => isOn(definition[field]));
+
 function checkOperator(field: string, operator: string | null | undefined, known: Record<string, string>) {
   if (!Object.values(known).some((each) => each === operator)) {
     throw new Refusal('This comparison is not known.', { field });
@@ -137,6 +139,6 @@ export async function toDefinition(
 /** What only a rule that is saved has to have. */
 export function checkComplete(definition: Definition) {
   if (!hasConditions(definition)) throw new Refusal(CONDITION_REQUIRED_MESSAGE);
-  if (!ACTIONS.some((field) => isOn(definition[field]))) throw new Refusal(ACTION_REQUIRED_MESSAGE);
+  if (!hasActions(definition)) throw new Refusal(ACTION_REQUIRED_MESSAGE);
   checkSplits(definition);
 }

@@ -1,6 +1,6 @@
 import type { Feature } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
-import { ruleReferences } from './rules.ts';
+import { followGoal, ruleReferences } from './rules.ts';
 import { applyToRest, runRules } from './running.ts';
 import { addSampleRules } from './sample.ts';
 import { migrations } from './tables.ts';
@@ -14,4 +14,5 @@ export const rules: Feature = {
   addSample: addSampleRules,
   references: ruleReferences,
   onTransactionsAdded: runRules,
+  onGoalUpdated: followGoal,
 };

@@ -1,4 +1,4 @@
-import { difference } from 'es-toolkit';
+import { difference, intersection, omit } from 'es-toolkit';
 import { sql } from 'kysely';
 import { loadCategory } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
@@ -10,7 +10,7 @@ import { requireRoom } from '../frame/room.ts';
 import type { CreateTransactionRuleInput, UpdateTransactionRuleInput } from '../generated/resolvers.ts';
 import { followRule } from '../recurring/successors.ts';
 import { selectMatchesOf } from './conditions.ts';
-import { checkComplete, toDefinition, type Definition } from './definition.ts';
+import { checkComplete, hasActions, toDefinition, type Definition } from './definition.ts';
 import { addMerchants, mergeRule } from './merging.ts';
 import { applyToHistory, listRules, RECENT, type Rule } from './running.ts';
 
@@ -126,3 +126,38 @@ const followSuccessor = (names: typeof namesCategory): References => ({
 
 /** A successor takes the place of what is deleted. Any other id stays, and matches nothing from then on. */
 export const ruleReferences = { category: followSuccessor(namesCategory), merchant: followSuccessor(namesMerchant) };
+
+/**
+ * Rules that linked to an earlier goal link to the savings goal in its place, and still only in the accounts that served
+ * it. What else such a rule does elsewhere, it goes on doing in a rule of its own.
+ */
+export async function followGoal(
+  scope: Scope,
+  { id, newGoalId, accountIds }: { id: string; newGoalId: string; accountIds: string[] },
+) {
+  const { db } = scope;
+  for (const rule of await listRules(scope)) {
+    const { linkGoalAction, ...others } = rule.definition;
+    if (linkGoalAction !== id) continue;
+    const { accountIds: chosen } = others;
+    const served = chosen ? intersection(chosen, accountIds) : accountIds;
+    const linking = { ...others, linkSavingsGoalAction: newGoalId, ...(served.length > 0 && { accountIds: served }) };
+    const actsElsewhere = hasActions(others) && served.length > 0 && served.length !== chosen?.length;
+    await db
+      .updateTable('rule')
+      // One notification is enough, and the other rule sends it.
+      .set({ definition: JSON.stringify(actsElsewhere ? omit(linking, ['sendNotificationAction']) : linking) })
+      .where('id', '=', rule.id)
+      .execute();
+    if (!actsElsewhere) continue;
+    await db
+      .updateTable('rule')
+      .set((eb) => ({ position: eb('position', '+', 1) }))
+      .where('position', '>', rule.position)
+      .execute();
+    await db
+      .insertInto('rule')
+      .values({ id: newId(), position: rule.position + 1, definition: JSON.stringify(others) })
+      .execute();
+  }
+}

@@ -7,7 +7,15 @@ import { defineLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
-import { checkCanHold, includeAccounts, loadHeld, loadWaiting, readMoney, selectHolding } from './accountMoney.ts';
+import {
+  checkCanHold,
+  includeAccounts,
+  loadHeld,
+  loadWaiting,
+  readMoney,
+  readSetAside,
+  selectHolding,
+} from './accountMoney.ts';
 import { addEvents, type GoalEvent } from './events.ts';
 import type { Goal } from './goals.ts';
 import { releasePlans } from './plans.ts';
@@ -30,6 +38,7 @@ async function settleLink(scope: Scope, link: Link) {
     selectHolding(scope)
       .select(['event.id', 'event.goalId', 'event.type', 'event.date', 'event.cents', 'event.includeInBudget'])
       .where('event.accountId', '=', account.id)
+      .orderBy('event.date')
       .execute(),
   ]);
   const first = toDayNumber(link.startDay);
@@ -43,10 +52,15 @@ async function settleLink(scope: Scope, link: Link) {
   };
 
   const known = new Map<number, (typeof events)[number]>();
+  const heldByOthers = new Map<string, number>();
   for (const event of events) {
-    const isOurs = event.goalId === link.goalId && event.date >= link.startDay && isDailyDifference(event);
-    if (isOurs) known.set(toDayNumber(event.date), event);
-    else explain(event.date, event.cents);
+    const { goalId, date, cents } = event;
+    if (goalId !== link.goalId) {
+      const before = heldByOthers.get(goalId) ?? 0;
+      heldByOthers.set(goalId, before + cents);
+      explain(date, readSetAside({ cents: before + cents }) - readSetAside({ cents: before }));
+    } else if (date >= link.startDay && isDailyDifference(event)) known.set(toDayNumber(date), event);
+    else explain(date, cents);
   }
   for (const { date, openCents } of waiting) explain(date, openCents);
 
@@ -106,19 +120,53 @@ export async function linkAccount(scope: Scope, goal: Goal, accountId: string, i
   if (link?.goalId === goal.id) return;
   checkCanHold(account);
   const { held, availableCents } = await readMoney(scope, account);
-  if (link || held.some(({ goalId }) => goalId !== goal.id)) {
+  if (link || held.some(({ goalId, cents }) => goalId !== goal.id && cents > 0)) {
     throw new Refusal('Another goal has money in this account. Take that out first.', { field: 'accountIdsToLink' });
   }
   await includeAccounts(scope, [accountId]);
   if (availableCents > 0) {
+    // What the goal has overspent here is made up for first.
+    const missingCents = Math.max(0, -(held.find(({ goalId }) => goalId === goal.id)?.cents ?? 0));
     await addEvents(scope, [
-      { goalId: goal.id, accountId, type: 'contribution', cents: availableCents, isInitial: true },
+      { goalId: goal.id, accountId, type: 'contribution', cents: availableCents + missingCents, isInitial: true },
     ]);
   }
   await scope.db
     .insertInto('savingsGoalLink')
     .values({ accountId, goalId: goal.id, startDay: scope.today(), includeRebalancesInBudget })
     .execute();
+}
+
+/** What a linked account has brought its goal: all that was free at first, and what it has gained since. */
+async function readBroughtCents({ db }: Scope, { accountId, goalId, startDay }: Link) {
+  const brought = await db
+    .selectFrom('savingsGoalEvent')
+    .select(({ fn }) => fn.sum<number | null>('cents').as('cents'))
+    .where('accountId', '=', accountId)
+    .where('goalId', '=', goalId)
+    .where('date', '>=', startDay)
+    .where((eb) => eb.or([eb('isInitial', '=', true), eb('type', 'in', ['rebalance', 'price_change'])]))
+    .executeTakeFirst();
+  return brought?.cents ?? 0;
+}
+
+/** Unlinks accounts, and frees again what they have brought the goal, as far as it is still there. */
+export async function returnAccounts(scope: Scope, goalId: string, accountIds: readonly string[]) {
+  const links = await Promise.all(accountIds.map((id) => loadLink(scope, id)));
+  const own = links.flatMap((link) => (link?.goalId === goalId ? link : []));
+  const returned = await Promise.all(
+    own.map(async (link) => {
+      const held = (await loadHeld(scope, link.accountId)).find((each) => each.goalId === goalId)?.cents ?? 0;
+      return { accountId: link.accountId, cents: Math.min(held, await readBroughtCents(scope, link)) };
+    }),
+  );
+  await unlinkAccounts(scope, goalId, accountIds);
+  await addEvents(
+    scope,
+    returned
+      .filter(({ cents }) => cents > 0)
+      .map(({ accountId, cents }) => ({ goalId, accountId, cents: -cents, type: 'withdrawal' })),
+  );
 }
 
 export async function unlinkAccounts({ db }: Scope, goalId: string, accountIds?: readonly string[]) {

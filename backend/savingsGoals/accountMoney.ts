@@ -57,6 +57,9 @@ export const loadWaiting = defineListLoader(
   ({ accountId }) => accountId,
 );
 
+/** What is set aside for a goal in an account. Of one that has spent more than it had, that is nothing. */
+export const readSetAside = ({ cents }: { cents: number }) => Math.max(0, cents);
+
 /** An account's balance is what its goals hold, what it owes for their spending elsewhere, and what is available. */
 export async function readMoney(scope: Scope, account: Account) {
   const [balanceCents, held, waiting] = await Promise.all([
@@ -64,7 +67,7 @@ export async function readMoney(scope: Scope, account: Account) {
     loadHeld(scope, account.id),
     loadWaiting(scope, account.id),
   ]);
-  const heldCents = sumBy(held, ({ cents }) => cents);
+  const heldCents = sumBy(held, readSetAside);
   const waitingCents = sumBy(waiting, ({ openCents }) => openCents);
   return { balanceCents, held, heldCents, waitingCents, availableCents: balanceCents - heldCents - waitingCents };
 }

@@ -6,7 +6,7 @@ import type {
   SetSavingsGoalBudgetAmountInput,
   UpdateSavingsGoalInput,
 } from '../generated/resolvers.ts';
-import { linkAccount, setRebalancesInBudget, settle, unlinkAccounts } from './accountLinks.ts';
+import { linkAccount, returnAccounts, setRebalancesInBudget, settle, unlinkAccounts } from './accountLinks.ts';
 import { dropUnusedCovers } from './covers.ts';
 import { changeGoal, createGoals, loadGoal, requireActiveGoal, requireGoal } from './goals.ts';
 import { clearAccountPlans, loadPlans, setPlan } from './plans.ts';
@@ -24,7 +24,9 @@ export async function updateGoal(context: Context, input: UpdateSavingsGoalInput
   const { id, accountIdsToLink, accountIdsToUnlink, updatesForAccountLinks } = input;
   await changeGoal(context, input);
 
-  if (accountIdsToUnlink) await unlinkAccounts(context, id, accountIdsToUnlink);
+  if (accountIdsToUnlink) {
+    await (input.returnsLinkedMoney ? returnAccounts : unlinkAccounts)(context, id, accountIdsToUnlink);
+  }
   if (accountIdsToLink?.length) {
     const goal = await requireActiveGoal(context, id);
     for (const accountId of new Set(accountIdsToLink)) await linkAccount(context, goal, accountId);

@@ -2,7 +2,7 @@ import type { Insertable } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
-import { defineListLoader, defineRowLoader } from '../frame/loaders.ts';
+import { defineListLoader, defineLoader, defineRowLoader } from '../frame/loaders.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 
@@ -62,3 +62,14 @@ const loadEventsOfTransaction = defineListLoader(
 
 export const loadEventOfTransaction = async (scope: Scope, transactionId: string) =>
   (await loadEventsOfTransaction(scope, transactionId))[0] ?? null;
+
+/** By transaction, whose account may have been deleted since. */
+export const loadMerchantName = defineLoader<string>(async ({ db }, transactionIds) => {
+  const rows = await db
+    .selectFrom('transaction')
+    .innerJoin('merchant', 'merchant.id', 'transaction.merchantId')
+    .select(['transaction.id', 'merchant.name'])
+    .where('transaction.id', 'in', transactionIds)
+    .execute();
+  return new Map(rows.map(({ id, name }) => [id, name]));
+});

@@ -34,7 +34,7 @@ export const requireGoal = async (scope: Scope, id: string | null | undefined) =
   found(await loadGoal(scope, id), 'goal');
 
 export function checkIsActive({ archivedAt }: Goal) {
-  if (archivedAt) throw new Refusal('This goal is archived. Unarchive it to move its money.');
+  if (archivedAt) throw new Refusal('This goal is archived. Restore it to move its money.');
 }
 
 /** A goal that money can go into or out of. */
@@ -122,7 +122,7 @@ export async function changeGoal(context: Context, input: UpdateSavingsGoalInput
     .execute();
 }
 
-export async function setPriorities({ db }: Scope, goals: readonly UpdateSavingsGoalsPriorityInput[]) {
+async function writePriorities({ db }: Scope, goals: readonly UpdateSavingsGoalsPriorityInput[]) {
   const wanted = sql<{ id: string; priority: number }>`(
     select value ->> 'id' as id, value ->> 'priority' as priority from json_each(${JSON.stringify(goals)})
   )`.as<'wanted'>('wanted');
@@ -134,4 +134,18 @@ export async function setPriorities({ db }: Scope, goals: readonly UpdateSavings
     .returning('savingsGoal.id')
     .execute();
   if (changed.length !== goals.length) throw new Refusal('These goals have changed in the meantime.');
+}
+
+/** Puts goals in an order. One that somebody else has added meanwhile comes after them. */
+export async function setPriorities(scope: Scope, goals: readonly UpdateSavingsGoalsPriorityInput[]) {
+  await writePriorities(scope, goals);
+  const taken = new Set(goals.map(({ priority }) => priority));
+  const ordered = new Set(goals.map(({ id }) => id));
+  const all = await listGoals(scope);
+  const last = Math.max(0, ...all.map(({ priority }) => priority));
+  const added = all.filter(({ id, priority }) => !ordered.has(id) && taken.has(priority));
+  await writePriorities(
+    scope,
+    added.map(({ id }, index) => ({ id, priority: last + index + 1 })),
+  );
 }

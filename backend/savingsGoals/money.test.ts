@@ -130,10 +130,53 @@ test('a linked account gives its goal all it has, gains and loses', async () => 
   expect(await adjustments()).toEqual([['2026-03-20', 12.5]]);
   expect((await read()).goal(goalId)).toMatchObject({ currentBalance: 5112.5, currentMonthActualBudgetAmount: 100 });
 
+  // Unlinking gives back what the link brought in, if that is wanted, but not what was put there by other means.
+  expect(await update({ accountIdsToUnlink: [potId], returnsLinkedMoney: true })).toBeNull();
+  expect((await read()).goal(goalId)).toMatchObject({ currentBalance: 100 });
+  expect(await update({ accountIdsToLink: [potId] })).toBeNull();
+
   await home.change('archiveSavingsGoal', 'ArchiveSavingsGoalInput', { id: goalId });
   expect((await read()).account(potId)).toMatchObject({ linkedGoal: null, availableBalanceForGoalsUnmemoized: 5112.5 });
   await home.change('unarchiveSavingsGoal', 'UnarchiveSavingsGoalInput', { id: goalId });
   expect((await read()).account(potId)).toMatchObject({ linkedGoal: null, availableBalanceForGoalsUnmemoized: 0 });
+});
+
+test('what a goal has overspent is nobody else’s money', async () => {
+  const home = await createGoalsHome(server);
+  const { potId, read } = home;
+  const [goalId, otherId] = [await home.addGoal({ name: 'Gifts' }), await home.addGoal()];
+  const linkPot = (id: string) =>
+    home.change('updateSavingsGoal', 'UpdateSavingsGoalInput', { id, accountIdsToLink: [potId] });
+  await contribute(home, goalId, 100);
+  const more = { accountId: potId, shouldUpdateBalance: true };
+  await link(home, await home.add('Gift Shop', -500, 'shopping', more), goalId);
+  expect((await read()).goal(goalId)).toMatchObject({ currentBalance: -400 });
+  expect((await read()).account(potId)).toMatchObject({
+    displayBalance: 4500,
+    availableBalanceForGoalsUnmemoized: 4500,
+  });
+  expect(await contribute(home, otherId, 4500.01)).toMatch('more than');
+
+  // Nor does it keep another goal from having the whole account, but no more than that.
+  expect(await linkPot(otherId)).toBeNull();
+  expect((await read()).goal(otherId)).toMatchObject({ currentBalance: 4500, goalEvents: [{ type: 'contribution' }] });
+  await home.change('updateSavingsGoal', 'UpdateSavingsGoalInput', { id: otherId, accountIdsToUnlink: [potId] });
+  await withdraw(home, otherId, 4500);
+  expect(await linkPot(goalId)).toBeNull();
+  expect((await read()).goal(goalId)).toMatchObject({ currentBalance: 4500 });
+});
+
+test('a goal that was added while others were put in order comes after them', async () => {
+  const home = await createGoalsHome(server);
+  const [boat, car, late] = [await home.addGoal(), await home.addGoal(), await home.addGoal()];
+  await home.scope.db.updateTable('savingsGoal').set({ priority: 1 }).where('id', '=', late).execute();
+  const goals = [
+    { id: car, priority: 1 },
+    { id: boat, priority: 2 },
+  ];
+  await home.change('updateSavingsGoalsPriorities', 'UpdateSavingsGoalsPrioritiesInput', { goals });
+  const { savingsGoals } = await home.graphql<{ savingsGoals: object[] }>('{ savingsGoals { id priority } }');
+  expect(savingsGoals).toEqual([...goals, { id: late, priority: 3 }]);
 });
 
 test('a contribution that is sent twice moves its money once', async () => {

@@ -1,20 +1,22 @@
 import { isAdjustmentEventType } from '../../common/rules/savingsGoals.ts';
-import { requireAccount } from '../accounts/accounts.ts';
+import { loadAccount, requireAccount, type Account } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import { getLatestToday } from '../frame/dates.ts';
 import { optionalText } from '../frame/input.ts';
 import { mergeNotes } from '../frame/merging.ts';
 import { toCents } from '../frame/money.ts';
-import { Refusal } from '../frame/refusal.ts';
+import { found, Refusal } from '../frame/refusal.ts';
 import type {
   CreateSavingsGoalContributionInput,
   CreateSavingsGoalWithdrawalInput,
   UpdateGoalEventInput,
 } from '../generated/resolvers.ts';
 import { loadLink, settle } from './accountLinks.ts';
-import { checkCanHold, includeAccounts, readMoney } from './accountMoney.ts';
+import { loadTransaction } from '../transactions/transactions.ts';
+import { checkCanHold, includeAccounts, loadHeld, loadWaiting, readMoney } from './accountMoney.ts';
+import { dropUnusedCovers } from './covers.ts';
 import { addEvents, requireEvent, type GoalEvent } from './events.ts';
-import { requireActiveGoal } from './goals.ts';
+import { loadGoal, requireActiveGoal } from './goals.ts';
 
 const MAX_NOTES_LENGTH = 5000;
 const EARLIEST_DAY = '1970-01-01';
@@ -77,28 +79,44 @@ export async function withdraw(scope: Scope, input: CreateSavingsGoalWithdrawalI
   }));
 }
 
-/** A transaction's event is deleted by taking the transaction's goal away, and a linked account's wouldn't stay so. */
+const DELETABLE: readonly string[] = ['contribution', 'withdrawal', 'spending'];
+
+/**
+ * A transaction's event is deleted by taking the transaction's goal away, unless that is gone, as with its account. A
+ * linked account's wouldn't stay so.
+ */
 export const canDelete = async (scope: Scope, { type, transactionId, accountId, goalId }: GoalEvent) =>
-  (type === 'contribution' || type === 'withdrawal') &&
-  !transactionId &&
+  DELETABLE.includes(type) &&
+  !(await loadTransaction(scope, transactionId)) &&
+  !(await loadGoal(scope, goalId))?.archivedAt &&
   (await loadLink(scope, accountId))?.goalId !== goalId;
+
+/** The goal gets back what it spent. Where that was never paid by this account, nothing has to be there for it. */
+async function checkCanReturn(scope: Scope, { id, cents }: GoalEvent, account: Account) {
+  const owed = (await loadWaiting(scope, account.id)).find((event) => event.id === id)?.openCents ?? 0;
+  const missingCents = -cents - owed;
+  if (missingCents > 0 && missingCents > (await readMoney(scope, account)).availableCents) {
+    throw new Refusal('The account has less than this left, so it has to stay.');
+  }
+}
 
 export async function deleteMove(scope: Scope, id: string) {
   const event = await requireEvent(scope, id);
-  const { accountId, goalId, cents } = event;
-  if (!(await canDelete(scope, event))) throw new Refusal("This can't be deleted.");
+  const { accountId, goalId, cents, type } = event;
   await requireActiveGoal(scope, goalId);
-  const account = await requireAccount(scope, accountId);
-  const { held, availableCents } = await readMoney(scope, account);
-  if (cents > (held.find((goal) => goal.goalId === goalId)?.cents ?? 0)) {
+  if (!(await canDelete(scope, event))) throw new Refusal("This can't be deleted.");
+  const account = found(await loadAccount(scope, accountId), 'account');
+  if (cents > 0 && cents > ((await loadHeld(scope, accountId)).find((goal) => goal.goalId === goalId)?.cents ?? 0)) {
     throw new Refusal('The goal has less than this left in the account, so it has to stay.');
   }
-  if (-cents > availableCents) throw new Refusal('The account has less than this left, so it has to stay.');
-  if (cents < 0) {
+  // What comes back to an account that is gone is written off at once.
+  if (cents < 0 && !(type === 'spending' && account.deletedAt)) {
     checkCanHold(account);
+    await checkCanReturn(scope, event, account);
     await includeAccounts(scope, [accountId]);
   }
   await scope.db.deleteFrom('savingsGoalEvent').where('id', '=', id).execute();
+  await dropUnusedCovers(scope);
   await settle(scope);
 }
 

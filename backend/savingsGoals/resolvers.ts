@@ -18,7 +18,7 @@ import { loadLink } from './accountLinks.ts';
 import { loadHeld, loadWaiting, readMoney } from './accountMoney.ts';
 import { listCovers, readCover, type CoverWithEvents } from './covers.ts';
 import { countEligible } from './eligibility.ts';
-import { loadEventOfTransaction, loadEventsOfGoal, type GoalEvent } from './events.ts';
+import { loadEventOfTransaction, loadEventsOfGoal, loadMerchantName, type GoalEvent } from './events.ts';
 import { loadFigures, sumActual, sumPlanned, type BucketAmounts, type Figures } from './figures.ts';
 import { readAvailableCents } from '../earlierGoals/allocations.ts';
 import { GOAL_OPTIONS } from '../earlierGoals/goalOptions.ts';
@@ -231,6 +231,8 @@ export const resolvers = {
     goal: related('goalId', loadGoal),
     account: related('accountId', loadAccount),
     transaction: related('transactionId', loadTransaction),
+    merchantName: ({ transactionId }: GoalEvent, _: unknown, context: Context) =>
+      loadMerchantName(context, transactionId),
     canDelete: (event: GoalEvent, _: unknown, context: Context) => canDelete(context, event),
   },
   Transaction: {
@@ -260,7 +262,7 @@ export const resolvers = {
     linkedGoal: async ({ id }: Account, _: unknown, context: Context) =>
       loadGoal(context, (await loadLink(context, id))?.goalId),
     linkedGoalCandidate: async ({ id }: Account, _: unknown, context: Context) => {
-      const held = await loadHeld(context, id);
+      const held = (await loadHeld(context, id)).filter(({ cents }) => cents > 0);
       return held.length === 1 ? loadGoal(context, held[0]?.goalId) : null;
     },
   },

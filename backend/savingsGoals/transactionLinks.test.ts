@@ -118,6 +118,29 @@ test('of a split only the parts count, until it is undone', async () => {
   expect(await home.link(await home.add('Market', -60, 'shopping'))).toMatch('archived');
 });
 
+test('what was spent from an account that is gone still has its name, and can be taken back', async () => {
+  const home = await createSavingHome();
+  const { potId, cardId, goalId } = home;
+  const charged = await home.add('Boatyard', -20, 'shopping', { accountId: cardId });
+  const event = async () => {
+    const { savingsGoal } = await home.graphql<{ savingsGoal: { goalEvents: { id: string; type: string }[] } }>(
+      'query ($id: ID!) { savingsGoal(id: $id) { goalEvents { id type merchantName canDelete transaction { id } } } }',
+      { id: goalId },
+    );
+    return savingsGoal.goalEvents.find(({ type }) => type === 'spending');
+  };
+  await linkTransactions(home.scope, [charged], { goalId, accountId: potId });
+  expect(await event()).toMatchObject({ merchantName: 'Boatyard', canDelete: false, transaction: { id: charged } });
+
+  await home.mutate('mutation ($id: UUID!) { deleteAccount(id: $id) { errors { message } } }', { id: cardId });
+  expect(await event()).toMatchObject({ merchantName: 'Boatyard', canDelete: true, transaction: null });
+  expect((await home.read()).account(potId)).toMatchObject({ balanceNeedingReconciliation: 20 });
+  const input = { eventId: (await event())?.id };
+  expect(await home.change('deleteGoalEvent', 'DeleteGoalEventInput', input)).toBeNull();
+  expect((await home.read()).account(potId)).toMatchObject({ balanceNeedingReconciliation: 0 });
+  expect(await home.goal()).toMatchObject({ currentBalance: 600 });
+});
+
 test('a deleted account gives back what it held, and a card is never left to hold anything', async () => {
   const home = await createSavingHome();
   const { potId, cardId, checkingId } = home;

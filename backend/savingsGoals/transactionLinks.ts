@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import { findGoalLinkRefusal, getGoalLinkEffect } from '../../common/rules/savingsGoals.ts';
 import { requireAccount } from '../accounts/accounts.ts';
@@ -152,6 +153,33 @@ export async function linkTransactions(
   await dropUnusedCovers(scope);
   await settle(scope);
   return linked.length;
+}
+
+/**
+ * Gives a goal transactions whose money it has already: they count for their months, and what the goal holds stays as it
+ * is. Gives the events that it has of them.
+ */
+export async function adoptTransactions(scope: Scope, ids: readonly string[], goalId: string) {
+  const events = (await readTransactions(scope, ids))
+    .filter(({ eventId, isAsset }) => isAsset && !eventId)
+    .map((transaction) => ({
+      ...toEvent(transaction, transaction.accountId),
+      goalId,
+      transactionId: transaction.id,
+      includeInBudget: true,
+    }));
+  const byAccount = Map.groupBy(
+    events.filter(({ isSplit }) => !isSplit),
+    ({ accountId }) => accountId,
+  );
+  const known = [...byAccount].map(([accountId, own]) => ({
+    goalId,
+    accountId,
+    type: 'migration' as const,
+    cents: -sumBy(own, ({ cents }) => cents),
+  }));
+  await addEvents(scope, [...events, ...known]);
+  return events;
 }
 
 async function listLinkedIds({ db }: Scope, ids: string[]) {

@@ -33,6 +33,7 @@ export async function createLedger(server: ReturnType<typeof setUpTestServer>) {
   await scope.db.deleteFrom('rule').execute();
   home.setClock('2026-03-18T12:00:00Z');
   await scope.db.updateTable('standInAccount').set({ toldUntil: '2026-03-17' }).execute();
+  await scope.db.updateTable('credential').set({ createdAt: '2026-01-05T12:00:00Z' }).execute();
   const accounts = await scope.db.selectFrom('account').selectAll().orderBy('order').execute();
   const categoryId = await readSystemCategoryIds(scope);
   const tags = await listTags(scope);

@@ -3,7 +3,10 @@ import type { AddressInfo } from 'node:net';
 import { json } from 'node:stream/consumers';
 
 /** What the language model does when it is asked: it writes words, calls a tool, goes silent, or fails. */
-type Move = { text: string; thenWait?: boolean } | { call: string; args: object } | { status: number; body?: string };
+type Move =
+  | { text: string; thenWait?: boolean; isCut?: boolean }
+  | { call: string; args: object }
+  | { status: number; body?: string };
 
 interface Heard {
   headers: IncomingHttpHeaders;
@@ -29,7 +32,7 @@ function play(response: ServerResponse, move: Move, turn: number) {
   } else {
     for (const word of move.text.split(/(?<= )/)) send({ content: word });
     if (move.thenWait) return;
-    send({}, 'stop');
+    send({}, move.isCut ? 'length' : 'stop');
   }
   response.end('data: [DONE]\n\n');
 }

@@ -73,13 +73,21 @@ export function setUpTestServer(options: TestServerOptions = {}) {
     /** The newest mail to an address. */
     lastMail: (to: string) => server.services.mailbox.list(to)[0],
 
-    /** A household whose owner is signed in. It has only the defaults unless a sample is asked for. */
-    async createHousehold(wanted: SampleSize & { sample?: boolean; demo?: boolean } = {}) {
+    /**
+     * A household whose owner is signed in. It has only the defaults unless a sample is asked for, whose figures are always
+     * the same on the same day.
+     */
+    async createHousehold({
+      now: moment,
+      ...wanted
+    }: SampleSize & { sample?: boolean; demo?: boolean; now?: string } = {}) {
       const device = newDevice();
+      if (moment) server.services.controls.setClock({ deviceId: device.deviceId }, new Date(moment));
       const { status, body: household } = await device.rest<NewHousehold>('POST', '/test/households', wanted);
       if (status !== 200) throw new Error(`The household could not be made (${status})`);
       const { services } = server;
       const { householdId, user } = household;
+      if (moment) services.controls.setClock({ householdId }, new Date(moment));
       const now = () => services.controls.now({ householdId });
       return {
         ...household,

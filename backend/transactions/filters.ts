@@ -159,7 +159,12 @@ const CONDITIONS: {
 
   uploadedStatement: (id) => {
     const brought = eb.selectFrom('uploadedStatementRow').select('transactionId').where('statementId', '=', id);
-    const rows = brought.where('transactionId', 'is not', null);
+    const imported = eb
+      .selectFrom('fileImportRow')
+      .select('transactionId')
+      .where('importId', '=', id)
+      .where('knownId', 'is', null);
+    const rows = brought.where('transactionId', 'is not', null).union(imported);
     return eb.or([eb('id', 'in', rows), eb('parentId', 'in', rows)]);
   },
 

@@ -9,6 +9,11 @@ export const DEBT_PAYDOWN = {
   FORECAST_LIMIT_EXCEEDED_MESSAGE: (limitInYears: Maybe<number>) =>
     `At this pace, paying off your debt takes longer than ${limitInYears ? `${limitInYears} years` : 'we can forecast'}. Try raising your payments.`,
   NOT_ENOUGH_DATA_MESSAGE: 'Your plan has no debt to pay down.',
+  PAYMENTS_MISSING_MESSAGE: 'Set up your monthly payments to see when you’ll be debt-free.',
+  MISSING_TERMS: {
+    TITLE: 'Missing from your plan',
+    SUBTITLE: 'These aren’t part of your debt-free date until we know what you pay each month.',
+  },
   MINIMUM_MONTHLY_PAYMENT_TOOLTIP:
     'The least that your lender asks for each month. You can find it on your latest statement.',
   PLANNED_PAYMENT_TOOLTIP: 'What you plan to pay each month in total, including the minimum payment.',

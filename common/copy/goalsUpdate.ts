@@ -88,13 +88,14 @@ export const REQUIRED_MIGRATION = {
   },
 };
 
-/** Told before the update, since none of these become savings goals. */
+/** Told before the update: all else that hangs on the earlier goals goes along. */
 export const NOT_CARRIED_OVER: GoalsUpdateFeature = {
   fileName: 'hero',
   header: 'What isn’t carried over',
   description: [
     'Goals that pay down a debt make way for the new Pay down tab.',
-    'Completed and archived goals are kept, but no longer shown.',
+    'Completed and archived goals are kept, but no longer shown, and neither are their linked transactions.',
+    'Rules go on linking income and transfers to your goals, but no longer purchases. Link those yourself.',
   ],
   descriptionType: 'bullet',
 };
@@ -127,7 +128,7 @@ export const DEBT_PAYDOWN_FEATURES: GoalsUpdateFeature[] = [
 ];
 
 export const GOALS_BETA_MIGRATION_LINKING_DISCLAIMER =
-  'Transactions that are linked to your goals today won’t be linked to the new ones.';
+  'Transactions that are linked to your goals today stay linked, but you can’t link others for now.';
 
 export const GOALS_BETA_MIGRATION = {
   header: 'Update to the beta',

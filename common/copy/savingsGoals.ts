@@ -20,7 +20,7 @@ export const SAVINGS_GOALS = {
     WHAT_HAPPENS_HEADING: 'What happens next',
     WHAT_HAPPENS_POINTS: [
       { icon: 'dollar-sign', text: 'Its funds become available for other goals.' },
-      { icon: 'calendar', text: 'It leaves your budget from now on.' },
+      { icon: 'calendar', text: 'It leaves your budget after this month.' },
       { icon: 'list', text: 'Its history stays, and you can restore it at any time.' },
     ] as const,
   },
@@ -158,6 +158,19 @@ export const SAVINGS_GOALS = {
     LOSSES_TITLE: 'What each goal loses',
     CONFIRM: 'Turn off account',
     CANCEL: 'Keep using it',
+  },
+  DATE_PASSED: {
+    TITLE: 'This goal’s date has passed',
+    IN_BUDGET: 'Its monthly amount is still in your budget.',
+    DESCRIPTION: 'Choose a new date to plan the rest, or archive the goal.',
+    BUTTON: 'Choose a new date',
+  },
+  UNLINK_ACCOUNT: {
+    TITLE: 'Leave the money in the goal?',
+    DESCRIPTION: (accountName: string, amount: string) =>
+      `The goal has ${amount} of ${accountName}. It can keep that, or give back what the link has brought in.`,
+    KEEP: 'Leave it in the goal',
+    RETURN: 'Give it back',
   },
   WITHDRAW_FUNDS_FROM_GOAL: 'Withdraw funds',
 };

@@ -25,6 +25,39 @@ export function describeReceipt({ subtotal, tax, tip, items }: ReceiptContents) 
   return [amounts.filter(Boolean).join('  |  '), lines.join('\n')].filter(Boolean).join(SEPARATOR);
 }
 
+/** In dollars. */
+interface ReceiptSums {
+  /** All items together. */
+  goods?: Amount;
+  subtotal?: Amount;
+  tax?: Amount;
+  tip?: Amount;
+  fees?: Amount;
+  /** What was taken off, and what a gift card has paid, as positive amounts. */
+  discount?: Amount;
+  giftCard?: Amount;
+  total?: Amount;
+}
+
+/** Cash is paid to the nearest five cents in some places. */
+export const MAX_ROUNDING_CENTS = 2;
+
+/** What the parts of a receipt add up to, where that isn't its total; nothing when it is, or when there are no parts. */
+export function findOtherTotal({ goods, subtotal, tax, tip, fees, discount, giftCard, total }: ReceiptSums) {
+  const more = (tip ?? 0) + (fees ?? 0) - (giftCard ?? 0);
+  // Prices may include the tax, and discounts.
+  const sums = [subtotal, goods].flatMap((base) =>
+    base
+      ? [tax ?? 0, 0].flatMap((taxed) =>
+          [discount ?? 0, 0].map((reduced) => roundToCents(base + taxed + more - reduced)),
+        )
+      : [],
+  );
+  const [sum] = sums;
+  if (sum === undefined || !total) return undefined;
+  return sums.some((cents) => Math.abs(cents - roundToCents(total)) <= MAX_ROUNDING_CENTS) ? undefined : sum / 100;
+}
+
 /** What is wrong with a corrected value of a receipt, in words for a person; nothing when it will do. */
 export function findReceiptProblem(field: string, value: string | Amount, today: string): string | undefined {
   const cents = roundToCents(Number(value ?? 0));

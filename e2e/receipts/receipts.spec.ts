@@ -145,7 +145,7 @@ test('an address is trusted once its code is entered', async ({ app, page, contr
   await expect(code).toBeHidden();
 
   await app.restart();
-  await expect(page.getByRole('switch', { name: 'Add transaction notes' })).not.toBeChecked();
+  await expect(page.getByRole('switch', { name: 'Add transaction notes' })).toBeChecked();
   await button(page, 'Remove friend@example.org').click();
   await expectAlert(page, 'Remove email address?', 'Remove');
   await expect(page.getByText('friend@example.org')).toBeHidden();

@@ -53,7 +53,7 @@ export async function readHeld(app: App, goalName: string, accountName: string) 
   const item = items.find(({ account }) => account.displayName === accountName);
   if (!item) return 0;
   const { account, availableBalance, balancesByGoal } = item;
-  const held = balancesByGoal.reduce((sum, { amount }) => sum + amount, 0);
+  const held = balancesByGoal.reduce((sum, { amount }) => sum + Math.max(0, amount), 0);
   expect(held + account.balanceNeedingReconciliation + availableBalance).toBeCloseTo(account.displayBalance, 2);
   return balancesByGoal.find(({ goal }) => goal.name === goalName)?.amount ?? 0;
 }

@@ -46,3 +46,13 @@ picture('settings-delete-history', async ({ app, page }) => {
   await button(page, 'Delete transaction history').click();
   await expect(page.getByText('Include synced transactions')).toBeVisible();
 });
+
+picture('settings-import', async ({ app, page }) => {
+  await app.open('/settings/data/import');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Choose a file').click();
+  const text =
+    'Date,Description,Amount,Account\n03/04/2026,BLUE DOOR CAFE,-4.50,Everyday\n03/05/2026,CORNER MARKET,-30.10,Everyday';
+  await (await chooser).setFiles({ name: 'history.csv', mimeType: 'text/csv', buffer: Buffer.from(text) });
+  await expect(page.getByText('Which day is 03/04/2026?')).toBeVisible();
+});

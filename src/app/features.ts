@@ -7,6 +7,7 @@ import { businessEntities } from '@/screens/businessEntities/feature';
 import { categories } from '@/screens/categories/feature';
 import { dashboard } from '@/screens/dashboard/feature';
 import { debug } from '@/screens/debug/feature';
+import { imports } from '@/screens/imports/feature';
 import { household } from '@/screens/household/feature';
 import { institutions } from '@/screens/institutions/feature';
 import { investments } from '@/screens/investments/feature';
@@ -61,6 +62,7 @@ export const features = [
   transactions,
   support,
   appleCard,
+  imports,
   businessEntities,
   investments,
   linking,

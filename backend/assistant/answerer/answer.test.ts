@@ -1,48 +1,12 @@
 import { Lexer, type Token } from 'marked';
-import type { Scope } from '../../frame/context.ts';
+import { askAnswerer as ask } from '../../testing/askAnswerer.ts';
 import { createLedger, type Ledger } from '../../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../../testing/testServer.ts';
-import { tools } from '../tools/tools.ts';
-import type { RunTool } from '../types.ts';
-import { answer } from './answer.ts';
 import { EXAMPLES, EXAMPLES_ABOUT } from './examples.ts';
 import { isRefusal } from './refuse.ts';
 import { composeSmartPrompts } from './smartPrompts.ts';
 
 const server = setUpTestServer();
-
-type Value = string | number | boolean | undefined;
-
-interface Call {
-  name: string;
-  args: Record<string, Value | Value[]>;
-}
-
-/** Asks one question after the other in one thread, and gives the last answer with the tools that it called. */
-async function ask(scope: Scope, ...texts: string[]) {
-  const questions: { text: string; answer?: string }[] = [];
-  const calls: Call[] = [];
-  const runTool: RunTool = async (name, args) => {
-    const tool = tools.find((each) => each.name === name);
-    if (!tool) throw new Error(`There is no tool ${name}`);
-    expect(tool.describe(args).title).toMatch(/\w/);
-    calls.push({ name, args: args as Call['args'] });
-    return tool.run(scope, args);
-  };
-  for (const text of texts) {
-    calls.length = 0;
-    questions.push({ text });
-    const helpers = {
-      runTool,
-      write: () => Promise.resolve(),
-      signal: new AbortController().signal,
-      today: scope.today(),
-    };
-    Object.assign(questions.at(-1) ?? {}, { answer: (await answer({ questions }, helpers)).content });
-  }
-  const content = questions.at(-1)?.answer ?? '';
-  return { content, calls };
-}
 
 /** What an answer came to: the first tool that read figures, with its arguments, or how it did without. */
 function summarize({ content, calls }: Awaited<ReturnType<typeof ask>>, names: Map<string, string>) {
@@ -166,7 +130,7 @@ describe('what it understands, on March 18, 2026', () => {
       'findTransactions Greenleaf Market 2026-01-01 2026-12-31 50',
     ],
     ['How much is left in my groceries budget?', 'readMonthBudget 2026-03-18 Groceries'],
-    ['Which bills are due next week?', 'listRecurring 2026-03-23 2026-03-29'],
+    ['Which bills are due next week?', 'listRecurring 2026-03-22 2026-03-28'],
     ['How is my emergency fund doing?', 'readGoals Emergency Fund'],
     ['How much do I owe on my credit cards?', 'listBalances credit true'],
     ['What is my biggest debt?', 'listBalances true'],
@@ -182,7 +146,7 @@ describe('what it understands, on March 18, 2026', () => {
     ["What's the difference between my income and my spending?", 'sumMoney 2026-02-16 2026-03-18 month'],
     ['What was my checking balance in January?', 'readNetWorth checking 2026-01-01 2026-01-31'],
 
-    ['How much have we spent this week?', 'sumMoney 2026-03-16 2026-03-22 spending category'],
+    ['How much have we spent this week?', 'sumMoney 2026-03-15 2026-03-21 spending category'],
     ['Which stores do I spend the most at?', 'sumMoney 2026-02-16 2026-03-18 spending merchant'],
     ["What's in my Roth IRA?", 'listBalances roth'],
 
@@ -227,7 +191,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Were we charged twice?', 'refuses'],
     [`How much did I spend ${'on coffee '.repeat(50)}?`, 'refuses'],
     ['How much have I lost on investments?', 'refuses'],
-    ['How much did I spend on groceries? Not counting market', 'refuses'],
+    ['How much did I spend on groceries? Not counting market', 'asks back'],
     ['Which bills were due since 2020?', 'listRecurring 2020-01-01 2026-03-18'],
     ['¿Cuánto gasté el mes pasado?', 'refuses'],
     ['Transfer $500 to savings', 'refuses'],
@@ -307,7 +271,7 @@ describe('what it understands, on March 18, 2026', () => {
   test.each([
     [
       'Where am I spending more this year?',
-      /^You spent .* Your records begin on February 10, 2026, so there is nothing/,
+      /^You spent .* Your records begin on February 10, 2026, so there is no earlier time/,
     ],
     [
       'How much do I spend on average each month?',

@@ -5,11 +5,13 @@ import { choiceBlock } from '../blocks/blocks.ts';
 import type { Answer, Answerer, Conversation, RunTool } from '../types.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findNames } from './findNames.ts';
+import { findWay } from './findWay.ts';
 import { readNext } from './followUp.ts';
-import type { Question } from './parse.ts';
+import { createNameIndex, type NameIndex } from './nameIndex.ts';
+import type { Item, Question } from './parse.ts';
 import { isRefusal, refuse } from './refuse.ts';
-import { isAbout, readNames } from './subject.ts';
-import { subjects } from './subjects/subjects.ts';
+import { isAbout, readNames, type Limits, type Reading } from './subject.ts';
+import { lastResorts, subjects } from './subjects/subjects.ts';
 
 interface Helpers {
   runTool: RunTool;
@@ -23,37 +25,60 @@ interface Attempt {
   unknown?: string;
 }
 
+function readLimits(items: Item[], isOfSum: boolean): Limits | undefined {
+  const last = items.findLast((item) => item.kind === 'amount' && Boolean(item.isOfSum) === isOfSum);
+  return last?.kind === 'amount' ? { min: last.min, max: last.max } : undefined;
+}
+
+/** What a question says besides its names. */
+function toReading({ items }: Question, { runTool, today }: Helpers): Omit<Reading, 'names' | 'excepted'> {
+  const count = items.findLast(({ kind }) => kind === 'count');
+  return {
+    has: (...meanings) => items.some((item) => item.kind === 'meaning' && meanings.includes(item.meaning)),
+    periods: items.flatMap((item) => (item.kind === 'period' ? item.period : [])),
+    count: count?.kind === 'count' ? count.count : undefined,
+    limits: readLimits(items, false) ?? {},
+    sumLimits: readLimits(items, true),
+    today,
+    runTool,
+  };
+}
+
+function askBack({ ambiguous, choices }: { ambiguous: string; choices: string[] }): Answer {
+  const name = toMarkdown(ambiguous);
+  const ask = choices.length > 1 ? `Which “${name}” do you mean?` : `What do you mean by “${name}”? I found this:`;
+  return { content: choiceBlock(ask, choices).join('\n\n') };
+}
+
 /** The answer of the first subject that understands the question to its last word. */
-async function attempt(question: Question, { runTool, today }: Helpers): Promise<Attempt> {
+async function attempt(question: Question, helpers: Helpers): Promise<Attempt> {
+  const { runTool, today } = helpers;
   let unknown: string | undefined;
-  for (const subject of subjects) {
+  let doubt: Answer | undefined;
+  for (const subject of [...subjects, ...lastResorts]) {
     if (!isAbout(question, subject, today)) continue;
     const texts = readNames(question, subject, today);
     if (!texts) continue;
-    const names = await findNames(texts, subject.nameKinds ?? [], runTool, today);
-    if ('ambiguous' in names) {
-      const ask = `Which “${toMarkdown(names.ambiguous)}” do you mean?`;
-      return { question, answer: { content: choiceBlock(ask, names.choices).join('\n\n') } };
-    }
-    if ('unknown' in names) {
-      unknown ??= names.unknown;
+    const [names, excepted] = [
+      await findNames(texts.names, subject.nameKinds ?? [], runTool, today),
+      await findNames(texts.excepted, subject.nameKinds ?? [], runTool, today),
+    ];
+    if (!('found' in names && 'found' in excepted)) {
+      // Another subject may know all of it.
+      for (const each of [names, excepted]) {
+        if ('ambiguous' in each) doubt ??= askBack(each);
+        if ('unknown' in each) unknown ??= each.unknown;
+      }
       continue;
     }
-    const last = (kind: 'count' | 'amount') => question.items.findLast((item) => item.kind === kind);
-    const [count, amount] = [last('count'), last('amount')];
     const answer = await subject.answer({
-      has: (...meanings) => question.items.some((item) => item.kind === 'meaning' && meanings.includes(item.meaning)),
-      periods: question.items.flatMap((item) => (item.kind === 'period' ? item.period : [])),
-      count: count?.kind === 'count' ? count.count : undefined,
-      min: amount?.kind === 'amount' ? amount.min : undefined,
-      max: amount?.kind === 'amount' ? amount.max : undefined,
+      ...toReading(question, helpers),
       names: names.found,
-      today,
-      runTool,
+      excepted: excepted.found.matches.length > 0 ? excepted.found : undefined,
     });
     if (answer) return { question, answer };
   }
-  return { question, unknown };
+  return { question, answer: doubt, unknown };
 }
 
 /** A tool may find that too much was asked of it. */
@@ -77,40 +102,63 @@ function splitSentences(text: string) {
   return areQuestions ? sentences : [text];
 }
 
-/** The ways to read a message: as one question or as several, and both as they were probably meant. */
-function listReadings(text: string) {
-  const asTyped = [[text], splitSentences(text)].map((sentences) => ({ sentences, isCorrected: false }));
-  const asMeant = asTyped.map(({ sentences }) => ({ sentences: sentences.map(correctSpelling), isCorrected: true }));
+/**
+ * The ways to read a message: with the household's names kept whole and without, as one question or as several, and all of
+ * them as they were probably meant.
+ */
+function listReadings(text: string, names: NameIndex) {
+  const asTyped = [names.quote(text), text]
+    .flatMap((each) => [[each], splitSentences(each)])
+    .map((sentences) => ({ sentences, isCorrected: false }));
+  const asMeant = asTyped.map(({ sentences }) => ({
+    sentences: sentences.map((sentence) => names.quote(correctSpelling(sentence, names))),
+    isCorrected: true,
+  }));
   return uniqBy([...asTyped, ...asMeant], ({ sentences }) => sentences.map(normalize).join('\n'));
 }
 
 const REREAD = 'I read that as “';
 
 /** What has been said so far, as far as it was understood. */
-function readContext(questions: Conversation['questions'], today: string) {
+function readContext(questions: Conversation['questions'], names: NameIndex, today: string) {
   let current: Question | undefined;
   for (const { text, answer } of questions) {
-    if (isRefusal(answer)) continue;
-    const meant = answer?.startsWith(REREAD) ? correctSpelling(text) : text;
-    const whole = readNext(current, meant, today);
-    const isOne = subjects.some((subject) => isAbout(whole, subject, today) && readNames(whole, subject, today));
-    for (const sentence of isOne ? [meant] : splitSentences(meant)) current = readNext(current, sentence, today);
+    if (isRefusal(answer) || findWay(text)) continue;
+    const isUnderstood = (sentences: string[]) => {
+      const whole = readNext(current, sentences.join(' '), today);
+      return [...subjects, ...lastResorts].some(
+        (subject) => isAbout(whole, subject, today) && readNames(whole, subject, today),
+      );
+    };
+    const isCorrected = answer?.startsWith(REREAD) ?? false;
+    const readings = listReadings(text, names).filter((reading) => reading.isCorrected === isCorrected);
+    const meant =
+      readings.find(({ sentences }) => sentences.length === 1 && isUnderstood(sentences)) ??
+      readings.find(({ sentences }) => sentences.length > 1) ??
+      readings[0];
+    for (const sentence of meant?.sentences ?? []) current = readNext(current, sentence, today);
   }
   return current;
 }
 
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
-export const answer: Answerer = async ({ questions }, { runTool, today }) => {
-  const before = readContext(questions.slice(0, -1), today);
-  let last: Attempt[] = [];
+export const answer: Answerer = async ({ questions }, { runTool, today, listNames }) => {
+  const asked = questions.at(-1)?.text ?? '';
+  const way = findWay(asked);
+  if (way) return way;
+  const names = createNameIndex(await listNames());
+  const before = readContext(questions.slice(0, -1), names, today);
+  let best: Attempt[] = [];
   let note: string[] = [];
-  for (const { sentences, isCorrected } of listReadings(questions.at(-1)?.text ?? '')) {
+  const countAnswers = (attempts: Attempt[]) => attempts.filter((each) => each.answer).length;
+  for (const { sentences, isCorrected } of listReadings(asked, names)) {
     const attempts: Attempt[] = [];
     for (const sentence of sentences) {
       const question = readNext(attempts.at(-1)?.question ?? before, sentence, today);
       attempts.push(await attempt(question, { runTool, today }).catch(tellRefusal(question)));
     }
-    last = attempts;
+    // What is refused is refused as it was typed.
+    if (best.length === 0 || countAnswers(attempts) > countAnswers(best)) best = attempts;
     if (attempts.every((each) => each.answer)) {
       // A wrong guess at a word has to be seen.
       if (isCorrected) note = [`${REREAD}${toMarkdown(sentences.join(', '))}”.`];
@@ -118,7 +166,7 @@ export const answer: Answerer = async ({ questions }, { runTool, today }) => {
     }
   }
   // One refusal says it for all.
-  const told = last.some((each) => each.answer) ? last : last.slice(0, 1);
+  const told = countAnswers(best) > 0 ? best : best.slice(0, 1);
   const answers = told.map(({ question, answer, unknown }) => answer ?? refuse(question, { unknown }));
   return { ...answers[0], content: [...note, ...answers.map(({ content }) => content)].join('\n\n') };
 };

@@ -1,15 +1,17 @@
+import { EVERYDAY_WORDS } from '../tools/names.ts';
 import { countSlips, isProbably } from '../tools/spelling.ts';
+import type { NameIndex } from './nameIndex.ts';
 import { BEFORE_NAME } from './parse.ts';
 import { PERIOD_WORDS } from './findPeriod.ts';
 import { tokenize, type Token } from './tokens.ts';
 import { VOCABULARY } from './vocabulary.ts';
 
 const WORDS = [...new Set([...VOCABULARY, ...PERIOD_WORDS])];
-const KNOWN = new Set(WORDS);
+const KNOWN = new Set([...WORDS, ...EVERYDAY_WORDS]);
 
 /** The known word that this one nearly is. Of several as near, the one that the vocabulary has first. */
-function correct({ word, typed, isQuoted }: Token, before: Token | undefined) {
-  const isName = isQuoted || BEFORE_NAME.includes(before?.word ?? '');
+function correct({ word, typed, isQuoted }: Token, before: Token | undefined, names: NameIndex) {
+  const isName = isQuoted || BEFORE_NAME.includes(before?.word ?? '') || names.has(word);
   if (isName || KNOWN.has(word) || !/^\p{L}+$/u.test(word)) return isQuoted ? `“${typed}”` : typed;
   const [nearest] = WORDS.filter((known) => isProbably(word, known)).sort(
     (a, b) => countSlips(word, a) - countSlips(word, b),
@@ -23,8 +25,9 @@ export const normalize = (text: string) =>
     .map(({ word }) => word)
     .join(' ');
 
-/** "How mcuh did I spned" as it was meant. What stands where a name does is left alone. */
-export const correctSpelling = (text: string) =>
-  tokenize(text)
-    .map((token, index, tokens) => correct(token, tokens[index - 1]))
+/** "How mcuh did I spned" as it was meant. Words of the household's names and what stands where a name does are left alone. */
+export function correctSpelling(text: string, names: NameIndex) {
+  return tokenize(text)
+    .map((token, index, tokens) => correct(token, tokens[index - 1], names))
     .join(' ');
+}

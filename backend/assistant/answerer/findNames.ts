@@ -41,9 +41,17 @@ export interface Names {
   title: string;
 }
 
+export interface AskedName {
+  text: string;
+  /** With the name before it: both count, not only what they have in common. */
+  isListed?: boolean;
+}
+
 type FoundNames =
   | { found: Names }
   | { unknown: string }
+  /** Each is known, but not what they ask for together. */
+  | { isUnclear: true }
   /** What the name may mean, in words that name it as the member's next message. */
   | { ambiguous: string; choices: string[] };
 
@@ -76,14 +84,14 @@ const splitAtAnd = (text: string) => text.split(/(?<!\s)(?:\s+(?:and|&))+\s+/i);
 
 /** Looks up each of these names, and tells of the first that fits nothing, or too much. */
 export async function findNames(
-  texts: string[],
+  asked: AskedName[],
   kinds: NameKind[],
   runTool: RunTool,
   today: string,
 ): Promise<FoundNames> {
   const matches: Match[] = [];
   const lookUp = async (name: string) => (await useTool(runTool, lookUpName, { name, kinds })).data.matches;
-  for (const text of texts) {
+  for (const { text, isListed } of asked) {
     const whole = await lookUp(text);
     const parts = whole.length > 0 ? [text] : splitAtAnd(text);
     const found: Match[] = [];
@@ -91,14 +99,17 @@ export async function findNames(
       const fitting = whole.length > 0 ? whole : parts.length > 1 ? await lookUp(part) : [];
       const [match] = fitting;
       if (!match) return { unknown: part };
-      if (fitting.length > 1) {
+      if (fitting.length > 1 || match.isPart) {
         const choices = fitting.map((each) => text.replace(part, toChoice(each, fitting, today)));
         return { ambiguous: part, choices };
       }
       found.push(match);
     }
     // What a shop and a category have in common isn't what "and" asks for.
-    if (new Set(found.map(({ kind }) => FILTERS[kind])).size > 1) return { unknown: text };
+    const isAlike = new Set(found.map(({ kind }) => FILTERS[kind])).size <= 1;
+    const hasSameKind = matches.some((match) => found.some(({ kind }) => FILTERS[kind] === FILTERS[match.kind]));
+    // Of the same kind, two names count together only where "and" says so; of different kinds, "and" asks for two sums.
+    if (!isAlike || (matches.length > 0 && hasSameKind !== Boolean(isListed))) return { isUnclear: true };
     matches.push(...found);
   }
   const filters: Names['filters'] = {};

@@ -117,6 +117,109 @@ function findWeekend(words: string[], index: number, today: string): Found | und
   return { period: { startDate: format(end.minus({ days: 1 })), endDate: format(end) }, length: 2 };
 }
 
+/** The Sunday of the western churches, by the anonymous Gregorian reckoning. */
+function findEaster(year: number) {
+  const century = Math.floor(year / 100);
+  const moon = year % 19;
+  const leaps = century - Math.floor(century / 4) - Math.floor((8 * century + 13) / 25);
+  const epact = (leaps + 19 * moon + 15) % 30;
+  const full = epact - (epact === 29 || (epact === 28 && moon > 10) ? 1 : 0);
+  const rest = (year + Math.floor(year / 4) + full + 2 - century + Math.floor(century / 4)) % 7;
+  return DateTime.utc(year, 3, 1).plus({ days: 27 + full - rest });
+}
+
+/** The fourth Thursday of November. */
+const findThanksgiving = (year: number) =>
+  DateTime.utc(year, 11, 22).plus({ days: (11 - DateTime.utc(year, 11, 22).weekday) % 7 });
+
+const HOLIDAYS = new Map<string, (year: number) => DateTime>(
+  Object.entries({
+    easter: findEaster,
+    halloween: (year) => DateTime.utc(year, 10, 31),
+    thanksgiving: findThanksgiving,
+    'black friday': (year) => findThanksgiving(year).plus({ days: 1 }),
+    christmas: (year) => DateTime.utc(year, 12, 25),
+    'christmas day': (year) => DateTime.utc(year, 12, 25),
+    'new year': (year) => DateTime.utc(year),
+  }),
+);
+
+/** Whole months, by their first one. */
+const SEASONS = new Map(Object.entries({ spring: 3, summer: 6, fall: 9, autumn: 9, winter: 12 }));
+
+/** "Since Easter", "last summer", "over Christmas": the latest that has begun, or with "last" the latest that is over. */
+function findFeast(words: string[], start: number, today: string): Found | undefined {
+  const isLast = words[start] === 'last';
+  const index = isLast || words[start] === 'this' ? start + 1 : start;
+  const year = Number(today.slice(0, 4));
+  const said = (length: number) => toYear(words[index + length]);
+  const choose = (length: number, toPeriod: (year: number) => Period): Found | undefined => {
+    const asked = said(length);
+    const periods = (asked ? [asked] : [year, year - 1, year - 2]).map(toPeriod);
+    const period = asked
+      ? periods[0]
+      : periods.find(({ startDate = '', endDate = '' }) => (isLast ? endDate < today : startDate <= today));
+    return period && { period, length: index - start + length + (asked ? 1 : 0) };
+  };
+  for (const length of [2, 1]) {
+    const name = words
+      .slice(index, index + length)
+      .join(' ')
+      .replace(/'s$/, '');
+    // Gifts "for Christmas" are bought long before.
+    const isThen = name.split(' ').length === length && words[start - 1] !== 'for';
+    const holiday = isThen ? HOLIDAYS.get(name) : undefined;
+    if (holiday) {
+      // Christmas is spent on from the eve to the day after.
+      const around = words[index] === 'christmas' ? 1 : 0;
+      return choose(length, (each) => ({
+        startDate: format(holiday(each).minus({ days: around })),
+        endDate: format(holiday(each).plus({ days: around })),
+      }));
+    }
+  }
+  const month = SEASONS.get(words[index] ?? '');
+  // "Spring" and "fall" are other words too.
+  if (!month || (index === start && !['in', 'since', 'during', 'over', 'the'].includes(words[start - 1] ?? ''))) {
+    return undefined;
+  }
+  return choose(1, (each) => {
+    const first = DateTime.utc(each, month);
+    return { startDate: format(first), endDate: format(first.plus({ months: 3 }).minus({ days: 1 })) };
+  });
+}
+
+/** "The first half of the year", "the second half of 2025" */
+function findHalf(words: string[], index: number, today: string): Found | undefined {
+  const half = ['first', 'second'].indexOf(words[index] ?? '');
+  if (half === -1 || words[index + 1] !== 'half' || words[index + 2] !== 'of') return undefined;
+  const year = toYear(words[index + 3]);
+  const isThisYear = ['the year', 'this year'].includes(words.slice(index + 3, index + 5).join(' '));
+  if (!year && !isThisYear) return undefined;
+  const start = DateTime.utc(year ?? Number(today.slice(0, 4)), 1 + 6 * half);
+  const end = start.plus({ months: 6 }).minus({ days: 1 });
+  return { period: { startDate: format(start), endDate: format(end) }, length: year ? 4 : 5 };
+}
+
+/** "The 15th" is the latest one. */
+function findDayOfMonth(words: string[], start: number, today: string): Found | undefined {
+  const index = words[start] === 'the' ? start + 1 : start;
+  const day = /^\d+(?:st|nd|rd|th)$/.test(words[index] ?? '') ? toDayOfMonth(words[index]) : undefined;
+  if (!day || toMonth(words, index + 1) || words[index + 1] === 'of') return undefined;
+  const months = [0, 1, 2].map((back) => parse(today).startOf('month').minus({ months: back }));
+  const latest = months.find((month) => (month.daysInMonth ?? 0) >= day && format(month.set({ day })) <= today);
+  const date = latest && format(latest.set({ day }));
+  return date ? { period: { startDate: date, endDate: date }, length: index + 1 - start } : undefined;
+}
+
+/** "The month before last" */
+function findBeforeLast(words: string[], start: number, today: string): Found | undefined {
+  const index = words[start] === 'the' ? start + 1 : start;
+  const unit = toUnit(words[index]);
+  if (!unit || words[index + 1] !== 'before' || words[index + 2] !== 'last') return undefined;
+  return { period: whole(parse(today).minus({ [unit]: 2 }), unit), length: index - start + 3 };
+}
+
 const PHRASES: [phrase: string, toPeriod: (today: string) => Period][] = [
   ['year to date', (today) => ({ startDate: `${today.slice(0, 4)}-01-01`, endDate: today })],
   ['ytd', (today) => ({ startDate: `${today.slice(0, 4)}-01-01`, endDate: today })],
@@ -124,6 +227,10 @@ const PHRASES: [phrase: string, toPeriod: (today: string) => Period][] = [
   ['ever', () => ({})],
   ['today', (today) => ({ startDate: today, endDate: today })],
   ['yesterday', (today) => ({ startDate: shiftDay(today, { days: -1 }), endDate: shiftDay(today, { days: -1 }) })],
+  [
+    'the day before yesterday',
+    (today) => ({ startDate: shiftDay(today, { days: -2 }), endDate: shiftDay(today, { days: -2 }) }),
+  ],
   ['same month last year', (today) => whole(parse(today).minus({ years: 1 }), 'month')],
   ['recent', (today) => lastDays(today, RECENT_DAYS)],
   ['recently', (today) => lastDays(today, RECENT_DAYS)],
@@ -203,6 +310,10 @@ function findWeekday(words: string[], start: number, today: string): Found | und
 
 const findPoint = (words: string[], index: number, today: string) =>
   findPhrase(words, index, today) ??
+  findBeforeLast(words, index, today) ??
+  findFeast(words, index, today) ??
+  findHalf(words, index, today) ??
+  findDayOfMonth(words, index, today) ??
   findWeekday(words, index, today) ??
   findWeekend(words, index, today) ??
   findAgo(words, index, today) ??
@@ -213,6 +324,8 @@ const findPoint = (words: string[], index: number, today: string) =>
 /** Every word that may say when. */
 export const PERIOD_WORDS = [
   ...[...MONTHS, ...WEEKDAYS, ...UNITS, ...UNITS.map((unit) => `${unit}s`), ...RANGE_WORDS],
+  ...[...HOLIDAYS.keys()].flatMap((name) => name.split(' ')),
+  ...SEASONS.keys(),
   ...['last', 'past', 'previous', 'current', 'since', 'between', 'weekend', 'yesterday', 'today', 'recently', 'lately'],
 ];
 
@@ -230,7 +343,10 @@ export function findPeriod(words: string[], index: number, today: string): Found
   const isBetween = words[index] === 'between';
   const first = findPoint(words, index + (isSince || isBetween ? 1 : 0), today);
   if (!first) return undefined;
-  if (isSince) return { period: { startDate: first.period.startDate, endDate: today }, length: first.length + 1 };
+  if (isSince) {
+    const { startDate } = first.period;
+    return { period: { startDate, endDate: today, since: first.period }, length: first.length + 1 };
+  }
 
   const next = index + (isBetween ? 1 : 0) + first.length;
   const joint = words[next] ?? '';

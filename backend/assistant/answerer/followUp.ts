@@ -54,7 +54,11 @@ const MAX_FRAGMENT_WORDS = 3;
 /** "Which store?" asks about what was just told; "Where did my money go?" begins anew. */
 const isFragment = ({ items }: Question, text: string) =>
   text.trim().split(/\s+/).length <= MAX_FRAGMENT_WORDS &&
-  items.every((item) => item.kind === 'meaning' && /^by[A-Z]|^where$|^why$/.test(item.meaning));
+  items.every(
+    (item) =>
+      item.kind === 'meaning' &&
+      /^by[A-Z]|^(?:where|why|times|howMany|transactions|largest|smallest)$/.test(item.meaning),
+  );
 
 /** A question with what the one before it has already said. */
 export function readNext(before: Question | undefined, text: string, today: string): Question {

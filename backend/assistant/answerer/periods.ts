@@ -8,6 +8,8 @@ export interface Period {
   endDate?: string;
   /** The one day that was meant, where a balance is asked for and not a sum. */
   day?: string;
+  /** "Since last year" reaches up to today, and for a comparison names the year to compare with. */
+  since?: Period;
 }
 
 export type Unit = 'day' | 'week' | 'month' | 'quarter' | 'year';
@@ -29,10 +31,24 @@ export const lastMonths = (today: string, months: number): Period => ({
   endDate: today,
 });
 
-export const whole = (day: DateTime, unit: Unit): Period => ({
-  startDate: format(day.startOf(unit)),
-  endDate: format(day.endOf(unit)),
-});
+/** Weeks are those of the recap, from Sunday to Saturday. */
+const startOf = (day: DateTime, unit: Unit) =>
+  unit === 'week' ? day.startOf('day').minus({ days: day.weekday % 7 }) : day.startOf(unit);
+
+export function whole(day: DateTime, unit: Unit): Period {
+  const start = startOf(day, unit);
+  return { startDate: format(start), endDate: format(start.plus({ [unit]: 1 }).minus({ days: 1 })) };
+}
+
+/** The week as the dashboard compares it with another: from Monday to Sunday. Other periods stay. */
+export function toComparedWeek(period: Period, today: string): Period {
+  if (unitOf(period) !== 'week') return period;
+  const weeksAgo = startOf(parse(today), 'week').diff(parse(period.startDate ?? ''), 'weeks').weeks;
+  const monday = parse(today)
+    .startOf('week')
+    .minus({ weeks: Math.round(weeksAgo) });
+  return { startDate: format(monday), endDate: format(monday.plus({ days: 6 })) };
+}
 
 const longDay = (day: string) => parse(day).toFormat('LLLL d, yyyy');
 
@@ -63,9 +79,11 @@ export function shiftBack(period: Period, unit: Unit): Period {
 }
 
 /** The unit of the calendar that a period fills. */
-function unitOf({ startDate, endDate }: Period) {
+export function unitOf({ startDate, endDate }: Period) {
   if (!startDate) return undefined;
-  return (['year', 'quarter', 'month', 'week', 'day'] as const).find((unit) => {
+  const isWeek = endDate === shiftDay(startDate, { days: 6 }) && [1, 7].includes(parse(startDate).weekday);
+  if (isWeek) return 'week';
+  return (['year', 'quarter', 'month', 'day'] as const).find((unit) => {
     const { startDate: start, endDate: end } = whole(parse(startDate), unit);
     return start === startDate && end === endDate;
   });
@@ -94,6 +112,10 @@ export function findEarlier(period: Period, today: string): Period | undefined {
   const { startDate, endDate = today } = period;
   if (!startDate) return undefined;
   const unit = unitOf(period);
+  if (unit === 'week') {
+    const before = { startDate: shiftDay(startDate, { days: -7 }), endDate: shiftDay(startDate, { days: -1 }) };
+    return cutAlike(before, period, today);
+  }
   if (unit) return cutAlike(whole(parse(startDate).minus({ [unit]: 1 }), unit), period, today);
   const days = Math.round(parse(endDate).diff(parse(startDate), 'days').days) + 1;
   return { startDate: shiftDay(startDate, { days: -days }), endDate: shiftDay(startDate, { days: -1 }) };

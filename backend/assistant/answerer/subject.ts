@@ -1,12 +1,19 @@
+import { partition } from 'es-toolkit';
 import type { NameKind } from '../tools/lookUpName.ts';
 import type { Answer, RunTool } from '../types.ts';
 import type { Item, Question } from './parse.ts';
 import type { Period } from './periods.ts';
-import type { Names } from './findNames.ts';
+import type { AskedName, Names } from './findNames.ts';
 import type { Meaning } from './vocabulary.ts';
 
 /** What a question may hold besides words with a meaning. */
-export type Part = Meaning | 'name' | 'period' | 'secondPeriod' | 'later' | 'count' | 'amount';
+export type Part =
+  Meaning | 'name' | 'excepted' | 'period' | 'secondPeriod' | 'later' | 'count' | 'amount' | 'sumLimit';
+
+export interface Limits {
+  min?: number;
+  max?: number;
+}
 
 /** A question as one subject understands it. */
 export interface Reading {
@@ -14,9 +21,13 @@ export interface Reading {
   /** In the order asked. */
   periods: Period[];
   count?: number;
-  min?: number;
-  max?: number;
+  /** For each transaction. */
+  limits: Limits;
+  /** For what they add up to: "Did I spend more than $500?" */
+  sumLimits?: Limits;
   names: Names;
+  /** What isn't to be counted. */
+  excepted?: Names;
   today: string;
   runTool: RunTool;
 }
@@ -34,6 +45,8 @@ export interface Subject {
 
 function toPart(item: Item, index: number, items: Item[], today: string): Part {
   if (item.kind === 'meaning') return item.meaning;
+  if (item.kind === 'name') return item.isExcepted ? 'excepted' : 'name';
+  if (item.kind === 'amount') return item.isOfSum ? 'sumLimit' : 'amount';
   if (item.kind !== 'period') return item.kind;
   if ((item.period.startDate ?? '') > today) return 'later';
   return items.findIndex(({ kind }) => kind === 'period') < index ? 'secondPeriod' : 'period';
@@ -51,15 +64,18 @@ const NAMES_TOO: Part[] = ['name', 'subscriptions', 'ira', 'flexible'];
 
 /** The names in a question, if this subject understands all the rest. */
 export function readNames(question: Question, { about, also, nameKinds = [] }: Subject, today: string) {
-  const understood = new Set([...about.flat(), ...also]);
-  const names: { from: number; to: number; text: string }[] = [];
+  // That something was paid is said by words of its own too.
+  const understood = new Set<Part>([...about.flat(), ...also, 'wasPaid']);
+  const names: (AskedName & { from: number; to: number; isExcepted: boolean })[] = [];
   for (const [index, part] of partsOf(question, today).entries()) {
     const item = question.items[index];
-    if (!item || (part !== 'name' && understood.has(part))) continue;
-    if (nameKinds.length === 0 || !NAMES_TOO.includes(part)) return undefined;
+    const isExcepted = part === 'excepted' && understood.has(part);
+    if (!item || (part !== 'name' && !isExcepted && understood.has(part))) continue;
+    if (nameKinds.length === 0 || !(isExcepted || NAMES_TOO.includes(part))) return undefined;
     const last = names.at(-1);
     if (last?.to === item.from) Object.assign(last, { to: item.to, text: `${last.text} ${item.text}` });
-    else names.push({ from: item.from, to: item.to, text: item.text });
+    else names.push({ ...item, isExcepted, isListed: item.kind === 'name' && item.isListed });
   }
-  return names.map(({ text }) => text);
+  const [excepted, counted] = partition(names, (name) => name.isExcepted);
+  return { names: counted, excepted };
 }

@@ -7,15 +7,20 @@ export interface Token {
 }
 
 const TOKEN = /["“”]([^"“”]+)["“”]|[^\s"“”]+/g;
-const LEADING_MARKS = /^[^\p{L}\p{N}$&]+/u;
-const TRAILING_MARKS = /(?<![^\p{L}\p{N}%&])[^\p{L}\p{N}%&]+$/u;
+export const LEADING_MARKS = /^[^\p{L}\p{N}$&]+/u;
+export const TRAILING_MARKS = /(?<![^\p{L}\p{N}%&])[^\p{L}\p{N}%&]+$/u;
+
+/** "Last month's spending" is the spending of last month. */
+const OF_A_PERIOD =
+  /\b(today|yesterday|week|month|quarter|year|january|february|march|april|june|july|august|september|october|november|december)'s\b/gi;
 
 /** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
 const spellMarks = (text: string) =>
   text
     .replace(/[’‘]/g, "'")
+    .replace(OF_A_PERIOD, '$1')
     .replace(/\s[-–—]\s/g, ' to ')
-    .replace(/,(?=\s+\D)/g, ' and')
+    .replace(/,(?=\s+\D)|\sor(?=\s)/g, ' and')
     .replace(/\b(?:a )?couple (?:of )?(?=(?:day|week|month|year)s\b)/gi, 'two ')
     .replace(/\b(?:a )?few (?=(?:day|week|month|year)s\b)/gi, 'three ');
 

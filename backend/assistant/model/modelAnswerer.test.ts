@@ -58,6 +58,24 @@ test('a language model answers with the tools, and its words open nothing', asyn
   ]);
 });
 
+test('it hears of arguments that no tool has, and nothing of income where it asked for spending', async () => {
+  const chat = await openChat(server, await server.createHousehold());
+  model.script(
+    { call: 'sumMoney', args: { kind: 'spending', category: 'Groceries' } },
+    { call: 'sumMoney', args: { kind: 'spending' } },
+    { text: 'Here you are', isCut: true },
+  );
+  expect((await chat.ask('What did I spend?'))?.content).toMatch(/^Here you are\n\n.*its end is missing/s);
+  const [refused, told] =
+    model.heard
+      .at(-1)
+      ?.body.messages.slice(-3)
+      .filter(({ role }) => role === 'tool') ?? [];
+  expect(refused?.content).toMatch(/no argument \\?"category\\?", only startDate, endDate, categories/);
+  expect(JSON.parse(told?.content ?? '')).toMatchObject({ total: { spending: expect.any(Number) as number } });
+  expect(told?.content).not.toMatch(/income|saved/);
+});
+
 test('after eight steps it has to answer', async () => {
   const chat = await openChat(server, home);
   const call = { call: 'listBalances', args: {} };

@@ -44,14 +44,15 @@ function toMessages({ questions }: Conversation): ModelMessage[] {
 /** The tools as the model calls them, which is told in words of a call that went wrong. */
 const toToolSet = (tools: Tool[], runTool: RunTool) =>
   Object.fromEntries(
-    tools.map(({ name, description, parameters }) => [
+    tools.map(({ name, description, parameters, tellModel = (data) => data }) => [
       name,
       dynamicTool({
         description,
         inputSchema: jsonSchema(parameters as object),
         async execute(args) {
           try {
-            return (await runTool(name, args as Record<string, unknown>)).data;
+            const given = args as Record<string, unknown>;
+            return tellModel((await runTool(name, given)).data, given);
           } catch (error) {
             const refusal = asRefusal(error);
             if (!refusal) throw error;
@@ -98,12 +99,14 @@ export function createModelAnswerer({ url, name, key }: ModelSettings, tools: To
 
     let text = '';
     let parts = 0;
+    let isCut = false;
     for await (const part of fullStream) {
       if (++parts % PARTS_PER_TURN === 0) {
         if (withoutThoughts(text).length > MAX_LENGTH) break;
         await untilNextTurn();
       }
       if (part.type === 'start-step') text = '';
+      if (part.type === 'finish-step') isCut = part.finishReason === 'length';
       if (part.type === 'error') throw toPlainError(part.error);
       if (part.type === 'abort') throw new Error('The language model took too long');
       if (part.type !== 'text-delta') continue;
@@ -117,6 +120,6 @@ export function createModelAnswerer({ url, name, key }: ModelSettings, tools: To
     enough.abort();
     const words = withoutThoughts(text);
     if (!words) throw new Error('The language model gave an empty answer');
-    return { content: [toAnswer(words, hasLookedUp), ...[...blocks].slice(-MAX_BLOCKS)].join('\n\n') };
+    return { content: [toAnswer(words, hasLookedUp, isCut), ...[...blocks].slice(-MAX_BLOCKS)].join('\n\n') };
   };
 }

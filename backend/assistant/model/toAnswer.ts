@@ -21,9 +21,9 @@ export const withoutThoughts = (written: string) =>
   written.replace(THOUGHTS, '').replace(FIRST_THOUGHT, '').replace(BEGUN_TAG, '').trim();
 
 /** The words as the member sees them, with what there is to say about them. */
-export const toAnswer = (words: string, hasLookedUp: boolean) =>
+export const toAnswer = (words: string, hasLookedUp: boolean, isCut = false) =>
   [
     tameMarkdown(words.slice(0, MAX_LENGTH)),
-    ...(words.length > MAX_LENGTH ? [CUT] : []),
+    ...(isCut || words.length > MAX_LENGTH ? [CUT] : []),
     ...(!hasLookedUp && AMOUNT.test(words) ? [NOT_LOOKED_UP] : []),
   ].join('\n\n');

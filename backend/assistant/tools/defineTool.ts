@@ -19,6 +19,7 @@ interface Definition<Parameters, Data> {
   parameters: Parameters;
   describe: (args: Arguments<Parameters>) => { title: string; detail?: string };
   run: (scope: Scope, args: Arguments<Parameters>) => Promise<{ data: Data; blocks: string[] }>;
+  tellModel?: Tool['tellModel'];
 }
 
 interface TypedTool<Args, Data> extends Tool {
@@ -63,11 +64,17 @@ export const flag = (description: string): Parameter<boolean> => ({
   read: (value) => (typeof value === 'boolean' ? value : undefined),
 });
 
-/** Absent, null and empty texts are the same to a language model; anything else that can't be read is refused. */
+/** Absent, null and empty texts are the same to a language model. What is unknown or can't be read is refused. */
 function readArguments<Parameters extends Record<string, Parameter<unknown>>>(
   parameters: Parameters,
   given: Record<string, unknown>,
 ) {
+  const unknown = Object.keys(given).find((name) => !Object.hasOwn(parameters, name));
+  if (unknown !== undefined) {
+    throw new Refusal(
+      `There is no argument "${unknown}", only ${Object.keys(parameters).join(', ') || 'none at all'}.`,
+    );
+  }
   const entries = Object.entries(parameters).map(([name, { read, isRequired }]) => {
     const value = given[name];
     const isGiven = value !== undefined && value !== null && value !== '';

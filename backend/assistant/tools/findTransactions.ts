@@ -28,24 +28,31 @@ export const findTransactions = defineTool({
   parameters: {
     ...filterParameters,
     search: words('Words of the merchant, category, bank statement or notes'),
-    kind: oneOf('Only income or only spending, without transfers; absent for all', ['spending', 'income']),
+    kind: oneOf('Only income, only spending or only refunds, without transfers; absent for all', [
+      'spending',
+      'income',
+      'refunds',
+    ]),
     minAmount: amount('The smallest amount in dollars, whichever way the money went'),
     maxAmount: amount('The largest amount in dollars'),
+    isPending: flag('Only those that a bank has not settled yet'),
     needsReview: flag('Only those that wait for a review'),
     reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
-    orderBy: oneOf('The largest or the latest first', ['amount', 'date']),
+    orderBy: oneOf('The largest, the smallest or the latest first', ['amount', 'inverse_amount', 'date']),
     limit: amount(`How many to list, at most ${MAX_RESULTS}`),
   },
   describe: ({ needsReview, reviewer }) => ({
     title: needsReview || reviewer ? 'Looking at what needs review' : 'Looking through your transactions',
   }),
-  async run(scope, { search, kind, minAmount, maxAmount, needsReview, reviewer, orderBy, limit, ...args }) {
+  async run(scope, { search, kind, minAmount, maxAmount, isPending, needsReview, reviewer, orderBy, limit, ...args }) {
     const filters: TransactionFilterInput = {
       ...(await toFilters(scope, args)),
       ...(needsReview && { needsReview, transactionVisibility: 'all_transactions' }),
       ...toReviewFilters(reviewer),
       ...(kind === 'spending' && { categoryType: 'expense', debitsOnly: true }),
       ...(kind === 'income' && { categoryType: 'income', creditsOnly: true }),
+      ...(kind === 'refunds' && { categoryType: 'expense', creditsOnly: true }),
+      isPending,
       search,
       absAmountGte: minAmount,
       absAmountLte: maxAmount,

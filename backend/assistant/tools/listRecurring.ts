@@ -3,7 +3,7 @@ import type { Scope } from '../../frame/context.ts';
 import { fromCents } from '../../frame/money.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
 import { listItems, listWithForecast } from '../../recurring/items.ts';
-import { isApproved, listStreams, typeOf } from '../../recurring/streams.ts';
+import { isApproved, typeOf } from '../../recurring/streams.ts';
 import { groupItems } from '../../recurring/summaries.ts';
 import { linkBlock, listBlock } from '../blocks/blocks.ts';
 import { day, defineTool, flag, listOf, oneOf } from './defineTool.ts';
@@ -45,14 +45,19 @@ export const listRecurring = defineTool({
     const items = isNext ? (toCome ? [toCome] : []) : due;
     const { income, expense, creditCard } = groupItems(items, null).aggregatedSummary;
     const ids = [...new Set(items.map(({ stream }) => stream.id))];
-    const toReview = (await listStreams(scope, { includePending: true })).filter(
-      (stream) => !isApproved(stream),
-    ).length;
+    const all = await listWithForecast(
+      scope,
+      { merchantIds: merchants, categories },
+      { includePending: true, includeLiabilities: true },
+    );
+    const waiting = all.filter(
+      ({ stream }) => !isApproved(stream) && (!kind || (typeOf(stream) === 'income') === (kind === 'income')),
+    );
     return {
       data: {
         ...span,
         /** Found among the transactions. None of them is due before a member has approved it. */
-        toReview,
+        waiting: waiting.map(({ stream }) => ({ name: stream.name, amount: fromCents(stream.cents) })),
         income,
         expense,
         creditCard,
@@ -65,7 +70,7 @@ export const listRecurring = defineTool({
         })),
       },
       blocks:
-        items.length === 0 && toReview > 0
+        items.length === 0 && waiting.length > 0
           ? linkBlock('/recurring/review', 'Review recurring items', 'Approve those that are bills or income')
           : listBlock('recurring', await sortByNextDate(scope, ids)),
     };

@@ -30,6 +30,8 @@ export interface Match {
   kind: NameKind;
   id: string;
   name: string;
+  /** Only a part of a merchant's name was given, so something else may be meant. */
+  isPart?: boolean;
 }
 
 const MAX_MATCHES = 8;
@@ -71,6 +73,10 @@ function splitOffKind(name: string, kinds: NameKind[]) {
 
 const isIn = (asked: string[], candidate: string[]) => asked.every((word) => candidate.includes(word));
 
+/** "Parking" is Parking & Tolls, but "day" isn't Rainy Day Savings. */
+const isMostOf = (asked: string[], candidate: string[]) =>
+  isIn(asked, candidate) && 2 * asked.length >= candidate.length;
+
 /** "Coper ketle" as the words of the household's names: "copper kettle". */
 function correctWords(asked: string[], known: string[]) {
   const corrected = asked.map((word) => (known.includes(word) ? word : known.find((each) => isProbably(word, each))));
@@ -99,8 +105,8 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
 }
 
 /**
- * The records that a name fits best: those of exactly this name, else of the same words, else those whose names hold
- * all of the words, else those whose names it nearly is. A part of a merchant's name counts only where nothing else fits.
+ * The records that a name fits best: those of exactly this name, else of the same words, else those whose names are
+ * mostly these words, else those whose names it nearly is. A part of a merchant's name counts only where nothing else fits.
  */
 async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Promise<Match[]> {
   const { name, kinds } = splitOffKind(typed, allowed);
@@ -112,16 +118,25 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   const records = lists.flat();
   const nameKey = toNameKey(name);
   const isNamed = (record: Match) => toNameKey(record.name) === nameKey;
+  const isTag = (record: Match) => record.kind === 'tag';
   const ranksOf = (words: string[]) => [
-    () => records.filter((record) => toWords(record.name).join(' ') === words.join(' ')),
-    () => findUsual(scope, words, kinds),
-    () => records.filter((record) => record.kind !== 'merchant' && isIn(words, toWords(record.name))),
-    () => records.filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name))),
+    async () => {
+      const found = records.filter((record) => toWords(record.name).join(' ') === words.join(' '));
+      // "Vacation" may be what has that tag, or what was spent on travel.
+      return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
+    },
+    () => records.filter((record) => record.kind !== 'merchant' && isMostOf(words, toWords(record.name))),
+    () =>
+      records
+        .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))
+        .map((record) => ({ ...record, isPart: true })),
   ];
   const correct = () => correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
   for (const readWords of [() => asked, correct]) {
     const words = readWords();
-    for (const rank of words.length > 0 ? [() => records.filter(isNamed), ...ranksOf(words)] : []) {
+    for (const rank of words.length > 0
+      ? [() => records.filter((record) => isNamed(record) && !isTag(record)), ...ranksOf(words)]
+      : []) {
       // A member is listed by both names.
       const found = uniqBy(await rank(), ({ kind, id }) => `${kind} ${id}`);
       if (found.length > 0) return found;
@@ -130,11 +145,37 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   return [];
 }
 
+/** Where money was earned or spent, and not only moved. */
+const listMerchantNames = ({ db }: Scope) =>
+  db
+    .selectFrom('merchant')
+    .select('name')
+    .where('deletedAt', 'is', null)
+    .where(({ exists, selectFrom }) =>
+      exists(
+        selectFrom('transaction')
+          .innerJoin('category', 'category.id', 'transaction.categoryId')
+          .innerJoin('categoryGroup', 'categoryGroup.id', 'category.groupId')
+          .whereRef('transaction.merchantId', '=', 'merchant.id')
+          .where('categoryGroup.type', '!=', 'transfer')
+          .select('transaction.id'),
+      ),
+    )
+    .execute();
+
+/** What the household calls its things, apart from transfers, which nobody counts. */
+export async function listNames(scope: Scope) {
+  const kinds = ['group', 'tag', 'account', 'business', 'goal'] as const;
+  const lists = await Promise.all(kinds.map(async (kind) => LISTS[kind](scope)));
+  const categories = (await listCategories(scope)).filter(({ type }) => type !== 'transfer');
+  return [...categories, ...(await listMerchantNames(scope)), ...lists.flat()].map(({ name }) => name);
+}
+
 export const lookUpName = defineTool({
   name: 'lookUpName',
   description:
     'Finds what the household means by a name, with the ids that the other tools take. A group is a group of ' +
-    'categories; the id of an accountType is a type. Ask the member when several things fit.',
+    'categories; the id of an accountType is a type. Ask the member when several things fit, or only a part of a name.',
   parameters: {
     name: words('The name as the member wrote it', true),
     kinds: listOf(`Only these kinds: ${NAME_KINDS.join(', ')}`),

@@ -3,6 +3,9 @@ import type { SystemCategory } from '../../categories/defaults.ts';
 /** Says nothing in a name: "the Fig & Thistle" is "Fig Thistle". */
 const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our']);
 
+/** A mark or a word that no name is told by. */
+export const isEmptyWord = (text: string) => toWords(text).every((word) => EMPTY_WORDS.has(word));
+
 function toSingular(word: string) {
   if (word.length < 4 || word.endsWith('ss')) return word;
   if (word.endsWith('ies')) return `${word.slice(0, -3)}y`;
@@ -26,26 +29,66 @@ export function toWords(text: string) {
 /** Where there are two, either may be meant. */
 const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   'eating out': ['restaurants'],
+  'eat out': ['restaurants'],
+  'dine out': ['restaurants'],
+  'fast food': ['restaurants'],
   'dining out': ['restaurants'],
   takeout: ['restaurants'],
   coffee: ['coffee_shops'],
-  gas: ['fuel', 'gas_and_electric'],
+  gas: ['fuel'],
+  'gas bill': ['gas_and_electric'],
   gasoline: ['fuel'],
   electricity: ['gas_and_electric'],
   salary: ['paychecks'],
   wage: ['paychecks'],
   clothe: ['clothing'],
+  shoe: ['clothing'],
   doctor: ['medical'],
+  medicine: ['medical'],
+  prescription: ['medical'],
   gym: ['fitness'],
   vacation: ['travel'],
+  trip: ['travel'],
+  flight: ['travel'],
+  airfare: ['travel'],
+  hotel: ['travel'],
   streaming: ['subscriptions'],
   electric: ['gas_and_electric'],
   power: ['gas_and_electric'],
   delivery: ['restaurants'],
   paycheque: ['paychecks'],
   cab: ['taxi'],
+  taxi: ['taxi'],
   wifi: ['internet'],
   daycare: ['child_care'],
+  'day care': ['child_care'],
+  childcare: ['child_care'],
+  preschool: ['child_care'],
+  babysitter: ['child_care'],
+  school: ['education'],
+  tuition: ['education'],
+  haircut: ['personal_care'],
+  hairdresser: ['personal_care'],
+  barber: ['personal_care'],
+  movie: ['entertainment'],
+  // "Movies"
+  movy: ['entertainment'],
+  cinema: ['entertainment'],
+  theater: ['entertainment'],
+  concert: ['entertainment'],
+  dog: ['pets'],
+  cat: ['pets'],
+  vet: ['pets'],
+  present: ['gifts'],
+  donate: ['charity'],
+  donated: ['charity'],
+  donation: ['charity'],
+  bus: ['public_transit'],
+  train: ['public_transit'],
+  subway: ['public_transit'],
+  supermarket: ['groceries'],
+  'car payment': ['auto_payment'],
+  'car repair': ['auto_maintenance'],
   pharmacy: ['medical'],
 };
 
@@ -54,6 +97,11 @@ const EVERYDAY_GROUPS: Record<string, SystemCategory> = {
   'food drink': 'restaurants',
   food: 'restaurants',
   utility: 'gas_and_electric',
+  house: 'mortgage',
+  home: 'mortgage',
+  car: 'fuel',
+  kid: 'child_care',
+  children: 'child_care',
 };
 
 /** What people call the kinds of account, each by its name in `ACCOUNT_TYPES`. */
@@ -65,6 +113,8 @@ const EVERYDAY_TYPES: Record<string, string> = {
   bank: 'depository',
   'bank account': 'depository',
   stock: 'brokerage',
+  investment: 'brokerage',
+  invested: 'brokerage',
   crypto: 'cryptocurrency',
   bitcoin: 'cryptocurrency',
   '401k': 'st_401k',
@@ -73,9 +123,9 @@ const EVERYDAY_TYPES: Record<string, string> = {
   'car loan': 'auto',
 };
 
-export const EVERYDAY_WORDS = [EVERYDAY_NAMES, EVERYDAY_GROUPS, EVERYDAY_TYPES].flatMap((names) =>
-  Object.keys(names).flatMap((words) => words.split(' ')),
-);
+const EVERYDAY = [EVERYDAY_NAMES, EVERYDAY_GROUPS, EVERYDAY_TYPES].flatMap(Object.keys);
+export const EVERYDAY_WORDS = EVERYDAY.flatMap((name) => name.split(' '));
+export const EVERYDAY_PHRASES = EVERYDAY.filter((name) => name.includes(' '));
 
 export function findEverydayType(asked: string[]) {
   const words = asked.join(' ');

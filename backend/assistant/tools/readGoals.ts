@@ -26,8 +26,14 @@ function toPercent(progress: number) {
   return percent === 100 && progress < 1 ? Number((progress * 100).toFixed(2)) : percent;
 }
 
-async function readEarlierGoals(scope: Scope): Promise<GoalFigures[]> {
-  const goals = (await listEarlierGoals(scope)).filter(({ archivedAt }) => !archivedAt);
+/** Those that are over are told of only by their names. */
+const isAsked =
+  (ids: string[] = []) =>
+  ({ id, archivedAt }: { id: string; archivedAt: string | null }) =>
+    ids.length > 0 ? ids.includes(id) : !archivedAt;
+
+async function readEarlierGoals(scope: Scope, ids?: string[]): Promise<GoalFigures[]> {
+  const goals = (await listEarlierGoals(scope)).filter(isAsked(ids));
   return Promise.all(
     goals.map(async (goal) => ({
       id: goal.id,
@@ -39,8 +45,8 @@ async function readEarlierGoals(scope: Scope): Promise<GoalFigures[]> {
   );
 }
 
-async function readSavingsGoals(scope: Scope): Promise<GoalFigures[]> {
-  const goals = (await listGoals(scope)).filter(({ archivedAt }) => !archivedAt);
+async function readSavingsGoals(scope: Scope, ids?: string[]): Promise<GoalFigures[]> {
+  const goals = (await listGoals(scope)).filter(isAsked(ids));
   const rows = await Promise.all(
     goals.map(async ({ id, name, targetCents }) => {
       const figures = await loadFigures(scope, id);
@@ -66,8 +72,7 @@ export const readGoals = defineTool({
   parameters: { goals: listOf('Ids of goals; absent for all') },
   describe: () => ({ title: 'Checking your goals' }),
   async run(scope, { goals: ids }) {
-    const all = (await hasEarlierGoals(scope)) ? await readEarlierGoals(scope) : await readSavingsGoals(scope);
-    const goals = all.filter(({ id }) => !ids?.length || ids.includes(id));
+    const goals = await ((await hasEarlierGoals(scope)) ? readEarlierGoals(scope, ids) : readSavingsGoals(scope, ids));
     return {
       data: goals,
       blocks: listBlock(

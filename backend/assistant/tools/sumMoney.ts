@@ -144,6 +144,13 @@ export const sumMoney = defineTool({
     title: `Adding up your ${kind ?? 'income and spending'}`,
     ...(by && { detail: `By ${by}` }),
   }),
+  /** Of spending alone nothing is known of the income, which isn't none. */
+  tellModel(data, { kind }) {
+    if (!kind) return data;
+    const unknown = ['saved', kind === 'income' ? 'spending' : 'income'];
+    const text = JSON.stringify(data, (key, value: unknown) => (unknown.includes(key) ? undefined : value));
+    return JSON.parse(text) as unknown;
+  },
   async run(scope, { kind, by, comparedStartDate, comparedEndDate, changes, ...args }) {
     const given = await toFilters(scope, args);
     const withKind = (wanted: Kind): TransactionFilterInput => ({

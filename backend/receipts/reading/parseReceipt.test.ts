@@ -1,3 +1,4 @@
+import { isNotNil, isNumber, mapValues, pickBy, sumBy } from 'es-toolkit';
 import { parseReceipt, type ReceiptContent } from './parseReceipt.ts';
 
 const TODAY = '2025-07-01';
@@ -207,9 +208,126 @@ VISA **** 2210 -100.65`,
     { merchantName: 'Cedar Park Dental', date: '2025-06-05', total: 14500 },
     [],
   ],
+  [
+    'sums apart from their amounts, stray marks, lost blanks, a count before, below and beside, and a day without a year',
+    `GOLDEN BUN #4411
+Dec 14 7:45 PM
+2 x 4.50 Seed Rolls 9.00
+Rye Loaf
+0421 3.25N
+Orange Juice 4.10
+Qty: 1
+Subtotal
+Tax
+16.35
+$1.31T
+TotalDue:$17.66 4`,
+    { merchantName: 'Golden Bun', date: '2024-12-14', subtotal: 1635, tax: 131, total: 1766 },
+    ['2 Seed Rolls 9.00', '1 Rye Loaf 3.25', '1 Orange Juice 4.10'],
+  ],
+  [
+    'a total that was written by hand and misread, below the one that adds up',
+    'HARBOR GRILL\nSubtotal 101.00 Tax 9.63\nTotal 110.63 Total 110.63\nTip 6 0\nTotal 770.63',
+    { merchantName: 'Harbor Grill', subtotal: 10_100, tax: 963, total: 11_063 },
+    [],
+  ],
+  [
+    'what is taxed beside the tax, in a table that comes with sums of its own',
+    `LINDEN CAFE
+Soup 12.00
+Total (incl. VAT) 12.00
+VAT 20% 10.00 2.00 12.00
+VAT SUMMARY
+Total 10.00 2.00`,
+    { merchantName: 'Linden Cafe', tax: 200, total: 1200 },
+    ['1 Soup 12.00'],
+  ],
+  [
+    'a mail that begins with the total, and has each amount on a line of its own',
+    `From: Dash <orders@dash.example>
+Total
+$35.60
+Turkey Club
+$29.50
+Subtotal
+$29.50
+Tax
+$2.10
+Dasher Tip
+$4.00`,
+    { merchantName: 'Dash', subtotal: 2950, tax: 210, tip: 400, total: 3560 },
+    ['1 Turkey Club 29.50'],
+  ],
+  [
+    'what a gift card has left to pay',
+    `PADDOCK SPORTS
+Socks 30.00
+Subtotal 30.00
+Tax 2.40
+Total 32.40
+Gift card 20.00
+Visa 12.40
+Gift card balance 5.00`,
+    { merchantName: 'Paddock Sports', subtotal: 3000, tax: 240, giftCard: 2000, total: 1240 },
+    ['1 Socks 30.00'],
+  ],
 ])('reads %s', (_, text, figures, items) => {
   const content = parseReceipt(text, TODAY);
   expect({ ...content, items: listItems(content) }).toEqual({ ...figures, items });
+});
+
+/** A receipt in print, with what it says. */
+function drawReceipt(random: () => number) {
+  const pick = <Value>(...values: Value[]) => values[Math.floor(random() * values.length)]!;
+  const draw = (most: number) => 1 + Math.floor(random() * most);
+  const print = (cents: number) => (cents / 100).toFixed(2);
+  const add = (chance: number, cents: number, ...names: string[]) =>
+    random() < chance ? { cents, lines: [`${pick(...names)} ${print(cents)}`] } : { cents: 0, lines: [] };
+
+  const prices = Array.from({ length: draw(5) }, () => pick(draw(40) * 100, 100 + draw(3500)));
+  const discount = add(0.2, -draw(99), 'Coupon', 'Member discount');
+  const subtotal = sumBy(prices, (price) => price) + discount.cents;
+  const tax = add(0.9, Math.round(subtotal * pick(0.04, 0.0825)), 'Tax', 'Sales tax 8%', `Tax 8% ${print(subtotal)}`);
+  const fee = add(0.3, draw(600), 'Service fee', 'City levy');
+  const tip = add(0.5, pick(draw(12) * 100, draw(1500)), 'Tip', 'Driver tip', 'Gratuity');
+  const total = subtotal + tax.cents + fee.cents + tip.cents;
+  const giftCard = add(0.2, draw(total - 1), 'Gift card');
+  const left = total - giftCard.cents;
+  const lines = [
+    ...prices.map((price) => `${pick('Iced Tea', 'Turkey Club', 'Olive Oil')} ${print(price)}`),
+    ...discount.lines,
+    `Subtotal ${print(subtotal)}`,
+    ...[tax, fee, tip].flatMap((part) => part.lines),
+    `Total ${print(total)}`,
+    ...giftCard.lines,
+    `Visa ${print(left)}`,
+  ];
+  const said = {
+    subtotal,
+    tax: tax.cents,
+    tip: tip.cents,
+    fees: fee.cents,
+    discount: Math.abs(discount.cents),
+    total: left,
+  };
+  return { text: lines.join('\n'), said: { ...said, giftCard: giftCard.cents }, prices };
+}
+
+test('a clean receipt is taken at its word, and nothing takes the place of a line that was not read', () => {
+  let seed = 7;
+  const random = () => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647;
+  for (let count = 0; count < 500; count++) {
+    const { text, said, prices } = drawReceipt(random);
+    const { items, ...figures } = parseReceipt(text, TODAY);
+    expect({ text, ...mapValues(said, () => 0), ...pickBy(figures, isNotNil) }).toEqual({ text, ...said });
+    expect(items.map(({ total }) => total)).toEqual(prices);
+
+    const lines = text.split('\n');
+    const rest = lines.toSpliced(Math.floor(random() * lines.length), 1).join('\n');
+    const { items: otherItems, ...others } = parseReceipt(rest, TODAY);
+    const shown = [...Object.values(others), ...otherItems.map(({ total }) => total)].filter(isNumber);
+    for (const cents of shown) expect(text).toContain((cents / 100).toFixed(2));
+  }
 });
 
 test('finds no total where there is none', () => {

@@ -1,10 +1,10 @@
-import { mapValues, sumBy } from 'es-toolkit';
+import { difference, mapValues, partition, sortBy, sumBy } from 'es-toolkit';
 import type { Amount } from './amounts.ts';
-import { agree, countAgreements, type ReceiptFigures } from './agree.ts';
+import { agree, rateFigures, ALL_AGREE, type ReceiptFigures } from './agree.ts';
 import { findDate } from './findDate.ts';
 import { findMerchant } from './findMerchant.ts';
 import { readItems, type ReceiptItem } from './readItems.ts';
-import { readLine, type LineKind, type ReceiptLine } from './receiptLines.ts';
+import { joinSums, nameAmongSums, readLine, type LineKind, type ReceiptLine } from './receiptLines.ts';
 
 export type { ReceiptItem };
 
@@ -18,8 +18,10 @@ export interface ReceiptContent extends ReceiptFigures {
 const MAX_LINES = 1000;
 const MAX_LINE_LENGTH = 200;
 
-const PARTS: LineKind[] = ['subtotal', 'tax', 'tip', 'fee', 'discount'];
+const PARTS: LineKind[] = ['subtotal', 'tax', 'tip', 'fee', 'discount', 'giftCard'];
 const NO_ITEMS: LineKind[] = ['note', 'discount', 'tax', 'tip'];
+/** What was taxed at which rate, told again below the total. */
+const TAX_TABLE = /\b(TAX|GST|VAT|HST)\W*(SUMMARY|ANALYSIS|BREAKDOWN|CODES?|DETAILS?|TABLE)\b/i;
 
 /** The goods end with the first sum, which the payment follows. */
 function splitLines(lines: ReceiptLine[]) {
@@ -27,43 +29,58 @@ function splitLines(lines: ReceiptLine[]) {
   const end = [find('subtotal', 'total'), find('payment'), lines.length].find((index) => index >= 0)!;
   const firstPrice = lines.findIndex(({ amount, kind }) => amount && !amount.mayBeTime && kind !== 'note');
   const start = firstPrice === -1 ? end : Math.min(firstPrice, end);
-  // The name of the first item may stand above its price.
-  const title = lines.slice(Math.max(0, start - 1), start).filter(({ amount }) => !amount);
-  return { goods: [...title, ...lines.slice(start, end)], sums: lines.slice(end) };
+  // The name of the first item may stand above its price, and above its count.
+  const title = lines.slice(Math.max(0, start - 2), start).filter(({ amount }) => !amount);
+  const sums = lines.slice(end).map(nameAmongSums);
+  const firstTotal = sums.findIndex(({ kind, amount }) => kind === 'total' && amount);
+  const table = sums.findIndex(({ text }, index) => firstTotal >= 0 && index > firstTotal && TAX_TABLE.test(text));
+  return { goods: [...title, ...lines.slice(start, end)], sums: table === -1 ? sums : sums.slice(0, table) };
 }
 
-const amountsOf = (lines: ReceiptLine[], kind: LineKind) =>
-  lines.flatMap((line) => (line.kind === kind && line.amount ? line.amount : []));
+const ofKind = (lines: ReceiptLine[], kind: LineKind) => lines.filter((line) => line.kind === kind && line.amount);
+const amountsOf = (lines: ReceiptLine[], kind: LineKind) => ofKind(lines, kind).map(({ amount }) => amount!);
+/** The likeliest last. Without a currency sign, it may belong to what lies beside the receipt. */
+const allAmountsOf = ({ amount, others }: ReceiptLine) => sortBy([...others, amount!], ['isMoney']);
 
 function readPurchase(lines: ReceiptLine[]) {
   const { goods, sums } = splitLines(lines);
   const lastTotal = sums.findLastIndex(({ kind, amount }) => kind === 'total' && amount);
-  const taxLines = lines.filter(({ kind, amount }) => kind === 'tax' && amount);
-  const taxSum = taxLines.find(({ label }) => /total/i.test(label));
+  const firstTotal = sums.findIndex(({ kind, amount }) => kind === 'total' && amount);
+  const tipBelow = sums.findIndex(({ kind }, index) => kind === 'tip' && index > firstTotal);
+  const toTotal = sums.slice(0, lastTotal + 1);
+  const tips = ofKind([...goods, ...sums], 'tip');
+  const shares = tips.filter(({ label }) => label.includes('%'));
+  // "18% tip 6.40" suggests one, if there are several such lines, or the total is above.
+  const given = shares.length > 1 || sums.indexOf(shares[0]!) > lastTotal ? difference(tips, shares) : tips;
+
   const change = amountsOf(sums, 'change')[0]?.cents;
   // Without its change, cash says little.
   const payments = sums.filter(({ label }) => change !== undefined || !/\bcash\b/i.test(label));
-  const paid = amountsOf(payments, 'payment').map(({ cents }) => cents);
+  const paid = amountsOf(payments, 'payment').map(({ cents }) => Math.abs(cents));
   return agree({
     items: readItems(goods.filter(({ kind, amount }) => !NO_ITEMS.includes(kind) && !(amount && amount.cents <= 0))),
     reductions: goods.flatMap(({ kind, amount }) =>
-      amount && (kind === 'discount' || (amount.cents < 0 && kind !== 'note')) ? amount : [],
+      amount && (kind === 'discount' || (amount.cents < 0 && !['note', 'giftCard'].includes(kind))) ? amount : [],
     ),
-    subtotal: amountsOf(sums, 'subtotal')[0],
-    tax: (taxSum ? [taxSum] : taxLines).map(({ amount }) => amount!),
-    tip: amountsOf(lines, 'tip'),
+    subtotals: ofKind(sums, 'subtotal').map(allAmountsOf),
+    taxes: ofKind([...goods, ...sums], 'tax').map((line) => ({ label: line.label, amounts: allAmountsOf(line) })),
+    tips: given.map(({ amount }) => amount!),
     // What follows the total was part of it, or tells what the shop's card has saved.
-    fees: amountsOf(sums.slice(0, lastTotal + 1), 'fee'),
-    discounts: amountsOf(sums.slice(0, lastTotal + 1), 'discount'),
-    totals: amountsOf(sums, 'total'),
+    fees: amountsOf(toTotal, 'fee').filter(({ cents }) => cents > 0),
+    discounts: [...amountsOf(toTotal, 'discount'), ...amountsOf(toTotal, 'fee').filter(({ cents }) => cents < 0)],
+    unnamed: amountsOf(toTotal, 'other'),
+    totals: ofKind(sums, 'total').map(allAmountsOf),
+    totalsAboveTip: ofKind(tipBelow === -1 ? sums : sums.slice(0, tipBelow), 'total').length,
+    giftCards: amountsOf(sums, 'giftCard'),
+    paid: change ? [sumBy(paid, (cents) => cents) - Math.abs(change)] : paid,
+    isRounded: sums.some(({ text }) => /\bround/i.test(text)),
     below: sums.flatMap(({ kind, amount }) => (amount && !PARTS.includes(kind) ? amount : [])),
-    paid: change ? [sumBy(paid, (cents) => cents) - change] : paid,
   });
 }
 
 /** Some refunds are printed like a purchase, and some with a minus before each amount. Here they are negative. */
 function readFigures(lines: ReceiptLine[]): ReceiptFigures {
-  const totals = lines.filter(({ kind, amount }) => kind === 'total' && amount);
+  const totals = ofKind(lines, 'total');
   const hasMinus = totals.length > 0 && totals.every(({ amount }) => amount!.cents < 0);
   if (!hasMinus && !totals.some(({ label }) => /refund/i.test(label))) return readPurchase(lines);
 
@@ -76,11 +93,22 @@ function readFigures(lines: ReceiptLine[]): ReceiptFigures {
   };
 }
 
-/** Believes in an amount without a point, but not in a heading with numbers. */
-function guessAmount(line: ReceiptLine, index: number, lines: ReceiptLine[]) {
-  const isHeading = index < lines.findIndex(({ amount }) => amount && !amount.mayBeTime);
-  return line.guess && !isHeading ? { ...line, amount: line.guess, label: line.text.slice(0, line.guess.start) } : line;
+/** Believes in amounts without a point, but not in a heading with numbers. */
+function guessAmounts(lines: ReceiptLine[]) {
+  const firstPrice = lines.findIndex(({ amount }) => amount && !amount.mayBeTime);
+  return lines.map((line, index) =>
+    line.guess && index >= firstPrice
+      ? { ...line, amount: line.guess, label: line.text.slice(0, line.guess.start) }
+      : line,
+  );
 }
+
+/** Some mails begin with the total. */
+const putTotalsLast = (lines: ReceiptLine[]) => partition(lines, ({ kind }) => kind !== 'total').flat();
+
+/** "Accepted total", where no other line tells one. */
+const nameTotals = (lines: ReceiptLine[]) =>
+  lines.map((line) => (nameAmongSums(line).kind === 'total' ? nameAmongSums(line) : line));
 
 /** On the slip of a card, the "Amount" above the tip and the total is what both begin with. */
 const nameBaseAmount = (line: ReceiptLine, index: number, lines: ReceiptLine[]): ReceiptLine =>
@@ -91,22 +119,25 @@ const nameBaseAmount = (line: ReceiptLine, index: number, lines: ReceiptLine[]):
     : line;
 
 /** Where cents follow a comma, days come before months. */
-const isEuropean = (text: string) =>
-  /[€£]|\bEUR\b/.test(text) || text.split(/\d,\d\d(?!\d)/).length > text.split(/\d\.\d\d(?!\d)/).length;
+function isEuropean(text: string) {
+  const count = (pattern: RegExp) => text.match(pattern)?.length ?? 0;
+  if (count(/\$/g) > count(/[€£]|\b(EUR|RM|VAT)\b/g)) return false;
+  return /[€£]|\b(EUR|RM|VAT)\b/.test(text) || count(/\d,\d\d(?!\d)/g) > count(/\d\.\d\d(?!\d)/g);
+}
 
 /** Reads what a photographed or forwarded receipt says. Where figures disagree, those win that others confirm. */
 export function parseReceipt(text: string, today: string): ReceiptContent {
-  const lines = text
+  const read = text
     .split('\n', MAX_LINES)
-    .map((line) => readLine(line.slice(0, MAX_LINE_LENGTH)))
-    .filter((line) => /[\p{L}\d]/u.test(line.text))
-    .map(nameBaseAmount);
-  const texts = lines.map((line) => line.text);
-  const figures = readFigures(lines);
-  const guessed = countAgreements(figures) < 2 ? readFigures(lines.map(guessAmount)) : figures;
-  return {
-    merchantName: findMerchant(texts),
-    date: findDate(texts, today, isEuropean(text)),
-    ...(countAgreements(guessed) > countAgreements(figures) ? guessed : figures),
-  };
+    .flatMap((line) => readLine(line.slice(0, MAX_LINE_LENGTH)))
+    .filter((line) => /[\p{L}\d]/u.test(line.text));
+  const texts = read.map((line) => line.text);
+  const lines = joinSums(read).map(nameBaseAmount);
+  let figures = readFigures(lines);
+  for (const change of [putTotalsLast, guessAmounts, nameTotals]) {
+    if (rateFigures(figures) === ALL_AGREE) break;
+    const other = readFigures(change(lines));
+    if (rateFigures(other) > rateFigures(figures)) figures = other;
+  }
+  return { merchantName: findMerchant(texts), date: findDate(texts, today, isEuropean(text)), ...figures };
 }

@@ -11,12 +11,10 @@ export interface ReceiptItem {
   total: number;
 }
 
-export interface ReadItem extends ReceiptItem {
-  digits: string;
-}
-
 /** "3 @ 6.98", "2 x 1,20", "3 EA 4.00" */
-const UNITS = /(?:^|\s)(\d{1,3})\s?(?:@|x|×|ea\b\.?|pcs?\b\.?|for|à|at)\s*(?:[$€£]\s*)?(?=\d+\s?[.,]\s?\d{2})/i;
+const UNITS = /(?:^|[\s(])(\d{1,3})\s?(?:@|x|×|\*|ea\b\.?|pcs?\b\.?|for|à|at)\s*(?:[$€£]\s*)?\d+\s?[.,]\s?\d{2}(?!\d)/i;
+/** "Qty: 2" */
+const QUANTITY = /\b(?:qty|quantity)\b\W*(\d{1,3})\b/i;
 /** "2.34 lb @ $1.99/lb" */
 const WEIGHT = /(?<![\dOl])[\dOl]+\s?[.,]\s?\d{2,3}\s?(?:[l1I\\|]bs?|kg|oz|g)\b.*/i;
 /** "2 x Coffee", "2x Coffee", "2 Coffee" */
@@ -48,48 +46,58 @@ export const priceOf = (total: number, quantity: number) =>
     ? { quantity, price: total / quantity, total }
     : { quantity: 1, price: total, total };
 
+/** The count of a line that says it with the price of one or by name, and the line's title without that. */
+function readCount(label: string) {
+  const units = UNITS.exec(label);
+  const named = QUANTITY.exec(label);
+  const [before, after] = units
+    ? [label.slice(0, units.index), label.slice(units.index + units[0].length)]
+    : [label.replace(QUANTITY, ' '), ''];
+  const count = Number((units ?? named)?.[1] ?? 0);
+  // "2 x 4.50 Gel Pens" has its name behind them.
+  return { units, count, title: toTitle((hasWords(before) ? before : after).replace(WEIGHT, '')) };
+}
+
 /** Reads the lines between the heading and the sums. */
-export function readItems(lines: ReceiptLine[]): ReadItem[] {
+export function readItems(lines: ReceiptLine[]): ReceiptItem[] {
   const priced = lines.filter(({ amount, label }) => amount && hasWords(label));
   const counted = priced.filter(({ label }) => COUNT.test(label));
   // One "7 UP" among other drinks is no seven of them.
   const hasCounts = counted.length > priced.length / 2;
-  const items: ReadItem[] = [];
-  let waiting = '';
+  const items: ReceiptItem[] = [];
+  let waiting = { title: '', count: 0 };
 
   for (const { label, text, amount, others } of lines) {
-    const units = UNITS.exec(text);
-    const unitPrice = units && others.find(({ start }) => start >= units.index);
-    const count = Number(units?.[1]);
-    const title = toTitle((units ? label.slice(0, units.index) : label).replace(WEIGHT, ''));
+    const { units, count, title } = readCount(amount ? label : text);
 
     if (!amount) {
-      // "3 @ 6.98" below its item says how the price came about.
       const above = items.at(-1);
-      if (units && unitPrice && above?.total === count * unitPrice.cents) {
-        Object.assign(above, { quantity: count, price: unitPrice.cents });
-      } else if (hasWords(title)) waiting = title;
+      // "3 @ 6.98" or "Qty: 3" below its item says how the price came about.
+      if (count > 0 && !hasWords(title)) {
+        if (waiting.title) waiting.count = count;
+        else if (above?.quantity === 1) Object.assign(above, priceOf(above.total, count));
+      } else if (hasWords(title)) waiting = { title, count };
       continue;
     }
-    const named = hasWords(title) ? title : waiting;
-    waiting = '';
+    const named = hasWords(title) ? title : waiting.title;
+    const waitingCount = hasWords(title) ? 0 : waiting.count;
+    waiting = { title: '', count: 0 };
     if (!named) continue;
     const counter =
       ((hasCounts || /^\W*\d+\s?[x×]{1,2}\s/i.test(named)) && COUNT.exec(named)) || COUNT_AFTER.exec(named);
     // "2 AA Batteries 9.49 18.98"
     const before = others.at(-1);
-    let quantity = (units && count) || (counter && Number(counter[1])) || 1;
+    let quantity = count || waitingCount || (counter && Number(counter[1])) || 1;
     if (before && before.cents > 0 && amount.cents % before.cents === 0 && (counter || !units)) {
       const times = amount.cents / before.cents;
       if (times > 1 && times < 100) quantity = times;
     }
-    const ownTitle = counter ? named.replace(counter[0], '') : named;
+    const ownTitle = named.replace(counter?.[0] ?? new RegExp(`^${quantity}\\s(?=\\p{L})`, 'u'), '');
     items.push({
       title: toTitle(
         before && !units ? ownTitle.replace(UNIT_PRICE, '').replace(new RegExp(`\\s${quantity}$`), '') : ownTitle,
       ),
       ...priceOf(amount.cents, quantity),
-      digits: amount.digits,
     });
   }
   return items;

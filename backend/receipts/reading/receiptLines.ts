@@ -2,7 +2,7 @@ import { readAmounts, type Amount } from './amounts.ts';
 
 /** What a line's words make it. One that says nothing known may be an item. */
 export type LineKind =
-  'note' | 'subtotal' | 'tax' | 'tip' | 'total' | 'change' | 'payment' | 'discount' | 'fee' | 'other';
+  'note' | 'subtotal' | 'tax' | 'tip' | 'total' | 'change' | 'giftCard' | 'payment' | 'discount' | 'fee' | 'other';
 
 export interface ReceiptLine {
   text: string;
@@ -30,36 +30,55 @@ const WORDS = [
   'DISCOUNT',
   'COUPON',
   'SAVINGS',
+  'SERVICE',
+  'INCLUSIVE',
 ];
 
-const NAMES_OF_TOTALS = 'GRAND|ORDER|REFUND|SALES?|INVOICE|CHECK|BILL|AMOUNT|YOUR|PURCHASE|FINAL|TRANSACTION|CARD|NET';
+const NAMES_OF_TOTALS =
+  'GRAND|ORDER|REFUND|SALES?|INVOICE|CHECK|BILL|AMOUNT|YOUR|PURCHASE|FINAL|TRANSACTION|CARD|NET|ROUNDED|ESTIMATED';
 
 /** The first that fits counts. Goods are called all sorts of things: toothpaste "Total", steak tips, New Balance shoes. */
 const KINDS: [kind: LineKind, pattern: RegExp][] = [
-  ['note', /\bYOUR? SAVED?\b|\bSAVED\b|TOTAL (SAVINGS|DISCOUNTS?|ITEMS?|QTY|POINTS|UNITS)|POINTS (EARNED|BALANCE)/],
-  ['note', /ITEMS? (SOLD|COUNT)|# ?ITEMS|SUGGESTED|TAXABLE|NON ?TAX|\d ?% (TIP|IS|=)|^\W*\d+ ?%\W*$/],
-  ['note', /\b(REG(ULAR)?|ORIG(INAL)?)\b\.? PRICE|^\W*WAS\W*$|BASE IMPONIBLE|\bDI CUI\b/],
-  ['total', /TOTAL (AFTER|INCL\w*|WITH) /],
-  ['subtotal', /\bSUB\W{0,2}TOTAL|TOTAL (BEFORE|EXCL)|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|SUBTOTAAL/],
-  ['subtotal', /^\W*(NET (SALES?|TOTAL|AMOUNT)|(FOOD|ITEMS?) TOTAL)\b/],
+  [
+    'note',
+    /\bYOUR? SAVED?\b|\bSAVED\b|TOTAL (SAVINGS?|DISCOUNTS?|ITEMS?|QTY|POINTS|UNITS)|(POINTS|CARD) (EARNED|BALANCE)|REMAINING/,
+  ],
+  [
+    'note',
+    /ITEMS? (SOLD|COUNT)|# ?ITEMS|SUGGESTED|RECOMMENDED|\d ?%.*\bTIP\b.*\bTOTAL\b|TAXABLE|NON ?TAX|\d ?% ?(IS|=)|^\W*\d+ ?%\W*$/,
+  ],
+  ['note', /\b(REG(ULAR)?|ORIG(INAL)?)\b\.? PRICE|^\W*(WAS|REG)\W*$|BASE IMPONIBLE|\bDI CUI\b/],
+  [
+    'subtotal',
+    /\bSUB\W{0,2}TOTAL|TOTAL \d+ ?%|TOTAL\b.*\b(BEFORE|EXCL\w*)\b|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|SUBTOTAAL/,
+  ],
+  ['total', /(TOTAL|AMOUNT)\b.*\b(AFTER|INCL?|INCLU\w*|WITH)\b/],
+  ['subtotal', /^\W*(NET (SALES?|TOTAL|AMOUNT)|(FOOD|ITEMS?) TOTAL)\b|\b(BEFORE|PRE)\W?TAX/],
   ['tax', /\b(TAX(ES)?( ?\d)?|VAT|GST|HST|PST|QST|TPS|TVQ|MWST|UST|TVA|IVA|BTW)\b/],
-  ['tip', /^\W*((ADDED|AUTO|CARD|CREDIT|\d+ ?%) )?(TIPS?|GRATUITY|TRINKGELD)\b/],
+  ['tip', /^\W*((ADDED|AUTO|AUTOMATIC|CARD|CREDIT|\d+ ?%) )?(TIPS?|GRATUITY|TRINKGELD)\b/],
   ['change', /\b(CHANGE|CHG|RUCKGELD|CASH BACK|WECHSELGELD|MONNAIE|CAMBIO|RESTO)\b/],
-  ['total', new RegExp(String.raw`^\W*((${NAMES_OF_TOTALS}) )?(TOTAL|TOTALE|TOTAAL|TTL)\b`)],
+  ['total', new RegExp(String.raw`^(\W|\d|[AP]M\b)*((${NAMES_OF_TOTALS}) )?(TOTAL|TOTALE|TOTAAL|TTL)\b`)],
   [
     'total',
-    /^\W*BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|PAYMENT) DUE|TO PAY|TO BE PAID|SUMME|GESAMT\w*|A PAYER|MONTANT DU|IMPORTE|TE BETALEN)\b/,
+    /^\W*BALANCE( DUE| TO PAY| OWED)?\W*$|\b((AMOUNT|AMT|PAYMENT) DUE|TO PAY|TO BE PAID|SUMME|GESAMT\w*|A PAYER|MONTANT DU|IMPORTE|TE BETALEN)\b/,
   ],
-  ['fee', /\b(DEPOSIT|SERVICE|SERV|DELIVERY|SHIPPING|SURCHARGE|FEE|CRV|BAG)\b/],
+  ['giftCard', /\b(E\W?)?GIFT ?(CARDS?|CERT\w*|VOUCHER)\b|\bSTORE CREDIT\b/],
+  ['fee', /\b(DEPOSIT|SERVICE|SERV|DELIVERY|SHIPPING|SURCHARGE|NON\W?CASH|FEE|CRV|BAG)\b/],
   [
     'payment',
-    /\b(CASH|BAR|COMPTANT|EFECTIVO|PIN|VISA|MASTER ?CARD|MC|AMEX|AMERICAN EXPRESS|DISCOVER|DEBIT|CREDIT|EBT|TENDER(ED)?|PAID|PAYMENT)\b/,
+    /\b(CASH|BAR|COMPTANT|EFECTIVO|PIN|VISA|MASTER ?(CARD)?|MC|AMEX|AMERICAN EXPRESS|DISCOVER|DEBIT|CREDIT|EBT|TENDER(ED)?|PAID|PAYMENT|RECEIVED)\b/,
   ],
   ['payment', /\b((APPLE|GOOGLE|SAMSUNG) PAY|CARD|CHECK|CHARGED?|EC.?KARTE|KARTE|ACCOUNT|AMOUNT|PURCHASE|SALE)\b/],
   [
     'discount',
     /\b(DISCOUNT|COUPON|SAVINGS|PROMO\w*|REWARDS?|RABATT|VOUCHER|MARKDOWN|\d+ ?% OFF|MFR|MEMBER PRICE|LOYALTY)\b/,
   ],
+];
+
+/** What an unknown line is among the sums, where nothing is sold: "Driver tip", "Take-Out Total". */
+const KINDS_AMONG_SUMS: typeof KINDS = [
+  ['tip', /\b(TIPS?|GRATUITY)\b/],
+  ['total', /\bTOTAL\W*$/],
 ];
 
 /** Whether one letter was misread, added or lost. */
@@ -75,6 +94,9 @@ function isNearly(word: string, known: string) {
 
 /** "**** BALANCE", as it is often read. */
 const ASTERISKS = /^[*%xks¥]{2,} /;
+/** "GRANDTOTAL", "AMOUNTDUE", "TAX8%": blanks get lost. */
+const GLUED =
+  /(?<=GRAND|NET|SALES|STATE|AMOUNT|BALANCE|TOTAL)(?=TOTAL|TAX|DUE|WITH|GST)|(?<=TOTAL|TAX|TIP|\p{L}{4})(?=\d{2}|\d\W?%|\d\.)/gu;
 
 /** In capitals, with words put right that the reader got wrong by a letter: "T0TAI" is "TOTAL". */
 const toWords = (label: string) =>
@@ -82,7 +104,9 @@ const toWords = (label: string) =>
     .replace(ASTERISKS, '')
     .normalize('NFD')
     .replace(/\p{M}/gu, '')
+    .replace(/(?<=\p{Ll})(?=\p{Lu})/gu, ' ')
     .toUpperCase()
+    .replace(GLUED, ' ')
     .replace(/[\p{L}\d|\]]{4,}/gu, (word) => {
       const letters = word
         .replace(/0/g, 'O')
@@ -92,25 +116,82 @@ const toWords = (label: string) =>
       return WORDS.find((known) => known === letters) ?? WORDS.find((known) => isNearly(letters, known)) ?? word;
     });
 
-/** A tax flag such as "F" or "T*", and stray marks of the paper's edge, may follow an amount. */
-const AFTER_AMOUNT = /^[\s.,*|_'’"`;:)\]}¢€£-]*(?:([A-Za-z]{1,2}\d?|EUR|USD|CAD)[\s.,*|_'’"`;:)\]}-]*)?$/;
-/** An amount that lost its point or a digit: "173" or "S173" for "$1.73", "1.9" for "1.19". */
-const INCOMPLETE = /\s[$S€]?\s?(\d{3,5}|\d{1,3}[.,]\d)$/;
+const findKind = (label: string, kinds = KINDS) => {
+  const words = toWords(label);
+  return kinds.find(([, pattern]) => pattern.test(words))?.[0] ?? 'other';
+};
+
+/** Marks of the paper's edge, tax flags such as "F" or "T*", and a stray digit may follow an amount; a unit may not. */
+const AFTER_AMOUNT = /^\W*(?:(?!(?:ea|lbs?|kg|oz|x\W*\d)\b)(?:[A-Z]{1,3}\d?|[a-z]{1,2}|\d{1,2})(?!\s?%)\W*){0,2}$/i;
+/** After a sum, whatever else lies in the picture at its height. */
+const AFTER_SUM = /^\W*(?:[^\s\d%]+\W*){0,2}$/;
+/** An amount that lost its point: "173", "S173" or "$1 73" for "$1.73". */
+const INCOMPLETE = /\s[$S€]?\s?(\d{3,5}|\d{1,4}\s\d{2})$/;
 
 /** ".66", or "©.66", where the reader took the zero for a sign. */
-const SHORT_CENTS = /(?<=[\s$])[©®]?\.(?=\d{2}(?!\d))/g;
+const SHORT_CENTS = /(?<=^|[\s$])(?<!\D\s?\d\s)[©®]?\.(?=\d{2}(?!\d))/g;
 
-export function readLine(raw: string): ReceiptLine {
-  const text = raw.replace(/\s+/g, ' ').replace(SHORT_CENTS, '0.').trim();
+/** What is asked of a purchase below its goods. */
+const SUMS = new Set<LineKind>(['subtotal', 'tax', 'tip', 'total', 'change', 'giftCard', 'payment', 'discount', 'fee']);
+const isSum = ({ kind }: ReceiptLine) => SUMS.has(kind);
+
+function toLine(text: string): ReceiptLine {
   const amounts = readAmounts(text);
   const last = amounts.at(-1);
-  const amount = last && AFTER_AMOUNT.test(text.slice(last.end)) ? last : undefined;
-  const label = amount ? text.slice(0, amount.start).trim() : text;
-  const words = toWords(label);
-  const kind = KINDS.find(([, pattern]) => pattern.test(words))?.[0] ?? 'other';
-  const guessed = amount ? null : INCOMPLETE.exec(text);
-  const digits = guessed?.[1]!.replace(/\D/, '');
-  const guess = guessed &&
-    digits && { cents: Number(digits), digits, mayBeTime: false, start: guessed.index, end: text.length };
-  return { text, label, kind, amount, others: amount ? amounts.slice(0, -1) : amounts, guess: guess || undefined };
+  const label = last ? text.slice(0, last.start).trim() : text;
+  const kind = findKind(label);
+  const rest = last && text.slice(last.end);
+  const isAtEnd = rest !== undefined && (AFTER_AMOUNT.test(rest) || (SUMS.has(kind) && AFTER_SUM.test(rest)));
+  if (isAtEnd) return { text, label, kind, amount: last, others: amounts.slice(0, -1) };
+
+  const guessed = INCOMPLETE.exec(text);
+  const guess = guessed && {
+    cents: Number(guessed[1]!.replace(/\D/g, '')),
+    mayBeTime: false,
+    isMoney: false,
+    start: guessed.index,
+    end: text.length,
+  };
+  return { text, label: text, kind: findKind(text), others: amounts, guess: guess ?? undefined };
+}
+
+/** Reads a line of text, which may say several things: "Tax 1.19 Total due 13.07". */
+export function readLine(raw: string): ReceiptLine[] {
+  const text = raw.normalize('NFKC').replace(/\s+/g, ' ').replace(SHORT_CENTS, '0.').trim();
+  const amounts = readAmounts(text);
+  // "18%: (Tip $14.40 Total $100.80)" says one thing only.
+  if (findKind(text) === 'note') return [toLine(text)];
+  const cuts = amounts.slice(0, -1).flatMap(({ end }, index) => {
+    const between = text.slice(end, amounts[index + 1]!.start);
+    return /\p{L}{3}/u.test(between) && SUMS.has(findKind(between)) ? end : [];
+  });
+  return [0, ...cuts].map((start, index) => toLine(text.slice(start, cuts[index]).trim()));
+}
+
+/** Names what stands among the sums by what it can only be there. */
+export const nameAmongSums = (line: ReceiptLine): ReceiptLine =>
+  line.kind === 'other' ? { ...line, kind: findKind(line.label, KINDS_AMONG_SUMS) } : line;
+
+const isWord = (line: ReceiptLine | undefined) =>
+  line !== undefined && isSum(nameAmongSums(line)) && line.others.length === 0 && !line.amount;
+const isBareAmount = (line: ReceiptLine | undefined) =>
+  line?.amount !== undefined && line.others.length === 0 && !/[\p{L}%]/u.test(line.label);
+
+/** Brings sums and their amounts together that were read as lines of their own, mostly the words first. */
+export function joinSums(lines: ReceiptLine[]): ReceiptLine[] {
+  const joined: ReceiptLine[] = [];
+  for (let index = 0; index < lines.length; index++) {
+    const line = lines[index]!;
+    const before = joined.at(-1);
+    if (isBareAmount(line) && isWord(before)) {
+      // The words of a column, and then its amounts.
+      let count = 1;
+      while (isWord(joined.at(-count - 1)) && isBareAmount(lines[index + count])) count++;
+      for (let word = 0; word < count; word++) joined.at(word - count)!.amount = lines[index + word]!.amount;
+      index += count - 1;
+    } else if (isWord(line) && isBareAmount(before) && joined.at(-2)?.amount && !isBareAmount(lines[index + 1])) {
+      joined.splice(-1, 1, { ...line, amount: before!.amount });
+    } else joined.push({ ...line });
+  }
+  return joined;
 }

@@ -1,4 +1,5 @@
 import { GoalStatus } from '@common/generated/graphql';
+import { getTodayISODate } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
 import { isRetirementOrEducationGoal } from './goalKinds';
 
@@ -6,7 +7,13 @@ interface GoalWithStatus {
   archivedAt?: Maybe<string>;
   status?: Maybe<GoalStatus>;
   type?: Maybe<string>;
+  /** The last day of its month. */
+  targetDate?: Maybe<string>;
 }
+
+/** Whether an unfinished goal has outlived its date, so that no plan can reach it any more. */
+export const isTargetDatePassed = ({ archivedAt, status, targetDate }: GoalWithStatus) =>
+  !archivedAt && status !== GoalStatus.COMPLETED && !!targetDate && targetDate < getTodayISODate();
 
 const ARCHIVED_LOOK = {
   label: 'Archived',
@@ -57,5 +64,7 @@ export function getSavingsGoalStatusInfo(
 
   const isComplete = goal.status === GoalStatus.COMPLETED;
   const icon = isComplete ? ('check' as const) : undefined;
-  return { ...LOOKS[goal.status], icon, isComplete, isArchived, shouldShowPill: true };
+  const look = LOOKS[goal.status];
+  const label = isTargetDatePassed(goal) ? 'Date passed' : look.label;
+  return { ...look, label, icon, isComplete, isArchived, shouldShowPill: true };
 }

@@ -8,13 +8,33 @@ import { getMailServiceApi } from '@/lib/rest/signedOutApi';
 import { QelText } from '../qel/QelText';
 import { LinkButton } from './LinkButton';
 
-/** Opens the mails of a server that sends none. There is nothing to open where mails are sent. */
+/** What each server has answered: a link that came after its screen would push down what is being read. */
+const mailboxes = new Map<string, string | null>();
+
+async function findMailbox(apiUrl: string) {
+  const { mailbox = null } = await getMailServiceApi(api).getMailService();
+  mailboxes.set(apiUrl, mailbox);
+  return mailbox;
+}
+
+/** Where the mails of a server are that sends none: null where mails are sent, and undefined until that is known. */
+export function useMailbox() {
+  const { apiUrl } = getSession();
+  const known = mailboxes.get(apiUrl);
+  const found = useMemoAsync(
+    async () => (known === undefined ? findMailbox(apiUrl).catch(() => null) : known),
+    [apiUrl],
+  );
+  return known === undefined ? found : known;
+}
+
+/** Opens those mails. There is nothing to open where mails are sent. */
 export function useOpenMailbox() {
-  const mailbox = useMemoAsync(getMailServiceApi(api).getMailService, [])?.mailbox;
+  const mailbox = useMailbox();
   return mailbox ? () => void openURL(resolveUrl(getSession().apiUrl, mailbox)) : undefined;
 }
 
-/** Leads to those mails. The note is read only where there is such a place. */
+/** Leads there. The note is read only where there is such a place. */
 export function MailboxLink({ note }: { note?: string }) {
   const openMailbox = useOpenMailbox();
   if (!openMailbox) return null;

@@ -43,6 +43,8 @@ export const topicsByMutation: Record<Exclude<keyof Mutation, '__typename'>, rea
   deleteTransactions: ['transactions', 'accounts', 'goals'],
   getTransactionAttachmentUploadInfo: [],
   moveTransactions: ['transactions', 'accounts', 'goals'],
+  parseStatement: [],
+  undoStatementImport: [],
   updateTransaction: ['transactions', 'accounts', 'goals'],
   updateTransactionSplit: ['transactions', 'goals'],
 

@@ -3,6 +3,7 @@ import { useIsFinancialAgentsEnabled } from '@/lib/flags/useIsFinancialAgentsEna
 import { useAiFeaturesEnabled } from '@/screens/aiFeatures/useAiFeaturesEnabled';
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { useCreditScoreEnabled } from '@/screens/creditScore/useCreditScoreEnabled';
+import { useHasRecap } from '@/screens/recap/useHasRecap';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import type { CardName } from './widgets';
@@ -16,6 +17,7 @@ export function useCardAvailability() {
   const { isAiFeaturesEnabled, isLoading } = useAiFeaturesEnabled();
   // A card keeps its room until it is known that there is none.
   const hasAiFeatures = isAiFeaturesEnabled || isLoading;
+  const hasRecap = useHasRecap({ skip: !isAiFeaturesEnabled });
 
   return useCallback(
     (name: CardName) => {
@@ -23,12 +25,12 @@ export function useCardAvailability() {
         [DashboardWidgetName.BUSINESS_ENTITIES]: hasBusinesses,
         [DashboardWidgetName.SAVINGS_GOALS]: !hasEarlierGoals,
         [DashboardWidgetName.GOALS]: hasEarlierGoals,
-        [DashboardWidgetName.RECAP]: hasAiFeatures,
+        [DashboardWidgetName.RECAP]: hasAiFeatures && hasRecap,
         [DashboardWidgetName.CREDIT_SCORE]: hasCreditScore,
         [DashboardWidgetName.FOUND_MONEY]: hasAdvice && hasAiFeatures,
       };
       return rules[name] ?? true;
     },
-    [hasBusinesses, hasEarlierGoals, hasAiFeatures, hasCreditScore, hasAdvice],
+    [hasBusinesses, hasEarlierGoals, hasAiFeatures, hasRecap, hasCreditScore, hasAdvice],
   );
 }

@@ -80,6 +80,23 @@ test('a debt that never ends has no interest, total or date', async () => {
   expect(await screen.findAllByText('-')).toHaveLength(3);
 });
 
+test('leads to the debts whose payments nobody has entered', async () => {
+  const [known] = PLAN.debtAccountProjections;
+  const { opened } = await renderTab(
+    [makeDebt('By hand', { apr: null, plannedPayment: null, minimumPayment: null })],
+    {},
+    {
+      ...PLAN,
+      ...{ debtFreeDate: null, adjustedDebtFreeDate: null },
+      debtAccountProjections: [{ ...known, debtFreeDate: null, debtPaydownChart: [] }],
+    },
+  );
+  expect(await screen.findByText(/^Set up your monthly payments/)).toBeOnTheScreen();
+  expect(screen.queryByText(/takes longer/)).toBeNull();
+  await userEvent.press(screen.getAllByRole('button', { name: /Set up APR & monthly payment/ })[0]!);
+  await waitFor(() => expect(opened).toMatchObject([{ routeName: 'EditAccount', props: { accountId: 'By hand' } }]));
+});
+
 test('hides every amount in privacy mode', async () => {
   await renderTab(DEBTS, { state: { persistentUi: { isPrivacyMode: true } } });
   expect(await screen.findByText('**/**')).toBeOnTheScreen();

@@ -1,4 +1,4 @@
-import { noop } from 'es-toolkit';
+import { isNil, noop } from 'es-toolkit';
 import { useDeferredValue, useMemo, type ReactNode } from 'react';
 import { RefreshControl, View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
@@ -6,6 +6,7 @@ import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { Card } from '@/components/kit/layout/Card';
 import { ScrollView } from '@/components/kit/layout/ScrollView';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
+import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { alertFailedWrite } from '@/lib/errors/alerts';
@@ -22,8 +23,10 @@ import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useS
 import { useSelector } from '@/state/hooks';
 import { getSavingsCalculatorState } from '@/state/persistentUi/selectors';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
+import { DEBT_PAYDOWN } from '@common/copy/debtPaydown';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { DebtPaydownMethod } from '@common/generated/graphql';
+import { DebtAccountListItem } from './accounts/DebtAccountListItem';
 import { DebtAccountsList, DebtAccountsListSkeleton } from './accounts/DebtAccountsList';
 import { SavingsCalculatorBanner, useOpenCalculator } from './calculator/SavingsCalculatorBanner';
 import { DebtPaydownCharts } from './charts/DebtPaydownCharts';
@@ -104,6 +107,10 @@ export function DebtPaydown({ shouldUseMockData = false, footer }: Props) {
     () => debtAccounts.filter(({ excludeFromDebtPaydown }) => !excludeFromDebtPaydown),
     [debtAccounts],
   );
+  const unplannedAccounts = plannedAccounts.filter(
+    ({ displayBalance, plannedPayment, minimumPayment }) =>
+      (displayBalance ?? 0) > 0 && isNil(plannedPayment ?? minimumPayment),
+  );
   const canApply = isDebtPaydownInBudgetEnabled && plannedAccounts.length > 0;
   const { saveCurrentDebtPaydownProjectionToBudget: applyToBudget } = plan;
   const menuButton = useMenuButton({
@@ -141,6 +148,20 @@ export function DebtPaydown({ shouldUseMockData = false, footer }: Props) {
           debtProjectionForecastLimit={debtProjectionForecastLimit}
           isLoadingInitialData={isLoadingInitialData}
         />
+        {unplannedAccounts.length > 0 && (
+          <Card title={DEBT_PAYDOWN.MISSING_TERMS.TITLE} largeTitleStyle>
+            <QelText size="sm" color="secondary" className="px-default pt-sm">
+              {DEBT_PAYDOWN.MISSING_TERMS.SUBTITLE}
+            </QelText>
+            {unplannedAccounts.map((account, index) => (
+              <DebtAccountListItem
+                key={account.id}
+                account={account}
+                isLastItemInGroup={index === unplannedAccounts.length - 1}
+              />
+            ))}
+          </Card>
+        )}
         <Card>
           <View className="px-default pt-default pb-2xs">
             <DebtPaydownCharts

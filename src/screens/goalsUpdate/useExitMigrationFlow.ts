@@ -1,3 +1,4 @@
+import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
@@ -14,6 +15,7 @@ const { TITLE, DESCRIPTION, CANCEL, CONFIRM } = SAVINGS_GOALS.MIGRATE.CANCEL;
 /** Leaves the update. The goals that it made go, and the household keeps its earlier ones. */
 export function useExitMigrationFlow() {
   const { hasMigrated, newlyCreatedGoalIds } = useLegacyGoalsState();
+  const { cache } = useApolloClient();
   const leaveUpdate = useLeaveUpdate();
   const toast = useToast(QelToast);
   const deleteGoal = useWrite(Common_DeleteSavingsGoalDocument);
@@ -28,7 +30,11 @@ export function useExitMigrationFlow() {
     setIsExiting(false);
     setDeletedIds([...deletedIds, ...ids.filter((_, index) => outcomes[index]?.status === 'fulfilled')]);
     const failure = outcomes.find(({ status }) => status === 'rejected');
-    if (failure?.status !== 'rejected') return leaveUpdate();
+    if (failure?.status !== 'rejected') {
+      // The steps ask it whether there is anything to look over.
+      cache.evict({ fieldName: 'savingsGoalMigrationStatus', broadcast: false });
+      return leaveUpdate();
+    }
     alertFailedWrite(failure.reason, {
       toast,
       title: 'Something went wrong cancelling the migration. Please try again.',

@@ -1,9 +1,11 @@
+import { sumBy } from 'es-toolkit';
 import { DateTime } from 'luxon';
 import type { IconName } from '@/components/kit/media/Icon';
 import { RetailSyncStatus, type RetailSyncFieldsFragment } from '@common/generated/graphql';
 import { RECEIPT_STATUS } from '@common/copy/receipts';
 import { parseISODate } from '@common/lib/dates';
 import type { Maybe } from '@common/lib/guards';
+import { findOtherTotal } from '@common/rules/receipts';
 
 export type Receipt = RetailSyncFieldsFragment;
 export type ReceiptOrder = NonNullable<Receipt['orders']>[number];
@@ -16,6 +18,19 @@ const HOURS_TO_WAIT = 72;
 export const getOrder = (receipt: Maybe<Receipt>) => receipt?.orders?.[0];
 export const getCharge = (receipt: Maybe<Receipt>) => getOrder(receipt)?.retailTransactions?.[0];
 export const getPicture = (receipt: Maybe<Receipt>) => receipt?.attachments?.[0];
+
+/** What the amounts of a receipt add up to, where that isn't its total: one of them was misread, or missed. */
+export const findSumInDoubt = (order: ReceiptOrder) =>
+  findOtherTotal({
+    goods: sumBy(order.retailLineItems ?? [], ({ total }) => total ?? 0),
+    subtotal: order.totalBeforeTax,
+    tax: order.tax,
+    tip: order.tip,
+    fees: order.additionalCharges,
+    discount: -(order.adjustmentsAmount ?? 0),
+    giftCard: order.giftCardAmount,
+    total: order.grandTotal,
+  });
 
 const getCharges = (receipt: Maybe<Receipt>) => getOrder(receipt)?.retailTransactions ?? [];
 

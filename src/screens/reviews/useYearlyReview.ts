@@ -1,3 +1,4 @@
+import type { WatchQueryFetchPolicy } from '@apollo/client';
 import { DateTime } from 'luxon';
 import type { track as trackEvent } from '@/lib/analytics/analytics';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -26,11 +27,13 @@ export function getYearlyReviewOptions(checkin?: ReviewCheckinFieldsFragment | n
 interface Options {
   track: typeof trackEvent;
   skip?: boolean;
+  /** "cache-first" for whoever stands beside another that asks. */
+  fetchPolicy?: WatchQueryFetchPolicy;
 }
 
 /** How far the member has come with the review of last year. */
-export function useYearlyReview({ track, skip }: Options) {
-  const { data, error } = useQuery(GetYearlyReviewStatusDocument, { fetchPolicy: 'network-only', skip });
+export function useYearlyReview({ track, skip, fetchPolicy = 'network-only' }: Options) {
+  const { data, error, refetch } = useQuery(GetYearlyReviewStatusDocument, { fetchPolicy, skip });
   const setHasDismissed = useWrite(Common_SetHasDismissedYearlyReviewDocument);
   const lastYear = data?.reviewCheckinsByMonth?.find(({ reviewStartDate }) =>
     parseISODate(reviewStartDate ?? '').hasSame(getLastYear(), 'year'),
@@ -38,6 +41,7 @@ export function useYearlyReview({ track, skip }: Options) {
 
   return {
     isLoading: !data && !error,
+    refetch,
     inProgressCheckin: lastYear?.inProgressCheckin,
     hasStartedLastYearReview: !!lastYear?.inProgressCheckin,
     hasCompletedLastYearReview: !!lastYear?.completedCheckins?.length,

@@ -6,11 +6,13 @@ import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
+import { isWeb } from '@/platform/device';
 import type { TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
 import { TransactionsListContainer } from './components/TransactionsListContainer';
 import { useTransactionFilters, type TransactionFiltersArguments } from './filters/useTransactionFilters';
 import { PlaceholderTransactions } from './list/PlaceholderTransactions';
 import { AddTransactionScreenRoute } from './routes';
+import { useDownload } from './useDownload';
 
 type TransactionsScreenProps = TransactionFiltersArguments &
   Pick<TransactionFilterFormValues, 'needsReview' | 'needsReviewByUser' | 'transactionVisibility'> & {
@@ -38,6 +40,7 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
     [badgeCount, openFilters],
   );
 
+  const download = useDownload(filters);
   const addTransaction = () => showModal(AddTransactionScreenRoute, {});
 
   if (showsPlaceholder) {
@@ -55,6 +58,15 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
       <NavBar
         title="Transactions"
         right={[
+          ...(isFiltered && isWeb
+            ? [
+                {
+                  icon: 'download' as const,
+                  accessibilityLabel: 'Download these transactions',
+                  onPress: download.downloadTransactions,
+                },
+              ]
+            : []),
           { component: filterButton },
           {
             icon: 'plus',

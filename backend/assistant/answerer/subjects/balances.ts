@@ -8,10 +8,11 @@ import type { NameKind } from '../../tools/lookUpName.ts';
 import { describeNames, joinNames, type Names } from '../findNames.ts';
 import { cutAlike, describePeriod, findCurrent, lastMonths, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
-import { bold, compose, formatDay } from '../sentences.ts';
+import { bold, compose, countOf, formatDay, judgeSum } from '../sentences.ts';
 import type { Reading, Subject } from '../subject.ts';
 
 const ACCOUNT_NAMES: NameKind[] = ['account', 'accountType', 'member'];
+const HOMES = ['real_estate', 'primary_home'];
 /** Loans that a home secures. */
 const HOME_LOANS = ['mortgage', 'home_equity'];
 const DEBTS = ACCOUNT_TYPES.filter(({ group }) => group === 'liability').map(({ name }) => name);
@@ -71,10 +72,13 @@ async function followBalances(reading: Reading) {
     const shown = isOwed ? -ofAccount : ofAccount;
     return `${toMarkdown(name)} (${shown > 0 ? '+' : ''}${formatDollars(shown)})`;
   });
+  const [verdict, distance] = judgeSum(Math.abs(last.balance), reading.sumLimits);
   return compose(
     names.title || 'Net worth',
     [
+      verdict,
       isOneDay ? `${sum}.` : `${sum}, ${moved} on ${formatDay(first.date)}.`,
+      distance,
       isPart && !isOwed && !isOneDay && 'That includes what was paid in or taken out.',
       causes.length > 1 && `What changed most: ${joinNames(causes)}.`,
     ],
@@ -84,7 +88,7 @@ async function followBalances(reading: Reading) {
 
 export const netWorth: Subject = {
   about: [['netWorth']],
-  also: ['howMuch', 'change', 'more', 'less', 'compare', 'why', 'period'],
+  also: ['howMuch', 'change', 'more', 'less', 'compare', 'why', 'period', 'sumLimit'],
   nameKinds: ACCOUNT_NAMES,
   answer: followBalances,
 };
@@ -110,7 +114,9 @@ export const pastBalances: Subject = {
 export const equity: Subject = {
   about: [['equity']],
   also: ['howMuch', 'have'],
-  async answer({ runTool }) {
+  nameKinds: ['accountType'],
+  async answer({ names, runTool }) {
+    if (names.matches.some(({ id }) => !HOMES.includes(id))) return undefined;
     const property = await useTool(runTool, listBalances, { types: ['real_estate'] });
     const { data, blocks } = await useTool(runTool, listBalances, { types: ['real_estate', ...HOME_LOANS] });
     if (property.data.accounts.length === 0) {
@@ -131,9 +137,9 @@ export const equity: Subject = {
 /** What is in the accounts now, or owed on them. */
 export const balances: Subject = {
   about: [['balance'], ['have'], ['owed'], ['name', 'worth']],
-  also: ['howMuch', 'largest'],
+  also: ['howMuch', 'howMany', 'largest', 'remaining', 'sumLimit'],
   nameKinds: ACCOUNT_NAMES,
-  async answer({ has, names, runTool }) {
+  async answer({ has, names, sumLimits, runTool }) {
     const isOwed = (has('owed') && !has('have', 'balance')) || undefined;
     const { data, blocks } = await useTool(runTool, listBalances, {
       ...(isOwed ? toOwed(names.filters) : names.filters),
@@ -148,6 +154,8 @@ export const balances: Subject = {
       const nothing = isOwed ? `You owe nothing${phrase}.` : `You have no accounts${phrase} here.`;
       return composeNothing(runTool, 'Accounts', [nothing]);
     }
+    if (has('howMany'))
+      return compose('Accounts', [`You have **${countOf(accounts.length, 'account')}**${phrase}.`], blocks);
     if (largest) {
       const whole = isOnlyOwed && accounts.length > 1 && `You owe ${formatDollars(owed)}${phrase || ' in all'}.`;
       return compose(
@@ -156,17 +164,47 @@ export const balances: Subject = {
         blocks,
       );
     }
-    if (isOnlyOwed) return compose('What you owe', [`You owe ${bold(owed)}${phrase || ' in all'}.`], blocks);
+    const [verdict, distance] = judgeSum(
+      isOnlyOwed ? owed : names.matches.length === 0 && !has('balance') ? cash : assets,
+      sumLimits,
+    );
+    if (isOnlyOwed) {
+      return compose('What you owe', [verdict, `You owe ${bold(owed)}${phrase || ' in all'}.`, distance], blocks);
+    }
     const rest = isOnlyHeld ? '.' : `, and you owe ${bold(owed)}.`;
     if (names.matches.length === 0 && !has('balance')) {
       const held = `You have ${bold(cash)} in cash accounts`;
       const whole = `With everything else that you own it is ${bold(assets)}${rest}`;
-      return compose('Accounts', cash === assets ? [`${held}${rest}`] : [`${held}.`, whole], blocks);
+      return compose(
+        'Accounts',
+        [verdict, ...(cash === assets ? [`${held}${rest}`] : [`${held}.`, whole]), distance],
+        blocks,
+      );
     }
     return compose(
       names.title || 'Accounts',
-      [`You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`],
+      [verdict, `You have ${bold(assets)}${phrase || ' in your accounts'}${rest}`, distance],
       blocks,
     );
   },
 };
+
+/** "What's left on the mortgage?" */
+export const leftOnLoan: Subject = {
+  about: [
+    ['name', 'remaining'],
+    ['name', 'leftOn'],
+  ],
+  also: ['howMuch', 'have'],
+  nameKinds: ['account', 'accountType'],
+  async answer({ names, runTool }) {
+    const { data, blocks } = await useTool(runTool, listBalances, { ...toOwed(names.filters), isOwed: true });
+    const isLoan = data.accounts.length > 0 && data.accounts.every(({ type }) => type === 'loan');
+    // A budget may have the same name.
+    if (!isLoan) return undefined;
+    return compose('What you owe', [`You owe ${bold(data.owed)}${describePlaces(names, true)}.`], blocks);
+  },
+};
+
+/** "Joint Checking" */
+export const bareBalance: Subject = { ...balances, about: [['name']], also: [] };

@@ -6,7 +6,7 @@ import { sumMoney } from '../../tools/sumMoney.ts';
 import { describePeriod, lastDays, lastMonths, RECENT_DAYS, startWithWholeMonth } from '../periods.ts';
 import { isRecorded } from '../../../transactions/records.ts';
 import { composeNothing, tellOfGap, tellOfNoPast } from '../records.ts';
-import { bold, compose } from '../sentences.ts';
+import { bold, compose, judgeSum } from '../sentences.ts';
 import type { Subject } from '../subject.ts';
 import { toComparison, toPair, toSpan, withOnePeriod } from './money.ts';
 
@@ -26,7 +26,19 @@ function tellSaved(saved: number, phrase: string) {
 /** Income and spending together, and what was left. */
 export const cashFlow: Subject = {
   about: [['cashFlow'], ['income', 'spending']],
-  also: ['howMuch', 'more', 'less', 'compare', 'difference', 'change', 'average', 'byMonth', 'period', 'secondPeriod'],
+  also: [
+    'howMuch',
+    'more',
+    'less',
+    'compare',
+    'difference',
+    'change',
+    'average',
+    'byMonth',
+    'period',
+    'secondPeriod',
+    'sumLimit',
+  ],
   nameKinds: ['account', 'member', 'business'],
   async answer(asked) {
     const isCompared = asked.has('compare', 'more', 'less');
@@ -57,11 +69,14 @@ export const cashFlow: Subject = {
         change !== undefined &&
         `${formatDollars(Math.abs(change))} ${change < 0 ? 'less' : 'more'} than ${describePeriod(pair.before, today)}`,
     ].filter(Boolean);
+    const [verdict, distance] = judgeSum(total.saved, reading.sumLimits);
     return compose(
       'Cash flow',
       [
+        verdict,
         average !== undefined && `${tellSaved(average, names.phrase)} a month on average.`,
         `${tellSaved(total.saved, names.phrase)} ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`,
+        distance,
         facts.length > 0 && `That is ${facts.join(', and ')}.`,
         noPast ?? tellOfGap(pair?.before ?? now, recordsBegin),
       ],

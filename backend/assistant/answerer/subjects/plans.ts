@@ -16,6 +16,7 @@ import { describePeriod } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, countOf } from '../sentences.ts';
 import type { Subject } from '../subject.ts';
+import { toSpan } from './money.ts';
 
 const SHOWN_ROWS = 3;
 const LEADS = { category: 'for', group: 'for' } as const;
@@ -74,8 +75,8 @@ function describeRows(rows: Row[], phrase: string, month: string) {
 }
 
 export const budget: Subject = {
-  about: [['budget'], ['remaining'], ['flexible']],
-  also: ['howMuch', 'have', 'spending', 'income', 'summary', 'change', 'period', 'later'],
+  about: [['budget'], ['remaining'], ['leftOn'], ['flexible']],
+  also: ['howMuch', 'have', 'spending', 'income', 'summary', 'change', 'byCategory', 'period', 'later'],
   nameKinds: ['category', 'group'],
   async answer({ has, names, periods, today, runTool }) {
     const [{ startDate = today, endDate } = {}] = periods;
@@ -130,8 +131,11 @@ async function findCategory(runTool: RunTool, name: 'subscriptions' | 'paychecks
 const describeItem = ({ name, date, amount }: { name: string; date: string; amount: number | null }) =>
   `${toMarkdown(name)} on ${DateTime.fromISO(date).toFormat('LLLL d')}${amount === null ? '' : ` (${formatDollars(Math.abs(amount))})`}`;
 
-const tellOfReview = ({ toReview }: { toReview: number }) =>
-  toReview > 0 && `I found ${countOf(toReview, 'recurring item')} that nobody has reviewed yet.`;
+const describeWaiting = ({ name, amount }: { name: string; amount: number | null }) =>
+  `${toMarkdown(name)}${amount === null ? '' : ` (${formatDollars(Math.abs(amount))})`}`;
+
+const tellOfReview = ({ waiting }: { waiting: unknown[] }) =>
+  waiting.length > 0 && `I found ${countOf(waiting.length, 'recurring item')} that nobody has reviewed yet.`;
 
 const nextYear = (today: string) => ({ startDate: today, endDate: shiftDay(today, { years: 1 }) });
 
@@ -157,7 +161,7 @@ export const nextDue: Subject = {
     ['next', 'income'],
     ['next', 'name'],
   ],
-  also: [],
+  also: ['spending', 'transactions'],
   nameKinds: ['merchant', 'category'],
   async answer({ has, names, today, runTool }) {
     const isNamed = names.matches.length > 0;
@@ -178,7 +182,7 @@ export const nextDue: Subject = {
 
 export const recurring: Subject = {
   about: [['recurring'], ['subscriptions'], ['upcoming'], ['untilPayday']],
-  also: ['howMuch', 'have', 'spending', 'income', 'transactions', 'remaining', 'largest', 'period', 'later'],
+  also: ['howMuch', 'howMany', 'have', 'spending', 'income', 'transactions', 'remaining', 'largest', 'period', 'later'],
   nameKinds: ['merchant', 'category'],
   async answer({ has, names, periods, today, runTool }) {
     const kind = has('income') ? ('income' as const) : undefined;
@@ -194,15 +198,17 @@ export const recurring: Subject = {
     const { data, blocks } = await useTool(runTool, listRecurring, {
       categories: subscriptions,
       ...names.filters,
-      ...(periods[0] ?? (payday || has('upcoming') ? { startDate: today, endDate } : {})),
+      ...(periods[0] ? toSpan(periods[0]) : payday || has('upcoming') ? { startDate: today, endDate } : {}),
       kind,
     });
     const when = describePeriod(data, today).replace(/ so far$/, '');
+    // What isn't due may still have been paid.
+    if (data.items.length === 0 && names.matches.length > 0) return undefined;
     if (data.items.length === 0) {
       const nothing = `Nothing recurring${phrase} is due ${when}.`;
       return composeNothing(runTool, 'Recurring', [nothing, tellOfReview(data)], blocks);
     }
-    const { income, expense, creditCard } = data;
+    const { income, expense, creditCard, waiting } = data;
     const sum = (key: 'total' | 'remaining') => Math.round((expense[key] + creditCard[key]) * -100) / 100 + 0;
     const [bills, left] = [sum('total'), sum('remaining')];
     const isBegun = left !== bills;
@@ -210,16 +216,20 @@ export const recurring: Subject = {
     const next = data.items.find(
       ({ isPaid, date, amount }) => !isPaid && date >= today && (kind || (amount ?? -1) < 0),
     );
+    const bought = data.items.filter(({ amount }) => (amount ?? -1) < 0).map(({ name }) => name);
+    const count = new Set(bought).size + (subscriptions ? waiting.length : 0);
     const [largest] = data.items.toSorted((a, b) => (kind ? -1 : 1) * ((a.amount ?? 0) - (b.amount ?? 0)));
     return compose(
       'Recurring',
       [
+        has('howMany') && `You have **${countOf(count, subscriptions ? 'subscription' : 'recurring bill')}**.`,
         has('largest') && largest && `The largest is ${describeItem(largest)}.`,
         !kind &&
           `Your ${subscriptions ? 'subscriptions' : 'recurring bills'}${phrase} come to ${bold(bills)} ${when}${rest}.`,
         (kind ?? income.count > 0) && `Recurring income comes to ${bold(income.total)}${kind ? ` ${when}` : ''}.`,
         next && `Next is ${describeItem(next)}.`,
         payday && `Payday is ${describeItem(payday)}.`,
+        subscriptions && waiting.length > 0 && `Not reviewed yet: ${joinNames(waiting.map(describeWaiting))}.`,
       ],
       blocks,
     );
@@ -235,7 +245,7 @@ const STATUSES: Record<string, string> = {
 
 export const goals: Subject = {
   about: [['goals']],
-  also: ['howMuch', 'have', 'change', 'remaining', 'worth'],
+  also: ['howMuch', 'howMany', 'have', 'change', 'remaining', 'need', 'worth'],
   nameKinds: ['goal'],
   async answer({ names, runTool }) {
     const { data, blocks } = await useTool(runTool, readGoals, { goals: names.filters.goals });
@@ -247,9 +257,11 @@ export const goals: Subject = {
     if (goal && others.length === 0) {
       const state = goal.status && STATUSES[goal.status] ? `, and it is ${STATUSES[goal.status]}` : '';
       const share = goal.percent === null ? '' : ` (${goal.percent}%)`;
+      const toGo = goal.target ? difference(goal.target, goal.saved) : 0;
       const saved = `you have ${bold(goal.saved)}${goal.target ? ` of ${formatDollars(goal.target)}${share}` : ''}`;
       const what = goal.saved < 0 ? `you still owe ${bold(-goal.saved)}` : saved;
-      return compose(goal.name, [`For ${toMarkdown(goal.name)} ${what}${state}.`], blocks);
+      const rest = goal.saved >= 0 && toGo > 0 && `${formatDollars(toGo)} to go.`;
+      return compose(goal.name, [`For ${toMarkdown(goal.name)} ${what}${state}.`, rest], blocks);
     }
     const savings = data.filter(({ saved }) => saved >= 0);
     const cents = sumBy(savings, ({ saved }) => Math.round(saved * 100));
@@ -273,5 +285,16 @@ export const savedForGoal: Subject = {
   also: ['howMuch', 'have', 'remaining'],
 };
 
-/** "How is my emergency fund doing?" */
-export const bareGoal: Subject = { ...goals, about: [['name', 'change']], also: [] };
+/** "How is my emergency fund doing?", "How much do I still need for the laptop?" */
+export const bareGoal: Subject = {
+  ...goals,
+  about: [
+    ['name', 'change'],
+    ['name', 'need'],
+    ['name', 'have'],
+  ],
+  also: ['howMuch'],
+};
+
+/** "Emergency Fund" */
+export const bareGoalName: Subject = { ...goals, about: [['name']], also: [] };

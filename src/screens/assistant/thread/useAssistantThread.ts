@@ -70,16 +70,18 @@ export function useAssistantThread({ isOn, startsNewChat, userId, onError, onNot
   const { isOptimisticallyCancelled, canCancelResponse, cancelResponse, clearOptimisticCancellation } =
     useCancelResponse({ threadId, onError });
 
-  const { messages, hasOutstandingAssistantRequests } = useMemo(
-    () =>
-      filterAssistantMessagesForThread({
-        unfilteredMessages: addPendingMessage(thread?.messages ?? [], pending),
-        threadId,
-        isOptimisticallyCancelled,
-        hasOutstandingAssistantRequestsFromBackend: thread?.hasOutstandingAssistantRequests ?? pending !== undefined,
-      }),
-    [thread, pending, threadId, isOptimisticallyCancelled],
-  );
+  const { messages, hasOutstandingAssistantRequests } = useMemo(() => {
+    const known = thread?.messages ?? [];
+    const unfilteredMessages = addPendingMessage(known, pending);
+    // The cache tells of its changes a moment later than the screen is drawn, and until then the thread awaits nothing.
+    const isBeingSent = unfilteredMessages.length > known.length;
+    return filterAssistantMessagesForThread({
+      unfilteredMessages,
+      threadId,
+      isOptimisticallyCancelled,
+      hasOutstandingAssistantRequestsFromBackend: isBeingSent || thread?.hasOutstandingAssistantRequests,
+    });
+  }, [thread, pending, threadId, isOptimisticallyCancelled]);
   useLiveThread({
     isOn,
     threadId,

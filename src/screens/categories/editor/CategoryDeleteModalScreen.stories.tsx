@@ -2,7 +2,7 @@ import type { Meta, StoryObj } from '@storybook/react-native';
 import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
 import { CATEGORIES_QUERY } from '../shared/documents';
-import { Mobile_GetCategoryDeletionInfoDocument } from '@common/generated/graphql';
+import { Mobile_GetBudgetTakeoverDocument, Mobile_GetCategoryDeletionInfoDocument } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
 import { SAMPLE_CATEGORIES } from '../list/categories.fixtures';
 import { CategoryDeleteModalScreenRoute } from '../routes';
@@ -12,6 +12,9 @@ const mocks = [
   mockAnswer(CATEGORIES_QUERY, SAMPLE_CATEGORIES),
   mockAnswer(Mobile_GetCategoryDeletionInfoDocument, {
     categoryDeletionInfo: { category, transactionsCount: 12, rulesCount: 1 },
+  }),
+  mockAnswer(Mobile_GetBudgetTakeoverDocument, {
+    categoryDeletionInfo: { budgetTakeover: { name: 'Home Improvement', amount: 74 } },
   }),
 ];
 

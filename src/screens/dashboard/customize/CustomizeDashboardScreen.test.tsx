@@ -5,6 +5,7 @@ import {
   Common_GetHouseholdPreferencesDocument,
   Common_UpdateDashboardConfigDocument as UPDATE,
   GetDashboardConfigDocument,
+  Mobile_HasWeeklyRecapDocument,
 } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { configAnswer, household, SAVED_CONFIG } from '../dashboard.fixtures';
@@ -57,13 +58,28 @@ test('offers no "Apply" until the saved dashboard is known', async () => {
   expect(await screen.findByRole('button', { name: 'Apply' })).toBeOnTheScreen();
 });
 
-test.each([true, false])('lists the recap if AI features are on: %s', async (aiAssistantEnabled) => {
-  const config = { layout: [['plan', 'recap']], widgets: {} };
-  const preferences = answer(Common_GetHouseholdPreferencesDocument, { householdPreferences: { aiAssistantEnabled } });
-  const answers = [configAnswer({ web: config, mobile: config }), preferences];
-  await renderWithApp(<CustomizeDashboardScreen />, { answers });
-  await screen.findByRole('checkbox', { name: 'Budget' });
-  await waitFor(() =>
-    expect(screen.queryAllByRole('checkbox', { name: 'Weekly Recap' })).toHaveLength(aiAssistantEnabled ? 1 : 0),
-  );
-});
+test.each([
+  [true, true],
+  [false, true],
+  [true, false],
+])(
+  'lists the recap if AI features are on (%s) and there is a week to tell (%s)',
+  async (aiAssistantEnabled, hasRecap) => {
+    const config = { layout: [['plan', 'recap']], widgets: {} };
+    const preferences = answer(Common_GetHouseholdPreferencesDocument, {
+      householdPreferences: { aiAssistantEnabled },
+    });
+    const answers = [
+      configAnswer({ web: config, mobile: config }),
+      preferences,
+      answer(Mobile_HasWeeklyRecapDocument, { hasRecap }),
+    ];
+    await renderWithApp(<CustomizeDashboardScreen />, { answers });
+    await screen.findByRole('checkbox', { name: 'Budget' });
+    await waitFor(() =>
+      expect(screen.queryAllByRole('checkbox', { name: 'Weekly Recap' })).toHaveLength(
+        aiAssistantEnabled && hasRecap ? 1 : 0,
+      ),
+    );
+  },
+);

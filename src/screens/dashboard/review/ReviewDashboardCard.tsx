@@ -9,6 +9,7 @@ import { track } from '@/lib/analytics/analytics';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { ReviewScreenRoute } from '@/screens/reviews/routes';
+import { YearlyReviewRow } from '@/screens/reviews/YearlyReviewRow';
 import { spacePx } from '@/theme/tokens';
 import { useTheme } from '@/theme/useTheme';
 import { DashboardEventNames } from '@common/constants/analytics';
@@ -135,6 +136,7 @@ export function ReviewDashboardCard({ shouldUseMockData = false }: DashboardWidg
           </OpenButton>
         )}
       </DashboardCardHeader>
+      {!shouldUseMockData && <YearlyReviewRow />}
     </DashboardCard>
   );
 }

@@ -73,7 +73,11 @@ export function DebtPaydownTimelineChart(props: Props) {
       />
     );
   }
-  if (rows.length === 0) return <DebtPaydownChartEmptyState message={DEBT_PAYDOWN.NOT_ENOUGH_DATA_MESSAGE} />;
+  if (rows.length === 0) {
+    const { PAYMENTS_MISSING_MESSAGE, NOT_ENOUGH_DATA_MESSAGE } = DEBT_PAYDOWN;
+    const isOwing = props.currentDebtPrincipal > 0;
+    return <DebtPaydownChartEmptyState message={isOwing ? PAYMENTS_MISSING_MESSAGE : NOT_ENOUGH_DATA_MESSAGE} />;
+  }
 
   const scrubbed = scrubbedIndex === undefined ? undefined : rows[scrubbedIndex];
   const comparison = scrubbed?.[COMPARISON_LINE_DATA_ID];

@@ -13,10 +13,13 @@ export const UNKNOWN = '-';
 const getDebtFreeDate = (kind: 'base' | 'adjusted', plan: Plan) =>
   kind === 'base' ? plan?.debtFreeDate : plan?.adjustedDebtFreeDate;
 
+/** A debt without a known payment has no months to draw. */
+const hasForecast = (plan: Plan) => !!plan?.debtAccountProjections?.some((debt) => debt.debtPaydownChart?.length);
+
 /** Whether paying off takes longer than is forecast: with the planned payments, or with what the calculator adds. */
 function isProjectionBeyondForecastLimit(kind: 'base' | 'adjusted', years: Maybe<number>, plan: Plan) {
   const date = getDebtFreeDate(kind, plan);
-  if (!date) return !!plan?.debtAccountProjections?.length;
+  if (!date) return hasForecast(plan);
   return !!years && parseISODate(date) > DateTime.now().plus({ years });
 }
 
@@ -48,7 +51,7 @@ export function useDebtPaydownDisplayValues({ debtPaydownPlan: plan, debtProject
   const isBaseBeyond = isProjectionBeyondForecastLimit('base', debtProjectionForecastLimit, plan);
   const areAllProjectionsBeyondForecastLimit =
     isBaseBeyond && isProjectionBeyondForecastLimit('adjusted', debtProjectionForecastLimit, plan);
-  const hasInsufficientData = !plan?.debtAccountProjections?.length;
+  const hasInsufficientData = !hasForecast(plan);
 
   return useMemo(() => {
     const { debtFreeDate, adjustedDebtFreeDate } = plan ?? {};

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -18,6 +18,7 @@ import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import type { Mobile_GoalsAllocateBalanceScreenQuery as BalancesAnswer } from '@common/generated/graphql';
 import { splitEvenly } from '@common/lib/earlierGoals/earlierGoals';
+import { sumCurrencyAmounts } from '@common/lib/money';
 import { AmountField } from '../components/AmountField';
 import { GoalAccountsMapRow } from '../components/GoalAccountsMapRow';
 import { GET_UNALLOCATED_ACCOUNTS, UPDATE_ALLOCATION } from '../documents';
@@ -32,11 +33,28 @@ function AccountShares({ account }: { account: Account }) {
   const setAmount = (goalId: string | undefined, amount: number) =>
     update({ input: { goalId, accountId: account.id, amount } });
 
+  /** What was typed in and isn't stored yet, by goal: leaving the field for the button below starts a save. */
+  const typed = useRef<Record<string, number>>({});
+  async function saveTyped(goalId: string, amount: number) {
+    typed.current[goalId] = amount;
+    try {
+      await setAmount(goalId, amount);
+    } finally {
+      delete typed.current[goalId];
+    }
+  }
+
   // Whole cents, or thirds of a dollar would leave one over. A second press would give the same money twice.
   const [isSplitting, split] = useLoading(async () => {
-    const shares = splitEvenly(available, allocations.length);
-    const writes = allocations.map(({ goal, currentAmount }, index) =>
-      setAmount(goal?.id, Math.max(0, (currentAmount ?? 0) + (shares[index] ?? 0))),
+    const amounts = allocations.map(({ goal, currentAmount }) => typed.current[goal?.id ?? ''] ?? currentAmount ?? 0);
+    const left = sumCurrencyAmounts([
+      available,
+      ...allocations.map(({ currentAmount }) => currentAmount ?? 0),
+      ...amounts.map((amount) => -amount),
+    ]);
+    const shares = splitEvenly(left, allocations.length);
+    const writes = allocations.map(({ goal }, index) =>
+      setAmount(goal?.id, Math.max(0, sumCurrencyAmounts([amounts[index], shares[index]]))),
     );
     const failure = (await Promise.allSettled(writes)).find(({ status }) => status === 'rejected');
     if (failure?.status === 'rejected') alertFailedWrite(failure.reason);
@@ -58,7 +76,7 @@ function AccountShares({ account }: { account: Account }) {
       </View>
       {available !== 0 && allocations.length > 0 && (
         <QelButton isLoading={isSplitting} onPress={() => void split()}>
-          {allocations.length > 1 ? 'Add to goals evenly' : 'Add to goal'}
+          {`${available > 0 ? 'Add to' : 'Take from'} ${allocations.length > 1 ? 'goals evenly' : 'goal'}`}
         </QelButton>
       )}
       {allocations.map(
@@ -71,7 +89,8 @@ function AccountShares({ account }: { account: Account }) {
                 label={`Amount for ${goal.name ?? ''}`}
                 amount={currentAmount}
                 disabled={isSplitting}
-                onSave={(amount) => setAmount(goal.id, amount)}
+                onSave={(amount) => saveTyped(goal.id, amount)}
+                addable={available}
               />
             </View>
           ),

@@ -1,6 +1,11 @@
+import { Keyboard } from 'react-native';
+import { KeyboardAccessoryView } from '@/components/forms/accessories/KeyboardAccessoryView';
 import { CurrencyInput } from '@/components/forms/CurrencyInput';
 import { TextInputBordered } from '@/components/forms/TextInputBordered';
 import { useDraft } from '@/components/forms/useDraft';
+import { QelButton } from '@/components/qel/QelButton';
+import { formatCurrency } from '@/lib/privacy/formatCurrency';
+import { sumCurrencyAmounts } from '@common/lib/money';
 
 interface Props {
   /** Names the field for a screen reader. */
@@ -9,6 +14,8 @@ interface Props {
   placeholder?: string;
   allowCents?: boolean;
   disabled?: boolean;
+  /** Can be added to the amount above the keyboard. */
+  addable?: number;
   /** Called when the field is left with another amount. A refusal puts the stored amount back. */
   onSave: (amount: number) => Promise<unknown>;
   /** For an amount that may be missing. Any other one comes back when its field is left empty. */
@@ -16,7 +23,16 @@ interface Props {
 }
 
 /** An amount that is saved when the field is left, and follows what is stored. */
-export function AmountField({ label, amount = null, placeholder, allowCents, disabled, onSave, onClear }: Props) {
+export function AmountField({
+  label,
+  amount = null,
+  placeholder,
+  allowCents,
+  disabled,
+  addable = 0,
+  onSave,
+  onClear,
+}: Props) {
   const draft = useDraft(amount, async (value) => {
     await (value === null ? onClear?.() : onSave(value));
   });
@@ -34,6 +50,21 @@ export function AmountField({ label, amount = null, placeholder, allowCents, dis
       onChange={draft.change}
       onBlur={draft.finish}
       InputComponent={TextInputBordered}
+      accessoryViewIdSuffix={label}
+      accessoryView={
+        addable > 0 && (
+          <KeyboardAccessoryView>
+            <QelButton
+              onPress={() => {
+                draft.change(sumCurrencyAmounts([amount, addable]));
+                Keyboard.dismiss();
+              }}
+            >
+              {`Add ${formatCurrency(addable)}`}
+            </QelButton>
+          </KeyboardAccessoryView>
+        )
+      }
     />
   );
 }

@@ -38,13 +38,17 @@ function getSections({ eligibleAccounts, suggestedAccounts }: Goal, assignedIds:
   ].filter((section) => section.accounts.length > 0);
 }
 
-/** What a debt goal owes when it first gets accounts is where it starts from. Later ones never move that. */
-function useStartingDebt(goal: Goal, hadAccounts: boolean) {
+/**
+ * A debt goal that starts from nothing yet takes what its accounts owe, however many are switched on while the screen is
+ * open. A starting debt that was there before never moves.
+ */
+function useStartingDebt(goal: Goal) {
   const updateGoal = useUpdateGoal(goal.id);
+  const [isToStart] = useState(() => goal.type === GoalType.Debt && !goal.startingAmount);
   const allocations = goal.accountAllocations ?? [];
   const isKnown = allocations.every(({ currentAmount }) => typeof currentAmount === 'number');
   const owed = sumAccountAllocations(allocations);
-  const isOpen = goal.type === GoalType.Debt && !hadAccounts && isKnown;
+  const isOpen = isToStart && isKnown;
   const save = useEffectEvent(() => {
     if (isOpen && owed !== (goal.startingAmount ?? 0)) updateGoal({ startingAmount: owed }).catch(alertFailedWrite);
   });
@@ -53,7 +57,7 @@ function useStartingDebt(goal: Goal, hadAccounts: boolean) {
 
 function GoalAccounts({ goal }: { goal: Goal }) {
   const [assignedIds] = useState(() => listAllocatedIds(goal));
-  useStartingDebt(goal, assignedIds.length > 0);
+  useStartingDebt(goal);
   const allocations = indexAllocationsByAccountId(goal.accountAllocations ?? []);
   const sections = getSections(goal, assignedIds);
 

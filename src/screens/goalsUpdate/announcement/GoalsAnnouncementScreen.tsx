@@ -1,3 +1,4 @@
+import { Empty } from '@/components/kit/feedback/Empty';
 import { Screen } from '@/components/kit/layout/Screen';
 import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
@@ -45,8 +46,8 @@ const Section = ({ badge, title, features }: SectionProps) => (
 
 /** What savings goals bring to a household that still has its earlier ones. */
 export function GoalsAnnouncementScreen() {
-  const { push } = useNavigation();
-  const { requiresMigration } = useSavingsGoalsFeatureStatus();
+  const { push, navigateToRouteName } = useNavigation();
+  const { requiresMigration, isOn: isUpdated } = useSavingsGoalsFeatureStatus();
   const canUpdateHere = useIsFeatureFlagOn('show-goals-v2-to-v3-migration-flow-mobile', 'off');
   const isBeta = useIsFeatureFlagOn('feat-show-beta-messaging-goals-v3-mobile', 'on');
   const { startMigrationFlow, isMigrating } = useGoalsMigrationFlow();
@@ -58,6 +59,20 @@ export function GoalsAnnouncementScreen() {
     return { label: 'Begin Update', onPress: () => void startMigrationFlow() };
   }
   const { label, onPress } = renderButton();
+
+  if (isUpdated) {
+    return (
+      <Screen>
+        <Empty
+          icon="check-circle"
+          title="You already have the new goals"
+          subtitle="Your household was updated before."
+          buttonTitle="See your goals"
+          onPressButton={() => navigateToRouteName('GoalsScreen')}
+        />
+      </Screen>
+    );
+  }
 
   return (
     <Screen>

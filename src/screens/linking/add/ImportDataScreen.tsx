@@ -2,6 +2,7 @@ import { CSV_IMPORT } from '@common/copy/csvImport';
 import { Screen } from '@/components/kit/layout/Screen';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
+import { settings } from '@/lib/settings';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
 import { ImportDataGraphic } from './ImportDataGraphic';
@@ -19,6 +20,9 @@ export function ImportDataScreen() {
         </QelText>
         <QelText color="secondary" className="text-center">
           {CSV_IMPORT.DESCRIPTION}
+        </QelText>
+        <QelText selectable className="text-center">
+          {settings.webAppUrl}
         </QelText>
       </QelView>
     </Screen>

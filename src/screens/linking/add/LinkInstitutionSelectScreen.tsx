@@ -11,10 +11,12 @@ import { PageBody } from '@/components/pages/PageBody';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { isWeb } from '@/platform/device';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { ManualAccountTypeListItem } from '@/screens/accounts/shared/ManualAccountTypeListItem';
 import { getOrderedInstitutionDataProviders } from '@/screens/institutions/dataProviders';
 import { InstitutionRow } from '../components/InstitutionRow';
+import { ImportFileScreenRoute } from '@/screens/imports/routes';
 import { EquityUnavailableScreenRoute, ImportDataScreenRoute, TopInstitutionGroupScreenRoute } from '../routes';
 import { InstitutionSearchResults } from '../select/InstitutionSearchResults';
 import { useInstitutionSearch } from '../select/useInstitutionSearch';
@@ -45,20 +47,16 @@ function Groups({ allowManualAccount, onAddManualAccount }: Props & { onAddManua
         onSelectGroup={({ type }) => type && push(TopInstitutionGroupScreenRoute, { type, allowManualAccount })}
         onSelectEquity={HAS_OWN_SITE ? () => push(EquityUnavailableScreenRoute) : undefined}
       />
-      {(allowManualAccount || HAS_OWN_SITE) && (
-        <RowGroup title="Other ways">
-          {allowManualAccount && (
-            <ManualAccountTypeListItem title="Add manual account" icon="edit" onPress={onAddManualAccount} />
-          )}
-          {HAS_OWN_SITE && (
-            <ManualAccountTypeListItem
-              title={CSV_IMPORT.SUBTITLE}
-              icon="upload"
-              onPress={() => push(ImportDataScreenRoute)}
-            />
-          )}
-        </RowGroup>
-      )}
+      <RowGroup title="Other ways">
+        {allowManualAccount && (
+          <ManualAccountTypeListItem title="Add manual account" icon="edit" onPress={onAddManualAccount} />
+        )}
+        <ManualAccountTypeListItem
+          title={CSV_IMPORT.SUBTITLE}
+          icon="upload"
+          onPress={() => push(isWeb ? ImportFileScreenRoute : ImportDataScreenRoute)}
+        />
+      </RowGroup>
     </PageBody>
   );
 }

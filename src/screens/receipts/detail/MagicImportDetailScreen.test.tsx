@@ -32,6 +32,7 @@ test('a corrected total is saved with the charge that transactions are compared 
   await correct('Total', '$12.50');
   await correct('Total', '$13.50');
   expect(await screen.findByText('$13.50')).toBeOnTheScreen();
+  expect(screen.getByText('These amounts add up to $12.50, not to the total of $13.50.')).toBeOnTheScreen();
   expect(requestsOf(UPDATE_RETAIL_ORDER_MUTATION)).toEqual([
     {
       input: {

@@ -1,8 +1,9 @@
 import { RowGroup } from '@/components/forms/RowGroup';
+import { Icon } from '@/components/kit/media/Icon';
 import { QelText } from '@/components/qel/QelText';
 import { QelView } from '@/components/qel/QelView';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
-import type { ReceiptOrder } from '../receiptStatus';
+import { findSumInDoubt, type ReceiptOrder } from '../receiptStatus';
 import { MagicImportEditableCurrencyField } from './MagicImportEditableCurrencyField';
 import type { useReceiptEdits } from './useReceiptEdits';
 
@@ -12,6 +13,7 @@ const AMOUNTS = [
   { field: 'additionalCharges', label: 'Fees', isReadOnly: true },
   { field: 'tax', label: 'Tax' },
   { field: 'tip', label: 'Tip' },
+  { field: 'giftCardAmount', label: 'Gift card', isReadOnly: true, isTakenOff: true },
   { field: 'grandTotal', label: 'Total' },
 ] as const;
 
@@ -19,28 +21,41 @@ type Props = { order: ReceiptOrder; edits: ReturnType<typeof useReceiptEdits> };
 
 export function ReceiptAmounts({ order, edits: { savingKey, saveField } }: Props) {
   const amounts = AMOUNTS.filter((amount) => !('isReadOnly' in amount) || order[amount.field]);
+  const sum = findSumInDoubt(order);
   return (
-    <RowGroup title="Amounts">
-      {amounts.map(({ label, ...amount }) => (
-        <QelView
-          key={label}
-          className="min-h-14 flex-row items-center justify-between gap-default border-b border-divider-primary px-default"
-        >
-          <QelText weight={label === 'Total' ? 'medium' : 'book'}>{label}</QelText>
-          {'isReadOnly' in amount ? (
-            <QelText size="lg" weight="medium" className="tabular-nums">
-              {formatCurrency(order[amount.field] ?? 0)}
-            </QelText>
-          ) : (
-            <MagicImportEditableCurrencyField
-              label={label}
-              value={order[amount.field]}
-              isSaving={savingKey === amount.field}
-              onSave={(value) => saveField(amount.field, value)}
-            />
-          )}
+    <QelView className="gap-xs">
+      <RowGroup title="Amounts">
+        {amounts.map(({ label, ...amount }) => (
+          <QelView
+            key={label}
+            className="min-h-14 flex-row items-center justify-between gap-default border-b border-divider-primary px-default"
+          >
+            <QelText weight={label === 'Total' ? 'medium' : 'book'}>{label}</QelText>
+            {'isReadOnly' in amount ? (
+              <QelText size="lg" weight="medium" className="tabular-nums">
+                {formatCurrency((order[amount.field] ?? 0) * ('isTakenOff' in amount ? -1 : 1))}
+              </QelText>
+            ) : (
+              <MagicImportEditableCurrencyField
+                label={label}
+                value={order[amount.field]}
+                isSaving={savingKey === amount.field}
+                onSave={(value) => saveField(amount.field, value)}
+              />
+            )}
+          </QelView>
+        ))}
+      </RowGroup>
+      {sum !== undefined && (
+        <QelView className="flex-row gap-2xs px-default">
+          <QelView className="h-5 justify-center">
+            <Icon name="alert-triangle" size={14} color="content.warning" />
+          </QelView>
+          <QelText size="sm" color="secondary" className="flex-1 tabular-nums">
+            These amounts add up to {formatCurrency(sum)}, not to the total of {formatCurrency(order.grandTotal ?? 0)}.
+          </QelText>
         </QelView>
-      ))}
-    </RowGroup>
+      )}
+    </QelView>
   );
 }

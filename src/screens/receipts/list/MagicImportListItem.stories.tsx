@@ -19,3 +19,4 @@ export const Failed: Story = {
   args: { retailSync: buildReceipt({}, { status: RetailSyncStatus.FAILED, orders: [] }) },
 };
 export const Unmatched = inState(RetailSyncStatus.PENDING_MATCHES);
+export const TotalInDoubt: Story = { args: { retailSync: buildReceipt({ grandTotal: 72.5 }) } };

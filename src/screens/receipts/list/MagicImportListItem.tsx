@@ -17,6 +17,7 @@ import { isoDateToMonthAbbreviationAndDayWithToday } from '@common/lib/dates';
 import { MagicImportDestructiveButton } from '../components/MagicImportDestructiveButton';
 import { ReceiptStatus } from '../components/ReceiptStatus';
 import {
+  findSumInDoubt,
   getCharge,
   getMatchedTransactionsCount,
   getOrder,
@@ -96,6 +97,7 @@ function UnmatchedActions({ retailSync }: Props) {
 export function MagicImportListItem({ retailSync }: Props) {
   const { push, showModal } = useNavigation();
   const { id, status } = retailSync;
+  const order = getOrder(retailSync);
   const matchedCount = getMatchedTransactionsCount(retailSync);
   const transactionId = getCharge(retailSync)?.transaction?.id;
   const hasFailed = status === RetailSyncStatus.FAILED;
@@ -114,9 +116,14 @@ export function MagicImportListItem({ retailSync }: Props) {
         <Thumbnail retailSync={retailSync} />
         <QelView className="flex-1">
           <QelText weight="medium" numberOfLines={1}>
-            {getOrder(retailSync)?.merchantName || 'Receipt image'}
+            {order?.merchantName || 'Receipt image'}
           </QelText>
           <ReceiptStatus receipt={retailSync} />
+          {status === RetailSyncStatus.PENDING_MATCHES && order && findSumInDoubt(order) !== undefined && (
+            <QelText size="sm" color="warning">
+              {RECEIPTS.CHECK_TOTAL}
+            </QelText>
+          )}
           {matchedCount > 1 && (
             <QelView className="flex-row items-center gap-2xs">
               <Icon name="split" size={14} color={`content.${getStatusLook(status).color}`} />

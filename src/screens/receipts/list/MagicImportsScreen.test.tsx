@@ -2,7 +2,13 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { RetailSyncStatus } from '@common/generated/graphql';
 import { answer, renderWithApp } from '@test/renderWithApp';
-import { DELETE_RETAIL_SYNC_MUTATION, RETAIL_SYNC_QUERY, RETAIL_SYNCS_WITH_TOTAL_QUERY } from '../documents';
+import {
+  DELETE_RETAIL_SYNC_MUTATION,
+  RECEIPT_SCANNING_LAUNCH_QUERY,
+  RETAIL_SYNC_QUERY,
+  RETAIL_SYNCS_WITH_TOTAL_QUERY,
+  UPDATE_RECEIPT_SCANNING_LAUNCH_DISMISSAL,
+} from '../documents';
 import { buildReceipt } from '../receipts.fixtures';
 import type { Receipt } from '../receiptStatus';
 import { MagicImportsScreen } from './MagicImportsScreen';
@@ -31,6 +37,34 @@ test('a receipt that is being read turns into its result by itself', async () =>
   setAnswer(listOf(buildReceipt()));
   expect(await screen.findByText('$12.50', {}, { timeout: 3000 })).toBeOnTheScreen();
   await waitFor(() => expect(requestsOf(RETAIL_SYNCS_WITH_TOTAL_QUERY)).toHaveLength(2));
+});
+
+test.each([
+  ['a household', false, 1],
+  ['a demo household, which refuses every write', true, 0],
+])('opening the list in %s says so often that its news has been seen', async (_, isDemo, count) => {
+  const { requestsOf } = await renderWithApp(<MagicImportsScreen />, {
+    answers: [
+      listOf(buildReceipt()),
+      answer(RECEIPT_SCANNING_LAUNCH_QUERY, {
+        userProfile: { id: 'ada', dismissedReceiptScanningLaunchBannerAt: null },
+      }),
+    ],
+    flags: { 'feat-email-forwarding': 'on' },
+    state: { user: { is_demo: isDemo } },
+  });
+  await waitFor(() => expect(requestsOf(RECEIPT_SCANNING_LAUNCH_QUERY)).toHaveLength(1));
+  await screen.findByText('Greenleaf Market');
+  expect(requestsOf(UPDATE_RECEIPT_SCANNING_LAUNCH_DISMISSAL)).toHaveLength(count);
+});
+
+test('a total is doubted that the other amounts do not make', async () => {
+  await renderList(
+    buildReceipt({ merchantName: 'Right' }, { id: 'a' }),
+    buildReceipt({ id: 'order-2', merchantName: 'Misread', grandTotal: 72.5 }, { id: 'b' }),
+  );
+  expect(screen.getByRole('button', { name: /Misread/ })).toHaveTextContent(/Check the total/);
+  expect(screen.getAllByText('Check the total')).toHaveLength(1);
 });
 
 test('of several, the one that is read first is followed first', async () => {

@@ -4,7 +4,7 @@ import { TextInput } from '@/components/forms/TextInput';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Icon } from '@/components/kit/media/Icon';
-import { MailboxLink } from '@/components/pages/MailboxLink';
+import { MailboxLink, useMailbox } from '@/components/pages/MailboxLink';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelIconButton } from '@/components/qel/QelIconButton';
 import { QelText } from '@/components/qel/QelText';
@@ -21,11 +21,8 @@ import { GET_FORWARDING_ADDRESS } from '../documents';
 import { TrustedReceiptSenderListItem } from './TrustedReceiptSenderListItem';
 import { useTrustedReceiptSenders } from './useTrustedReceiptSenders';
 
-function ForwardingAddress() {
-  const address = useQuery(GET_FORWARDING_ADDRESS, { fetchPolicy: 'cache-first' }).data?.receiptForwardingAddress;
+function ForwardingAddress({ address }: { address: string }) {
   const { open } = useToast(QelToast, { timeout: 2000 });
-  if (!address) return null;
-
   const copy = () =>
     copyToClipboard(address).then(
       () => open({ variant: 'success', title: 'Address copied' }),
@@ -129,6 +126,9 @@ function AddSender({ knownEmails, onAdd }: AddProps) {
 export function TrustedReceiptSenderList() {
   const toast = useToast(QelToast);
   const { trustedReceiptSenders, householdMemberEmails, ...senders } = useTrustedReceiptSenders();
+  const forwarding = useQuery(GET_FORWARDING_ADDRESS, { fetchPolicy: 'cache-first' });
+  const address = forwarding.data?.receiptForwardingAddress;
+  const isMailboxKnown = useMailbox() !== undefined;
   const emails = [...householdMemberEmails, ...trustedReceiptSenders.map(({ email }) => email ?? '')];
 
   async function verify(trustedReceiptSenderId: string, code: string) {
@@ -163,13 +163,14 @@ export function TrustedReceiptSenderList() {
       },
     ]);
 
-  if (senders.isLoadingInitialData) return <LoadingArea />;
+  // All at once: what came later would push the rest down.
+  if (senders.isLoadingInitialData || forwarding.isLoadingInitialData || !isMailboxKnown) return <LoadingArea />;
   if (senders.hasFailed) {
     return <InlineError message="We couldn't load your trusted senders." onRetry={senders.refetch} />;
   }
   return (
     <>
-      <ForwardingAddress />
+      {!!address && <ForwardingAddress address={address} />}
       <MailboxLink note="This server receives no mail. A form on its mailbox page takes the place of forwarding." />
       <RowGroup title="Trusted senders">
         {householdMemberEmails.map((email) => (

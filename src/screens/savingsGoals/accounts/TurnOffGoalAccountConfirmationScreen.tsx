@@ -32,6 +32,8 @@ export function TurnOffGoalAccountConfirmationScreen({ account }: { account: Goa
   const withdrawAll = useWrite(WITHDRAW_ALL_GOAL_CONTRIBUTIONS_FROM_ACCOUNT_MUTATION);
   const summary = data?.goalAccountsAllocationSummary.find((item) => item.account.id === account.id);
 
+  const losses = getNonZeroGoalBalances(summary?.balancesByGoal).filter(({ amount }) => amount > 0);
+
   const [isTurningOff, turnOff] = useLoading(async () => {
     try {
       await withdrawAll({ input: { accountId: account.id, includeInBudget: false } });
@@ -58,7 +60,7 @@ export function TurnOffGoalAccountConfirmationScreen({ account }: { account: Goa
         {!data && <LoadingArea />}
         {summary && (
           <RowGroup title={LOSSES_TITLE}>
-            {getNonZeroGoalBalances(summary.balancesByGoal).map(({ goal, amount }) => (
+            {losses.map(({ goal, amount }) => (
               <View
                 key={goal.id}
                 className="flex-row items-center gap-sm border-b border-divider-primary bg-background-primary p-default"

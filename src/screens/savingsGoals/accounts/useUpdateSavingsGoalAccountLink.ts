@@ -1,15 +1,22 @@
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
-import { Common_UpdateSavingsGoalAccountLinkDocument as UPDATE_SAVINGS_GOAL_ACCOUNT_LINK_MUTATION } from '@common/generated/graphql';
+import {
+  Common_UpdateSavingsGoalAccountLinkDocument as UPDATE_SAVINGS_GOAL_ACCOUNT_LINK_MUTATION,
+  type UpdateSavingsGoalInput,
+} from '@common/generated/graphql';
 
-type Links = { accountIdsToLink?: string[]; accountIdsToUnlink?: string[] };
+type Links = Pick<UpdateSavingsGoalInput, 'returnsLinkedMoney'> & {
+  accountIdsToLink?: string[];
+  accountIdsToUnlink?: string[];
+};
 
 /** Dedicates accounts to a goal whole, or ends that. It shows at once, and is withdrawn with an alert if it fails. */
 export function useUpdateSavingsGoalAccountLink() {
   const updateLink = useWrite(UPDATE_SAVINGS_GOAL_ACCOUNT_LINK_MUTATION);
 
-  return useStableCallback(async (goalId: string, { accountIdsToLink = [], accountIdsToUnlink = [] }: Links) => {
+  return useStableCallback(async (goalId: string, links: Links) => {
+    const { accountIdsToLink = [], accountIdsToUnlink = [], returnsLinkedMoney } = links;
     const linkedGoal = { __typename: 'SavingsGoal' as const, id: goalId };
     try {
       await updateLink(
@@ -18,6 +25,7 @@ export function useUpdateSavingsGoalAccountLink() {
             id: goalId,
             ...(accountIdsToLink.length > 0 && { accountIdsToLink }),
             ...(accountIdsToUnlink.length > 0 && { accountIdsToUnlink }),
+            ...(returnsLinkedMoney && { returnsLinkedMoney }),
           },
         },
         {

@@ -25,12 +25,12 @@ export const getAvailable = (entry: FundingAccount, goalId: string) =>
   isLinkedTo(entry, goalId)
     ? (entry.account.displayBalance ?? 0)
     : roundToNearestCent(
-        Math.max(0, (entry.account.availableBalanceForGoalsUnmemoized ?? 0) + getShare(entry, goalId)),
+        Math.max(0, (entry.account.availableBalanceForGoalsUnmemoized ?? 0) + Math.max(0, getShare(entry, goalId))),
       );
 
 /** Only an account in which no other goal has money can belong to one as a whole. */
 export const canUseEntireBalance = ({ contributedGoals }: FundingAccount, goalId: string) =>
-  contributedGoals.every(({ goal, amount }) => goal.id === goalId || !amount);
+  contributedGoals.every(({ goal, amount }) => goal.id === goalId || amount <= 0);
 
 /** The accounts that hold money for the goal now. */
 export const getSavedContributions = (accounts: readonly FundingAccount[], goalId: string): InitialContribution[] =>

@@ -53,6 +53,13 @@ test('nothing can be allocated to an archived goal', async () => {
   expect(screen.queryByRole('button', { name: 'Allocate funds' })).toBeNull();
 });
 
+test('a goal that has outlived its date leads to a new one', async () => {
+  const { opened } = await open({ ...TRIP, status: 'at_risk', targetDate: '2020-03-31' });
+  expect((await screen.findAllByText('Date passed')).length).toBeGreaterThan(0);
+  await userEvent.press(screen.getByRole('button', { name: 'Choose a new date' }));
+  expect(opened.at(-1)).toMatchObject({ routeName: 'GoalSettings', props: { goalId: 'trip' } });
+});
+
 test('says so when the goal is gone', async () => {
   await open(null);
   expect(await screen.findByText('This goal no longer exists')).toBeOnTheScreen();

@@ -8,6 +8,7 @@ import { InlineError } from '@/components/kit/feedback/InlineError';
 import { Card } from '@/components/kit/layout/Card';
 import { FlashSectionListConnected } from '@/components/kit/lists/FlashSectionList';
 import type { HeaderItem } from '@/components/kit/lists/flattenSections';
+import { QelButton } from '@/components/qel/QelButton';
 import { QelEmpty } from '@/components/qel/QelEmpty';
 import { QelDynamicIcon } from '@/components/qel/QelIcon';
 import { QelText } from '@/components/qel/QelText';
@@ -17,6 +18,7 @@ import { cn } from '@/theme/classNames';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import type { GoalHistoryEventFieldsFragment, GoalSummaryFieldsFragment } from '@common/generated/graphql';
+import { isTargetDatePassed } from '@common/lib/savingsGoals/statusInfo';
 import { addAccounts } from '../events/eventContent';
 import { getEventSections, type EventItem, type EventSection } from '../events/eventSections';
 import { GoalEventDayHeader } from '../events/GoalEventDayHeader';
@@ -53,10 +55,25 @@ interface Props {
   onReload: () => unknown;
 }
 
+function DatePassed({ isInBudget, onChoose }: { isInBudget: boolean; onChoose: () => void }) {
+  const { TITLE, IN_BUDGET, DESCRIPTION, BUTTON } = SAVINGS_GOALS.DATE_PASSED;
+  return (
+    <View className="items-start gap-xs rounded-lg bg-background-warning p-default">
+      <QelText weight="medium">{TITLE}</QelText>
+      <QelText size="sm">{isInBudget ? `${IN_BUDGET} ${DESCRIPTION}` : DESCRIPTION}</QelText>
+      <QelButton onPress={onChoose}>{BUTTON}</QelButton>
+    </View>
+  );
+}
+
 function Cards({ goal, events, hasFailed, onReload }: Props) {
   const { showModal } = useNavigation();
+  const openSettings = () => showModal(GoalSettingsScreenRoute, { goalId: goal.id });
   return (
     <Column className="gap-default pt-default">
+      {isTargetDatePassed(goal) && (
+        <DatePassed isInBudget={(goal.currentMonthPlannedContributionAmount ?? 0) > 0} onChoose={openSettings} />
+      )}
       <GoalStats goal={goal} />
       {hasFailed ? (
         <InlineError title="We couldn't load this goal's history" onRetry={onReload} />
@@ -71,7 +88,7 @@ function Cards({ goal, events, hasFailed, onReload }: Props) {
         </Card>
       )}
       <GoalAllocationCard goal={goal} />
-      <GoalDetailsCard goal={goal} onEditPress={() => showModal(GoalSettingsScreenRoute, { goalId: goal.id })} />
+      <GoalDetailsCard goal={goal} onEditPress={openSettings} />
       {events && (
         <QelText role="heading" aria-level={2} weight="medium" className="px-2xs pt-2xs pb-xs">
           Activity

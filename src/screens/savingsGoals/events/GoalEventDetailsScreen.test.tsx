@@ -62,6 +62,13 @@ test('shows an adjustment, which follows its account, without a field', async ()
   expect(screen.queryByRole('button', { name: 'Delete goal allocation' })).toBeNull();
 });
 
+test('shows what a deleted transaction left behind, and offers to take it back', async () => {
+  await open('gone');
+  expect(await screen.findByText('Closed Card Café')).toBeOnTheScreen();
+  expect(screen.queryByText('Notes')).toBeNull();
+  expect(screen.getByRole('button', { name: 'Delete goal allocation' })).toBeOnTheScreen();
+});
+
 test('says so when the event is gone', async () => {
   await open('unknown');
   expect(await screen.findByText('This allocation no longer exists')).toBeOnTheScreen();

@@ -32,7 +32,7 @@ import { getTodayISODate, isoDateToAbbreviatedMonthDayAndYear } from '@common/li
 import { getGoalEventLabel } from '@common/lib/savingsGoals/events';
 import { isAdjustmentEventType } from '@common/rules/savingsGoals';
 import { GoalEventDeleteConfirmationScreenRoute } from '../routes';
-import type { FullGoalEvent } from './eventContent';
+import { isLeftBehind, type FullGoalEvent } from './eventContent';
 import { useGoalEvent } from './useGoalEvent';
 
 const LEADS_ON = { transform: [{ rotate: '-90deg' }] };
@@ -74,9 +74,20 @@ function TypeAndAccount({ event }: { event: FullGoalEvent }) {
   );
 }
 
+function DeleteEventRow({ event, onDelete }: { event: FullGoalEvent; onDelete: () => void }) {
+  const { showModal } = useNavigation();
+  if (!event.canDelete) return null;
+  return (
+    <DeleteRow
+      title="Delete goal allocation"
+      onPress={() => showModal(GoalEventDeleteConfirmationScreenRoute, { eventId: event.id, onDelete })}
+    />
+  );
+}
+
 /** Saves each field as it is left. */
 function EventForm({ event }: { event: FullGoalEvent }) {
-  const { showModal, dismissModal } = useNavigation();
+  const { dismissModal } = useNavigation();
   const updateEvent = useWrite(UPDATE_SAVINGS_GOAL_EVENT_MUTATION);
   const form = useRef<FormHandle<typeof initialValues>>(null);
   const isDeleted = useRef(false);
@@ -136,25 +147,24 @@ function EventForm({ event }: { event: FullGoalEvent }) {
           hideBottomBorder
         />
       </RowGroup>
-      {event.canDelete && (
-        <DeleteRow
-          title="Delete goal allocation"
-          onPress={() =>
-            showModal(GoalEventDeleteConfirmationScreenRoute, { eventId: event.id, onDelete: handleDeleted })
-          }
-        />
-      )}
+      <DeleteEventRow event={event} onDelete={handleDeleted} />
     </Form>
   );
 }
 
-/** An adjustment follows its account, so there is nothing to edit. */
+/** An adjustment follows its account, and what a deleted transaction left behind stays as it was: nothing to edit. */
 function ReadOnlyEvent({ event }: { event: FullGoalEvent }) {
+  const { dismissModal } = useNavigation();
+  const { merchantName } = event;
   return (
-    <RowGroup>
-      <TypeAndAccount event={event} />
-      <InputRow.Text title="Date" disabled value={isoDateToAbbreviatedMonthDayAndYear(event.date)} showDivider />
-    </RowGroup>
+    <>
+      <RowGroup>
+        {!!merchantName && <InputRow.Text title="Merchant" value={merchantName} disabled showDivider />}
+        <TypeAndAccount event={event} />
+        <InputRow.Text title="Date" disabled value={isoDateToAbbreviatedMonthDayAndYear(event.date)} showDivider />
+      </RowGroup>
+      <DeleteEventRow event={event} onDelete={dismissModal} />
+    </>
   );
 }
 
@@ -177,7 +187,7 @@ export function GoalEventDetailsScreen({ goalId, eventId, overrideAmount }: Prop
     return (
       <PageBody>
         <EventHeader goal={goal} amount={overrideAmount ?? event.amount} />
-        {isAdjustmentEventType(event.type) ? (
+        {isAdjustmentEventType(event.type) || isLeftBehind(event) ? (
           <ReadOnlyEvent event={event} />
         ) : (
           <EventForm key={event.id} event={event} />

@@ -11,7 +11,6 @@ import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import { TransactionDetailScreenRoute } from '@/screens/transactions/routes';
 import { useSavingsGoalsFeatureStatus } from '../shared/useSavingsGoalsFeatureStatus';
 import { cn } from '@/theme/classNames';
-import { GoalEventType } from '@common/generated/graphql';
 import { getGoalEventTooltip } from '@common/lib/savingsGoals/events';
 import { AccountLinkTouchable } from '../components/AccountLinkTouchable';
 import { GoalEventDetailsScreenRoute } from '../routes';
@@ -46,8 +45,6 @@ export const GoalEventRow = memo(function GoalEventRow({ event, goalId, isLastOf
     <View className={cn('min-h-14 flex-row items-center', !isLastOfDay && 'border-b border-divider-primary')}>
       {/* Under the row's other buttons, which can't lie inside it. */}
       <QelPressable
-        // Spending whose transaction is gone has nothing to open.
-        disabled={event.type === GoalEventType.SPENDING && !event.transaction}
         aria-label={[title, subtitle, amount].filter(Boolean).join(', ')}
         onPress={open}
         className="absolute inset-0 active:bg-background-primary-hover web:hover:bg-background-primary-hover"

@@ -27,6 +27,10 @@ export const opensTransaction = ({ type, transaction }: GoalEvent, isTransaction
   !!transaction &&
   (type === SPENDING || (isTransactionLinkingEnabled && (type === CONTRIBUTION || type === WITHDRAWAL)));
 
+/** Whether the event's transaction is gone, as with a deleted account. There is nothing to edit then. */
+export const isLeftBehind = ({ type, transaction, merchantName }: FullGoalEvent) =>
+  !transaction && (type === SPENDING || !!merchantName);
+
 const UNKNOWN = 'Unknown';
 
 /** What the row of an event shows. */
@@ -42,7 +46,7 @@ interface EventContent {
 }
 
 export function getEventContent(event: GoalEvent, isTransactionLinkingEnabled: boolean): EventContent {
-  const { type, amount, account, transaction, includeInBudget } = event;
+  const { type, amount, account, transaction, includeInBudget, merchantName } = event;
   const isAdjustment = isAdjustmentEventType(type);
   const byTransaction = !isAdjustment &&
     transaction && {
@@ -51,6 +55,10 @@ export function getEventContent(event: GoalEvent, isTransactionLinkingEnabled: b
     };
   if (byTransaction && opensTransaction(event, isTransactionLinkingEnabled)) {
     return { ...byTransaction, mark: 'target', isPositive: amount > 0 };
+  }
+  if (isLeftBehind(event)) {
+    const title = merchantName ?? 'Deleted transaction';
+    return { title, emoji: '💳', subtitle: getGoalEventLabel(event), isPositive: amount > 0 };
   }
   return {
     title: account?.displayName ?? UNKNOWN,

@@ -15,8 +15,10 @@ export const GOAL_EVENTS = [
     canDelete: false,
     transaction: { id: 'purchase', merchant: { name: 'Harbour Ferries' }, category: { icon: '⛴️' } },
   },
+  { id: 'gone', type: GoalEventType.SPENDING, amount: -30, merchantName: 'Closed Card Café' },
 ].map((event, index) => ({
   date,
+  merchantName: null,
   createdAt: `${date}T10:0${9 - index}:00Z`,
   notes: null,
   includeInBudget: true,

@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { Touchable } from '@/components/kit/buttons/Touchable';
@@ -63,7 +64,7 @@ function Available({ value }: { value: number }) {
 }
 
 function Balances({ totalBalance, availableBalance, balancesByGoal }: AccountAllocation) {
-  const balances = getNonZeroGoalBalances(balancesByGoal);
+  const [overspent, balances] = partition(getNonZeroGoalBalances(balancesByGoal), ({ amount }) => amount < 0);
   return (
     <View className="pr-default pb-sm pl-10">
       <Line label="Account balance">
@@ -93,6 +94,11 @@ function Balances({ totalBalance, availableBalance, balancesByGoal }: AccountAll
       <Line isStrong label="Available">
         <Available value={availableBalance} />
       </Line>
+      {overspent.map(({ goal, amount }) => (
+        <Line key={goal.id} label={`Overspent by ${goal.name}`}>
+          <Amount value={-amount} />
+        </Line>
+      ))}
     </View>
   );
 }

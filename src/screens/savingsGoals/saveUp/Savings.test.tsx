@@ -64,6 +64,19 @@ test('adds up what is left in the accounts that fund goals, and warns of one tha
   );
 });
 
+test('tells what a goal has overspent, and of spending that waits when no goal is left', async () => {
+  const overspent = [{ amount: -400, goal: { id: 'gifts', name: 'Gifts' } }];
+  await renderTab(
+    [{ ...GOAL, id: 'gifts', name: 'Gifts', priority: 1, archivedAt: '2026-05-02T10:00:00Z' }],
+    [{ ...makeSummary('Joint', 700, { balanceNeedingReconciliation: 200 }), balancesByGoal: overspent }],
+  );
+  await userEvent.press(await screen.findByRole('button', { name: 'Goal accounts' }));
+  await userEvent.press(screen.getByRole('button', { name: 'Details of Joint' }));
+  expect(screen.getByText('Overspent by Gifts')).toBeOnTheScreen();
+  expect(screen.getByText('$400.00')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Reconcile account' })).toBeOnTheScreen();
+});
+
 test('offers to add a goal where there is none', async () => {
   const { opened } = await renderTab([]);
   await userEvent.press(await screen.findByRole('button', { name: 'Add a goal' }));

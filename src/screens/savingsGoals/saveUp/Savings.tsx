@@ -26,6 +26,9 @@ export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
   const [isRefreshing, refresh] = useLoading(refetch);
   const { screenError } = useScreenRetry({ error, retryFn: refetch, description: ERROR_MESSAGES.SAVINGS_GOALS });
 
+  // Also what an archived goal has spent is still owed.
+  const isSpendingWaiting = !!allocations?.some(({ account }) => (account.balanceNeedingReconciliation ?? 0) > 0);
+
   if (screenError) return <ErrorScreen screenError={screenError} />;
   if (isLoading) return <LoadingArea />;
   return (
@@ -34,9 +37,11 @@ export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
       contentContainerStyle={PAGE_COLUMN}
       refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh().catch(noop)} />}
     >
+      {allocations && (activeGoals.length > 0 || isSpendingWaiting) && (
+        <SavingsGoalsAllocationCard allocations={allocations} />
+      )}
       {activeGoals.length > 0 ? (
         <>
-          {allocations && <SavingsGoalsAllocationCard allocations={allocations} />}
           <ActiveGoalsSectionHeader goals={activeGoals} />
           <GoalTiles goals={activeGoals} />
         </>

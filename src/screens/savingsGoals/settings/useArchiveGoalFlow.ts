@@ -40,7 +40,7 @@ export function useArchiveGoalFlow(goalId: string) {
       await unarchive({ input: { id: goalId } });
       return true;
     } catch (failure) {
-      alertFailedWrite(failure, { title: 'Failed to unarchive goal.', text: TRY_AGAIN });
+      alertFailedWrite(failure, { title: 'Failed to restore goal.', text: TRY_AGAIN });
       return false;
     }
   });

@@ -75,6 +75,7 @@ export const GET_SAVINGS_GOAL_EVENTS = gql(`
     notes
     includeInBudget
     canDelete
+    merchantName
     account {
       id
     }

@@ -42,8 +42,8 @@ export function GoalReconciliationScreen({ accountId, accountName }: Props) {
   const events = data?.externalGoalSpendingEvents ?? [];
   const account = summary.data?.goalAccountsAllocationSummary.find((item) => item.account.id === accountId)?.account;
   // An earlier transfer may have covered a part of an event.
-  const total =
-    account?.balanceNeedingReconciliation ?? Math.abs(sumCurrencyAmounts(events.map(({ amount }) => amount)));
+  const spent = Math.abs(sumCurrencyAmounts(events.map(({ amount }) => amount)));
+  const total = account?.balanceNeedingReconciliation ?? spent;
   const covered = Math.min(Math.abs(chosen?.amount ?? 0), total);
 
   const reconcile = useWrite(RECONCILE_EXTERNAL_SPENDING_MUTATION);
@@ -76,7 +76,12 @@ export function GoalReconciliationScreen({ accountId, accountName }: Props) {
           filters={filters}
           onSelect={setChosen}
           ListHeaderComponent={
-            <WaitingPurchases events={events} total={total} accountName={accountName ?? account?.displayName} />
+            <WaitingPurchases
+              events={events}
+              total={total}
+              coveredBefore={sumCurrencyAmounts([spent, -total])}
+              accountName={accountName ?? account?.displayName}
+            />
           }
         />
         <PageFooter>

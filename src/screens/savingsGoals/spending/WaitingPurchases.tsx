@@ -11,10 +11,16 @@ import { isoDateToMonthAbbreviationAndDay } from '@common/lib/dates';
 
 type SpendingEvent = Common_ExternalGoalSpendingEventsQuery['externalGoalSpendingEvents'][number];
 
-type Props = { events: readonly SpendingEvent[]; total: number; accountName?: string };
+type Props = {
+  events: readonly SpendingEvent[];
+  /** What is left to cover of them. */
+  total: number;
+  coveredBefore: number;
+  accountName?: string;
+};
 
 /** What was bought with a goal's money while that money stayed in its account. */
-export function WaitingPurchases({ events, total, accountName = 'this account' }: Props) {
+export function WaitingPurchases({ events, total, coveredBefore, accountName = 'this account' }: Props) {
   const { push } = useNavigation();
   return (
     <View className="gap-default p-gutter">
@@ -28,6 +34,11 @@ export function WaitingPurchases({ events, total, accountName = 'this account' }
         <QelText size="sm" color="secondary" className="max-w-[340px] text-center">
           {`These purchases were paid from another account, but their goal’s money is still in ${accountName}. Choose the transfer that moved it out.`}
         </QelText>
+        {coveredBefore > 0 && (
+          <QelText size="sm" weight="medium" color="secondary" className="text-center">
+            {`An earlier transfer has covered ${formatCurrency(coveredBefore)} of them.`}
+          </QelText>
+        )}
       </View>
       <RowGroup title="Purchases to cover">
         {events.map(({ id, amount, date, goal, transaction }) => (

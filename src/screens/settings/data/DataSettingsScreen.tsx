@@ -5,6 +5,9 @@ import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { PageBody } from '@/components/pages/PageBody';
 import { settings } from '@/lib/settings';
 import { useNavigation } from '@/navigation/useNavigation';
+import { isWeb } from '@/platform/device';
+import { DownloadRows } from '@/screens/imports/DownloadRows';
+import { ImportFileScreenRoute } from '@/screens/imports/routes';
 import { DeleteSyncedSnapshotsScreenRoute, DeleteSyncedTransactionsScreenRoute } from '../routes';
 
 export function DataSettingsScreen() {
@@ -12,6 +15,17 @@ export function DataSettingsScreen() {
   return (
     <Screen>
       <PageBody>
+        {isWeb && (
+          <RowGroup>
+            <SegwayLink
+              showDivider={false}
+              icon="upload"
+              title="Import from a file"
+              onPress={() => push(ImportFileScreenRoute)}
+            />
+            <DownloadRows />
+          </RowGroup>
+        )}
         <RowGroup>
           <SegwayLink
             showDivider={false}
@@ -27,10 +41,10 @@ export function DataSettingsScreen() {
             onPress={() => push(DeleteSyncedSnapshotsScreenRoute)}
           />
         </RowGroup>
-        {/* The household server's own web app has nothing to download. */}
-        {settings.hasWebApp && (
+        {!isWeb && (
           <Banner type="info">
-            Need to download your transactions or account balances? Access the web app and go to Settings &gt; Data.
+            Need to download your transactions or account balances? Access the web app and go to Settings &gt; Data. It
+            is at {settings.webAppUrl}.
           </Banner>
         )}
       </PageBody>

@@ -3,6 +3,7 @@ import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useReloadOn } from '@/navigation/useReloadOn';
+import { KeepCopy } from '@/screens/imports/DownloadRows';
 import { SETTINGS_DATA } from '@common/copy/settingsData';
 import { Common_PreviewDeleteTransactionsDocument } from '@common/generated/graphql';
 import { GET_OLDEST_DELETABLE_TRANSACTION_DATE } from './documents';
@@ -57,6 +58,7 @@ export function DeleteSyncedTransactionsScreen() {
       isBusy={preview.isNetworkRequestInFlight || isDeleting}
       onPressDelete={onClickDelete}
     >
+      <KeepCopy />
       <RowGroup>
         {SWITCHES.map(({ kind, label }) => (
           <InputRow.Switch

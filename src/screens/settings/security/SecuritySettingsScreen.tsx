@@ -6,6 +6,7 @@ import { SettingsToggle } from '@/components/kit/inputs/SettingsToggle';
 import { Screen } from '@/components/kit/layout/Screen';
 import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { DeleteRow } from '@/components/pages/DeleteRow';
+import { KeepCopy } from '@/screens/imports/DownloadRows';
 import { MailboxLink } from '@/components/pages/MailboxLink';
 import { PageBody } from '@/components/pages/PageBody';
 import { track } from '@/lib/analytics/analytics';
@@ -188,7 +189,12 @@ export function SecuritySettingsScreen() {
             onPress={() => showModal(ContactSupportScreenRoute, {})}
           />
         </RowGroup>
-        {isOwner(me) && <DeleteHouseholdRow />}
+        {isOwner(me) && (
+          <>
+            <KeepCopy />
+            <DeleteHouseholdRow />
+          </>
+        )}
       </PageBody>
     </Screen>
   );

@@ -1,4 +1,4 @@
-import { useRef, useState, type ComponentRef } from 'react';
+import { useLayoutEffect, useRef, useState, type ComponentRef } from 'react';
 import { View, type ScrollView as NativeScrollView } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
@@ -14,6 +14,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { layer } from '@/navigation/layer/commands';
 import { useNavigation } from '@/navigation/useNavigation';
 import { TRY_LATER } from '@common/copy/general';
 import { CategoryGroupType } from '@common/generated/graphql';
@@ -28,6 +29,8 @@ const NO_GOAL_VALUE = 'no-goal';
 const ACCOUNT_REQUIRED = 'An account to reconcile external goal spending is required.';
 
 type Props = SpendFromGoalOptions & {
+  /** The screen's title, unless the transaction is spending. */
+  label?: string;
   /** Told after a save, with an empty text for none. */
   onSave?: (choice: GoalChoice) => void;
   /** Stores nothing, and only reports the choice. */
@@ -66,8 +69,11 @@ function ChoiceGroup({ title, options, selectedValue, onPress }: GroupProps) {
 }
 
 /** Chooses the goal that a transaction belongs to. */
-export function SpendFromGoalScreen({ onSave, skipLinking = false, ...transaction }: Props) {
-  const { goBack, showModal } = useNavigation();
+export function SpendFromGoalScreen({ label, onSave, skipLinking = false, ...transaction }: Props) {
+  const { goBack, showModal, componentId } = useNavigation();
+  useLayoutEffect(() => {
+    if (label) layer.mergeOptions(componentId, { topBar: { title: { text: label } } });
+  }, [componentId, label]);
   const scrollView = useRef<ComponentRef<typeof NativeScrollView>>(null);
   const [accountError, setAccountError] = useState<string>();
   const actions = useSpendFromGoalActions(transaction);

@@ -9,6 +9,8 @@ import type { GoalTransaction } from './useLinkTransactionToGoal';
 export type GoalChoice = { goalId: string; accountId: string };
 
 type Options = GoalTransaction & {
+  /** What choosing a goal does, as the field says it. The screen has it as its title. */
+  label?: string;
   savingsGoalId?: Maybe<string>;
   savingsGoalAccountId?: Maybe<string>;
   /** Told after a save, with an empty text for none. */

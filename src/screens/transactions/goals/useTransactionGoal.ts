@@ -20,7 +20,9 @@ export interface TransactionGoalProps {
 /** What the goal field of a transaction says, wherever it stands. */
 export function useTransactionGoal(props: TransactionGoalProps) {
   const { transactionAccount, categoryGroupType, amount, isTransactionLinkingEnabled, savingsGoalId } = props;
+  const label = isTransactionLinkingEnabled ? getGoalLinkingLabel(categoryGroupType, amount) : 'Spend from goal';
   const { goal, isLoadingInitialData, showSelectGoalsScreen } = useSpendFromGoalField({
+    label,
     transactionId: props.transactionId,
     transactionAccountId: transactionAccount?.id,
     categoryGroupType,
@@ -31,7 +33,7 @@ export function useTransactionGoal(props: TransactionGoalProps) {
   const refusal = savingsGoalId ? undefined : getGoalLinkingSelectError(categoryGroupType, amount, transactionAccount);
 
   return {
-    label: isTransactionLinkingEnabled ? getGoalLinkingLabel(categoryGroupType, amount) : 'Spend from goal',
+    label,
     goal,
     refusal,
     note: goal && categoryGroupType === CategoryGroupType.EXPENSE ? SPENDING_COUNTS_TWICE : undefined,

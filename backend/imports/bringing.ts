@@ -1,0 +1,156 @@
+import { MAX_NOTES_LENGTH } from '../../common/rules/limits.ts';
+import type { Entry } from '../../common/rules/statements/reading.ts';
+import { requireAccount, type Account } from '../accounts/accounts.ts';
+import { notAfterToday } from '../accounts/balances.ts';
+import { hasManualBalance } from '../accounts/manualBalances.ts';
+import { readSystemCategoryIds } from '../categories/categories.ts';
+import { inBatches } from '../frame/batches.ts';
+import type { Scope, Transact } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { cutText } from '../frame/input.ts';
+import type { JobScope } from '../frame/jobs.ts';
+import { found } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
+import { isAmong } from '../frame/search.ts';
+import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
+import { readUsualCategory } from '../transactions/usualCategory.ts';
+import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
+import { createLookUps, makeChosen, makeFormer } from './choices.ts';
+import { changeImport, requireImport } from './imports.ts';
+import { noteMade } from './madeNames.ts';
+import { toMerchantName } from './merchantNames.ts';
+import { inSteps, isAmongLines, selectNew } from './steps.ts';
+import type { WholeEntry } from './upload.ts';
+
+/** Makes the new accounts, categories and tags. From here on, the file comes in. */
+export async function prepare(scope: Scope, importId: string) {
+  const { choices, names, isOwn } = await requireImport(scope, importId);
+  const readSum = async (accountName: string) => {
+    const { cents } = await scope.db
+      .selectFrom('fileImportRow')
+      .select(({ fn }) => fn.sum<number | null>('cents').as('cents'))
+      .where('importId', '=', importId)
+      .where('accountName', '=', accountName)
+      .where('problem', 'is', null)
+      .executeTakeFirstOrThrow();
+    return cents ?? 0;
+  };
+  let made = choices;
+  const madeNames = await noteMade(scope, async () => {
+    made = await makeChosen(scope, choices, readSum);
+    if (isOwn) await makeFormer(scope, made, names);
+  });
+  await changeImport(scope, importId, { choices: JSON.stringify({ ...made, madeNames }), status: 'importing' });
+}
+
+/** What the household calls the merchants of these entries. A name in a file of this app is one that a member has seen. */
+async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boolean) {
+  const nameOf = ({ merchant, statement }: Entry) =>
+    cutText(isOwn ? merchant || statement : toMerchantName(merchant, statement));
+  const known = new Map<string, Pick<NewTransaction, 'merchantId' | 'givenNameKey'>>();
+  for (const name of new Set(entries.map(nameOf))) {
+    const merchant = isOwn
+      ? { merchantId: await findOrAddMerchant(scope, name, 'merchant'), givenNameKey: null }
+      : await toGivenMerchant(scope, name);
+    known.set(name, merchant);
+  }
+  return (entry: Entry) => found(known.get(nameOf(entry)), 'merchant');
+}
+
+/** Brings in the rows of these lines. */
+async function bringSome(scope: Scope, importId: string, lines: readonly number[]) {
+  const { choices, isOwn, doneCount } = await requireImport(scope, importId);
+  const rows = await selectNew(scope, importId)
+    .where(isAmongLines(lines))
+    .select(['accountName', 'transactionId', (eb) => eb.ref('entry').$notNull().as('entry')])
+    // A restart may have come after a step of which nobody heard.
+    .where('entry', 'is not', null)
+    .execute();
+  const fresh = rows.map(({ accountName, transactionId, entry }) => ({
+    id: transactionId,
+    accountId: choices.accounts[accountName] as string,
+    entry: JSON.parse(entry) as WholeEntry,
+  }));
+  if (fresh.length === 0) return;
+  const all = fresh.flatMap(({ entry }) => [entry, ...(entry.parts ?? [])]);
+  const merchantOf = await readMerchants(scope, all, isOwn);
+  const { categoryIdOf, tagIdsOf } = await createLookUps(scope, choices);
+  const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
+  const usual = new Map<string, string>();
+  const accounts = new Map<string, Account>();
+  for (const { accountId } of fresh) {
+    if (!accounts.has(accountId)) accounts.set(accountId, await requireAccount(scope, accountId));
+  }
+  const tags: { transactionId: string; tagId: string }[] = [];
+
+  async function toTransaction(id: string, accountId: string, entry: Entry): Promise<NewTransaction> {
+    const account = found(accounts.get(accountId), 'account');
+    const merchant = merchantOf(entry);
+    let categoryId = categoryIdOf(entry);
+    if (!categoryId && !entry.category) {
+      categoryId = usual.get(merchant.merchantId) ?? (await readUsualCategory(scope, merchant.merchantId));
+      if (categoryId) usual.set(merchant.merchantId, categoryId);
+    }
+    const isMoving = hasManualBalance(account) && (choices.movesBalances || choices.balancedIds.includes(account.id));
+    for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
+    return {
+      id,
+      accountId,
+      date: entry.date,
+      cents: entry.cents,
+      ...merchant,
+      categoryId: categoryId ?? uncategorized,
+      statement: entry.statement || (isOwn ? null : entry.merchant),
+      notes: cutText(entry.notes, MAX_NOTES_LENGTH) || null,
+      isManual: isOwn && !entry.statement,
+      hideFromReports: entry.isHidden ?? false,
+      needsReview: entry.needsReview,
+      ownerUserId: account.ownerUserId,
+      businessEntityId: account.businessEntityId,
+      inBalanceFrom: isMoving ? notAfterToday(scope, entry.date) : null,
+      hasSplits: false,
+      parentId: null,
+      splitPosition: null,
+    };
+  }
+
+  const [wholes, parts]: [NewTransaction[], NewTransaction[]] = [[], []];
+  for (const { id, accountId, entry } of fresh) {
+    wholes.push({ ...(await toTransaction(id, accountId, entry)), hasSplits: entry.parts !== undefined });
+    for (const [splitPosition, part] of (entry.parts ?? []).entries()) {
+      const row = await toTransaction(newId(), accountId, part);
+      parts.push({ ...row, parentId: id, splitPosition, inBalanceFrom: null });
+    }
+  }
+  // What was spent in earlier months isn't taken from what budgets have carried on without it.
+  const arrived = [...wholes, ...parts];
+  const until = arrived.reduce((latest, { date }) => (date > latest ? date : latest), '');
+  await rewritePast(scope, () => addTransactions(scope, arrived, 'firstImport'), { until });
+  await inBatches(tags, (batch) =>
+    scope.db
+      .insertInto('transactionTag')
+      .values(batch)
+      // A rule may have been quicker.
+      .onConflict((conflict) => conflict.doNothing())
+      .execute(),
+  );
+  await scope.db
+    .updateTable('fileImportRow')
+    .set({ entry: null })
+    .where('importId', '=', importId)
+    .where(isAmongLines(lines))
+    .execute();
+  await changeImport(scope, importId, { doneCount: doneCount + fresh.length });
+}
+
+/** Brings what is new in a file into the household, or what is left of it. */
+export async function bring(transact: Transact<JobScope>, importId: string) {
+  const { choices } = await transact((scope) => requireImport(scope, importId));
+  const accountNames = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
+  await inSteps(
+    transact,
+    (scope) => selectNew(scope, importId).where('entry', 'is not', null).where(isAmong('accountName', accountNames)),
+    (scope, lines) => bringSome(scope, importId, lines),
+  );
+  await transact((scope) => changeImport(scope, importId, { status: 'imported' }));
+}

@@ -1,0 +1,178 @@
+import { sql } from 'kysely';
+import { inBatches } from '../frame/batches.ts';
+import type { Scope, Transact } from '../frame/context.ts';
+import { shiftDay } from '../frame/dates.ts';
+import type { JobScope } from '../frame/jobs.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Row } from '../frame/tables.ts';
+import { inTurnOf } from '../frame/turns.ts';
+import { settleAccounts, type Choices } from './choices.ts';
+import { changeImport, requireImport } from './imports.ts';
+import { findKnown, type Booking } from './known.ts';
+import { readAll, selectNew } from './steps.ts';
+
+const DAYS_AROUND = 3;
+const ROWS_PER_TURN = 5000;
+
+type FileRow = Pick<Row<'fileImportRow'>, 'line' | 'transactionId' | 'date' | 'cents' | 'words'>;
+
+const readRows = (scope: Scope, importId: string, accountNames: readonly string[], limit: number, last?: FileRow) =>
+  selectNew(scope, importId)
+    .select(['line', 'transactionId', 'date', 'cents', 'words'])
+    .where('line', '>', last?.line ?? 0)
+    .where(isAmong('accountName', accountNames))
+    .orderBy('line')
+    .limit(limit)
+    .execute();
+
+/** The transactions of an account in a span of time. A split is its original. */
+const readBookings = (
+  { db }: Scope,
+  accountId: string,
+  [first, last]: readonly [string, string],
+  limit: number,
+  after?: Booking,
+) =>
+  db
+    .selectFrom('transaction')
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    .select(['transaction.id', 'date', 'cents', 'statement', 'merchant.name'])
+    .where('accountId', '=', accountId)
+    .where('parentId', 'is', null)
+    .where('date', '>=', after?.date ?? first)
+    .where('date', '<=', last)
+    .$if(after !== undefined, (query) =>
+      query.where(({ eb, or }) => or([eb('date', '>', after?.date ?? ''), eb('transaction.id', '>', after?.id ?? '')])),
+    )
+    .orderBy('date')
+    .orderBy('transaction.id')
+    .limit(limit)
+    .execute();
+
+/** What earlier files said of the transactions that they brought into an account. */
+async function readBrought(transact: Transact<JobScope>, accountId: string) {
+  const imports = await transact(({ db }) =>
+    db.selectFrom('fileImport').select(['id', 'choices']).where('status', '=', 'imported').execute(),
+  );
+  const brought = new Map<string, Omit<Booking, 'id'>>();
+  for (const { id, choices } of imports) {
+    const names = Object.keys(choices.accounts).filter((name) => choices.accounts[name] === accountId);
+    if (names.length === 0) continue;
+    const rows = await readAll(transact, (scope, limit, last?: FileRow) => readRows(scope, id, names, limit, last));
+    for (const { transactionId, date, cents, words } of rows) brought.set(transactionId, { date, cents, words });
+  }
+  return brought;
+}
+
+/** Finds the rows that an account has already. */
+async function checkAccount(
+  transact: Transact<JobScope>,
+  importId: string,
+  accountId: string,
+  accountNames: readonly string[],
+) {
+  const file = await readAll(transact, (scope, limit, last?: FileRow) =>
+    readRows(scope, importId, accountNames, limit, last),
+  );
+  if (file.length === 0) return [];
+  const days = file.map(({ date }) => date);
+  const span = [
+    shiftDay(
+      days.reduce((first, day) => (day < first ? day : first)),
+      { days: -DAYS_AROUND },
+    ),
+    shiftDay(
+      days.reduce((last, day) => (day > last ? day : last)),
+      { days: DAYS_AROUND },
+    ),
+  ] as const;
+  const brought = await readBrought(transact, accountId);
+  const toBooking = ({ statement, name, ...booking }: Awaited<ReturnType<typeof readBookings>>[number]) => ({
+    ...booking,
+    words: statement === null ? undefined : `${name} ${statement}`,
+  });
+  const bookings = await readAll(transact, async (scope, limit, last?: Booking) =>
+    (await readBookings(scope, accountId, span, limit, last)).map(toBooking),
+  );
+  // Whatever has been changed since, the file still says what it said: even the day.
+  const there = new Set(bookings.map(({ id }) => id));
+  const moved = [...brought].filter(([id, { date }]) => !there.has(id) && date >= span[0] && date <= span[1]);
+  await inBatches(moved, async (batch) => {
+    const ids = batch.map(([id]) => id);
+    const rows = await transact(({ db }) =>
+      db.selectFrom('transaction').select('id').where(isAmong('id', ids)).execute(),
+    );
+    for (const { id } of rows) bookings.push({ id, date: '', cents: 0, words: undefined });
+  });
+  const asBrought = bookings.map((booking) => ({ ...booking, ...brought.get(booking.id) }));
+  const rows = file.map(({ line, ...row }) => ({ ...row, id: String(line) }));
+  // Only equal amounts are compared, so that many rows can be gone through in parts, and others have their turn in between.
+  const parts = Math.ceil((rows.length + asBrought.length) / ROWS_PER_TURN);
+  const placeOf = ({ cents }: Booking) => Math.abs(cents) % parts;
+  const bookingsOf = Map.groupBy(asBrought, placeOf);
+  const known: { line: number; id: string }[] = [];
+  for (const [place, some] of Map.groupBy(rows, placeOf)) {
+    const found = await inTurnOf(importId, () => findKnown(some, bookingsOf.get(place) ?? []));
+    for (const [line, id] of found) known.push({ line: Number(line), id });
+  }
+  return known;
+}
+
+const markKnown = ({ db }: Scope, importId: string, known: { line: number; id: string }[]) =>
+  db
+    .updateTable('fileImportRow')
+    .from(
+      sql<{ line: number; id: string }>`(
+        select value ->> 'line' as line, value ->> 'id' as id from json_each(${JSON.stringify(known)})
+      )`.as<'found'>('found'),
+    )
+    .set((eb) => ({ knownId: eb.ref('found.id') }))
+    .where('importId', '=', importId)
+    .whereRef('fileImportRow.line', '=', 'found.line')
+    .execute();
+
+async function saveCounts(scope: Scope, importId: string, accountNames: readonly string[]) {
+  const { known, fresh } = await scope.db
+    .selectFrom('fileImportRow')
+    .select(({ fn }) => [
+      fn.count<number>('knownId').as('known'),
+      fn.countAll<number>().filterWhere('knownId', 'is', null).as('fresh'),
+    ])
+    .where('importId', '=', importId)
+    .where('problem', 'is', null)
+    .where(isAmong('accountName', accountNames))
+    .executeTakeFirstOrThrow();
+  await changeImport(scope, importId, { knownCount: known, newCount: fresh });
+}
+
+/** Finds out which rows of a file are new. Nothing of the household's changes. */
+export async function check(transact: Transact<JobScope>, importId: string) {
+  const { hasBalances, ...choices } = await transact(async (scope): Promise<Choices & { hasBalances: boolean }> => {
+    const { choices, names, isOwn, hasBalances } = await requireImport(scope, importId);
+    const accounts = await settleAccounts(scope, choices, names, isOwn);
+    await changeImport(scope, importId, { choices: JSON.stringify({ ...choices, accounts }) });
+    // From an earlier check.
+    await scope.db
+      .updateTable('fileImportRow')
+      .set({ knownId: null })
+      .where('importId', '=', importId)
+      .where('knownId', 'is not', null)
+      .execute();
+    return { ...choices, accounts, hasBalances };
+  });
+  const names = Map.groupBy(Object.entries(choices.accounts), ([, account]) => account);
+  const wanted = new Set(choices.wantedLines);
+  for (const [account, entries] of names) {
+    if (typeof account !== 'string' || choices.bringsKnown || hasBalances) continue;
+    const found = await checkAccount(
+      transact,
+      importId,
+      account,
+      entries.map(([name]) => name),
+    );
+    const known = found.filter(({ line }) => !wanted.has(line));
+    await inBatches(known, (batch) => transact((scope) => markKnown(scope, importId, batch)));
+  }
+  const counted = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
+  await transact((scope) => saveCounts(scope, importId, counted));
+}

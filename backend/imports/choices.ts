@@ -1,0 +1,211 @@
+import { number, object, string, type Schema } from 'yup';
+import { toNameKey } from '../../common/rules/names.ts';
+import type { Entry } from '../../common/rules/statements/reading.ts';
+import { listAccounts, requireAccount } from '../accounts/accounts.ts';
+import { createManualAccount } from '../accounts/editing.ts';
+import { typeColumns } from '../accounts/accountTypes.ts';
+import { asDisplayed } from '../accounts/netWorth.ts';
+import { listCategories, listCategoryGroups, requireCategory } from '../categories/categories.ts';
+import { createCategory } from '../categories/editing.ts';
+import { createCategoryGroup } from '../categories/groups.ts';
+import type { Scope } from '../frame/context.ts';
+import { fromCents, toCents } from '../frame/money.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { readTypeLabel } from '../downloads/accountNames.ts';
+import type { ParseStatementInput } from '../generated/resolvers.ts';
+import { createTag, listTags } from '../tags/tags.ts';
+import { GROUPED, type Names } from '../../common/rules/statements/nameList.ts';
+import type { Named } from './madeNames.ts';
+
+const newAccount = object({
+  name: string().required(),
+  type: string().required(),
+  subtype: string().nullable(),
+  /** What is in it today, or is owed. Its earlier balances are worked out backwards. */
+  balance: number().nullable(),
+});
+const newCategory = object({ name: string().required(), groupId: string().required() });
+const newTag = object({ name: string().required(), color: string().required() });
+
+/** By the name that a file uses: the id of the household's own record, what to make of it, or null to leave it out. */
+type Mapping<New> = Record<string, string | New | null>;
+
+export interface Choices {
+  /** Rows that name no account have the one of the empty name. */
+  accounts: Mapping<(typeof newAccount)['__outputType']>;
+  categories: Mapping<(typeof newCategory)['__outputType']>;
+  tags: Mapping<(typeof newTag)['__outputType']>;
+  /** Whether what is new is brought in as soon as it is known. */
+  isApproved: boolean;
+  /** Whether the rows move the balances of accounts that are kept by hand. */
+  movesBalances: boolean;
+  /** Whether the accounts get again what they have already. */
+  bringsKnown: boolean;
+  /** The lines of rows that somebody wants although the account seems to have them. */
+  wantedLines: readonly number[];
+  /** The accounts that the import has made, and those of them whose balances it works out. */
+  madeIds: string[];
+  balancedIds: string[];
+  /** The other records that it has made for its names. */
+  madeNames: Named;
+}
+
+export const NO_CHOICES: Choices = {
+  accounts: {},
+  categories: {},
+  tags: {},
+  isApproved: false,
+  movesBalances: false,
+  bringsKnown: false,
+  wantedLines: [],
+  madeIds: [],
+  balancedIds: [],
+  madeNames: { categories: [], groups: [], tags: [] },
+};
+
+const MAX_NAMES = 5000;
+const NEW_ICON = '🏷️';
+const NEW_COLOR = '#0090ff';
+
+function readMapping<New>(text: string | null | undefined, schema: Schema<New>, field: string): Mapping<New> {
+  try {
+    const entries = Object.entries(JSON.parse(text || '{}') as Record<string, unknown>).slice(0, MAX_NAMES);
+    const read = (choice: unknown) =>
+      typeof choice === 'string' || choice === null ? choice : schema.validateSync(choice, { strict: true });
+    return Object.fromEntries(entries.map(([name, choice]) => [toNameKey(name), read(choice)]));
+  } catch {
+    throw new Refusal('This choice could not be read.', { field });
+  }
+}
+
+/** What an input chooses. Of the mappings, what is absent stays as it was chosen before. */
+export const readChoices = (input: ParseStatementInput, before: Choices): Choices => ({
+  ...before,
+  accounts: {
+    ...before.accounts,
+    ...(input.accountId ? { '': input.accountId } : {}),
+    ...readMapping(input.accountNameMapping, newAccount, 'accountNameMapping'),
+  },
+  categories: { ...before.categories, ...readMapping(input.categoryMapping, newCategory, 'categoryMapping') },
+  tags: { ...before.tags, ...readMapping(input.tagMapping, newTag, 'tagMapping') },
+  isApproved: input.allowWarnings ?? false,
+  movesBalances: input.shouldUpdateBalance ?? before.movesBalances,
+  bringsKnown: input.skipCheckForDuplicates ?? before.bringsKnown,
+  wantedLines: input.wantedLines ?? before.wantedLines,
+});
+
+/**
+ * Completes the choices by the accounts that have the file's names. A file of this app says what the others were, and they are
+ * made again; for any other file somebody has to choose.
+ */
+export async function settleAccounts(scope: Scope, { accounts }: Choices, names: Names, isOwn: boolean) {
+  const own = new Map((await listAccounts(scope)).map(({ id, name }) => [toNameKey(name), id]));
+  const settled: Choices['accounts'] = {};
+  for (const [key, { name, type }] of Object.entries(names.accounts)) {
+    const known = accounts[key] === undefined ? own.get(key) : accounts[key];
+    const former = isOwn ? readTypeLabel(type) : undefined;
+    const choice = known === undefined && former ? { name, ...former } : known;
+    if (choice === undefined) {
+      throw new Refusal(name ? `Please choose an account for "${name}".` : 'Please choose an account.', {
+        field: 'accountNameMapping',
+      });
+    }
+    if (typeof choice === 'string') await requireAccount(scope, choice);
+    settled[key] = choice;
+  }
+  return settled;
+}
+
+/**
+ * Makes what the choices want made, and puts the ids in its place. An account with a balance begins with what is left of that
+ * before the first row: `readSum` gives what the rows of a name come to.
+ */
+export async function makeChosen(
+  scope: Scope,
+  choices: Choices,
+  readSum: (accountName: string) => Promise<number>,
+): Promise<Choices> {
+  const { accounts, categories, tags, madeIds, balancedIds } = structuredClone(choices);
+  for (const [name, choice] of Object.entries(accounts)) {
+    if (typeof choice !== 'object' || !choice) continue;
+    const { balance, ...input } = choice;
+    const hasBalance = typeof balance === 'number';
+    const endCents = hasBalance ? asDisplayed(typeColumns(choice.type, choice.subtype), toCents(balance)) : 0;
+    const currentBalance = fromCents(hasBalance ? endCents - (await readSum(name)) : 0);
+    const { id } = await createManualAccount(scope, { ...input, currentBalance });
+    accounts[name] = id;
+    madeIds.push(id);
+    if (hasBalance) balancedIds.push(id);
+  }
+  for (const [name, choice] of Object.entries(categories)) {
+    if (typeof choice === 'string') await requireCategory(scope, choice, 'categoryMapping');
+    if (typeof choice !== 'object' || !choice) continue;
+    categories[name] = (await createCategory(scope, { name: choice.name, group: choice.groupId, icon: NEW_ICON })).id;
+  }
+  for (const [name, choice] of Object.entries(tags)) {
+    if (typeof choice === 'object' && choice) tags[name] = (await createTag(scope, choice)).id;
+  }
+  return { ...choices, accounts, categories, tags, madeIds, balancedIds };
+}
+
+/** Gives the look-ups from the file's names to the household's categories and tags. */
+export async function createLookUps(scope: Scope, { categories, tags }: Choices) {
+  const groupNames = new Map((await listCategoryGroups(scope)).map(({ id, name }) => [id, name]));
+  const usable = (await listCategories(scope)).filter(({ isDisabled }) => !isDisabled);
+  const ownTags = await listTags(scope);
+  const categoryIds = new Set(usable.map(({ id }) => id));
+  const tagIds = new Set(ownTags.map(({ id }) => id));
+  const tagsByName = new Map(ownTags.map(({ id, name }) => [toNameKey(name), id]));
+  // Of two categories with one name, the first has it alone.
+  const categoriesByName = new Map(
+    usable.toReversed().flatMap(({ id, name, groupId }) => [
+      [toNameKey(name), id],
+      [toNameKey(groupNames.get(groupId) + GROUPED + name), id],
+    ]),
+  );
+
+  /** What somebody has deleted since counts as not chosen. */
+  function find(
+    choices: Choices['tags'] | Choices['categories'],
+    ids: Set<string>,
+    own: Map<string, string>,
+    key: string,
+  ) {
+    const choice = choices[key];
+    if (choice === undefined) return own.get(key);
+    return typeof choice === 'string' && ids.has(choice) ? choice : undefined;
+  }
+  return {
+    /** With `isExact`, only the category of that name in that group. */
+    categoryIdOf({ category, categoryGroup }: Pick<Entry, 'category' | 'categoryGroup'>, { isExact = false } = {}) {
+      if (!category) return undefined;
+      const keys = [categoryGroup + GROUPED + category, ...(isExact ? [] : [category])].map(toNameKey);
+      return keys.map((key) => find(categories, categoryIds, categoriesByName, key)).find(Boolean);
+    },
+    tagIdsOf: ({ tags: names }: Pick<Entry, 'tags'>) => [
+      ...new Set(names.flatMap((name) => find(tags, tagIds, tagsByName, toNameKey(name)) ?? [])),
+    ],
+  };
+}
+
+/** Makes the categories and tags of a file of this app that the household doesn't have, as far as nobody chose others. */
+export async function makeFormer(scope: Scope, choices: Choices, { categories, tags }: Names) {
+  const { categoryIdOf, tagIdsOf } = await createLookUps(scope, choices);
+  for (const former of categories) {
+    const isChosen = [former.category, former.categoryGroup + GROUPED + former.category].some(
+      (name) => choices.categories[toNameKey(name)] !== undefined,
+    );
+    // Two groups may each have a category of one name.
+    const isExact = categories.some((other) => other !== former && other.category === former.category);
+    if (isChosen || categoryIdOf(former, { isExact })) continue;
+    const groups = await listCategoryGroups(scope);
+    const group =
+      groups.find(({ name }) => toNameKey(name) === toNameKey(former.categoryGroup)) ??
+      (await createCategoryGroup(scope, { name: former.categoryGroup, type: former.categoryType }));
+    await createCategory(scope, { name: former.category, group: group.id, icon: NEW_ICON });
+  }
+  for (const name of tags) {
+    const isChosen = choices.tags[toNameKey(name)] !== undefined;
+    if (!isChosen && tagIdsOf({ tags: [name] }).length === 0) await createTag(scope, { name, color: NEW_COLOR });
+  }
+}

@@ -1,0 +1,46 @@
+import type { Updateable } from 'kysely';
+import { deleteInBatches } from '../frame/batches.ts';
+import type { Scope } from '../frame/context.ts';
+import { found } from '../frame/refusal.ts';
+import type { Row, Tables } from '../frame/tables.ts';
+
+export type FileImport = Row<'fileImport'>;
+
+export const findImport = ({ db }: Scope, id: string | null | undefined) =>
+  db
+    .selectFrom('fileImport')
+    .selectAll()
+    .where('id', '=', id ?? '')
+    .executeTakeFirst();
+
+export const requireImport = async (scope: Scope, id: string | null | undefined) =>
+  found(await findImport(scope, id), 'file');
+
+export const changeImport = ({ db }: Scope, id: string, changes: Updateable<Tables['fileImport']>) =>
+  db.updateTable('fileImport').set(changes).where('id', '=', id).execute();
+
+/** The latest first. What was only looked at isn't among them. */
+export const listImports = ({ db }: Scope) =>
+  db
+    .selectFrom('fileImport')
+    .selectAll()
+    .where('status', 'in', ['importing', 'imported', 'undoing', 'failed'])
+    .orderBy('createdAt', 'desc')
+    .execute();
+
+/** Deletes what a file said, and none of the transactions that it has brought. */
+export async function forgetRows({ db }: Scope, id: string) {
+  const rows = db.selectFrom('fileImportRow').select('line').where('importId', '=', id);
+  await deleteInBatches((max) =>
+    db
+      .deleteFrom('fileImportRow')
+      .where('importId', '=', id)
+      .where('line', 'in', rows.limit(max))
+      .executeTakeFirstOrThrow(),
+  );
+}
+
+export async function forgetImport(scope: Scope, id: string) {
+  await forgetRows(scope, id);
+  await scope.db.deleteFrom('fileImport').where('id', '=', id).execute();
+}

@@ -1,0 +1,45 @@
+import { DEFAULT_ERROR_MESSAGE } from '../../common/rules/texts.ts';
+import { defineJob } from '../frame/jobs.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { importBalances } from './balances.ts';
+import { bring, prepare } from './bringing.ts';
+import { check } from './checking.ts';
+import { changeImport, requireImport } from './imports.ts';
+import { undo } from './undoing.ts';
+
+/** Checks which rows of a file are new and, once that is approved, brings them in. */
+export const importFile = defineJob<{ id: string; isApproved: boolean }>({
+  name: 'imports.import',
+  isWaitedFor: true,
+  async run({ data: { id, isApproved }, transact }) {
+    const { status, hasBalances } = await transact((scope) => requireImport(scope, id));
+    // After a restart, what has come in already would be taken for what the account had.
+    if (status !== 'importing') {
+      await check(transact, id);
+      if (!isApproved) return void (await transact((scope) => changeImport(scope, id, { status: 'checked' })));
+      if (hasBalances) return transact((scope) => importBalances(scope, id));
+      await transact((scope) => prepare(scope, id));
+    }
+    await bring(transact, id);
+  },
+  async giveUp(scope, { id }, error) {
+    const errorMessage = error instanceof Refusal ? error.message : DEFAULT_ERROR_MESSAGE;
+    const { status } = await requireImport(scope, id);
+    if (status === 'importing') {
+      await changeImport(scope, id, { errorMessage, status: 'undoing' });
+      await scope.schedule(undoImport, { id });
+    } else {
+      await changeImport(scope, id, { errorMessage, status: 'ready' });
+    }
+  },
+});
+
+export const undoImport = defineJob<{ id: string }>({
+  name: 'imports.undo',
+  isWaitedFor: true,
+  run: ({ data: { id }, transact }) => undo(transact, id),
+  // It can be asked for again, and then goes on where it was.
+  async giveUp(scope, { id }) {
+    await changeImport(scope, id, { errorMessage: DEFAULT_ERROR_MESSAGE, status: 'failed' });
+  },
+});

@@ -1,0 +1,87 @@
+import { findKnown, type Booking } from './known.ts';
+
+type Short = [day: number, cents: number, words?: string];
+
+const toBookings = (name: string, list: Short[]): Booking[] =>
+  list.map(([day, cents, words], index) => ({
+    id: `${name}${index}`,
+    date: `2026-03-${String(day).padStart(2, '0')}`,
+    cents,
+    words,
+  }));
+
+const CAFE = 'SQ *BLUE DOOR CAFE';
+
+test.each<[string, Short[], Short[], string[]]>([
+  [
+    'the same file',
+    [
+      [2, -450, CAFE],
+      [3, -900, 'X'],
+    ],
+    [
+      [2, -450, CAFE],
+      [3, -900, 'X'],
+    ],
+    ['f0', 'f1'],
+  ],
+  [
+    'one more coffee on a day',
+    [
+      [2, -450, CAFE],
+      [2, -450, CAFE],
+    ],
+    [[2, -450, CAFE]],
+    ['f0'],
+  ],
+  ['a later booking', [[4, -2000, 'CORNER MARKET 7']], [[2, -2000, 'Corner Market']], ['f0']],
+  ['an earlier booking', [[2, -2000, CAFE]], [[4, -2000, CAFE]], ['f0']],
+  ['a week later', [[9, -2000, CAFE]], [[2, -2000, CAFE]], []],
+  ['another shop on that day', [[2, -450, 'CITY PARKING']], [[2, -450, CAFE]], []],
+  ['what somebody typed under another name', [[3, -450, CAFE]], [[2, -450]], ['f0']],
+  ['an abbreviation', [[2, -2347, 'AMZN MKTP US*2K4']], [[2, -2347, 'Amazon']], ['f0']],
+  [
+    'the next days of a daily coffee',
+    [
+      [4, -450, CAFE],
+      [5, -450, CAFE],
+    ],
+    [
+      [2, -450, CAFE],
+      [3, -450, CAFE],
+    ],
+    [],
+  ],
+  [
+    'the overlap of a daily coffee',
+    [
+      [3, -450, CAFE],
+      [4, -450, CAFE],
+    ],
+    [
+      [2, -450, CAFE],
+      [3, -450, CAFE],
+    ],
+    ['f0'],
+  ],
+  [
+    'the one whose words fit, not the first',
+    [
+      [2, -450, 'B SHOP'],
+      [2, -450, CAFE],
+    ],
+    [[2, -450, CAFE]],
+    ['f1'],
+  ],
+])('knows %s again', (_, rows, bookings, expected) => {
+  expect([...findKnown(toBookings('f', rows), toBookings('a', bookings)).keys()]).toEqual(expected);
+});
+
+test('takes no longer where everything is the same', () => {
+  const many = (name: string, words: string) =>
+    Array.from({ length: 50_000 }, (_, index) => ({ id: `${name}${index}`, date: '2026-03-02', cents: -1, words }));
+  const start = performance.now();
+  expect(findKnown(many('f', 'one'), many('a', 'two')).size).toBe(0);
+  expect(findKnown(many('f', 'one'), many('a', 'one')).size).toBe(50_000);
+  expect(performance.now() - start).toBeLessThan(5000);
+});

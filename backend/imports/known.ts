@@ -1,0 +1,105 @@
+import { toDayNumber } from '../accounts/days.ts';
+
+/** A row of a file, or a transaction that the account has. */
+export interface Booking {
+  id: string;
+  date: string;
+  cents: number;
+  /** What a bank or a file calls it; absent where a person chose the name, who may have called it anything. */
+  words?: string;
+}
+
+/** A purchase of Friday may be booked on Monday. */
+const MAX_DAYS_APART = 3;
+/** Of so many on one day and of one amount, no two are told apart by their words. */
+const MAX_COMPARED = 50;
+
+/** What banks write on every line. */
+const COMMON =
+  /^(pos|ach|debit|credit|card|purchase|payment|transfer|from|the|inc|llc|ltd|com|www|http|https|and|recurring|online|web|id|ref)$/;
+
+const toNames = (words: string) =>
+  (words.toLowerCase().match(/\p{L}{3,}/gu) ?? []).filter((word) => !COMMON.test(word)).slice(0, 20);
+
+/** Whether a name is short for another, as "amzn" is for "amazon". */
+function isShortFor(short: string, long: string) {
+  if (short[0] !== long[0]) return false;
+  let at = 0;
+  for (const letter of long) if (letter === short[at]) at += 1;
+  return at === short.length;
+}
+
+function createComparison() {
+  const known = new Map<string, string[]>();
+  function namesOf(words: string) {
+    const names = known.get(words) ?? toNames(words);
+    known.set(words, names);
+    return names;
+  }
+  /** Whether two could be the same by what they are called. */
+  return (one: string | undefined, other: string | undefined) => {
+    if (one === undefined || other === undefined || one === other) return true;
+    const [ours, theirs] = [namesOf(one), namesOf(other)];
+    if (ours.length === 0 || theirs.length === 0) return true;
+    return ours.some((name) => theirs.some((each) => isShortFor(name, each) || isShortFor(each, name)));
+  };
+}
+
+const placeOf = (day: number, cents: number) => `${day} ${cents}`;
+
+function groupByPlace(bookings: readonly Booking[]) {
+  return Map.groupBy(bookings, ({ date, cents }) => placeOf(toDayNumber(date), cents));
+}
+
+/**
+ * Finds the rows of a file that the account has already, with the transaction that each of them is. A transaction is only one
+ * row, so two equal coffees on a day stay two. Banks may book a day or two later: such a row is the nearest one that is left.
+ * But who buys the same every day has bought it again.
+ */
+export function findKnown(rows: readonly Booking[], bookings: readonly Booking[]): Map<string, string> {
+  const isAlike = createComparison();
+  const found = new Map<string, string>();
+  const [ofFile, ofAccount] = [groupByPlace(rows), groupByPlace(bookings)];
+
+  const sameWords = Map.groupBy(bookings, ({ date, cents, words }) => `${date} ${cents} ${words}`);
+  for (const { id, date, cents, words } of rows) {
+    const booking = sameWords.get(`${date} ${cents} ${words}`)?.pop();
+    if (booking) found.set(id, booking.id);
+  }
+  const taken = new Set(found.values());
+  const left = groupByPlace(bookings.filter(({ id }) => !taken.has(id)));
+
+  function take(row: Booking, day: number, fits: (booking: Booking) => boolean) {
+    const there = left.get(placeOf(day, row.cents)) ?? [];
+    const at = there.slice(0, MAX_COMPARED).findIndex(fits);
+    const [booking] = at < 0 ? [] : there.splice(at, 1);
+    if (booking) found.set(row.id, booking.id);
+    return booking !== undefined;
+  }
+
+  /** Whether its source has the same on another day as near as that. */
+  const isHabit = (bookingsOfSource: typeof ofFile, { id, date, cents, words }: Booking) => {
+    const day = toDayNumber(date);
+    for (let apart = -MAX_DAYS_APART; apart <= MAX_DAYS_APART; apart++) {
+      const near = apart === 0 ? [] : (bookingsOfSource.get(placeOf(day + apart, cents)) ?? []);
+      if (near.slice(0, MAX_COMPARED).some((other) => other.id !== id && isAlike(words, other.words))) return true;
+    }
+    return false;
+  };
+
+  function takeFrom(apart: readonly number[], fits: (row: Booking, booking: Booking) => boolean) {
+    for (const row of rows) {
+      if (found.has(row.id)) continue;
+      const day = toDayNumber(row.date);
+      apart.some((days) => take(row, day + days, (booking) => fits(row, booking)));
+    }
+  }
+  takeFrom([0], (row, booking) => isAlike(row.words, booking.words));
+  for (let days = 1; days <= MAX_DAYS_APART; days++) {
+    takeFrom(
+      [-days, days],
+      (row, booking) => isAlike(row.words, booking.words) && !isHabit(ofFile, row) && !isHabit(ofAccount, booking),
+    );
+  }
+  return found;
+}

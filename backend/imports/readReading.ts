@@ -1,0 +1,26 @@
+import { boolean, number, object, string } from 'yup';
+import { FIELDS } from '../../common/rules/statements/columns.ts';
+import { DAY_ORDERS } from '../../common/rules/statements/days.ts';
+import type { Reading } from '../../common/rules/statements/reading.ts';
+import { Refusal } from '../frame/refusal.ts';
+
+const column = number().integer().min(0).max(500);
+
+const schema = object({
+  delimiter: string().length(1).required(),
+  headingLine: number().integer().min(0).required(),
+  columns: object(Object.fromEntries(FIELDS.map((field) => [field, column]))).required(),
+  dayOrder: string().oneOf(DAY_ORDERS).required(),
+  decimal: string().oneOf(['.', ',']).required(),
+  isReversed: boolean().required(),
+  isOwn: boolean().required(),
+});
+
+/** How a file is to be read, from the text of a form. */
+export function readReading(text = ''): Reading {
+  try {
+    return schema.validateSync(JSON.parse(text), { strict: true, stripUnknown: true });
+  } catch {
+    throw new Refusal('Please say how to read this file.', { field: 'reading' });
+  }
+}

@@ -1,0 +1,102 @@
+import type { Context, Scope } from '../frame/context.ts';
+import type { Resolvers } from '../frame/feature.ts';
+import { toPage } from '../frame/input.ts';
+import { fromCents } from '../frame/money.ts';
+import { Refusal } from '../frame/refusal.ts';
+import type { Row } from '../frame/tables.ts';
+import type {
+  MutationParseStatementArgs,
+  MutationUndoStatementImportArgs,
+  ParseStatementInput,
+  QueryStatementImportArgs,
+} from '../generated/resolvers.ts';
+import { loadTransaction } from '../transactions/transactions.ts';
+import { readChoices } from './choices.ts';
+import { changeImport, findImport, listImports, requireImport, type FileImport } from './imports.ts';
+import { importFile, undoImport } from './jobs.ts';
+
+type ImportRow = Row<'fileImportRow'>;
+type Page = { limit?: number | null; offset?: number | null };
+
+const DEFAULT_ROWS = 100;
+
+/** Two at once could bring the same rows. One that is approved may still be looking for what is new. */
+async function requireQuiet({ db }: Scope, id: string) {
+  const others = await db
+    .selectFrom('fileImport')
+    .select(['status', 'choices'])
+    .where('status', 'in', ['checking', 'importing', 'undoing'])
+    .where('id', '!=', id)
+    .execute();
+  if (others.some(({ status, choices }) => status !== 'checking' || choices.isApproved))
+    throw new Refusal('Another file is still being imported. Please try again when that is done.');
+}
+
+/** Checks a file that was uploaded or, with `allowWarnings`, brings in what is new. */
+async function parseStatement(context: Context, input: ParseStatementInput) {
+  const { id, status, choices: before } = await requireImport(context, input.sessionKey);
+  if (status !== 'ready' && status !== 'checked') throw new Refusal('This file is being imported already.');
+  const isApproved = input.allowWarnings ?? false;
+  if (isApproved) await requireQuiet(context, id);
+  const choices = JSON.stringify(readChoices(input, before));
+  await changeImport(context, id, { choices, status: 'checking', errorMessage: null });
+  await context.schedule(importFile, { id, isApproved });
+  return requireImport(context, id);
+}
+
+async function undoStatementImport(context: Context, id: string) {
+  const { status } = await requireImport(context, id);
+  if (!['imported', 'failed'].includes(status)) throw new Refusal('This file is still being imported.');
+  await requireQuiet(context, id);
+  await changeImport(context, id, { status: 'undoing', errorMessage: null });
+  await context.schedule(undoImport, { id });
+  return requireImport(context, id);
+}
+
+function listRows({ db }: Scope, { id }: FileImport, column: 'knownId' | 'problem', wanted: Page) {
+  const { start, size } = toPage(wanted, DEFAULT_ROWS);
+  return db
+    .selectFrom('fileImportRow')
+    .selectAll()
+    .where('importId', '=', id)
+    .where(column, 'is not', null)
+    .orderBy('line')
+    .limit(size)
+    .offset(start)
+    .execute();
+}
+
+export const resolvers: Resolvers = {
+  Query: {
+    statementImport: (_: unknown, { id }: QueryStatementImportArgs, context: Context) => findImport(context, id),
+    statementImports: (_: unknown, _args: unknown, context: Context) => listImports(context),
+  },
+  Mutation: {
+    async parseStatement(_: unknown, { input }: MutationParseStatementArgs, context: Context) {
+      const { id, status, errorMessage } = await parseStatement(context, input);
+      return {
+        uploadStatementSession: {
+          sessionKey: id,
+          status,
+          errorMessage,
+          skipCheckForDuplicates: input.skipCheckForDuplicates ?? false,
+          uploadedStatement: null,
+        },
+      };
+    },
+    async undoStatementImport(_: unknown, { id }: MutationUndoStatementImportArgs, context: Context) {
+      return { statementImport: await undoStatementImport(context, id) };
+    },
+  },
+  StatementImport: {
+    importedCount: ({ doneCount }: FileImport) => doneCount,
+    knownRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'knownId', page),
+    unreadableRows: (file: FileImport, page: Page, context: Context) => listRows(context, file, 'problem', page),
+  },
+  StatementImportRow: {
+    amount: ({ cents, problem }: ImportRow) => (problem ? null : fromCents(cents)),
+    date: ({ date }: ImportRow) => date || null,
+    description: ({ words }: ImportRow) => words.trim() || null,
+    transaction: ({ knownId }: ImportRow, _args: unknown, context: Context) => loadTransaction(context, knownId),
+  },
+};

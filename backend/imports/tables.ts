@@ -1,0 +1,98 @@
+import type { ColumnType, Generated } from 'kysely';
+import type { HouseholdRecord } from '../frame/tables.ts';
+import type { ChangedHistory } from './balances.ts';
+import type { Choices } from './choices.ts';
+import type { Names } from '../../common/rules/statements/nameList.ts';
+
+/**
+ * `reading` while the file comes in, `ready` once its rows lie aside, `checking` and then `checked` when it is known which of
+ * them are new, `importing` until the last one is among the household's transactions, `undoing` until all have gone again.
+ */
+export type ImportStatus =
+  'reading' | 'ready' | 'checking' | 'checked' | 'importing' | 'imported' | 'undoing' | 'failed';
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    /** A file that a member imports, or has imported. */
+    fileImport: HouseholdRecord & {
+      userId: string | null;
+      fileName: string;
+      /** Whether this app wrote the file. */
+      isOwn: boolean;
+      /** Whether its rows are balances, and not transactions. */
+      hasBalances: boolean;
+      /** The histories that its balances have changed, for whoever undoes that. */
+      changedHistories: ColumnType<ChangedHistory[] | null, string | null, string | null>;
+      status: ImportStatus;
+      names: ColumnType<Names, string, string>;
+      choices: ColumnType<Choices, string, string>;
+      /** How many rows it brings, has brought already, leaves out and can't read. */
+      newCount: Generated<number>;
+      doneCount: Generated<number>;
+      knownCount: Generated<number>;
+      unreadableCount: Generated<number>;
+      errorMessage: string | null;
+      createdAt: string;
+    };
+    /** A row of a file. It lies aside until it is brought in, and then still tells what the file said. */
+    fileImportRow: {
+      householdId: Generated<string>;
+      importId: string;
+      line: number;
+      /** What the file calls the account. */
+      accountName: string;
+      date: string;
+      cents: number;
+      /** What the file says of it, by which it is known again. */
+      words: string;
+      /** The id of its transaction, from before there is one. */
+      transactionId: string;
+      /** The transaction that the account had already. Such a row is left out. */
+      knownId: string | null;
+      /** Why it can't be read. */
+      problem: string | null;
+      /** The whole row as JSON, until it has been brought in. */
+      entry: string | null;
+    };
+  }
+}
+
+export const migrations = {
+  fileImports: `
+    create table fileImport (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      userId text references user (id) on delete set null,
+      fileName text not null,
+      isOwn boolean not null,
+      hasBalances boolean not null,
+      changedHistories json_text,
+      status text not null,
+      names json_text not null,
+      choices json_text not null,
+      newCount integer not null default 0,
+      doneCount integer not null default 0,
+      knownCount integer not null default 0,
+      unreadableCount integer not null default 0,
+      errorMessage text,
+      createdAt text not null
+    );
+    create index fileImportByHousehold on fileImport (householdId);
+    create index fileImportByUser on fileImport (userId);
+
+    create table fileImportRow (
+      householdId text not null references household (id) on delete cascade,
+      importId text not null,
+      line integer not null,
+      accountName text not null,
+      date text not null,
+      cents integer not null,
+      words text not null,
+      transactionId text not null,
+      knownId text,
+      problem text,
+      entry text,
+      primary key (householdId, importId, line)
+    ) without rowid;
+  `,
+};

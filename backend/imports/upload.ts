@@ -1,0 +1,188 @@
+import { sumBy } from 'es-toolkit';
+import { toNameKey } from '../../common/rules/names.ts';
+import {
+  createReader,
+  holdsBalances,
+  isWhole,
+  readSplitLabel,
+  type Entry,
+  type Reading,
+  type Unreadable,
+} from '../../common/rules/statements/reading.ts';
+import { BrokenFile, decodeText, readLines } from '../../common/rules/statements/table.ts';
+import type { Context, Scope, Transact } from '../frame/context.ts';
+import { DAY_MS, stampAfter } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { cutText } from '../frame/input.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { defineJob } from '../frame/jobs.ts';
+import { Refusal } from '../frame/refusal.ts';
+import { readForm, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
+import { inTurnOf } from '../frame/turns.ts';
+import { NO_CHOICES } from './choices.ts';
+import { changeImport, forgetImport } from './imports.ts';
+import { createNameList, NO_NAMES } from '../../common/rules/statements/nameList.ts';
+import { readReading } from './readReading.ts';
+
+const MAX_FILE_BYTES = 30_000_000;
+const FORM_OVERHEAD_BYTES = 20_000;
+const MAX_WORDS_LENGTH = 300;
+/** Of more, another column is meant. */
+const MAX_ACCOUNTS = 200;
+/** More than these are one fault of the whole file. */
+const MAX_UNREADABLE = 10_000;
+
+/** A transaction of the file, with its parts where it is split. */
+export type WholeEntry = Entry & { parts?: Entry[] };
+
+/** Of what is split into more, the file is no file of ours. */
+const MAX_PARTS = 100;
+
+const isPartOf = (whole: WholeEntry, entry: Entry | Unreadable): entry is Entry => {
+  if ('reason' in entry) return false;
+  const { split, part } = readSplitLabel(entry.split);
+  return part > 0 && split === whole.split;
+};
+
+/** Puts the rows of a split together. They follow each other, the whole first. */
+function joinSplits(entries: readonly (Entry | Unreadable)[]) {
+  const joined: (WholeEntry | Unreadable)[] = [];
+  let at = 0;
+  while (at < entries.length) {
+    const entry = entries[at++]!;
+    if ('reason' in entry || !isWhole(entry)) {
+      joined.push(entry);
+      continue;
+    }
+    const start = at;
+    while (at < entries.length && at - start < MAX_PARTS && isPartOf(entry, entries[at]!)) at += 1;
+    const parts = entries.slice(start, at) as Entry[];
+    const cents = sumBy(parts, (part) => part.cents);
+    joined.push(parts.length > 1 ? { ...entry, cents, parts } : { line: entry.line, reason: 'Its parts are missing.' });
+    // A single part is a transaction of its own.
+    if (parts.length === 1) joined.push(...parts);
+  }
+  return joined;
+}
+
+const toRow = (importId: string, entry: WholeEntry | Unreadable) => {
+  const common = { importId, line: entry.line, transactionId: newId(), knownId: null };
+  if ('reason' in entry) {
+    return { ...common, accountName: '', date: '', cents: 0, words: '', problem: entry.reason, entry: null };
+  }
+  const { date, cents, merchant, statement } = entry;
+  return {
+    ...common,
+    accountName: toNameKey(entry.account),
+    date,
+    cents,
+    words: cutText(`${merchant} ${statement}`, MAX_WORDS_LENGTH),
+    problem: null,
+    entry: JSON.stringify(entry),
+  };
+};
+
+/** Deletes a file that nobody has gone on with. */
+export const forgetAbandoned = defineJob<{ id: string }>({
+  name: 'imports.forget',
+  async run({ data: { id }, transact }) {
+    await transact(async (scope) => {
+      const isAbandoned = await scope.db
+        .selectFrom('fileImport')
+        .select('id')
+        .where('id', '=', id)
+        .where('status', 'in', ['reading', 'ready', 'checking', 'checked'])
+        .executeTakeFirst();
+      if (isAbandoned) await forgetImport(scope, id);
+    });
+  },
+});
+
+async function begin(scope: Scope, fileName: string, { isOwn, columns }: Reading) {
+  const id = newId();
+  await scope.db
+    .insertInto('fileImport')
+    .values({
+      id,
+      userId: scope.userId,
+      fileName: cutText(fileName) || 'File',
+      isOwn,
+      hasBalances: holdsBalances(columns),
+      changedHistories: null,
+      status: 'reading',
+      names: JSON.stringify(NO_NAMES),
+      choices: JSON.stringify(NO_CHOICES),
+      createdAt: scope.now().toISOString(),
+    })
+    .execute();
+  await scope.schedule(forgetAbandoned, { id }, { dueAt: stampAfter(scope.now(), DAY_MS) });
+  return id;
+}
+
+/**
+ * Takes a form with a `file`, and with the `reading` that its owner has agreed to. Its rows are put aside, where they change
+ * nothing. Gives the `session_key` by which it goes on.
+ */
+async function upload(transact: Transact<Context>, request: RestRequest) {
+  const form = readForm(request);
+  const [file] = form.files('file');
+  if (!file) throw new Refusal('An upload is a form with a file.');
+  if (file.content.length > MAX_FILE_BYTES) throw new Refusal('This file is too large.');
+  const reading = readReading(form.text('reading'));
+  const text = decodeText(file.content);
+
+  const { id, year, householdId } = await transact(async (context) => ({
+    id: await begin(context, file.name, reading),
+    year: Number(context.today().slice(0, 4)),
+    householdId: context.householdId,
+  }));
+  const read = createReader(reading, year);
+  const names = createNameList();
+  let count = 0;
+  let unreadableCount = 0;
+  /** The end of a piece may be the beginning of a split. */
+  let held: (Entry | Unreadable)[] = [];
+
+  async function putAside(entries: (Entry | Unreadable)[]) {
+    for (const entry of entries) if (!('reason' in entry)) names.add(entry);
+    const rows = joinSplits(entries).map((entry) => toRow(id, entry));
+    count += rows.length;
+    unreadableCount += rows.filter(({ problem }) => problem !== null).length;
+    if (unreadableCount > MAX_UNREADABLE)
+      throw new Refusal('Most of this file could not be read. Please check its columns.');
+    await transact(({ db }) => insertMany(db, 'fileImportRow', rows));
+  }
+
+  const pieces = readLines(text, reading.delimiter);
+  try {
+    for (;;) {
+      const piece = await inTurnOf(householdId, () => {
+        const { value } = pieces.next();
+        return value?.filter(({ number }) => number > reading.headingLine).map(read);
+      });
+      if (!piece) break;
+      const entries = [...held, ...piece];
+      const lastWhole = entries.findLastIndex((entry) => !('reason' in entry) && isWhole(entry));
+      const end = lastWhole >= 0 && entries.length - lastWhole <= MAX_PARTS ? lastWhole : entries.length;
+      held = entries.slice(end);
+      await putAside(entries.slice(0, end));
+    }
+  } catch (error) {
+    if (!(error instanceof BrokenFile)) throw error;
+    // What came before it has been read, and this is told like any other row.
+    held.push({ line: error.line, reason: error.message });
+  }
+  await putAside(held);
+  if (count === unreadableCount) throw new Refusal('No transactions could be read from this file.');
+  if (Object.keys(names.list().accounts).length > MAX_ACCOUNTS) {
+    throw new Refusal('This file names too many accounts. Please check its columns.');
+  }
+  await transact((context) =>
+    changeImport(context, id, { status: 'ready', unreadableCount, names: JSON.stringify(names.list()) }),
+  );
+  return { session_key: id };
+}
+
+export const uploadRoute = slowMemberRoute('POST', '/statements', upload, {
+  maxBodyBytes: MAX_FILE_BYTES + FORM_OVERHEAD_BYTES,
+});

@@ -1,0 +1,76 @@
+import { recognize } from '../../common/rules/statements/reading.ts';
+import { setUpWatchedServer } from '../testing/watchedServer.ts';
+
+/** Of the server's own processor time, which other work on the machine doesn't lengthen. */
+const MAX_WAIT_MS = 300;
+const ROWS = 10_000;
+
+const server = setUpWatchedServer();
+let member: Awaited<ReturnType<typeof server.createMember>>;
+
+beforeAll(async () => {
+  member = await server.createMember({ sample: true, transactions: 5000 });
+  const bystander = await server.createMember({ sample: true, transactions: 300 });
+  server.watchWith(bystander.token);
+  await member.graphql('{ me { id } }');
+});
+
+async function upload(text: string) {
+  const form = new FormData();
+  form.append('reading', JSON.stringify(recognize(text, 2026).reading));
+  form.append('file', new File([text], 'history.csv'));
+  return member.rest<{ session_key?: string }>('POST', '/statements', form);
+}
+
+/** How long somebody of another household had to wait for something plain, while this was under way. */
+async function measureWait(work: () => Promise<unknown>) {
+  await server.watch();
+  await work();
+  const { waitedMs, stretchMs } = await server.watch();
+  return Math.max(waitedMs, stretchMs);
+}
+
+const HEAD = 'Date,Description,Amount\n2026-03-13,Shop,-1.00\n';
+
+test.each([
+  ['one endless cell', `${HEAD}2026-03-14,"${'x'.repeat(20_000_000)}`],
+  ['quotes in quotes', `${HEAD}2026-03-14,"${'a"b'.repeat(6_000_000)}`],
+  ['the same row again and again', HEAD + '2026-03-13,Shop,-1.00\n'.repeat(50_000)],
+])(
+  'nobody waits for a file of %s',
+  async (_, text) => {
+    expect(await measureWait(() => upload(text))).toBeLessThan(MAX_WAIT_MS);
+  },
+  120_000,
+);
+
+test('nobody waits for a long history that another household imports, and takes back', async () => {
+  const rows = Array.from(
+    { length: ROWS },
+    (_, index) => `20${10 + (index % 16)}-0${1 + (index % 9)}-11,SHOP ${index % 300} #${index},-${index % 99}.25`,
+  );
+  const { accounts } = await member.graphql<{ accounts: { id: string }[] }>('{ accounts { id } }');
+  const wait = await measureWait(async () => {
+    const { body } = await upload(HEAD + rows.join('\n'));
+    const id = body.session_key;
+    const reach = async (status: string) => {
+      for (;;) {
+        const { data } = await member.send<{ statementImport: { status: string } }>(
+          'query ($id: ID!) { statementImport(id: $id) { status } }',
+          { id },
+        );
+        if (data?.statementImport?.status === status || !data?.statementImport) return;
+        await new Promise((resolve) => setTimeout(resolve, 100));
+      }
+    };
+    const input = { sessionKey: id, accountId: accounts[0]?.id, allowWarnings: true };
+    await member.graphql(
+      'mutation ($input: ParseStatementInput!) { parseStatement(input: $input) { uploadStatementSession { status } } }',
+      { input },
+    );
+    await reach('imported');
+    await member.graphql('mutation ($id: ID!) { undoStatementImport(id: $id) { errors { message } } }', { id });
+    await reach('');
+  });
+  expect(wait).toBeLessThan(MAX_WAIT_MS);
+}, 300_000);

@@ -1,0 +1,7 @@
+import type { Scope } from '../frame/context.ts';
+
+/** The category that the household last gave this merchant. */
+export async function readUsualCategory({ db }: Scope, merchantId: string) {
+  const last = db.selectFrom('transaction').select('categoryId').where('merchantId', '=', merchantId);
+  return (await last.orderBy('date', 'desc').limit(1).executeTakeFirst())?.categoryId;
+}

@@ -1,0 +1,147 @@
+import { toNameKey } from '../names.ts';
+
+/** What a column of a file can hold. */
+export const FIELDS = [
+  'date',
+  'amount',
+  'debit',
+  'credit',
+  'direction',
+  'balance',
+  'merchant',
+  'statement',
+  'category',
+  'categoryGroup',
+  'categoryType',
+  'account',
+  'accountType',
+  'notes',
+  'tags',
+  'split',
+  'hidden',
+  'needsReview',
+] as const;
+export type Field = (typeof FIELDS)[number];
+
+/** The place of each field's column, counted from 0. */
+export type Columns = Partial<Record<Field, number>>;
+
+/** The headings of this app's own files. */
+export const OWN_HEADINGS = {
+  date: 'Date',
+  merchant: 'Merchant',
+  category: 'Category',
+  account: 'Account',
+  statement: 'Original Statement',
+  notes: 'Notes',
+  amount: 'Amount',
+  tags: 'Tags',
+  split: 'Split',
+  categoryGroup: 'Category Group',
+  categoryType: 'Category Type',
+  accountType: 'Account Type',
+  hidden: 'Hidden',
+  needsReview: 'Needs Review',
+} satisfies Partial<Record<Field, string>>;
+
+export const OWN_BALANCE_HEADINGS = {
+  date: 'Date',
+  balance: 'Balance',
+  account: 'Account',
+  accountType: 'Account Type',
+} satisfies Partial<Record<Field, string>>;
+
+/** What banks and finance apps of many countries call their columns, the surest name first. Accents make no difference. */
+const HEADINGS: Record<Field, RegExp[]> = {
+  date: [
+    /^date$/,
+    /^(transaction|trans\.?|purchase|operation) ?date|^date of (transaction|purchase)/,
+    /^(posting|posted|post|booking|booked|value|clearing|process(ed|ing)?|settlement|effective) ?date|^date ?(posted|booked)/,
+    /^(datum|buchungstag|buchungsdatum|bokforingsda(g|tum)|fecha|data|date (op|de|comptable)|dato|tarih|дата|日付|日期|交易日)/,
+    /\bdate\b|^(when|day|time|timestamp|datetime|(created|completed)( at| on)?)$/,
+  ],
+  amount: [
+    /^amount$/,
+    /^(transaction |net |total |signed )?amount\b|^amt\b/,
+    /^(betrag|umsatz|montant|importe|importo|bedrag|valor|belopp|belop|beløb|beløp|kwota|castka|tutar|сумма|金額|金额)/,
+    /^(sum|total|net)\b|^value$/,
+    /\bamount\b/,
+  ],
+  debit: [
+    /^(debits?|debit amount|amount debit|withdrawals?|withdrawal amount|money out|paid out|outflow|spent|charges?)\b/,
+    /^(soll|debe|cargo|uscite|af)$|^(出金|支出|расход)/,
+  ],
+  credit: [
+    /^(credits?|credit amount|amount credit|deposits?|deposit amount|money in|paid in|inflow|received)\b/,
+    /^(haben|haber|abono|entrate|bij)$|^(入金|收入|приход)/,
+  ],
+  // Known by its content alone: a column named "Type" can hold anything.
+  direction: [],
+  balance: [
+    /^(balance|(running|closing|ending|account|current|available) (bal\.?|balance)|saldo|solde|残高|余额|остаток)/,
+    /\bbalance$/,
+  ],
+  merchant: [
+    /^(merchant|payee)$/,
+    /^(merchant|payee|vendor|store|counterparty|recipient)( name)?$/,
+    /^(empfanger|auftraggeber|begunstigter|beguenstigter|zahlungsempfanger|beneficiaire|beneficiario|naam|mottagare)/,
+    /^(name|title|payer|beneficiary|to\/from)\b/,
+    // Beside the bank's own text, the description is what a finance app made of it.
+    /^description$/,
+  ],
+  statement: [
+    /^original (statement|description|name)/,
+    /^(statement|bank|full|raw|extended) ?(text|description|details|memo)/,
+    /^(transaction )?(description|details|narrative|particulars|reference text)\b/,
+    /^(verwendungszweck|libelle|concepto|descripcion|descrizione|descricao|omschrijving|opis|popis|rubrik|ac[iı]klama|описание|内容|摘要)/,
+    /\bdescription\b|^(narration|text|tekst|details|buchungstext)$/,
+  ],
+  category: [/^category$/, /^(sub-?category|category name|kategorie|categorie|categoria)$/, /\bcategory\b/],
+  categoryGroup: [/^(category|master|parent) ?(group|category)$|^parent category$/],
+  categoryType: [/^category type$/],
+  account: [
+    /^account$/,
+    /^account ?name$/,
+    /^(konto|auftragskonto|compte|cuenta|conto|rekening|from account|source account)\b/,
+    /^account\b/,
+  ],
+  accountType: [/^account type$/],
+  notes: [/^notes?$/, /^(memo|comments?|remarks?|notiz|mededelingen|notes?)\b/],
+  tags: [/^tags?$/, /^(labels?|tags?)\b/],
+  split: [/^split$/],
+  hidden: [/^hidden$/],
+  needsReview: [/^needs review$/],
+};
+
+/**
+ * A blank, an underscore and a change of case all stand between words: "postedDate" and "posted_date" are "posted date". A
+ * currency in brackets says nothing of the column.
+ */
+function toHeadingKey(heading: string) {
+  const key = toNameKey(heading.replace(/([a-z])([A-Z])/g, '$1 $2').replaceAll('_', ' '))
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '');
+  return key.endsWith(')') && key.lastIndexOf('(') > 0 ? key.slice(0, key.lastIndexOf('(')).trimEnd() : key;
+}
+
+/** The most specific fields choose first, so that "Category Group" is no category, and "Account Type" no account. */
+const ORDER: Field[] = ['categoryGroup', 'categoryType', 'accountType', ...FIELDS];
+
+/** Recognises columns by their headings, besides those that are known already. No column has two fields. */
+export function findColumns(headings: readonly string[], known: Columns = {}): Columns {
+  const keys = headings.map(toHeadingKey);
+  const taken = new Set(Object.values(known));
+  const columns = { ...known };
+  const surest = Math.max(...Object.values(HEADINGS).map(({ length }) => length));
+  for (let rank = 0; rank < surest; rank++) {
+    for (const field of ORDER) {
+      const pattern = HEADINGS[field][rank];
+      if (columns[field] !== undefined || !pattern) continue;
+      const found = keys.findIndex((key, index) => !taken.has(index) && key.length < 60 && pattern.test(key));
+      if (found < 0) continue;
+      columns[field] = found;
+      taken.add(found);
+    }
+  }
+  return columns;
+}

@@ -1,0 +1,88 @@
+/** In which order a file writes the parts of a date: year, month and day. */
+export const DAY_ORDERS = ['ymd', 'mdy', 'dmy'] as const;
+export type DayOrder = (typeof DAY_ORDERS)[number];
+
+const MAX_LENGTH = 40;
+const FIRST_YEAR = 1970;
+const YEARS_AHEAD = 10;
+/** How the names of months begin where files come from, without accents. */
+const MONTHS = [
+  /^(jan|ene|gen)/,
+  /^(feb|fev)/,
+  /^(mar|mrz|mae)/,
+  /^(apr|avr|abr)/,
+  /^(ma[iyj]|mag)/,
+  /^(jun|juin|giu)/,
+  /^(jul|juil|lug)/,
+  /^(aug|aou|ago)/,
+  /^(sep|set)/,
+  /^(oct|okt|ott|out)/,
+  /^nov/,
+  /^(dec|dez|dic)/,
+];
+
+/** The month that a date names, counted from 1. A day of the week stands before it: "mardi 13 janvier". */
+function findMonth(text: string) {
+  const words =
+    text
+      .normalize('NFD')
+      .replace(/\p{M}/gu, '')
+      .toLowerCase()
+      .match(/[a-z]{3,}/g) ?? [];
+  const months = words.map((word) => MONTHS.findIndex((month) => month.test(word)) + 1);
+  return months.findLast((month) => month > 0);
+}
+
+/** "20260312" and "03122026" have no signs between their parts. */
+const splitDigits = (digits: string, order: DayOrder) =>
+  order === 'ymd'
+    ? [digits.slice(0, 4), digits.slice(4, 6), digits.slice(6)]
+    : [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)];
+
+function toYear(digits: string, latest: number) {
+  const year = Number(digits);
+  if (digits.length > 2) return year;
+  return year + 2000 <= latest ? year + 2000 : year + 1900;
+}
+
+/** The day as yyyy-MM-dd; undefined for a text that isn't one in this order. A time after it makes no difference. */
+export function readDay(text: string, order: DayOrder, thisYear: number): string | undefined {
+  const cut = text.trim().slice(0, MAX_LENGTH);
+  const [first = '', second = '', third = ''] = cut.match(/\d+/g) ?? [];
+  const named = findMonth(cut);
+  let parts: readonly string[];
+  if (named) {
+    const month = String(named);
+    parts = first.length === 4 ? [first, month, second] : [second, month, first];
+  } else if (first.length === 8) {
+    const [a = '', b = '', c = ''] = splitDigits(first, order);
+    parts = order === 'ymd' ? [a, b, c] : order === 'mdy' ? [c, a, b] : [c, b, a];
+  } else if (first.length === 4 || order === 'ymd') {
+    // Nobody writes a year of four digits first and the day after it.
+    parts = first.length === 4 && order === 'ymd' ? [first, second, third] : [];
+  } else {
+    parts = order === 'mdy' ? [third, first, second] : [third, second, first];
+  }
+  const [year = '', month = '', day = ''] = parts;
+  if ((year.length !== 4 && year.length !== 2) || month.length > 2 || day.length > 2 || !day) return undefined;
+  const whole = toYear(year, thisYear + 1);
+  if (whole < FIRST_YEAR || whole > thisYear + YEARS_AHEAD) return undefined;
+  const date = new Date(Date.UTC(whole, Number(month) - 1, Number(day)));
+  return date.getUTCMonth() === Number(month) - 1 && date.getUTCDate() === Number(day)
+    ? date.toISOString().slice(0, 10)
+    : undefined;
+}
+
+/** The orders by which most of the different texts are days. There are several only where they lead to different days. */
+export function findDayOrders(texts: readonly string[], thisYear: number): DayOrder[] {
+  // Each day has many transactions.
+  const different = [...new Set(texts)];
+  const readings = DAY_ORDERS.map((order) => {
+    const days = different.map((text) => readDay(text, order, thisYear));
+    return { order, days, count: days.filter(Boolean).length };
+  });
+  const most = Math.max(...readings.map(({ count }) => count));
+  const best = readings.filter(({ count }) => count === most && count > 0);
+  const isSame = best.every(({ days }) => days.every((day, index) => day === best[0]?.days[index]));
+  return (isSame ? best.slice(0, 1) : best).map(({ order }) => order);
+}

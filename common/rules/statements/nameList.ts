@@ -1,0 +1,39 @@
+import { toNameKey } from '../names.ts';
+import type { Entry } from './reading.ts';
+
+type Category = Pick<Entry, 'category' | 'categoryGroup' | 'categoryType'>;
+
+/** What a file names. */
+export interface Names {
+  accounts: Record<string, { name: string; type: string }>;
+  categories: Category[];
+  tags: string[];
+}
+
+export const NO_NAMES: Names = { accounts: {}, categories: [], tags: [] };
+
+/** Between a category's group and its own name. */
+export const GROUPED = ' / ';
+
+/** A household can't have nearly as many. */
+const MAX_NAMES = 5000;
+
+/** Collects what the rows of a file name, each once. */
+export function createNameList() {
+  const accounts = new Map<string, { name: string; type: string }>();
+  const categories = new Map<string, Category>();
+  const tags = new Set<string>();
+  return {
+    add({ account, accountType, category, categoryGroup, categoryType, tags: names }: Entry) {
+      if (!accounts.has(account)) accounts.set(account, { name: account, type: accountType });
+      const grouped = categoryGroup + GROUPED + category;
+      if (category && !categories.has(grouped)) categories.set(grouped, { category, categoryGroup, categoryType });
+      for (const name of names) tags.add(name);
+    },
+    list: (): Names => ({
+      accounts: Object.fromEntries([...accounts].map(([name, account]) => [toNameKey(name), account])),
+      categories: [...categories.values()].slice(0, MAX_NAMES),
+      tags: [...tags].slice(0, MAX_NAMES),
+    }),
+  };
+}

@@ -1,0 +1,130 @@
+import Papa from 'papaparse';
+import { guessCodePage } from './codePages.ts';
+
+export interface Line {
+  /** Where it begins in the file, counted from 1. */
+  number: number;
+  cells: string[];
+}
+
+/** What one piece of a file may hold: a cell with line breaks can't be longer. */
+const PIECE_LENGTH = 250_000;
+/** Far more than any bank has, and few enough to go through. */
+const MAX_CELLS = 500;
+/** Blank ones included. */
+const MAX_LINES = 300_000;
+const DELIMITERS = [',', ';', '\t', '|'];
+const SAMPLE_LINES = 50;
+const SAMPLE_LENGTH = 30_000;
+
+/** For a file that can't be read from a line on. */
+export class BrokenFile extends Error {
+  readonly line: number;
+
+  constructor(line: number, reason: string) {
+    super(`${reason} Nothing from here on could be read.`);
+    this.line = line;
+  }
+}
+
+const MARKS = { 'utf-8': [0xef, 0xbb, 0xbf], 'utf-16le': [0xff, 0xfe], 'utf-16be': [0xfe, 0xff] };
+
+/** Of a text in Latin letters without a mark, every second byte is a zero. */
+function guessWide(bytes: Uint8Array) {
+  const start = bytes.subarray(0, 1000);
+  const zerosAt = (rest: number) => start.filter((byte, index) => byte === 0 && index % 2 === rest).length;
+  const [even, odd] = [zerosAt(0), zerosAt(1)];
+  if (even + odd < start.length / 4) return undefined;
+  return odd > even ? 'utf-16le' : 'utf-16be';
+}
+
+/** The text of a file in any of the encodings that spreadsheets and banks write. */
+export function decodeText(bytes: Uint8Array): string {
+  const marked = Object.entries(MARKS).find(([, mark]) => mark.every((byte, index) => bytes[index] === byte));
+  const encoding = marked?.[0] ?? guessWide(bytes);
+  if (encoding) return new TextDecoder(encoding).decode(bytes);
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
+  } catch {
+    return new TextDecoder(guessCodePage(bytes)).decode(bytes);
+  }
+}
+
+const countBreaks = (cells: string[], lineBreak: string) =>
+  cells.reduce((count, cell) => count + (cell.includes(lineBreak) ? cell.split(lineBreak).length - 1 : 0), 0);
+
+const findLineBreak = (text: string) => {
+  const end = text.search(/[\r\n]/);
+  if (text[end] !== '\r') return '\n';
+  return text[end + 1] === '\n' ? '\r\n' : '\r';
+};
+
+/**
+ * Reads a text piece by piece, so that whoever goes through a long one can let others have their turn. Throws a
+ * `BrokenFile` where a line has no end, after all that came before it.
+ */
+export function* readLines(text: string, delimiter: string): Generator<Line[], undefined> {
+  const newline = findLineBreak(text);
+  let [at, number] = [0, 1];
+  while (at < text.length) {
+    const piece = text.slice(at, at + PIECE_LENGTH);
+    const isLast = at + PIECE_LENGTH >= text.length;
+    const lines: Line[] = [];
+    /** Where the last whole line ends. */
+    let [end, next] = [0, number];
+    let held: { cells: string[]; cursor: number; isOpen: boolean } | undefined;
+    const take = () => {
+      if (!held) return;
+      const { cells, cursor, isOpen } = held;
+      if (isOpen) throw new BrokenFile(next, 'A quotation mark is never closed.');
+      if (next > MAX_LINES) throw new BrokenFile(next, 'This file has too many lines.');
+      if (cells.length > MAX_CELLS) throw new BrokenFile(next, 'This line has too many columns.');
+      if (cells.some((cell) => cell.trim() !== '')) lines.push({ number: next, cells });
+      next += 1 + countBreaks(cells, newline);
+      end = cursor;
+    };
+    let broken: BrokenFile | undefined;
+    try {
+      Papa.parse<string[]>(piece, {
+        delimiter,
+        newline,
+        fastMode: false,
+        step({ data, meta, errors }) {
+          take();
+          held = { cells: data, cursor: meta.cursor, isOpen: errors.some(({ code }) => code === 'MissingQuotes') };
+        },
+      });
+      // The last line of a piece may go on in the next one.
+      if (isLast) take();
+      else if (end === 0)
+        throw new BrokenFile(next, 'This line is too long, or a quotation mark in it is never closed.');
+    } catch (error) {
+      if (!(error instanceof BrokenFile)) throw error;
+      broken = error;
+    }
+    if (lines.length > 0) yield lines;
+    if (broken) throw broken;
+    if (isLast) return undefined;
+    at += end;
+    number = next;
+  }
+  return undefined;
+}
+
+/** The first lines, as far as they can be read. */
+export function readSample(text: string, delimiter: string): Line[] {
+  const start = text.slice(0, SAMPLE_LENGTH);
+  try {
+    const { value = [] } = readLines(start, delimiter).next();
+    return value.slice(0, start.length < text.length ? Math.min(SAMPLE_LINES, value.length - 1) : SAMPLE_LINES);
+  } catch (error) {
+    if (error instanceof BrokenFile) return [];
+    throw error;
+  }
+}
+
+/** Chooses the delimiter by which the first lines make the best table. */
+export const chooseDelimiter = (text: string, rate: (lines: Line[]) => number) =>
+  DELIMITERS.map((delimiter) => ({ delimiter, rating: rate(readSample(text, delimiter)) })).reduce((best, each) =>
+    each.rating > best.rating ? each : best,
+  ).delimiter;

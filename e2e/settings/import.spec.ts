@@ -1,0 +1,61 @@
+import { button, expectAlert } from '../testing/page.ts';
+import { expect, test } from '../testing/fixtures.ts';
+
+const FILE = [
+  'Date,Description,Amount,Category,Account',
+  '03/04/2026,BLUE DOOR CAFE,-4.50,Coffee Shops,Everyday',
+  '03/04/2026,BLUE DOOR CAFE,-4.50,Coffee Shops,Everyday',
+  '03/05/2026,CORNER MARKET,-30.10,Food from afar,Everyday',
+  '03/06/2026,ACME PAYROLL,"1,200.00",Paychecks,Everyday',
+  ',Total,1160.90,,',
+].join('\n');
+
+test('a file of another app becomes an account, brings nothing twice, and can be taken back', async ({ page, app }) => {
+  await app.open('/settings/data');
+  await button(page, 'Import from a file').click();
+
+  async function choose(name: string | RegExp = 'Choose a file') {
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, name).click();
+    await (await chooser).setFiles({ name: 'history.csv', mimeType: 'text/csv', buffer: Buffer.from(FILE) });
+  }
+  await choose();
+  await expect(page.getByText('Which day is 03/04/2026?')).toBeVisible();
+  await page.getByRole('radio', { name: 'Mar 4, 2026' }).click();
+  await button(page, /^Everyday/).click();
+  await page.getByRole('radio', { name: 'New checking account' }).click();
+  await button(page, 'Check 4 rows').click();
+  await expect(page.getByText('There is no date.')).toBeVisible();
+  await button(page, 'Import 4 rows').click();
+  await expect(page.getByText('4 rows imported')).toBeVisible();
+  await expect(button(page, /^Acme Payroll/)).toBeVisible();
+
+  await button(page, 'Back').click();
+  await choose(/^File/);
+  await page.getByRole('radio', { name: 'Mar 4, 2026' }).click();
+  await button(page, 'Check 4 rows').click();
+  await expect(button(page, 'There is nothing new in this file')).toBeDisabled();
+  await button(page, 'Back').click();
+  await app.open('/settings/data/import');
+  await button(page, /^history.csv/).click();
+  await button(page, 'Undo import').click();
+  await expectAlert(page, 'Undo this import?', 'Undo import');
+  await expect(page.getByText('This import was undone')).toBeVisible();
+  await app.open('/accounts');
+  await expect(page.getByText('Joint Checking')).toBeVisible();
+  await expect(page.getByText('Everyday', { exact: true })).toBeHidden();
+});
+
+test('what is taken out is known again when it is read back', async ({ page, app }) => {
+  await app.open('/settings/data');
+  const saved = page.waitForEvent('download');
+  await button(page, 'Download transactions').click();
+  const path = await (await saved).path();
+  await button(page, 'Import from a file').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Choose a file').click();
+  await (await chooser).setFiles(path);
+  await expect(button(page, /^Check [\d,]+ rows$/)).toBeEnabled();
+  await button(page, /^Check [\d,]+ rows$/).click();
+  await expect(button(page, 'There is nothing new in this file')).toBeDisabled();
+});

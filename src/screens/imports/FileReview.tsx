@@ -1,0 +1,117 @@
+import { InputRow } from '@/components/forms/InputRow';
+import { RowGroup } from '@/components/forms/RowGroup';
+import { PageBody, PageFooter } from '@/components/pages/PageBody';
+import { QelButton } from '@/components/qel/QelButton';
+import { InlineError } from '@/components/kit/feedback/InlineError';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useNavigation } from '@/navigation/useNavigation';
+import { holdsBalances } from '@common/rules/statements/reading';
+import { FilePreview } from './components/FilePreview';
+import { NameChoices } from './components/NameChoices';
+import { Questions } from './components/Questions';
+import { PARSE_STATEMENT } from './documents';
+import { isNewAccount } from './newAccounts';
+import { StatementImportScreenRoute } from './routes';
+import { uploadStatement } from './uploadStatement';
+import type { useFileToImport } from './useFileToImport';
+import { useMappings } from './useMappings';
+
+type Chosen = ReturnType<typeof useFileToImport>;
+
+interface Props extends Pick<Chosen, 'changeColumns' | 'answer' | 'setChoices'> {
+  file: NonNullable<Chosen['file']>;
+  content: NonNullable<Chosen['content']>;
+  onChooseOther: () => void;
+}
+
+/** What a file is taken for, to be corrected, and what it leaves open. */
+export function FileReview({ file, content, changeColumns, answer, setChoices, onChooseOther }: Props) {
+  const { push } = useNavigation();
+  const { reading, doubts, answered = [], lines, headings } = file;
+  const mappings = useMappings({
+    names: content.names,
+    fileName: file.name.replace(/\.\w+$/, ''),
+    isOwn: reading.isOwn,
+    choices: file.choices,
+    onChange: setChoices,
+  });
+  const parseStatement = useWrite(PARSE_STATEMENT);
+  const [isSending, send] = useLoading(async () => {
+    const sessionKey = await uploadStatement(file, reading);
+    await parseStatement({ input: { sessionKey, ...mappings.getInput() } });
+    push(StatementImportScreenRoute, { id: sessionKey });
+  });
+
+  const isClear = doubts.every((doubt) => answered.includes(doubt));
+  const newAccounts = holdsBalances(reading.columns)
+    ? []
+    : mappings.accountRows.filter(({ value }) => isNewAccount(value));
+  return (
+    <>
+      <PageBody>
+        <RowGroup>
+          <InputRow.Button title="File" value={file.name} onPress={onChooseOther} />
+        </RowGroup>
+        {doubts.length > 0 && (
+          <Questions doubts={doubts} answered={answered} reading={reading} lines={lines} onAnswer={answer} />
+        )}
+        <FilePreview headings={headings} lines={lines} columns={reading.columns} onChange={changeColumns} />
+        {mappings.hasFailed && <InlineError onRetry={mappings.refetch} />}
+        <NameChoices
+          title="Accounts"
+          placeholder={reading.isOwn ? 'New account' : 'Choose an account'}
+          rows={mappings.accountRows}
+          options={mappings.accountOptions}
+          onChange={mappings.chooseAccount}
+        />
+        {newAccounts.length > 0 && (
+          <RowGroup title="What is in the new accounts today">
+            {newAccounts.map(({ name, title }, index) => (
+              <InputRow.Currency
+                key={name}
+                title={title}
+                placeholder="I don’t know"
+                allowCents
+                allowNullableValues
+                value={file.choices.balances[name]}
+                onChange={(balance) => mappings.setBalance(name, balance)}
+                showDivider={index < newAccounts.length - 1}
+              />
+            ))}
+          </RowGroup>
+        )}
+        <NameChoices
+          title="Categories that you don’t have"
+          placeholder="Uncategorized"
+          rows={mappings.categoryRows}
+          options={mappings.categoryOptions}
+          onChange={mappings.chooseCategory}
+        />
+        <NameChoices
+          title="Tags that you don’t have"
+          placeholder="New tag"
+          rows={mappings.tagRows}
+          options={mappings.tagOptions}
+          onChange={mappings.chooseTag}
+        />
+      </PageBody>
+      <PageFooter>
+        <QelButton
+          variant="primary"
+          size="lg"
+          isLoading={isSending}
+          disabled={!isClear || !mappings.isComplete || content.count === 0}
+          onPress={() => void send().catch(alertFailedWrite)}
+        >
+          {!isClear
+            ? 'Please answer the questions above'
+            : content.count > 0 && !mappings.isComplete
+              ? 'Please choose the accounts above'
+              : `Check ${content.count.toLocaleString('en-US')} rows`}
+        </QelButton>
+      </PageFooter>
+    </>
+  );
+}

@@ -1,0 +1,79 @@
+import { RowGroup } from '@/components/forms/RowGroup';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { Screen } from '@/components/kit/layout/Screen';
+import { SegwayLink } from '@/components/kit/lists/SegwayLink';
+import { PageBody } from '@/components/pages/PageBody';
+import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { settings } from '@/lib/settings';
+import { useNavigation } from '@/navigation/useNavigation';
+import { useReloadOn } from '@/navigation/useReloadOn';
+import { CSV_IMPORT } from '@common/copy/csvImport';
+import { formatISODate } from '@common/lib/dates';
+import { isWeb } from '@/platform/device';
+import { GET_STATEMENT_IMPORTS } from './documents';
+import { FileReview } from './FileReview';
+import { StatementImportScreenRoute } from './routes';
+import { useFileToImport } from './useFileToImport';
+
+function EarlierImports() {
+  const { push } = useNavigation();
+  const { data, refetch } = useQuery(GET_STATEMENT_IMPORTS);
+  useReloadOn(['transactions', 'accounts'], refetch);
+  if (!data?.statementImports.length) return null;
+  return (
+    <RowGroup title="Imported before">
+      {data.statementImports.map(({ id, fileName, createdAt, importedCount }, index) => (
+        <SegwayLink
+          key={id}
+          showDivider={index > 0}
+          title={fileName}
+          subtitle={`${formatISODate(createdAt, 'DD')}, ${importedCount.toLocaleString('en-US')} rows`}
+          onPress={() => push(StatementImportScreenRoute, { id })}
+        />
+      ))}
+    </RowGroup>
+  );
+}
+
+/** Lets somebody choose a file, and say what in it the app can't tell by itself. */
+export function ImportFileScreen() {
+  const { file, content, choose, ...changes } = useFileToImport();
+  const [isReading, chooseFile] = useLoading(choose);
+  const openChooser = () => void chooseFile().catch(alertFailedWrite);
+
+  if (!isWeb) {
+    return (
+      <Screen>
+        <Empty
+          icon="upload"
+          title={CSV_IMPORT.HEADING}
+          subtitle={`${CSV_IMPORT.DESCRIPTION}\n\n${settings.webAppUrl}`}
+        />
+      </Screen>
+    );
+  }
+  return (
+    <Screen>
+      <DemoHouseholdOverlay>
+        {file && content ? (
+          <FileReview file={file} content={content} {...changes} onChooseOther={openChooser} />
+        ) : (
+          <PageBody>
+            <Empty
+              icon="upload"
+              title="Bring your history with you"
+              subtitle="Choose a CSV file that your bank or another finance app has exported. Nothing is added before you have seen what is in it."
+              buttonTitle="Choose a file"
+              buttonPending={isReading}
+              onPressButton={openChooser}
+            />
+            <EarlierImports />
+          </PageBody>
+        )}
+      </DemoHouseholdOverlay>
+    </Screen>
+  );
+}

@@ -1,0 +1,215 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { InputRow } from '@/components/forms/InputRow';
+import { RowGroup } from '@/components/forms/RowGroup';
+import { Banner } from '@/components/kit/feedback/Banner';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { DeleteRow } from '@/components/pages/DeleteRow';
+import { PageBody, PageFooter } from '@/components/pages/PageBody';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelProgress } from '@/components/qel/QelProgress';
+import { QelText } from '@/components/qel/QelText';
+import { alertFailedWrite } from '@/lib/errors/alerts';
+import { announceChanges } from '@/lib/graphQl/changes';
+import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
+import { useQuery } from '@/lib/graphQl/useQuery';
+import { useWrite } from '@/lib/graphQl/useWrite';
+import { useLoading } from '@/lib/hooks/useLoading';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useNavigation } from '@/navigation/useNavigation';
+import { showAlert } from '@/platform/alert';
+import { TransactionsListContainer } from '@/screens/transactions/components/TransactionsListContainer';
+import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
+import { StatementImportStatus, type Web_GetStatementImportQuery } from '@common/generated/graphql';
+import { formatISODate } from '@common/lib/dates';
+import { GET_LEFT_OUT_ROWS, GET_STATEMENT_IMPORT, PARSE_STATEMENT, UNDO_STATEMENT_IMPORT } from './documents';
+
+type StatementImport = NonNullable<Web_GetStatementImportQuery['statementImport']>;
+
+const BUSY: readonly StatementImportStatus[] = [
+  StatementImportStatus.CHECKING,
+  StatementImportStatus.IMPORTING,
+  StatementImportStatus.UNDOING,
+];
+
+const count = (number: number, what = 'row') => `${number.toLocaleString('en-US')} ${what}${number === 1 ? '' : 's'}`;
+
+const formatDay = (day: string | null | undefined) => formatISODate(day ?? '', 'DD');
+
+const describeMatch = (
+  date: string | null | undefined,
+  known: { date: string; merchant: { name: string } } | null | undefined,
+) => (known ? `${formatDay(date)}. You have ${known.merchant.name} of ${formatDay(known.date)}.` : formatDay(date));
+
+interface ContentProps {
+  file: StatementImport;
+  onStarted: () => void;
+}
+
+/** What a check has found, to be agreed to. */
+function Checked({ file, onStarted }: ContentProps) {
+  const { data } = useQuery(GET_LEFT_OUT_ROWS, { variables: { id: file.id } });
+  const [wantedLines, setWantedLines] = useState<number[]>([]);
+  const [movesBalance, setMovesBalance] = useState(false);
+  const parseStatement = useWrite(PARSE_STATEMENT);
+  const [isStarting, start] = useLoading(async () => {
+    const input = { sessionKey: file.id, allowWarnings: true, wantedLines, shouldUpdateBalance: movesBalance };
+    await parseStatement({ input });
+    onStarted();
+  });
+  const newCount = file.newCount + wantedLines.length;
+  const { knownRows = [], unreadableRows = [] } = data?.statementImport ?? {};
+
+  return (
+    <>
+      <PageBody>
+        {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
+        <RowGroup title={file.fileName}>
+          <InputRow.Button title="New" value={count(newCount)} disabled showDivider />
+          <InputRow.Button title="Already in your accounts" value={count(file.knownCount)} disabled showDivider />
+          <InputRow.Button title="Can’t be read" value={count(file.unreadableCount)} disabled />
+        </RowGroup>
+        {!file.hasBalances && newCount > 0 && (
+          <RowGroup>
+            <InputRow.Switch
+              title="Change the balances of manual accounts"
+              description="Leave this off where a balance is right as it stands."
+              value={movesBalance}
+              onChange={setMovesBalance}
+            />
+          </RowGroup>
+        )}
+        {knownRows.length > 0 && (
+          <RowGroup title="Left out, unless you want them too">
+            {file.knownCount > knownRows.length && (
+              <QelText size="sm" color="secondary" className="p-default">
+                {`The first ${knownRows.length} of ${count(file.knownCount)}`}
+              </QelText>
+            )}
+            {knownRows.map(({ line, amount, date, description, transaction }, index) => (
+              <InputRow.Switch
+                key={line}
+                title={`${formatTransactionAmount(amount ?? 0)}, ${description}`}
+                description={describeMatch(date, transaction)}
+                value={wantedLines.includes(line)}
+                onChange={(isWanted) =>
+                  setWantedLines((before) => (isWanted ? [...before, line] : before.filter((each) => each !== line)))
+                }
+                showDivider={index < knownRows.length - 1}
+              />
+            ))}
+          </RowGroup>
+        )}
+        {unreadableRows.length > 0 && (
+          <RowGroup title="Rows that can’t be read">
+            {unreadableRows.map(({ line, problem }, index) => (
+              <InputRow.Button
+                key={line}
+                title={`Line ${line}`}
+                value={problem ?? ''}
+                disabled
+                showDivider={index < unreadableRows.length - 1}
+              />
+            ))}
+          </RowGroup>
+        )}
+      </PageBody>
+      <PageFooter>
+        <QelButton
+          variant="primary"
+          size="lg"
+          isLoading={isStarting}
+          disabled={newCount === 0}
+          onPress={() => void start().catch(alertFailedWrite)}
+        >
+          {newCount > 0 ? `Import ${count(newCount)}` : 'There is nothing new in this file'}
+        </QelButton>
+      </PageFooter>
+    </>
+  );
+}
+
+/** What an import has brought, and the way back. */
+function Imported({ file, onStarted }: ContentProps) {
+  const undoImport = useWrite(UNDO_STATEMENT_IMPORT);
+  const [isUndoing, undo] = useLoading(async () => {
+    await undoImport({ id: file.id });
+    onStarted();
+  });
+  const askToUndo = () =>
+    showAlert('Undo this import?', 'Everything that it has brought is removed, whatever was changed since.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Undo import', style: 'destructive', onPress: () => void undo().catch(alertFailedWrite) },
+    ]);
+  const summary = (
+    <View className="gap-default p-gutter">
+      {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
+      <QelText role="heading" size="lg" weight="medium" className="text-center">
+        {file.fileName}
+      </QelText>
+      <QelText color="secondary" className="text-center">
+        {`${count(file.importedCount)} imported`}
+        {file.knownCount > 0 && `, ${file.knownCount.toLocaleString('en-US')} left out`}
+      </QelText>
+      <DeleteRow title="Undo import" icon="rotate-ccw" isPending={isUndoing} onPress={askToUndo} />
+    </View>
+  );
+  if (file.hasBalances || file.errorMessage) return summary;
+  return (
+    <TransactionsListContainer
+      filters={{ uploadedStatement: file.id }}
+      showTotal={false}
+      emptyMessage="There was nothing new in this file."
+      ListHeaderComponent={summary}
+    />
+  );
+}
+
+function Busy({ file }: { file: StatementImport }) {
+  const { status, importedCount, newCount } = file;
+  const isImporting = status === StatementImportStatus.IMPORTING;
+  return (
+    <View className="w-full max-w-form flex-1 items-center justify-center gap-default self-center p-gutter">
+      {isImporting ? (
+        <QelProgress className="w-full" value={importedCount} max={Math.max(1, newCount)} />
+      ) : (
+        <LoadingArea className="flex-none" />
+      )}
+      <QelText color="secondary" className="text-center">
+        {isImporting
+          ? `${importedCount.toLocaleString('en-US')} of ${count(newCount)}. You can close this page, and it goes on.`
+          : status === StatementImportStatus.UNDOING
+            ? 'Removing what was imported'
+            : 'Looking for what you have already'}
+      </QelText>
+    </View>
+  );
+}
+
+/** One file on its way into the household, or what it has brought. */
+export function StatementImportScreen({ id }: { id: string }) {
+  const { pop } = useNavigation();
+  const [start, { data, error, refetch }] = usePollQueryUntil(GET_STATEMENT_IMPORT, {
+    variables: { id },
+    fetchPolicy: 'network-only',
+    skipWhenNotPolling: false,
+    pollUntil: ({ statementImport }) => !statementImport || !BUSY.includes(statementImport.status),
+    onComplete: () => announceChanges('transactions', 'accounts', 'categories', 'tags'),
+  });
+  useEffect(() => void start(), [start]);
+  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+  const file = data?.statementImport;
+
+  function renderContent() {
+    if (!data) return <LoadingArea />;
+    if (!file)
+      return <Empty icon="check" title="This import was undone" buttonTitle="Back" onPressButton={() => void pop()} />;
+    if (BUSY.includes(file.status)) return <Busy file={file} />;
+    const isBrought = file.status === StatementImportStatus.IMPORTED || file.status === StatementImportStatus.FAILED;
+    const Content = isBrought ? Imported : Checked;
+    return <Content file={file} onStarted={() => void start()} />;
+  }
+  return <Screen screenError={screenError}>{renderContent()}</Screen>;
+}

@@ -1,0 +1,97 @@
+import { DateTime } from 'luxon';
+import { View } from 'react-native';
+import { Card } from '@/components/kit/layout/Card';
+import { QelSegmentedControl } from '@/components/qel/QelSegmentedControl';
+import { QelText } from '@/components/qel/QelText';
+import { formatISODate } from '@common/lib/dates';
+import { findDecimalSigns, readCents, type DecimalSign } from '@common/rules/statements/amounts';
+import { findDayOrders, readDay, type DayOrder } from '@common/rules/statements/days';
+import type { Doubt, Reading } from '@common/rules/statements/reading';
+import type { Line } from '@common/rules/statements/table';
+
+interface Props {
+  doubts: readonly Doubt[];
+  answered: readonly Doubt[];
+  reading: Reading;
+  lines: readonly Line[];
+  onAnswer: (doubt: Doubt, change: Partial<Reading>) => void;
+}
+
+interface Question<Value> {
+  text: string;
+  value: Value | undefined;
+  options: { title: string; value: Value }[];
+  onChange: (value: Value) => void;
+}
+
+const Choice = <Value,>({ text, value, options, onChange }: Question<Value>) => (
+  <View className="gap-sm">
+    <QelText>{text}</QelText>
+    <QelSegmentedControl<Value | null>
+      variant="track"
+      items={options.map(({ title, ...option }) => ({ ...option, label: title }))}
+      // Without any value it would go by what was chosen for the file before.
+      value={value ?? null}
+      onValueChange={(chosen) => chosen !== null && onChange(chosen)}
+    />
+  </View>
+);
+
+const formatAmount = (cents = 0) => (Math.abs(cents) / 100).toLocaleString('en-US', { minimumFractionDigits: 2 });
+
+/** Asks what the file itself doesn't tell, by an example from it. */
+export function Questions({ doubts, answered, reading, lines, onAnswer }: Props) {
+  const { columns, decimal } = reading;
+  const thisYear = DateTime.now().year;
+  const findCell = (from: readonly (number | undefined)[], fits: (cell: string) => boolean) =>
+    from
+      .flatMap((column) => (column === undefined ? [] : lines.map(({ cells }) => cells[column]?.trim() ?? '')))
+      .find((cell) => cell && fits(cell));
+  const valueOf = <Value,>(doubt: Doubt, value: Value) => (answered.includes(doubt) ? value : undefined);
+
+  const date = findCell([columns.date], (cell) => findDayOrders([cell], thisYear).length > 1);
+  const amountColumns = [columns.amount, columns.debit, columns.credit, columns.balance];
+  const amount = findCell(amountColumns, (cell) => findDecimalSigns([cell]).length > 1);
+  const positive = lines.find(({ cells }) => (readCents(cells[columns.amount ?? -1] ?? '', decimal) ?? 0) > 0)?.cells;
+  const name = positive?.[columns.merchant ?? columns.statement ?? -1]?.trim();
+
+  return (
+    <Card title={doubts.length > 1 ? 'Some questions' : 'One question'}>
+      <View className="gap-default p-default">
+        {doubts.includes('dayOrder') && date && (
+          <Choice<DayOrder>
+            text={`Which day is ${date}?`}
+            value={valueOf('dayOrder', reading.dayOrder)}
+            options={findDayOrders([date], thisYear).map((value) => ({
+              value,
+              title: formatISODate(readDay(date, value, thisYear) ?? '', 'DD'),
+            }))}
+            onChange={(dayOrder) => onAnswer('dayOrder', { dayOrder })}
+          />
+        )}
+        {doubts.includes('decimal') && amount && (
+          <Choice<DecimalSign>
+            text={`How much is ${amount}?`}
+            value={valueOf('decimal', decimal)}
+            options={findDecimalSigns([amount]).map((value) => ({
+              value,
+              title: formatAmount(readCents(amount, value)),
+            }))}
+            onChange={(sign) => onAnswer('decimal', { decimal: sign })}
+          />
+        )}
+        {doubts.includes('isReversed') && positive && (
+          <Choice<boolean>
+            text={`${positive[columns.amount ?? 0]?.trim()} for ${name || 'this row'}: was that spent or received?`}
+            value={valueOf('isReversed', reading.isReversed)}
+            options={[
+              { title: 'Spent', value: true },
+              { title: 'Received', value: false },
+            ]}
+            onChange={(isReversed) => onAnswer('isReversed', { isReversed })}
+          />
+        )}
+      </View>
+    </Card>
+  );
+}

@@ -1,0 +1,80 @@
+import { gql } from '@/lib/graphQl/gql';
+
+export const GET_STATEMENT_IMPORTS = gql(`
+  query Web_GetStatementImports {
+    statementImports {
+      id
+      createdAt
+      fileName
+      importedCount
+      status
+    }
+  }
+`);
+
+export const GET_STATEMENT_IMPORT = gql(`
+  query Web_GetStatementImport($id: ID!) {
+    statementImport(id: $id) {
+      id
+      errorMessage
+      fileName
+      hasBalances
+      importedCount
+      knownCount
+      newCount
+      status
+      unreadableCount
+    }
+  }
+`);
+
+export const GET_LEFT_OUT_ROWS = gql(`
+  query Web_GetLeftOutRows($id: ID!) {
+    statementImport(id: $id) {
+      id
+      knownRows {
+        line
+        amount
+        date
+        description
+        transaction {
+          id
+          date
+          merchant {
+            id
+            name
+          }
+        }
+      }
+      unreadableRows {
+        line
+        problem
+      }
+    }
+  }
+`);
+
+export const PARSE_STATEMENT = gql(`
+  mutation Web_ParseStatement($input: ParseStatementInput!) {
+    parseStatement(input: $input) {
+      uploadStatementSession {
+        sessionKey
+        status
+      }
+    }
+  }
+`);
+
+export const UNDO_STATEMENT_IMPORT = gql(`
+  mutation Web_UndoStatementImport($id: ID!) {
+    undoStatementImport(id: $id) {
+      statementImport {
+        id
+        status
+      }
+      errors {
+        message
+      }
+    }
+  }
+`);

@@ -1,0 +1,80 @@
+import { pick } from 'es-toolkit';
+import { DateTime } from 'luxon';
+import { useMemo } from 'react';
+import { createScreenState } from '@/navigation/createScreenState';
+import { showAlert } from '@/platform/alert';
+import { chooseFile } from '@/platform/filePicker';
+import type { Columns } from '@common/rules/statements/columns';
+import { createNameList } from '@common/rules/statements/nameList';
+import { createReader, decide, recognize, type Doubt, type Reading } from '@common/rules/statements/reading';
+import { decodeText } from '@common/rules/statements/table';
+import { NOTHING_CHOSEN, type Choices } from './useMappings';
+
+const TYPES = [
+  'text/csv',
+  'text/plain',
+  'text/tab-separated-values',
+  'application/vnd.ms-excel',
+  '.csv',
+  '.tsv',
+  '.txt',
+];
+
+type File = ReturnType<typeof recognize> & {
+  uri: string;
+  name: string;
+  /** The doubts that its owner has settled. */
+  answered?: Doubt[];
+  choices: Choices;
+};
+
+const useChosenFile = createScreenState<File | undefined>();
+
+/** The file that somebody has chosen, how it is read, and what it still takes to know that. */
+export function useFileToImport() {
+  const [file, setFile] = useChosenFile(() => undefined);
+  const thisYear = DateTime.now().year;
+
+  async function choose() {
+    const picked = await chooseFile(TYPES);
+    if (!picked) return;
+    const bytes = new Uint8Array(await (await fetch(picked.uri)).arrayBuffer());
+    const recognized = recognize(decodeText(bytes), thisYear);
+    if (recognized.lines.length === 0) {
+      showAlert('This file has no rows', 'Please choose a CSV file, as banks and finance apps export them.');
+      return;
+    }
+    setFile({ ...recognized, uri: picked.uri, name: picked.fileName ?? 'File', choices: NOTHING_CHOSEN });
+  }
+
+  function changeColumns(columns: Columns) {
+    if (!file) return;
+    const { lines, reading, answered = [] } = file;
+    setFile({ ...file, ...decide(lines, { ...reading, columns }, thisYear, pick(reading, answered)) });
+  }
+
+  function answer(doubt: Doubt, change: Partial<Reading>) {
+    if (!file) return;
+    const answered = [...new Set([...(file.answered ?? []), doubt])];
+    setFile({ ...file, reading: { ...file.reading, ...change }, answered });
+  }
+
+  const setChoices = (choices: Choices) => file && setFile({ ...file, choices });
+
+  const { lines, reading } = file ?? {};
+  const content = useMemo(() => {
+    if (!lines || !reading) return undefined;
+    const read = createReader(reading, thisYear);
+    const names = createNameList();
+    let count = 0;
+    for (const line of lines) {
+      const entry = read(line);
+      if ('reason' in entry) continue;
+      names.add(entry);
+      count += 1;
+    }
+    return { count, names: names.list() };
+  }, [lines, reading, thisYear]);
+
+  return { file, content, choose, changeColumns, answer, setChoices };
+}

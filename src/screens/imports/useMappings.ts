@@ -1,0 +1,126 @@
+import { useReloadOn } from '@/navigation/useReloadOn';
+import { useAccountSelectOptions } from '@/screens/accounts/shared/useAccountSelectOptions';
+import { useCategorySelectOptions } from '@/screens/categories/shared/useCategorySelectOptions';
+import { useTransactionTags } from '@/screens/tags/useTransactionTags';
+import { toNameKey } from '@common/rules/names';
+import type { Names } from '@common/rules/statements/nameList';
+import { isNewAccount, NEW_ACCOUNTS } from './newAccounts';
+
+type Chosen = Record<string, string | undefined>;
+
+/** By the name in the file, the id of the household's own or one of the values below. */
+export interface Choices {
+  accounts: Chosen;
+  categories: Chosen;
+  tags: Chosen;
+  /** What is in a new account today. */
+  balances: Record<string, number | null>;
+}
+
+export const NOTHING_CHOSEN: Choices = { accounts: {}, categories: {}, tags: {}, balances: {} };
+
+interface Options {
+  names: Names;
+  /** What the file is called, for an account that it doesn't name. */
+  fileName: string;
+  /** Whether this app wrote the file. */
+  isOwn: boolean;
+  choices: Choices;
+  onChange: (choices: Choices) => void;
+}
+
+const NEW_GROUP = 'new in ';
+const NEW_TAG = 'new';
+const NO_TAG = 'none';
+const TAG_COLOR = '#0090ff';
+
+const toMapping = (entries: (readonly [string, unknown])[]) => JSON.stringify(Object.fromEntries(entries));
+
+/** What a file's accounts, categories and tags are in this household, as far as their names don't tell. */
+export function useMappings({ names, fileName, isOwn, choices, onChange }: Options) {
+  const accounts = useAccountSelectOptions();
+  const categories = useCategorySelectOptions();
+  const { tags, ...tagQuery } = useTransactionTags();
+  const choose = (kind: 'accounts' | 'categories' | 'tags') => (name: string, value: string) =>
+    onChange({ ...choices, [kind]: { ...choices[kind], [name]: value } });
+  useReloadOn(['accounts'], accounts.refetch);
+
+  const findAccount = (name: string) =>
+    accounts.options.find(({ title }) => toNameKey(title) === toNameKey(name))?.value;
+  const accountRows = Object.entries(names.accounts).map(([key, { name }]) => ({
+    name: key,
+    title: name || 'All rows',
+    // One that this screen has made already isn't made again.
+    value: (isNewAccount(choices.accounts[key]) && findAccount(name)) || (choices.accounts[key] ?? findAccount(name)),
+  }));
+
+  const ownCategories = new Set(
+    categories.options.flatMap(({ options }) => options.map(({ title }) => toNameKey(title))),
+  );
+  const categoryRows = [...new Set(names.categories.map(({ category }) => category))]
+    .filter((name) => !ownCategories.has(toNameKey(name)))
+    .map((name) => ({ name, title: name, value: choices.categories[name] }));
+  const groups = categories.options.map(({ title, options }) => ({ title, id: options[0]?.fields.group.id }));
+  const categoryOptions = [
+    ...categories.options,
+    {
+      title: 'New category',
+      options: groups.flatMap(({ title, id }) => (id ? { title: `New in ${title}`, value: NEW_GROUP + id } : [])),
+    },
+  ];
+
+  const ownTags = new Set(tags.map(({ name }) => toNameKey(name)));
+  const tagRows = names.tags
+    .filter((name) => !ownTags.has(toNameKey(name)))
+    .map((name) => ({ name, title: name, value: choices.tags[name] ?? NEW_TAG }));
+
+  /** A file of this app says by itself what its accounts were. */
+  const isComplete = isOwn || accountRows.every(({ value }) => value);
+
+  function getInput() {
+    const accountOf = (key: string, value: string) => {
+      const made = NEW_ACCOUNTS.find((each) => each.value === value);
+      if (!made) return value;
+      const name = names.accounts[key]?.name || fileName;
+      return { name, type: made.type, subtype: made.subtype, balance: choices.balances[key] ?? null };
+    };
+    const categoryOf = (name: string, value: string) =>
+      value.startsWith(NEW_GROUP) ? { name, groupId: value.slice(NEW_GROUP.length) } : value;
+    const tagOf = (name: string, value: string) =>
+      value === NEW_TAG ? { name, color: TAG_COLOR } : value === NO_TAG ? null : value;
+    return {
+      accountNameMapping: toMapping(
+        accountRows.flatMap(({ name, value }) => (value ? [[name, accountOf(name, value)]] : [])),
+      ),
+      categoryMapping: toMapping(
+        categoryRows.flatMap(({ name, value }) => (value ? [[name, categoryOf(name, value)]] : [])),
+      ),
+      tagMapping: toMapping(isOwn ? [] : tagRows.map(({ name, value }) => [name, tagOf(name, value)])),
+    };
+  }
+
+  return {
+    accountRows,
+    accountOptions: [
+      { title: 'New account', options: NEW_ACCOUNTS },
+      { title: 'Your accounts', options: accounts.options },
+    ],
+    chooseAccount: choose('accounts'),
+    setBalance: (name: string, balance: number | null) =>
+      onChange({ ...choices, balances: { ...choices.balances, [name]: balance } }),
+    categoryRows: isOwn ? [] : categoryRows,
+    categoryOptions,
+    chooseCategory: choose('categories'),
+    tagRows: isOwn ? [] : tagRows,
+    tagOptions: [
+      { title: 'New tag', value: NEW_TAG },
+      { title: 'Leave out', value: NO_TAG },
+      ...tags.map(({ id, name }) => ({ title: name, value: id })),
+    ],
+    chooseTag: choose('tags'),
+    isComplete,
+    getInput,
+    hasFailed: !!accounts.error || categories.hasFailed || tagQuery.hasFailed,
+    refetch: () => Promise.all([accounts.refetch(), categories.refetch(), tagQuery.refetch()]),
+  };
+}
