@@ -29,7 +29,14 @@ test.each([
 ] as const)('the server has a resolver for every %s of the app', (kind, type) => {
   const asked = sent.filter((operation) => operation.kind === kind).flatMap(({ fields }) => fields);
   expect(asked).not.toHaveLength(0);
-  expect(asked.filter((field) => !features.some(({ resolvers }) => field in (resolvers?.[type] ?? {})))).toEqual([]);
+  expect(
+    asked.filter(
+      (field) =>
+        !features.some(
+          ({ resolvers, slowFields }) => field in { ...resolvers?.[type], ...slowFields?.[type as 'Mutation'] },
+        ),
+    ),
+  ).toEqual([]);
 });
 
 describe('every query of the app gets an answer', () => {

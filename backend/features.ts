@@ -24,6 +24,7 @@ import { support } from './support/feature.ts';
 import { appleCard } from './appleCard/feature.ts';
 import { downloads } from './downloads/feature.ts';
 import { imports } from './imports/feature.ts';
+import { plaid } from './plaid/feature.ts';
 import { linkedValues } from './linkedValues/feature.ts';
 import { connections } from './connections/feature.ts';
 import { linking } from './linking/feature.ts';
@@ -76,6 +77,7 @@ export const features: Feature[] = [
   appleCard,
   downloads,
   imports,
+  plaid,
   support,
   earlierGoals,
   savingsGoals,

@@ -22,3 +22,15 @@ test('a language model has an address with its path, and a name', () => {
     name: 'small',
   });
 });
+
+test('Plaid has both keys, and no address but its own or one on this machine', () => {
+  const keys = { QUORVAN_PLAID_CLIENT_ID: 'id', QUORVAN_PLAID_SECRET: 's3cret' };
+  const urlIn = (name: string) => readSettings({ ...keys, QUORVAN_PLAID_ENVIRONMENT: name }, '/').plaid?.url;
+  expect(readSettings({}, '/').plaid).toBeUndefined();
+  expect(urlIn('production')).toBe('https://production.plaid.com');
+  expect(urlIn('http://127.0.0.1:9000')).toBe('http://127.0.0.1:9000');
+  for (const name of ['', 'development', 'https://plaid.example.com']) {
+    expect(() => urlIn(name)).toThrow('QUORVAN_PLAID_ENVIRONMENT');
+  }
+  expect(() => readSettings({ ...keys, QUORVAN_PLAID_SECRET: '' }, '/')).toThrow('QUORVAN_PLAID_SECRET');
+});

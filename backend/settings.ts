@@ -23,6 +23,14 @@ export interface ModelSettings {
   key?: string;
 }
 
+/** The household's own account at Plaid. */
+export interface PlaidSettings {
+  clientId: string;
+  secret: string;
+  /** Where Plaid listens, without a closing slash. */
+  url: string;
+}
+
 type Environment = Record<string, string | undefined>;
 
 export interface Settings {
@@ -62,6 +70,8 @@ export interface Settings {
   featurePortalKey?: string;
   /** Writes the assistant's answers. Absent where the server works them out by itself. */
   model?: ModelSettings;
+  /** Links real institutions. Absent where pages of the server's own stand in for Plaid. */
+  plaid?: PlaidSettings;
   /** What the app was built with, by the names that `.env.example` lists: it says to whom the app sends data. */
   appEnvironment: Environment;
   sample: boolean;
@@ -119,6 +129,21 @@ function readModel(env: Environment): ModelSettings | undefined {
   return { url: url.href, name: env.QUORVAN_MODEL_NAME, key: env.QUORVAN_MODEL_KEY || undefined };
 }
 
+const PLAID_ENVIRONMENTS = ['sandbox', 'production'];
+
+function readPlaid(env: Environment): PlaidSettings | undefined {
+  const { QUORVAN_PLAID_CLIENT_ID: clientId, QUORVAN_PLAID_SECRET: secret, QUORVAN_PLAID_ENVIRONMENT: name = '' } = env;
+  if (!clientId && !secret && !name) return undefined;
+  if (!clientId || !secret) {
+    throw new StartError('Plaid needs both of its keys: set QUORVAN_PLAID_CLIENT_ID and QUORVAN_PLAID_SECRET.');
+  }
+  if (PLAID_ENVIRONMENTS.includes(name)) return { clientId, secret, url: `https://${name}.plaid.com` };
+  // A scripted one, for tests. The keys go nowhere else.
+  const url = URL.parse(name);
+  if (url && isLoopback(url.hostname)) return { clientId, secret, url: url.origin };
+  throw new StartError('QUORVAN_PLAID_ENVIRONMENT must be "sandbox" or "production".');
+}
+
 export const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/.test(host);
 
 /** Whether the settings let anybody beyond this machine reach the server, by the network, a proxy or a foreign page. */
@@ -153,6 +178,7 @@ export function readSettings(env: Environment, projectDir: string): Settings {
     supportChatKey: env.QUORVAN_SUPPORT_CHAT_KEY || undefined,
     featurePortalKey: env.QUORVAN_FEATURE_PORTAL_KEY || undefined,
     model: readModel(env),
+    plaid: readPlaid(env),
     appEnvironment: Object.fromEntries(Object.entries(env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'))),
     sample: env.QUORVAN_SAMPLE !== '0',
     sampleIsDemo: env.QUORVAN_SAMPLE === 'demo',

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
-import { kebabCase } from 'es-toolkit';
+import { kebabCase, mapValues } from 'es-toolkit';
+import { ACCOUNT_TYPE_COLORS } from '../common/rules/accountTypes.ts';
 import { MARK_PATH } from '../src/components/icons/brandMark.ts';
 import { roles, scales, type ColorPair, type ColorTree } from '../src/theme/colorSource.ts';
 import { columnPx, fontFaces, radiusPx, shadowScale, spacePx, textScale, toBrowserFonts } from '../src/theme/tokens.ts';
@@ -84,9 +85,12 @@ function writeFontFace(name: string) {
 }
 
 function writeServerModule() {
+  const steps: Partial<Record<string, readonly string[]>> = Object.fromEntries(listSteps(''));
   const [sans, sansMedium, serif] = ['primary-book', 'primary-medium', 'secondary-medium'] as const;
   const tables = {
     colors: Object.fromEntries(flatten(roles)),
+    // As the app's charts have them in a light theme.
+    accountTypeColors: mapValues(ACCOUNT_TYPE_COLORS, (step) => steps[step]?.[0] ?? ''),
     fontFaces: [sans, sansMedium, serif].map((face) => writeFontFace(fontFaces[face])).join('\n'),
     markPath: MARK_PATH,
   };

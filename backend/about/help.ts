@@ -43,6 +43,11 @@ const TOPICS: { names: string[]; title: string; text: string }[] = [
     text: 'Add a business in the settings, and say which accounts and transactions belong to it. You then see its net income and its assets apart from the household’s.',
   },
   {
+    names: ['advisors'],
+    title: 'Advisors',
+    text: 'There is no advisor program on this server. Whoever runs it names the advisors that it knows. Invite one of them in the settings, under Members, and they get a link to one page with your figures, to read. You can revoke it at any time.',
+  },
+  {
     names: ['connection-issues', 'connection-status-us'],
     title: 'When an account no longer updates',
     text: 'Its bank usually wants you to sign in again. The account’s page says what is wrong, and how to repair it.',

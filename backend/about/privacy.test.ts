@@ -19,6 +19,9 @@ test('names everybody to whom the settings send data, and no secret', async () =
     QUORVAN_MODEL_URL: 'http://127.0.0.1:11434/v1',
     QUORVAN_MODEL_NAME: 'small',
     QUORVAN_MODEL_KEY: 's3cret',
+    QUORVAN_PLAID_CLIENT_ID: 's3cret',
+    QUORVAN_PLAID_SECRET: 's3cret',
+    QUORVAN_PLAID_ENVIRONMENT: 'production',
     QUORVAN_SUPPORT_EMAIL: 'private@example.com',
     QUORVAN_SUPPORT_STAFF: 'private@example.com',
     EXPO_PUBLIC_ERROR_REPORTING_DSN: 'https://s3cret@errors.example.com/1',
@@ -27,6 +30,7 @@ test('names everybody to whom the settings send data, and no secret', async () =
   for (const part of [
     'smtp.example.com',
     'language model small, on this machine',
+    'Plaid',
     'errors.example.com',
     'photos.example.com',
     'mailed to whoever answers',

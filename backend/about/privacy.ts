@@ -39,7 +39,7 @@ const isOn = (value?: string) => value === '1' || value === 'true';
 const placeOf = (host: string) => (isLoopback(host) ? 'on this machine' : host);
 
 function listRecipients(settings: Settings, baseUrl: string) {
-  const { mail, model, providers, appEnvironment } = settings;
+  const { mail, model, plaid, providers, appEnvironment } = settings;
   const recipients: Recipient[] = [];
   if (mail) {
     recipients.push({
@@ -51,6 +51,12 @@ function listRecipients(settings: Settings, baseUrl: string) {
     recipients.push({
       who: `The language model ${model.name}, ${placeOf(new URL(model.url).hostname)}`,
       what: 'Your questions to the assistant, what was said before in the conversation, and the names and figures that answer them. You can turn the assistant off in the settings, under Preferences.',
+    });
+  }
+  if (plaid) {
+    recipients.push({
+      who: 'Plaid',
+      what: 'Which banks you search for and link, and what you enter to sign in there. It reads your accounts and transactions at the bank, and passes them on to this server.',
     });
   }
   if (providers.apple) recipients.push({ who: 'Apple', what: 'That you sign in here, if you do so with Apple.' });

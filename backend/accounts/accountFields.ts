@@ -10,8 +10,9 @@ import {
   isSyncDisabled,
   loadCredential,
   loadInstitution,
+  logoOf,
 } from '../institutions/institutions.ts';
-import { requireSubtype, requireType } from './accountTypes.ts';
+import { getAccountIcon, requireSubtype, requireType } from './accountTypes.ts';
 import { isHidden, type Account } from './accounts.ts';
 import { canInvertBalance, canUseAvailableBalance } from './editing.ts';
 import { readBalanceCents, readDisplayCents } from './netWorth.ts';
@@ -38,7 +39,7 @@ export const accountFields = {
   displayName: ({ name }: Account) => name,
   type: ({ type }: Account) => requireType(type),
   subtype: ({ type, subtype }: Account) => requireSubtype(type, subtype),
-  icon: ({ type }: Account) => requireType(type).icon,
+  icon: ({ type, subtype }: Account) => getAccountIcon(type, subtype),
   isLiability: ({ isAsset }: Account) => !isAsset,
   isHidden,
   deactivatedAt: ({ closedOn }: Account) => closedOn,
@@ -53,7 +54,7 @@ export const accountFields = {
     if (logoId) return imageUrl(context, logoId);
     const institution =
       (await loadInstitution(context, credentialId)) ?? findInstitution(dataProvider?.replace('_', '-'));
-    return institution && institutionLogoUrl(context, institution);
+    return institution && logoOf(institution) !== null ? institutionLogoUrl(context, institution) : null;
   },
 
   currentBalance: async (account: Account, _: unknown, context: Context) =>
@@ -88,9 +89,6 @@ export const accountFields = {
     return credential?.updateRequired && !isSyncDisabled(credential) ? CONNECTION_LOST : null;
   },
   syncDisabled: isSyncOver,
-  // The stand-in provider never gives up a single account.
-  dataProviderDeactivatedAt: () => null,
-
   // The stand-in provider reports no loan terms.
   originalProviderData: () => null,
 };

@@ -1,46 +1,42 @@
-import { ACCOUNT_TYPE_INFO, type AccountType } from '../../common/rules/accountTypes.ts';
+import { ACCOUNT_TYPE_INFO, ACCOUNT_TYPE_TO_ICON_MAP, type AccountType } from '../../common/rules/accountTypes.ts';
 import { Refusal } from '../frame/refusal.ts';
 
 export const INVESTMENT_TYPE = 'brokerage';
 
-function defineType(
-  name: AccountType,
-  { icon, isManualOnly = false }: { icon: string; isManualOnly?: boolean },
-  subtypes: Record<string, string>,
-) {
+function defineType(name: AccountType, subtypes: Record<string, string>, { isManualOnly = false } = {}) {
   const possibleSubtypes = Object.entries(subtypes).map(([name, display]) => ({ name, display }));
-  return { name, ...ACCOUNT_TYPE_INFO[name], icon, showForSyncedAccounts: !isManualOnly, possibleSubtypes };
+  return { name, ...ACCOUNT_TYPE_INFO[name], showForSyncedAccounts: !isManualOnly, possibleSubtypes };
 }
 
 /** A type's first subtype is its default. Clients cache subtypes by name, so one name must have one display. */
 // prettier-ignore
 export const ACCOUNT_TYPES = [
-  defineType('depository', { icon: 'dollar-sign' }, {
+  defineType('depository', {
     checking: 'Checking', savings: 'Savings', cash: 'Cash', cd: 'CD', money_market: 'Money Market', prepaid: 'Prepaid',
   }),
-  defineType(INVESTMENT_TYPE, { icon: 'trending-up' }, {
+  defineType(INVESTMENT_TYPE, {
     brokerage: 'Brokerage', st_401k: '401(k)', st_403b: '403(b)', st_529: '529 Plan', ira: 'IRA', roth: 'Roth IRA',
     health_savings_account: 'Health Savings Account', pension: 'Pension', cryptocurrency: 'Cryptocurrency',
     other: 'Other',
   }),
-  defineType('real_estate', { icon: 'home', isManualOnly: true }, {
+  defineType('real_estate', {
     primary_home: 'Primary Home', secondary_home: 'Secondary Home', rental_property: 'Rental Property', land: 'Land',
-  }),
-  defineType('vehicle', { icon: 'truck', isManualOnly: true }, {
+  }, { isManualOnly: true }),
+  defineType('vehicle', {
     car: 'Car', motorcycle: 'Motorcycle', boat: 'Boat', bicycle: 'Bicycle', other: 'Other',
-  }),
-  defineType('valuables', { icon: 'award', isManualOnly: true }, {
+  }, { isManualOnly: true }),
+  defineType('valuables', {
     art: 'Art', jewelry: 'Jewelry', collectibles: 'Collectibles', furniture: 'Furniture', other: 'Other',
-  }),
-  defineType('other_asset', { icon: 'dollar-sign' }, { other: 'Other' }),
-  defineType('credit', { icon: 'credit-card' }, {
+  }, { isManualOnly: true }),
+  defineType('other_asset', { other: 'Other' }),
+  defineType('credit', {
     credit_card: 'Credit Card', charge_card: 'Charge Card',
   }),
-  defineType('loan', { icon: 'file-text' }, {
+  defineType('loan', {
     loan: 'Loan', mortgage: 'Mortgage', auto: 'Auto Loan', student: 'Student Loan', home_equity: 'Home Equity',
     line_of_credit: 'Line of Credit', business: 'Business Loan',
   }),
-  defineType('other_liability', { icon: 'file-text' }, { other: 'Other' }),
+  defineType('other_liability', { other: 'Other' }),
 ];
 
 export function requireType(name: string) {
@@ -55,6 +51,11 @@ export function requireSubtype(typeName: string, name: string | null | undefined
   if (!subtype) throw new Refusal('Please choose one of the account types.', { field: 'subtype' });
   return subtype;
 }
+
+const ICONS: Partial<Record<string, string>> = ACCOUNT_TYPE_TO_ICON_MAP;
+
+/** The same that the app draws for an account without a logo. */
+export const getAccountIcon = (type: string, subtype: string) => ICONS[subtype] ?? ICONS[type] ?? 'dollar-sign';
 
 /** The columns that a type and a subtype decide. */
 export const typeColumns = (type: string, subtype: string | null | undefined) => ({

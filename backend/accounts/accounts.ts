@@ -9,6 +9,24 @@ export type Account = Row<'account'>;
 
 const MAX_ACCOUNTS = 1000;
 
+/** When an account was deleted that is still being filled, and so can't be seen. */
+const UNTIL_FILLED = '9999-12-31T00:00:00.000Z';
+
+export const isBeingFilled = ({ deletedAt }: Account) => deletedAt === UNTIL_FILLED;
+
+export async function hideUntilFilled({ db }: Scope, ids: string[]) {
+  await db.updateTable('account').set({ deletedAt: UNTIL_FILLED }).where('id', 'in', ids).execute();
+}
+
+export async function showFilled({ db }: Scope, ids: string[]) {
+  await db
+    .updateTable('account')
+    .set({ deletedAt: null })
+    .where('id', 'in', ids)
+    .where('deletedAt', '=', UNTIL_FILLED)
+    .execute();
+}
+
 export const requireRoomForAccount = (scope: Scope) =>
   requireRoom(scope, 'account', MAX_ACCOUNTS, 'accounts, with those that were deleted');
 
@@ -53,7 +71,7 @@ function matches(account: Account, filters: AccountFilters) {
     !filters.excludeAccountTypes?.includes(type) &&
     !filters.excludeAccountSubtypes?.includes(subtype) &&
     (!filters.ignoreHiddenFromNetWorth || account.includeInNetWorth) &&
-    (filters.includeDeleted === true || account.deletedAt === null) &&
+    (account.deletedAt === null || (filters.includeDeleted === true && !isBeingFilled(account))) &&
     (filters.includeHidden !== false || !isHidden(account)) &&
     (filters.includeManual !== false || !account.isManual) &&
     (!filters.isIncludedInGoalContributions || account.includeInGoalContributions) &&

@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { defineLoader } from '../frame/loaders.ts';
@@ -54,7 +55,7 @@ export async function saveHistory(scope: Scope, accountId: string, history: Hist
   await tellOfChange(scope, accountId);
 }
 
-/** Replaces every balance from a day on. A day before the history draws it out backwards; none lies in the future. */
+/** Replaces every balance from a day on, one day after the other. A day before the history draws it out backwards; none lies in the future. */
 export async function rewriteBalances(
   scope: Scope,
   accountId: string,
@@ -95,13 +96,17 @@ async function dropIdleStart(scope: Scope, accountId: string, dayBeforeAmount: n
 
 /** Adds each amount from its date on: an expense lowers an asset and raises what a liability owes. */
 export async function addToBalances(scope: Scope, accountId: string, amounts: { date: string; cents: number }[]) {
-  const steps = amounts.map(({ date, cents }) => ({ from: toDayNumber(date), cents }));
-  // The history keeps the day before the first amount: still earlier days are drawn out from that opening balance.
-  const firstAmount = steps.reduce((first, { from }) => Math.min(first, from), Infinity);
-  const dayBefore = Math.max(EARLIEST_DAY, firstAmount - 1);
-  await rewriteBalances(scope, accountId, fromDayNumber(dayBefore), (balance, day) =>
-    steps.reduce((sum, { from, cents }) => (from <= day ? sum + cents : sum), balance),
+  const steps = sortBy(
+    amounts.map(({ date, cents }) => ({ from: toDayNumber(date), cents })),
+    ['from'],
   );
+  // The history keeps the day before the first amount: still earlier days are drawn out from that opening balance.
+  const dayBefore = Math.max(EARLIEST_DAY, (steps[0]?.from ?? Infinity) - 1);
+  let [next, added] = [0, 0];
+  await rewriteBalances(scope, accountId, fromDayNumber(dayBefore), (balance, day) => {
+    while ((steps[next]?.from ?? Infinity) <= day) added += steps[next++]?.cents ?? 0;
+    return balance + added;
+  });
   await dropIdleStart(scope, accountId, dayBefore);
   await markBalanceUpdated(scope, accountId);
 }

@@ -40,6 +40,8 @@ declare module '../frame/tables.ts' {
       growthRate: number | null;
       /** Whether its money can be set aside for savings goals. */
       includeInGoalContributions: Generated<boolean>;
+      /** Since when its institution tells nothing of it any more, though the connection works. */
+      dataProviderDeactivatedAt: string | null;
       /** The first day on which the account is closed. */
       closedOn: string | null;
       deletedAt: string | null;
@@ -136,4 +138,5 @@ export const migrations = {
     where not isManual
       and (select firstDay from balanceHistory where accountId = account.id) > date(substr(createdAt, 1, 10), '+1 day');
   `,
+  accountsNoLongerTold: `alter table account add column dataProviderDeactivatedAt text;`,
 };

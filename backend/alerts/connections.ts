@@ -1,7 +1,6 @@
 import type { Scope } from '../frame/context.ts';
-import { drawMark } from '../images/marks.ts';
 import type { ConnectionEvent } from '../institutions/connectionEvents.ts';
-import { loadInstitution } from '../institutions/institutions.ts';
+import { loadInstitution, logoOf } from '../institutions/institutions.ts';
 import { endNotification, notify, type News } from '../notifications/notify.ts';
 
 const keyOf = (credentialId: string) => `connection ${credentialId}`;
@@ -15,7 +14,7 @@ async function tellOfBroken(scope: Scope, credentialId: string, more?: Pick<News
     body: 'Until then, its accounts aren’t updated.',
     url: 'settings/institutions',
     actionLabel: 'Reconnect',
-    logo: institution ? drawMark(institution).toString('base64') : undefined,
+    logo: (institution && logoOf(institution)) ?? undefined,
     key: keyOf(credentialId),
     ...more,
   });

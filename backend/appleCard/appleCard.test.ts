@@ -68,6 +68,26 @@ test('a statement becomes an account, and the next one adds only what is new', a
   expect((await balances(home)).map(({ displayBalance }) => displayBalance)).toEqual([1035.1]);
 });
 
+test('the card’s categories are used, but for merchants that the household has given another', async () => {
+  const home = await server.createHousehold();
+  type List = { allTransactions: { results: { merchant: { name: string }; category: { name: string } }[] } };
+  const query = '{ allTransactions { results { id merchant { name } category { name } } } }';
+  const first = await upload(home, [...MARCH, '03/29/2026,,INTEREST CHARGE,Apple,Interest,Interest,2']);
+  const { results } = (await home.graphql<List>(query)).allTransactions;
+  const categories = Object.fromEntries(results.map(({ merchant, category }) => [merchant.name, category.name]));
+  expect(categories).toEqual({
+    Apple: 'Fees',
+    'Corner Market': 'Groceries',
+    'Ach Deposit': 'Credit Card Payment',
+    'Blue Door Cafe': 'Restaurants',
+  });
+
+  const next = [HEAD, '04/02/2026,,BLUE DOOR CAFE,Blue Door Cafe,Shopping,Purchase,6'];
+  await upload(home, next, { account_id: first.body.account_id });
+  const [newest] = (await home.graphql<List>(query)).allTransactions.results;
+  expect(newest?.category.name).toBe('Restaurants');
+});
+
 test('a description of any length is stored by its beginning, and known again', async () => {
   const home = await server.createHousehold();
   const long = [HEAD, `03/02/2026,,BLUE DOOR ${'x'.repeat(90_000)},Blue Door,,Purchase,4.50`];

@@ -10,6 +10,8 @@ export interface StatementRow {
   cents: number;
   description: string;
   merchant: string;
+  /** As the card names it; empty where the file doesn't. */
+  category: string;
 }
 
 const MAX_ROWS = 5000;
@@ -47,6 +49,7 @@ function readAmount(text: string) {
 export function readStatement(text: string): StatementRow[] {
   const [head = [], ...lines] = readCells(text.replace(/^\uFEFF/, ''));
   const positions = COLUMNS.map((title) => head.findIndex((cell) => cell.trim() === title));
+  const categoryAt = head.findIndex((cell) => cell.trim() === 'Category');
   if (positions.includes(-1) || lines.length === 0 || lines.length > MAX_ROWS) throw unreadable();
   return lines.map((cells) => {
     const [day = '', description = '', merchant = '', amount = ''] = positions.map((at) =>
@@ -54,6 +57,13 @@ export function readStatement(text: string): StatementRow[] {
     );
     const date = DateTime.fromFormat(day, 'MM/dd/yyyy');
     if (!date.isValid || !(description || merchant)) throw unreadable();
-    return { date: date.toISODate(), description, merchant: merchant || description, cents: readAmount(amount) };
+    const category = cutText(cells[categoryAt]?.trim() ?? '', MAX_STATEMENT_LENGTH);
+    return {
+      date: date.toISODate(),
+      description,
+      merchant: merchant || description,
+      category,
+      cents: readAmount(amount),
+    };
   });
 }

@@ -1,13 +1,16 @@
 import { createManualAccount } from '../accounts/editing.ts';
 import { requireAccount } from '../accounts/accounts.ts';
 import { checkBookingDay, notAfterToday } from '../accounts/balances.ts';
-import { readSystemCategoryIds } from '../categories/categories.ts';
+import { listCategories, readSystemCategoryIds } from '../categories/categories.ts';
+import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
 import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import { rewritePast } from '../frame/rewriting.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
+import { readPastOf } from '../transactions/arrivals.ts';
 import { MAX_STATEMENT_LENGTH } from '../transactions/statements.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
 import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
@@ -15,6 +18,31 @@ import type { StatementRow } from './readStatement.ts';
 
 const DATA_PROVIDER = 'apple_card';
 const PAYMENT = /payment|deposit|transfer/i;
+
+/** What the card calls otherwise than the categories that a household begins with. */
+const CATEGORIES: Partial<Record<string, SystemCategory>> = {
+  grocery: 'groceries',
+  gas: 'fuel',
+  transportation: 'public_transit',
+  health: 'medical',
+  hotels: 'travel',
+  airlines: 'travel',
+  interest: 'fees',
+  payment: 'credit_card_payment',
+};
+
+/** Finds the category of a row whose merchant the household doesn't know yet. */
+async function createCategoryFinder(scope: Scope) {
+  const categoryIdOf = await readSystemCategoryIds(scope);
+  const usable = (await listCategories(scope)).filter(({ isDisabled }) => !isDisabled);
+  const idsByName = new Map(usable.map(({ name, id }) => [name.toLowerCase(), id]));
+  return ({ category, cents, merchant }: StatementRow) => {
+    const name = category.toLowerCase();
+    const guess = cents > 0 && PAYMENT.test(merchant) ? 'credit_card_payment' : 'uncategorized';
+    // Interest that was charged is no income, which the household's own category of that name is for.
+    return (CATEGORIES[name] ? undefined : idsByName.get(name)) ?? categoryIdOf(CATEGORIES[name] ?? guess);
+  };
+}
 
 /** Without an id a new Apple Card account is made, in the same transaction as its first statement. */
 async function chooseAccount(scope: Scope, id: string | undefined) {
@@ -82,14 +110,14 @@ export async function importStatement(scope: Scope, accountId: string | undefine
   for (const { date } of rows) checkBookingDay(scope, date, 'file');
   const account = await chooseAccount(scope, accountId);
   const fresh = await dropKnownRows(scope, account.id, rows);
-  const categoryIdOf = await readSystemCategoryIds(scope);
+  const findCategory = await createCategoryFinder(scope);
 
   const merchants = new Map<string, Pick<NewTransaction, 'merchantId' | 'givenNameKey' | 'categoryId'>>();
-  for (const { merchant, cents } of fresh) {
-    if (merchants.has(merchant)) continue;
-    const given = await toGivenMerchant(scope, cutText(merchant, 100));
-    const guess = categoryIdOf(cents > 0 && PAYMENT.test(merchant) ? 'credit_card_payment' : 'uncategorized');
-    merchants.set(merchant, { ...given, categoryId: (await readUsualCategory(scope, given.merchantId)) ?? guess });
+  for (const row of fresh) {
+    if (merchants.has(row.merchant)) continue;
+    const given = await toGivenMerchant(scope, cutText(row.merchant, 100));
+    const categoryId = (await readUsualCategory(scope, given.merchantId)) ?? findCategory(row);
+    merchants.set(row.merchant, { ...given, categoryId });
   }
 
   const days = rows.map(({ date }) => date).sort();
@@ -115,7 +143,8 @@ export async function importStatement(scope: Scope, accountId: string | undefine
     businessEntityId: account.businessEntityId,
     inBalanceFrom: notAfterToday(scope, date),
   }));
-  await addTransactions(scope, transactions, 'firstImport');
+  const past = await readPastOf(scope, [account.id], statement.endDate ?? '');
+  await rewritePast(scope, () => addTransactions(scope, transactions, 'firstImport'), past);
   await insertMany(
     scope.db,
     'uploadedStatementRow',

@@ -94,6 +94,12 @@ export async function sealPlainSecrets({ database, secretBox }: Services) {
   await sql`pragma wal_checkpoint(truncate)`.execute(database);
 }
 
+/** Tells by its look what was typed into a field that takes both kinds of codes. */
+export function toProof(code: string) {
+  const digits = code.replace(/\s/g, '');
+  return /^\d{6}$/.test(digits) ? { totp: digits } : { recovery_code: code };
+}
+
 /** Takes a code of this time step or one next to it, once. */
 export async function redeemAuthenticatorCode(visit: Visit, signIn: SignIn, code: string) {
   if (!signIn.totpSecret) return false;

@@ -72,3 +72,31 @@ test('tries at the password are limited as they are at the sign-in', async () =>
   for (let count = 0; count < 5; count++) expect((await open({ email, password: 'guess' })).status).toBe(400);
   expect((await open({ email, password })).title).toBe('Multi-factor authentication');
 });
+
+test('Apple and Google are disconnected with the password and a code, and the email can then be changed', async () => {
+  const home = await server.createHousehold();
+  const link = (provider: 'apple' | 'google') =>
+    home.scope.db
+      .insertInto('providerIdentity')
+      .values({ provider, subject: home.email, userId: home.user.id })
+      .execute();
+  const connected = async () => (await home.graphql('{ me { externalAuthProviderNames } }')).me;
+  await link('apple');
+  await link('google');
+  await home.rest('PATCH', '/test/members', { email: home.email, asksForMailedCode: true });
+
+  const ask = await submit({ email: home.email, password: home.password, task: 'disconnect' });
+  expect(ask.title).toBe('Disconnect Apple and Google');
+  const wrong = await submit({ task: 'disconnect', token: ask.token, code: '000000' });
+  expect([wrong.status, await connected()]).toEqual([400, { externalAuthProviderNames: ['apple', 'google'] }]);
+
+  const code = server.lastMail(home.email)?.code ?? '';
+  expect((await submit({ task: 'disconnect', token: wrong.token, code })).title).toBe('Disconnected');
+  expect(await connected()).toEqual({ externalAuthProviderNames: [] });
+  expect(server.lastMail(home.email)?.subject).toMatch('with your password only');
+  // The token has no second use, and there is nothing left to disconnect.
+  expect((await submit({ task: 'disconnect', token: wrong.token, code })).status).toBe(400);
+  expect((await submit({ email: home.email, password: home.password, task: 'disconnect' })).title).toBe(
+    'Nothing to disconnect',
+  );
+});

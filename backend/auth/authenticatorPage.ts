@@ -8,9 +8,11 @@ import {
   describeNewAuthenticator,
   prepareAuthenticator,
   removeAuthenticator,
+  toProof,
 } from './authenticator.ts';
 import { checkAuthenticator, checkMailedCode, withCredentials } from './logIn.ts';
 import { createLinkToken, redeemLinkToken } from './oneTimeLinks.ts';
+import { beginRemoval, finishRemoval } from './providerRemoval.ts';
 import { findSignIn, updateSignIn, type SignIn } from './signIns.ts';
 
 /** The app sends people here under this address. */
@@ -19,18 +21,36 @@ const PATH = '/settings/security';
 const problemText = (problem?: string) => problem && markup`<p role="alert">${problem}</p>`;
 const statusOf = (problem?: string) => ({ status: problem ? 400 : 200 });
 
-const startPage = (email = '', problem?: string) =>
+const TASKS = {
+  authenticator: {
+    title: 'Multi-factor authentication',
+    text: 'Sign in to turn the codes of an authenticator app on or off.',
+    other: markup`<a href="?task=disconnect">Disconnect Apple or Google</a>`,
+  },
+  disconnect: {
+    title: 'Disconnect Apple or Google',
+    text: 'Sign in with your password. We ask once more before anything is disconnected.',
+    other: markup`<a href="?">Multi-factor authentication</a>`,
+  },
+};
+
+type Task = keyof typeof TASKS;
+const toTask = (name: string | null): Task => (name === 'disconnect' ? name : 'authenticator');
+
+const startPage = (task: Task, email = '', problem?: string) =>
   page(
-    'Multi-factor authentication',
-    markup`<p>Sign in to turn the codes of an authenticator app on or off.</p>
+    TASKS[task].title,
+    markup`<p>${TASKS[task].text}</p>
       ${problemText(problem)}
       <form method="post">
+        <input type="hidden" name="task" value="${task}">
         <fieldset>
           <label>Email <input type="email" name="email" autocomplete="username" value="${email}" required></label>
           <label>Password <input type="password" name="password" autocomplete="current-password" required></label>
         </fieldset>
         <button>Continue</button>
-      </form>`,
+      </form>
+      <p class="small">${TASKS[task].other}</p>`,
     statusOf(problem),
   );
 
@@ -100,10 +120,11 @@ function notify({ sendMail }: Visit, { email }: SignIn, state: 'on' | 'off') {
 }
 
 /** A password alone opens no account on a new device, so it doesn't set up what replaces the mailed code either. */
-async function begin(visit: Visit, signIn: SignIn) {
+async function begin(visit: Visit, signIn: SignIn, task: Task) {
   if (signIn.isBlocked) throw blockedHouseholdRefusal();
   if (signIn.isDemo) throw demoHouseholdRefusal();
   if (signIn.passwordNeedsReset) throw new Refusal('Please reset your password in the app first.');
+  if (task === 'disconnect') return beginRemoval(visit, signIn);
   if (signIn.totpSecret) return nextPage(visit, signIn);
   if (!signIn.asksForMailedCode) return nextPage(visit, await prepareAuthenticator(visit, signIn));
   await updateSignIn(visit.unscopedDb, signIn.userId, { newTotpSecret: null });
@@ -111,16 +132,16 @@ async function begin(visit: Visit, signIn: SignIn) {
   return nextPage(visit, { ...signIn, newTotpSecret: null });
 }
 
-async function proceed(visit: Visit, token: string, code: string) {
+async function proceed(visit: Visit, task: Task, token: string, code: string) {
+  const tookTooLong = () => startPage(task, '', 'This took too long. Please sign in again.');
+  if (task === 'disconnect') return (await finishRemoval(visit, token, code)) ?? tookTooLong();
   const member = await redeemLinkToken(visit, token, 'authenticator');
   const signIn = member && (await findSignIn(visit.unscopedDb, member));
-  if (!signIn) return startPage('', 'This took too long. Please sign in again.');
+  if (!signIn) return tookTooLong();
 
   const wrong = () => nextPage(visit, signIn, 'This code is incorrect or has expired.');
   if (signIn.totpSecret) {
-    const digits = code.replace(/\s/g, '');
-    const proof = /^\d{6}$/.test(digits) ? { totp: digits } : { recovery_code: code };
-    if (await checkAuthenticator(visit, signIn, proof)) return wrong();
+    if (await checkAuthenticator(visit, signIn, toProof(code))) return wrong();
     await removeAuthenticator(visit, signIn);
     notify(visit, signIn, 'off');
     return offPage();
@@ -139,20 +160,25 @@ async function submit(transact: Transact<Visit>, { body, peer }: RestRequest) {
   const form = new URLSearchParams(body.toString());
   const field = (name: string) => form.get(name)?.trim() ?? '';
   const email = field('email').toLowerCase();
+  const task = toTask(field('task'));
   try {
-    if (form.has('token')) return await transact((visit) => proceed(visit, field('token'), field('code')));
+    if (form.has('token')) return await transact((visit) => proceed(visit, task, field('token'), field('code')));
     const credentials = { username: email, password: form.get('password') ?? '' };
     const answer = await withCredentials(transact, credentials, peer, async (visit, signIn) => ({
-      page: await begin(visit, signIn),
+      page: await begin(visit, signIn, task),
     }));
     if ('page' in answer) return answer.page;
     const { detail } = (await answer.json()) as { detail: string };
     const needsBotCheck = answer.status === 403;
-    return startPage(email, needsBotCheck ? 'Too many attempts. Sign in to the app, or try again in an hour.' : detail);
+    const problem = needsBotCheck ? 'Too many attempts. Sign in to the app, or try again in an hour.' : detail;
+    return startPage(task, email, problem);
   } catch (error) {
-    if (error instanceof Refusal) return startPage(email, error.message);
+    if (error instanceof Refusal) return startPage(task, email, error.message);
     throw error;
   }
 }
 
-export const authenticatorPageRoutes = [publicRoute('GET', PATH, () => startPage()), slowRoute('POST', PATH, submit)];
+export const authenticatorPageRoutes = [
+  publicRoute('GET', PATH, (_, { query }) => startPage(toTask(query.get('task')))),
+  slowRoute('POST', PATH, submit),
+];

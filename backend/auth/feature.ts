@@ -51,7 +51,7 @@ declare module '../frame/feature.ts' {
     /** Ends what a member has opened to others, since whoever knew the old password may have opened it. */
     onAccessEnded?: (visit: Visit, userId: string) => Promise<void>;
     /** Deletes what there may be much of, in steps: all that is left then goes with the household at one stroke. */
-    beforeHouseholdDeleted?: (scope: Scope) => Promise<void>;
+    beforeHouseholdDeleted?: (context: Context) => Promise<void>;
   }
 }
 

@@ -119,15 +119,15 @@ export async function revokeInvitation(context: Context, id: string) {
 
 const refuse = (title: string, content: Parameters<typeof page>[1]) => page(title, content, { status: 410 });
 
-const OPEN_APP = markup`<a class="button" href="/">Open Quorvan</a>`;
+const SIGN_IN = markup`<a class="button" href="/sign-in">Sign in</a>`;
 
 const USED = markup`<p>If it was you, sign in with the address that it came to. If you can't, ask for a new one.</p>
-  ${OPEN_APP}`;
+  ${SIGN_IN}`;
 
 /** What somebody with an account has to do before they can join, and what it costs. */
 async function refuseMember({ unscopedDb }: Visit, signIn: SignIn, { householdId }: { householdId: string }) {
   if (signIn.householdId === householdId) {
-    return refuse("You're already a member", markup`<p>Sign in to see the household.</p>${OPEN_APP}`);
+    return refuse("You're already a member", markup`<p>Sign in to see the household.</p>${SIGN_IN}`);
   }
   const members = await unscopedDb
     .selectFrom('user')
@@ -142,7 +142,7 @@ async function refuseMember({ unscopedDb }: Visit, signIn: SignIn, { householdId
           Settings &gt; Security, which erases all of its data. Then open this link again.</p>`;
   return refuse(
     'You already have an account',
-    markup`${wayOut}<p>Or ask for an invitation to another address.</p>${OPEN_APP}`,
+    markup`${wayOut}<p>Or ask for an invitation to another address.</p>${SIGN_IN}`,
   );
 }
 
@@ -190,7 +190,7 @@ const welcomePage = (email: string) =>
   page(
     "You're in",
     markup`<p>Sign in as <strong>${email}</strong> to see the household.</p>
-      ${OPEN_APP}
+      ${SIGN_IN}
       <p class="small">If another account is open here, sign out of it first.</p>`,
   );
 

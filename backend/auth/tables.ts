@@ -30,7 +30,11 @@ declare module '../frame/tables.ts' {
     knownDevice: OfMember & { deviceHash: string };
     recoveryCode: OfMember & { codeHash: string };
     providerIdentity: OfMember & { provider: ProviderName; subject: string };
-    oneTimeLink: OfMember & { tokenHash: string; purpose: 'password' | 'desktop' | 'authenticator'; expiresAt: string };
+    oneTimeLink: OfMember & {
+      tokenHash: string;
+      purpose: 'password' | 'desktop' | 'authenticator' | 'disconnect';
+      expiresAt: string;
+    };
     /** A code or link that a member has just used up, for when they have to repeat it. */
     usedProof: OfMember & { proofHash: string; expiresAt: string };
     mailedCode: {

@@ -1,15 +1,17 @@
 import type { Scope } from '../frame/context.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
-import { findInstitution } from '../institutions/institutions.ts';
+import { readInstitution } from '../institutions/institutions.ts';
 import { listNotices } from './notices.ts';
 import { popularityOf, rateConnections } from './ratings.ts';
 
 /** How each of the household's connections does, in one answer. */
-export async function listConnectionHealth({ db, now }: Scope) {
+export async function listConnectionHealth(scope: Scope) {
+  const { db, now } = scope;
   const credentials = await db.selectFrom('credential').selectAll().orderBy('createdAt').orderBy('id').execute();
   const notices = listNotices(now());
-  return credentials.flatMap((credential) => {
-    const institution = findInstitution(credential.institutionId);
+  const institutions = await Promise.all(credentials.map(({ institutionId }) => readInstitution(scope, institutionId)));
+  return credentials.flatMap((credential, index) => {
+    const institution = institutions[index];
     if (!institution) return [];
     const provider = credential.dataProvider as DataProviderLegacy;
     const concerns = (named: string | null) => named === null || named === provider;

@@ -9,7 +9,7 @@ import type {
   MutationDisableCredentialAndDeleteFromDataProviderArgs,
   MutationRequestInstitutionArgs,
 } from '../generated/resolvers.ts';
-import { findInstitution, loadCredential } from '../institutions/institutions.ts';
+import { loadCredential, loadInstitution, readPublicInstitution } from '../institutions/institutions.ts';
 import { deleteConnection, disableConnection } from './endings.ts';
 import { addFeedback, reportIssues, requestInstitution } from './feedback.ts';
 import { listNotices } from './notices.ts';
@@ -26,8 +26,8 @@ export const connections: Feature = {
   addSample: addSampleConnections,
   routes: [
     // The status service that the app asks for ratings, which know no household.
-    publicRoute('GET', '/api/v1/institutions/:id', (_, { params }) => {
-      const institution = findInstitution(params.id);
+    publicRoute('GET', '/api/v1/institutions/:id', async (visit, { params }) => {
+      const institution = await readPublicInstitution(visit, params.id);
       return institution
         ? { data: describeHealth(institution) }
         : json({ detail: 'This institution could not be found.' }, 404);
@@ -66,8 +66,8 @@ export const connections: Feature = {
       issues: ({ issues }: Row<'institutionIssueReport'>) => JSON.parse(issues) as string[],
       credential: ({ credentialId }: Row<'institutionIssueReport'>, _: unknown, context: Context) =>
         loadCredential(context, credentialId),
-      institution: async ({ credentialId }: Row<'institutionIssueReport'>, _: unknown, context: Context) =>
-        findInstitution((await loadCredential(context, credentialId))?.institutionId),
+      institution: ({ credentialId }: Row<'institutionIssueReport'>, _: unknown, context: Context) =>
+        loadInstitution(context, credentialId),
     },
   },
 };

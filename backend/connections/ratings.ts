@@ -5,8 +5,8 @@ import { INSTITUTIONS, type Institution } from '../institutions/institutions.ts'
 /** A provider that was ranked lower does worse, and trouble at the institution costs another step. */
 function rate(institution: Institution, provider: DataProviderLegacy, metric: string) {
   const seed = crc32(`${institution.id} ${provider} ${metric}`);
-  // Some connections are too rare for a rating.
-  if (seed % 11 === 0) return 0;
+  // Some connections are too rare for a rating, and nobody rates the real ones.
+  if (institution.real || seed % 11 === 0) return 0;
   const rank = institution.dataProviders.indexOf(provider);
   const trouble = { HEALTHY: 0, DEGRADED: 1, DOWN: 3 }[institution.status ?? 'HEALTHY'];
   return Math.max(1, 4 - (seed % 3) - Math.max(0, rank) - trouble);
@@ -26,7 +26,8 @@ export function rateConnections(institution: Institution, provider: DataProvider
 }
 
 /** The more often an institution is linked, the higher. */
-export const popularityOf = (institution: Institution) => INSTITUTIONS.length - INSTITUTIONS.indexOf(institution);
+export const popularityOf = (institution: Institution) =>
+  institution.real ? 0 : INSTITUTIONS.length - INSTITUTIONS.indexOf(institution);
 
 /** The answer of the status service for one institution. */
 export function describeHealth(institution: Institution) {

@@ -26,6 +26,9 @@ export const creditReport: Feature = {
   async onTransactionsAdded(scope, _, cause) {
     if (cause === 'firstImport') await askAgain(scope);
   },
+  async onStatementsTold(scope) {
+    await askAgain(scope);
+  },
   async onAccountRestored(scope) {
     await askAgain(scope);
   },

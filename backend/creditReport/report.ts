@@ -9,6 +9,7 @@ import { insertMany } from '../frame/insertMany.ts';
 import { endOfMonth } from '../frame/months.ts';
 import { found } from '../frame/refusal.ts';
 import type { Row, Tables } from '../frame/tables.ts';
+import { readStatements } from '../plaid/statements.ts';
 import { describeCard } from './liabilities.ts';
 
 const FIRST_DUE_DAY = 21;
@@ -17,9 +18,33 @@ const FIRST_DUE_DAY = 21;
 const dueDateOf = ({ mask }: Account, closesOn: string) =>
   shiftDay(closesOn, { days: FIRST_DUE_DAY + (Number(mask) % 7 || 0) });
 
+/** The statements that a real card's bank has told, and the one to come, of which only the days can be guessed. */
+async function takeOnStatements(scope: Scope, liabilityId: string, told: Row<'plaidStatement'>[]) {
+  const { db } = scope;
+  const selectKnown = () => db.selectFrom('liabilityStatement').selectAll().where('liabilityId', '=', liabilityId);
+  for (const { closesOn, dueDate, cents: reportedCents } of told) {
+    const statement = { closesOn, dueDate, reportedCents };
+    const known = await selectKnown().where('closesOn', '>=', closesOn).executeTakeFirst();
+    if (known && known.reportedCents !== null) continue;
+    const expected = await selectKnown().where('reportedCents', 'is', null).executeTakeFirst();
+    // An estimate, or the word that it is paid, was for a bill that nobody had seen.
+    const changes = { ...statement, changedCents: null, mark: null, markedAt: null };
+    if (expected) await db.updateTable('liabilityStatement').set(changes).where('id', '=', expected.id).execute();
+    else await insertMany(db, 'liabilityStatement', [{ ...statement, id: newId(), liabilityId }]);
+  }
+  const last = told.at(-1);
+  if (!last || (await selectKnown().where('reportedCents', 'is', null).executeTakeFirst())) return;
+  const [closesOn, dueDate] = [last.closesOn, last.dueDate].map((day) => shiftDay(day, { months: 1 }));
+  await insertMany(db, 'liabilityStatement', [
+    { id: newId(), liabilityId, closesOn: closesOn ?? '', dueDate: dueDate ?? '', reportedCents: null },
+  ]);
+}
+
 /** Adds the statements up to the one that closes with this month, and tells what those that have closed come to. */
 async function issueStatements(scope: Scope, liabilityId: string, cardId: string) {
   const { db } = scope;
+  const told = await readStatements(scope, cardId);
+  if (told) return takeOnStatements(scope, liabilityId, told);
   const card = found(await loadAccount(scope, cardId), 'account');
   const history = found(await loadHistory(scope, cardId), 'account');
   const today = scope.today();
@@ -57,7 +82,7 @@ async function issueStatements(scope: Scope, liabilityId: string, cardId: string
 
 /**
  * Stands in for the credit bureau: it knows the member's own credit cards and the shared ones, each once for the whole
- * household, and it works their statements out from the balances that the household sees.
+ * household, and it works the statements of made-up ones out from the balances that the household sees.
  */
 export async function receiveReport(scope: Scope, link: Row<'creditReportLink'>) {
   const { db } = scope;

@@ -27,7 +27,8 @@ const selectStatements = ({ db }: Scope) =>
 type StatementRow = Awaited<ReturnType<ReturnType<typeof selectStatements>['execute']>>[number];
 
 /** What arrives until the next statement closes settles this one. */
-const nextClosing = (closesOn: string) => endOfMonth(shiftDay(closesOn, { days: 1 }));
+const nextClosing = (closesOn: string) =>
+  closesOn === endOfMonth(closesOn) ? endOfMonth(shiftDay(closesOn, { days: 1 })) : shiftDay(closesOn, { months: 1 });
 
 /** The transfers into the accounts of these statements; purchases that were refunded pay no bill. */
 async function listPayments(scope: Scope, statements: StatementRow[]) {

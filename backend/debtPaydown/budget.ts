@@ -10,6 +10,7 @@ import type {
 } from '../generated/resolvers.ts';
 import { addMonths, countMonths, startOfMonth } from '../frame/months.ts';
 import { plannedIn } from '../savingsGoals/plans.ts';
+import { hasArrived } from '../transactions/filters.ts';
 import { IS_DEBT_PAYMENT } from '../transactions/paydownLinks.ts';
 import { hasCourse, listPlannedAccounts, projectDebts, toStrategy } from './plan.ts';
 import { isPaidOff } from './simulation.ts';
@@ -27,6 +28,7 @@ async function readPayments({ db }: Scope, firstMonth: string, endMonth: string)
     .where('date', '>=', firstMonth)
     .where('date', '<', endMonth)
     .where(IS_DEBT_PAYMENT)
+    .where(hasArrived)
     .execute();
   const payments = new Map<string, number>();
   for (const { accountId, date, cents } of rows) {

@@ -225,6 +225,8 @@ test('the update carries every amount over, once, and can be left without a trac
   await run(home, 'dispatchSavingsGoalMigration');
   await server.runJobs();
   expect(await run(home, 'completeSavingsGoalsMigration')).toBeUndefined();
+  // The partner may press it as well.
+  expect(await run(home, 'completeSavingsGoalsMigration')).toBeUndefined();
   expect(await status(home)).toMatchObject({ migratedToSavingsGoals: true });
   expect((await status(home)).savingsGoals).toHaveLength(carried.length);
   expect(await run(home, 'dispatchSavingsGoalMigration')).toMatch(/has savings goals already/);

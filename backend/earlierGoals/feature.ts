@@ -20,6 +20,7 @@ export const earlierGoals: Feature = {
   resolvers,
   finishSample: addSampleGoals,
   onTransactionsAdded,
+  onTransactionsWaiting: onTransactionsAdded,
   onTransactionsChanged,
   references: {
     account: {

@@ -5,6 +5,7 @@ import type { Job } from './jobs.ts';
 import type { Random } from './random.ts';
 import type { Route } from './rest.ts';
 import type { Rewriting } from './rewriting.ts';
+import type { SlowFields } from './slowFields.ts';
 import type { SocketHandler } from './sockets.ts';
 import type { Tables } from './tables.ts';
 
@@ -88,6 +89,8 @@ export interface Feature {
   /** Tables that belong to no household. Every other table must have a `householdId` column. */
   sharedTables?: (keyof Tables)[];
   resolvers?: Resolvers;
+  /** Queries and mutations that wait for another service. */
+  slowFields?: SlowFields;
   routes?: Route[];
   /** By path. */
   sockets?: Record<string, SocketHandler>;

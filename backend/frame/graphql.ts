@@ -27,6 +27,7 @@ import {
 import type { OperationContext } from './mutations.ts';
 import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, shutOutRefusal, type Refusal } from './refusal.ts';
 import { withPrice, type RequestCost } from './requestCost.ts';
+import { waitForSlowFields } from './slowFields.ts';
 
 /** The largest of the app's documents has under 400. To check one takes time by the square. */
 const MAX_TOKENS = 2000;
@@ -76,12 +77,14 @@ async function catchUp(context: Context) {
 /** Runs an operation as one transaction: a query sees one state, and a mutation with errors changes nothing. */
 async function runOperation(services: Services, arrival: OperationArrival, args: ExecutionArgs) {
   const { caller, forcedRefusal, idempotencyKey } = arrival;
-  const isMutation = getOperationAST(args.document, args.operationName)?.operation === OperationTypeNode.MUTATION;
+  const operation = getOperationAST(args.document, args.operationName);
+  const isMutation = operation?.operation === OperationTypeNode.MUTATION;
   if (caller.isShutOut) throw shutOutRefusal();
   if (caller.isBlocked) throw blockedHouseholdRefusal();
   if (isMutation && caller.isDemo) throw demoHouseholdRefusal();
   if (!isMutation && forcedRefusal) throw forcedRefusal;
 
+  const finishes = forcedRefusal ? undefined : await waitForSlowFields(services, arrival, args, operation);
   const answer = async (visit: Visit) => {
     const context = createContext(visit, caller);
     // To write, a query would have to wait for the end of a write that has itself caught up.
@@ -92,6 +95,7 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
       db: withPrice(context.db, cost),
       unscopedDb: withPrice(context.unscopedDb, cost),
       forcedRefusal,
+      finishes,
       cost,
     };
     const run = async () => {

@@ -13,10 +13,13 @@ import {
 import { runPart, type Context } from './context.ts';
 import { asRefusal, type Refusal } from './refusal.ts';
 import type { RequestCost } from './requestCost.ts';
+import type { Finishes } from './slowFields.ts';
 
 export type OperationContext = Context & {
   /** Set by the test controls: every mutation of the operation is refused with it. */
   forcedRefusal?: Refusal;
+  /** What the operation's slow fields have left to do. */
+  finishes?: Finishes;
   cost?: RequestCost;
 };
 

@@ -6,11 +6,15 @@ import type { Feature } from './feature.ts';
 import { asMutation, type OperationContext } from './mutations.ts';
 import { metered } from './requestCost.ts';
 import { scalars } from './scalars.ts';
+import { toResolvers, type SlowFields } from './slowFields.ts';
 
 function mergeResolvers(features: Feature[]) {
   const merged: Record<string, Record<string, unknown>> = {};
   for (const feature of features) {
-    for (const [typeName, fields] of Object.entries(feature.resolvers ?? {})) {
+    const slow = Object.entries<SlowFields['Query']>({ ...feature.slowFields }).map(
+      ([type, fields = {}]) => [type, toResolvers(fields)] as const,
+    );
+    for (const [typeName, fields] of [...Object.entries(feature.resolvers ?? {}), ...slow]) {
       const known = (merged[typeName] ??= {});
       const taken = Object.keys(fields).find((field) => field in known);
       if (taken) throw new Error(`${typeName}.${taken} is resolved by ${feature.name} and by an earlier feature`);

@@ -132,6 +132,8 @@ export async function startUpdate(scope: Scope) {
 
 /** From now on the household sees savings goals, and its earlier ones are only kept. */
 export async function completeUpdate(scope: Scope) {
+  // A partner was faster.
+  if ((await readUpdate(scope))?.completedAt) return;
   const { status } = await requireOpenUpdate(scope);
   const goals = await listEarlierGoals(scope);
   if (status !== 'completed' || goals.some(isToCarryOver)) {

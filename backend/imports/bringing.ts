@@ -1,6 +1,7 @@
 import { MAX_NOTES_LENGTH } from '../../common/rules/limits.ts';
+import { toNameKey } from '../../common/rules/names.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
-import { requireAccount, type Account } from '../accounts/accounts.ts';
+import { hideUntilFilled, isBeingFilled, loadAccount, showFilled, type Account } from '../accounts/accounts.ts';
 import { notAfterToday } from '../accounts/balances.ts';
 import { hasManualBalance } from '../accounts/manualBalances.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
@@ -10,19 +11,20 @@ import { newId } from '../frame/ids.ts';
 import { cutText } from '../frame/input.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { found } from '../frame/refusal.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import { isAmong } from '../frame/search.ts';
-import { findOrAddMerchant, toGivenMerchant } from '../merchants/merchants.ts';
+import { findOrAddMerchant, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
-import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
+import { addToArrival, beginArrival, endArrival } from '../transactions/arrivals.ts';
+import type { NewTransaction } from '../transactions/writes.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
+import { hideMadeMerchants, showMerchants } from './madeMerchants.ts';
 import { noteMade } from './madeNames.ts';
 import { toMerchantName } from './merchantNames.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 import type { WholeEntry } from './upload.ts';
 
-/** Makes the new accounts, categories and tags. From here on, the file comes in. */
+/** Makes the new categories and tags, and the accounts, which stay out of sight as well. From here on, the file comes in. */
 export async function prepare(scope: Scope, importId: string) {
   const { choices, names, isOwn } = await requireImport(scope, importId);
   const readSum = async (accountName: string) => {
@@ -40,6 +42,7 @@ export async function prepare(scope: Scope, importId: string) {
     made = await makeChosen(scope, choices, readSum);
     if (isOwn) await makeFormer(scope, made, names);
   });
+  await hideUntilFilled(scope, made.madeIds);
   await changeImport(scope, importId, { choices: JSON.stringify({ ...made, madeNames }), status: 'importing' });
 }
 
@@ -47,19 +50,36 @@ export async function prepare(scope: Scope, importId: string) {
 async function readMerchants(scope: Scope, entries: readonly Entry[], isOwn: boolean) {
   const nameOf = ({ merchant, statement }: Entry) =>
     cutText(isOwn ? merchant || statement : toMerchantName(merchant, statement));
-  const known = new Map<string, Pick<NewTransaction, 'merchantId' | 'givenNameKey'>>();
-  for (const name of new Set(entries.map(nameOf))) {
-    const merchant = isOwn
-      ? { merchantId: await findOrAddMerchant(scope, name, 'merchant'), givenNameKey: null }
-      : await toGivenMerchant(scope, name);
-    known.set(name, merchant);
+  const names = [...new Set(entries.map(nameOf))];
+  const own = await listMerchantsByName(scope, names.map(toNameKey));
+  const merchants = new Map<string, Pick<NewTransaction, 'merchantId' | 'givenNameKey'>>();
+  for (const name of names) {
+    const nameKey = toNameKey(name);
+    const known = own.get(nameKey);
+    if (known?.nameKey === nameKey) merchants.set(name, { merchantId: known.id, givenNameKey: null });
+    else if (isOwn) {
+      merchants.set(name, { merchantId: await findOrAddMerchant(scope, name, 'merchant'), givenNameKey: null });
+    } else if (known) merchants.set(name, { merchantId: known.id, givenNameKey: nameKey });
+    else merchants.set(name, await toGivenMerchant(scope, name));
   }
-  return (entry: Entry) => found(known.get(nameOf(entry)), 'merchant');
+  return (entry: Entry) => found(merchants.get(nameOf(entry)), 'merchant');
 }
 
-/** Brings in the rows of these lines. */
-async function bringSome(scope: Scope, importId: string, lines: readonly number[]) {
-  const { choices, isOwn, doneCount } = await requireImport(scope, importId);
+/** One that somebody has deleted meanwhile takes nothing more. */
+async function requireOpen(scope: Scope, id: string) {
+  const account = await loadAccount(scope, id);
+  return found(account && (!account.deletedAt || isBeingFilled(account)) ? account : null, 'account');
+}
+
+/** Puts the rows of these lines among the household's transactions, where nobody sees them yet. */
+async function bringSome(
+  scope: Scope,
+  importId: string,
+  lines: readonly number[],
+  usual: Map<string, string | undefined>,
+) {
+  const file = await requireImport(scope, importId);
+  const { choices, isOwn, doneCount } = file;
   const rows = await selectNew(scope, importId)
     .where(isAmongLines(lines))
     .select(['accountName', 'transactionId', (eb) => eb.ref('entry').$notNull().as('entry')])
@@ -76,10 +96,9 @@ async function bringSome(scope: Scope, importId: string, lines: readonly number[
   const merchantOf = await readMerchants(scope, all, isOwn);
   const { categoryIdOf, tagIdsOf } = await createLookUps(scope, choices);
   const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
-  const usual = new Map<string, string>();
   const accounts = new Map<string, Account>();
   for (const { accountId } of fresh) {
-    if (!accounts.has(accountId)) accounts.set(accountId, await requireAccount(scope, accountId));
+    if (!accounts.has(accountId)) accounts.set(accountId, await requireOpen(scope, accountId));
   }
   const tags: { transactionId: string; tagId: string }[] = [];
 
@@ -88,8 +107,9 @@ async function bringSome(scope: Scope, importId: string, lines: readonly number[
     const merchant = merchantOf(entry);
     let categoryId = categoryIdOf(entry);
     if (!categoryId && !entry.category) {
-      categoryId = usual.get(merchant.merchantId) ?? (await readUsualCategory(scope, merchant.merchantId));
-      if (categoryId) usual.set(merchant.merchantId, categoryId);
+      const { merchantId } = merchant;
+      if (!usual.has(merchantId)) usual.set(merchantId, await readUsualCategory(scope, merchantId));
+      categoryId = usual.get(merchantId);
     }
     const isMoving = hasManualBalance(account) && (choices.movesBalances || choices.balancedIds.includes(account.id));
     for (const tagId of tagIdsOf(entry)) tags.push({ transactionId: id, tagId });
@@ -122,10 +142,8 @@ async function bringSome(scope: Scope, importId: string, lines: readonly number[
       parts.push({ ...row, parentId: id, splitPosition, inBalanceFrom: null });
     }
   }
-  // What was spent in earlier months isn't taken from what budgets have carried on without it.
-  const arrived = [...wholes, ...parts];
-  const until = arrived.reduce((latest, { date }) => (date > latest ? date : latest), '');
-  await rewritePast(scope, () => addTransactions(scope, arrived, 'firstImport'), { until });
+  await addToArrival(scope, [...wholes, ...parts], importId);
+  await hideMadeMerchants(scope, file);
   await inBatches(tags, (batch) =>
     scope.db
       .insertInto('transactionTag')
@@ -143,14 +161,24 @@ async function bringSome(scope: Scope, importId: string, lines: readonly number[
   await changeImport(scope, importId, { doneCount: doneCount + fresh.length });
 }
 
-/** Brings what is new in a file into the household, or what is left of it. */
+/** Brings what is new in a file into the household, or what is left of it. All of it comes into sight at one moment. */
 export async function bring(transact: Transact<JobScope>, importId: string) {
-  const { choices } = await transact((scope) => requireImport(scope, importId));
+  const { choices } = await transact(async (scope) => {
+    await beginArrival(scope, importId);
+    return requireImport(scope, importId);
+  });
+  /** The categories that merchants had before, by which no row of this file changes anything yet. */
+  const usual = new Map<string, string | undefined>();
   const accountNames = Object.keys(choices.accounts).filter((name) => choices.accounts[name] !== null);
   await inSteps(
     transact,
     (scope) => selectNew(scope, importId).where('entry', 'is not', null).where(isAmong('accountName', accountNames)),
-    (scope, lines) => bringSome(scope, importId, lines),
+    (scope, lines) => bringSome(scope, importId, lines, usual),
   );
-  await transact((scope) => changeImport(scope, importId, { status: 'imported' }));
+  await transact(async (scope) => {
+    await showFilled(scope, choices.madeIds);
+    await showMerchants(scope, importId);
+    await endArrival(scope, importId);
+    await changeImport(scope, importId, { status: 'imported' });
+  });
 }

@@ -12,7 +12,7 @@ import { findKnown, type Booking } from './known.ts';
 import { readAll, selectNew } from './steps.ts';
 
 const DAYS_AROUND = 3;
-const ROWS_PER_TURN = 5000;
+const ROWS_PER_TURN = 2000;
 
 type FileRow = Pick<Row<'fileImportRow'>, 'line' | 'transactionId' | 'date' | 'cents' | 'words'>;
 

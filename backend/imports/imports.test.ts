@@ -1,8 +1,10 @@
 import { sortBy } from 'es-toolkit';
+import { sql } from 'kysely';
 import { recognize, type Reading } from '../../common/rules/statements/reading.ts';
 import { createBudgetingHome } from '../testing/budgeting.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { migrations } from './tables.ts';
 
 const server = setUpTestServer();
 
@@ -45,6 +47,8 @@ const MARCH = `${HEAD}2026-03-02,SQ *BLUE DOOR CAFE,-4.50,Coffee Shops,Tax,,Chec
 2026-03-14,ACME PAYROLL,"1,200.00",,,,Checking
 2026-03-15,,,,,,
 Total,,1171.00,,,,`;
+
+const allInChecking = (home: Ledger) => JSON.stringify({ Checking: home.accountId('checking') });
 
 const names = async (home: Ledger, filters?: object) =>
   (await home.list(filters)).map(({ merchant, amount, tags }) => [
@@ -107,7 +111,7 @@ test('brings what is new, by the names that the household has, and nothing twice
 test('two members who import the same at once bring it once', async () => {
   const home = await createLedger(server);
   const ids = [await upload(home, MARCH), await upload(home, MARCH)];
-  const input = { accountNameMapping: JSON.stringify({ Checking: home.accountId('checking') }), allowWarnings: true };
+  const input = { accountNameMapping: allInChecking(home), allowWarnings: true };
   await Promise.all(ids.map((sessionKey) => home.send(PARSE, { input: { sessionKey, ...input } })));
   await server.runJobs();
   expect(await home.list()).toHaveLength(4);
@@ -183,33 +187,113 @@ test('rules, reviews and budgets treat what a file brings like anything else, un
   expect(await read()).toEqual(before);
 });
 
-test('an earlier month that comes in takes nothing from what a budget has carried on', async () => {
+test.each([
+  // the latest day that the account has, and what March then begins with
+  ['history that nobody has budgeted with', '2026-03-01', 170],
+  ['days that follow on those before', '2026-02-11', 130],
+])(
+  'a budget that has carried on goes on by its plans after %s',
+  async (_, lastDay, carried) => {
+    const home = await createBudgetingHome(server);
+    await home.plan('groceries', '2026-01-01', 100, true);
+    await home.add('Shop', -30, 'groceries', { date: '2026-02-10' });
+    await home.add('Office', 5, 'paychecks', { date: lastDay });
+    await home.update('groceries', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
+    const read = async () => (await home.read('2026-01-01', '2026-04-01')).category('groceries');
+    const before = await read();
+    expect(before?.[2]).toEqual([100, 170, 0, 270]);
+
+    const rows = ['2025-11-04', '2026-01-04', '2026-02-04', '2026-03-04'].map((day) => `${day},Mill,-40,Groceries,,,`);
+    const { id } = await bring(home, HEAD + rows.join('\n'), { accountId: home.accountId('checking') });
+    const after = await read();
+    expect(after?.[2]).toEqual([100, carried, 40, carried + 60]);
+    expect(after?.[1]?.[2]).toBe(70);
+
+    await home.graphql(UNDO, { id });
+    await server.runJobs();
+    expect(await read()).toEqual(before);
+  },
+  20_000,
+);
+
+const LONG =
+  HEAD +
+  Array.from({ length: 1200 }, (_, index) => {
+    const month = `2025-0${1 + (index % 9)}`;
+    return index < 9
+      ? `${month}-01,RENT,-900.00,,,,`
+      : `${month}-11,SHOP ${index % 7},-${index}.25,${index % 2 ? 'Groceries' : ''},,,`;
+  }).join('\n');
+
+/** What shows what a household has, each quick to ask for. */
+const FIGURES = [
+  'allTransactions { totalCount results(limit: 3) { id } }',
+  'allTransactions(filters: { search: "shop" }) { totalCount }',
+  'allTransactions(filters: { needsReview: true }) { totalCount }',
+  'aggregates { summary { count sum sumExpense } }',
+  'accounts { name displayBalance transactionsCount }',
+  'merchants { name transactionCount }',
+  'aggregateSnapshots(filters: { startDate: "2025-01-01", endDate: "2026-03-18" }) { balance }',
+  `budgetData(startMonth: "2025-09-01", endMonth: "2025-09-01") {
+    monthlyAmountsByCategory { monthlyAmounts { actualAmount remainingAmount } }
+  }`,
+  'recurringTransactionItems(startDate: "2025-02-01", endDate: "2025-10-01") { date isPast transactionId }',
+];
+
+test('a long file comes into sight at one moment, and goes at one, while others write', async () => {
   const home = await createBudgetingHome(server);
-  await home.plan('groceries', '2026-01-01', 100, true);
-  await home.add('Shop', -30, 'groceries', { date: '2026-02-10' });
-  await home.update('groceries', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
-  const read = async () => (await home.read('2026-01-01', '2026-04-01')).category('groceries');
-  const before = await read();
-  expect(before?.[2]).toEqual([100, 170, 0, 270]);
+  await home.add('Rent', -900, 'rent', { date: '2026-02-01' });
+  const rent = await home.scope.db.selectFrom('merchant').select('id').where('nameKey', '=', 'rent').executeTakeFirst();
+  const recurrence = { isRecurring: true, frequency: 'monthly', baseDate: '2025-02-01', isActive: true, amount: -900 };
+  await home.mutate('Common_RecurringUpdateMerchant', { input: { merchantId: rent?.id, recurrence } });
+  const see = (figure: string) => home.graphql(`{ ${figure} }`);
 
-  const rows = ['2025-11-04', '2026-01-04', '2026-02-04', '2026-03-04'].map((day) => `${day},Mill,-40,Groceries,,,`);
-  const { id } = await bring(home, HEAD + rows.join('\n'), { accountId: home.accountId('checking') });
-  const after = await read();
-  expect(after?.[2]).toEqual([100, 170, 40, 230]);
-  expect(after?.[1]?.[2]).toBe(70);
+  /** What each figure was from the beginning of some work to its end, without repetitions. */
+  async function watch(work: () => Promise<unknown>) {
+    const seen = FIGURES.map(() => new Set<string>());
+    const look = () =>
+      Promise.all(FIGURES.map(async (figure, index) => seen[index]?.add(JSON.stringify(await see(figure)))));
+    await look();
+    let isDone = false;
+    const working = work().finally(() => (isDone = true));
+    while (!isDone) await look();
+    await working;
+    await look();
+    return seen.map((values) => [...values]);
+  }
+  const id = await upload(home, LONG);
+  const card = { name: 'My card', type: 'credit', subtype: 'credit_card', balance: 100 };
+  const input = { accountNameMapping: JSON.stringify({ '': card }), allowWarnings: true };
+  const seen = await watch(() => parse(home, id, input));
+  expect(seen.map(({ length }) => length)).toEqual(FIGURES.map(() => 2));
 
+  const takeBack = async () => {
+    await home.graphql(UNDO, { id });
+    await server.runJobs();
+  };
+  expect(await watch(takeBack)).toEqual(seen.map((values) => values.toReversed()));
+}, 60_000);
+
+test('an import from before its transactions were marked can be taken back too', async () => {
+  const home = await createLedger(server);
+  const { id } = await bring(home, MARCH, { accountNameMapping: allInChecking(home) });
+  const [transaction] = await home.list({ search: 'payroll' });
+  const split = { amount: 600, merchantName: 'Acme' };
+  await home.mutate(
+    'mutation ($input: UpdateTransactionSplitMutationInput!) { updateTransactionSplit(input: $input) { errors { message } } }',
+    { input: { transactionId: transaction?.id, splitData: [split, split] } },
+  );
+  const { database } = server.services();
+  await database.updateTable('transaction').set({ arrivalId: '' }).where('arrivalId', '=', id).execute();
+  for (const text of migrations.arrivals.split(';')) if (text.trim()) await sql.raw(text).execute(database);
   await home.graphql(UNDO, { id });
   await server.runJobs();
-  expect(await read()).toEqual(before);
-}, 20_000);
+  expect(await home.list()).toEqual([]);
+});
 
-test('a server that stops half-way brings the rest when it starts again, each row once', async () => {
+test('a server that stops half-way shows nothing, and all of it when it has gone on', async () => {
   const home = await createLedger(server);
-  const rows = Array.from(
-    { length: 1200 },
-    (_, index) => `2025-0${1 + (index % 9)}-11,Shop ${index % 7},-${index}.25,,,,`,
-  );
-  const id = await upload(home, HEAD + rows.join('\n'));
+  const id = await upload(home, LONG);
   await home.graphql(PARSE, { input: { sessionKey: id, accountId: home.accountId('checking'), allowWarnings: true } });
   const readCount = async () =>
     (
@@ -223,14 +307,11 @@ test('a server that stops half-way brings the rest when it starts again, each ro
   while (!(await readCount())) await new Promise((resolve) => setTimeout(resolve, 5));
   await server.restart();
   expect(await readCount()).toBeLessThan(1200);
+  const member = server.newDevice().as({ token: home.user.token });
+  const count = () => member.graphql('{ allTransactions { totalCount } }');
+  expect(await count()).toEqual({ allTransactions: { totalCount: 0 } });
   await server.runJobs();
-  const { database } = server.services();
-  const { count } = await database
-    .selectFrom('transaction')
-    .select(({ fn }) => fn.countAll<number>().as('count'))
-    .where('householdId', '=', home.householdId)
-    .executeTakeFirstOrThrow();
-  expect([await readCount(), count]).toEqual([1200, 1200]);
+  expect([await readCount(), await count()]).toEqual([1200, { allTransactions: { totalCount: 1200 } }]);
 });
 
 async function downloadBalances(home: TestHousehold) {

@@ -8,6 +8,16 @@ test.each([
   ['', 'U.S. BANK', 'U.S. Bank'],
   ['', 'UPS', 'UPS'],
   ['eBay', 'EBAY', 'eBay'],
+  ['', 'PURCHASE AUTHORIZED ON 03/13 CORNER MARKET S586 CARD 1234', 'Corner Market S586 Card'],
+  ['', 'Debit Card Purchase - CORNER MARKET', 'Corner Market'],
+  ['', 'CHECKCARD 0313 CORNER MARKET 2469216', 'Corner Market'],
+  ['BLUE DOOR CAFE      SPRINGFIELD         OR', '', 'Blue Door Cafe'],
+  ['', 'BLUE DOOR CAFE 0443 SPRINGFIELD OR  03/13', 'Blue Door Cafe'],
+  ['', 'PAIEMENT PAR CARTE\nBOULANGERIE FÉLIX 03/03', 'Boulangerie Félix'],
+  ['', 'ACME CORP PAYROLL PPD ID: 9111111103', 'Acme Corp Payroll'],
+  ['', 'CARTE 04/03 BOULANGERIE', 'Boulangerie'],
+  ['', 'CARTE BLANCHE BAR', 'Carte Blanche Bar'],
+  ['', '03/13', '03/13'],
 ])('calls %j in %j %s', (merchant, statement, name) => {
   expect(toMerchantName(merchant, statement)).toBe(name);
 });

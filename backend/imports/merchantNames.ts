@@ -12,12 +12,40 @@ function toUsualCase(word: string) {
   return word.slice(0, 1) + word.slice(1).toLowerCase();
 }
 
+const isAllCapitals = (name: string) => name === name.toUpperCase();
+
 /** A name as people write it. Many banks only have capitals, which is also how some short names are written. */
-function writeAsName(name: string) {
-  const isAllCapitals = name === name.toUpperCase();
-  return isAllCapitals && name.length > SHORT ? name.replace(WORD, toUsualCase) : name;
+const writeAsName = (name: string) =>
+  isAllCapitals(name) && name.length > SHORT ? name.replace(WORD, toUsualCase) : name;
+
+/** What banks write before a name, in their files more than in what they send: how and when something was paid. */
+const METHODS = [
+  /^(recurring |online |contactless |pre-?authori[sz]ed )*(purchase|payment|transfer) authori[sz]ed on\b/i,
+  /^(recurring |contactless )?(debit|credit|check|visa|master|bank) ?card (purchase|payment|transaction|debit)\b/i,
+  /^(visa|mastercard|maestro) (debit |credit )?(purchase|payment)\b/i,
+  /^(check ?card|point of sale|pos)( (purchase|withdrawal|debit))?\b/i,
+  /^(paiement par carte|paiement cb|achat cb|carte(?= \d)|virement en votre faveur|virement|pr[ée]l[èe]vement)(?=\s)/i,
+  /^(kartenzahlung|lastschrift|compra (con tarjeta )?en|pagamento pos|betaalautomaat)(?=\s)/i,
+];
+/** The day of a purchase, by which each would be another merchant's. */
+const DAY = /(?<![\d/.-])\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?(?![\d/.-])/g;
+/** Some banks write the name, the town and the state under each other or in columns. */
+const GAP = /[\r\n]+| {3,}/;
+const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#].*$/i;
+const MAX_LENGTH = 500;
+
+/** The words of a bank's text that name the merchant. */
+function findName(text: string) {
+  let rest = text.slice(0, MAX_LENGTH).trim();
+  for (const method of METHODS) rest = rest.replace(method, '');
+  rest = rest.replace(/^[\s:;,-]*(?:\d{4}\s|\d{1,2}[/.-]\d{1,2}\s)?[\s:;,-]*/, '');
+  const [first = ''] = rest.split(GAP);
+  return toMerchantWords(first.replace(DAY, '').replace(REFERENCE, ''));
 }
 
 /** What to call a merchant that a bank or another app names so, in a statement's line or a column of its own. */
-export const toMerchantName = (merchant: string, statement: string) =>
-  writeAsName(merchant || toMerchantWords(statement) || statement);
+export function toMerchantName(merchant: string, statement: string) {
+  // A name in capitals comes from a bank as well, whatever its column is called.
+  const isOfBank = !merchant || merchant === statement || isAllCapitals(merchant);
+  return writeAsName((isOfBank && findName(merchant || statement)) || merchant || statement);
+}

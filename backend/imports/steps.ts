@@ -5,8 +5,8 @@ import type { JobScope } from '../frame/jobs.ts';
 import type { Tables } from '../frame/tables.ts';
 
 /** Everybody else in the household waits while one step writes. */
-const ROWS_PER_STEP = 250;
-const ROWS_PER_PAGE = 5000;
+const ROWS_PER_STEP = 100;
+const ROWS_PER_PAGE = 2000;
 
 type Rows = SelectQueryBuilder<Tables, 'fileImportRow', object>;
 

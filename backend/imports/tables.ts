@@ -95,4 +95,12 @@ export const migrations = {
       primary key (householdId, importId, line)
     ) without rowid;
   `,
+  // Until then, rows came into sight step by step. They belong to their import as well, so that it can be taken back.
+  arrivals: `
+    update "transaction" set arrivalId = importId from fileImportRow as row, fileImport
+      where transactionId = "transaction".id and knownId is null and problem is null and entry is null
+        and fileImport.id = importId and status <> 'importing';
+    update "transaction" as part set arrivalId = whole.arrivalId from "transaction" as whole
+      where whole.id = part.parentId and whole.arrivalId <> '';
+  `,
 };

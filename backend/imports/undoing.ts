@@ -1,21 +1,67 @@
+import { deleteAccount } from '../accounts/editing.ts';
+import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
-import { deleteAccount } from '../accounts/editing.ts';
-import { removeTransactions } from '../transactions/writes.ts';
+import { deleteImage } from '../images/images.ts';
+import { forgetArrival, takeBackArrival } from '../transactions/arrivals.ts';
+import { deleteTransactions } from '../transactions/writes.ts';
 import { restoreHistory } from './balances.ts';
 import { changeImport, forgetImport, requireImport } from './imports.ts';
+import { deleteLeftMerchants, hideMadeMerchants } from './madeMerchants.ts';
 import { removeMade } from './madeNames.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 
-/** Takes back what the rows of these lines have brought. */
-async function takeBack(scope: Scope, importId: string, lines: readonly number[]) {
-  const rows = await selectNew(scope, importId).where(isAmongLines(lines)).select('transactionId').execute();
-  // Budgets go back to what they had before, as if the rows had never come.
-  await removeTransactions(
+/** Whether anything but this file has come to use an account that it made. */
+async function isInUse({ db }: Scope, accountId: string, importId: string) {
+  const other = db
+    .selectFrom('transaction')
+    .select('id')
+    .where('accountId', '=', accountId)
+    .where('arrivalId', '!=', importId);
+  return !!(await other.limit(1).executeTakeFirst());
+}
+
+/** Takes everything out of sight at one moment. After a restart, there may be nothing left to do. */
+async function hide(scope: Scope, importId: string) {
+  const file = await requireImport(scope, importId);
+  const { choices, changedHistories } = file;
+  await takeBackArrival(scope, importId);
+  await hideMadeMerchants(scope, file);
+  for (const changed of changedHistories ?? []) await restoreHistory(scope, changed);
+  await changeImport(scope, importId, { changedHistories: null });
+  for (const id of choices.madeIds) {
+    const account = await loadAccount(scope, id);
+    if (account && !account.deletedAt && !(await isInUse(scope, id, importId))) await deleteAccount(scope, id);
+  }
+}
+
+/** Deletes what these lines had brought, with the merchants that nobody had before. */
+async function clear(scope: Scope, importId: string, lines: readonly number[]) {
+  const file = await requireImport(scope, importId);
+  const rows = await selectNew(scope, importId)
+    .where(isAmongLines(lines))
+    .innerJoin('transaction', 'transaction.id', 'transactionId')
+    .select(['transactionId', 'merchantId'])
+    .execute();
+  await deleteTransactions(
     scope,
     rows.map(({ transactionId }) => transactionId),
   );
+  await deleteLeftMerchants(
+    scope,
+    file,
+    rows.map(({ merchantId }) => merchantId),
+  );
   await scope.db.deleteFrom('fileImportRow').where('importId', '=', importId).where(isAmongLines(lines)).execute();
+}
+
+async function removeAccounts(scope: Scope, importId: string, ids: string[]) {
+  for (const id of ids) {
+    const account = await loadAccount(scope, id);
+    if (!account?.deletedAt || (await isInUse(scope, id, importId))) continue;
+    await scope.db.deleteFrom('account').where('id', '=', id).execute();
+    await deleteImage(scope, account.logoId);
+  }
 }
 
 /**
@@ -23,25 +69,21 @@ async function takeBack(scope: Scope, importId: string, lines: readonly number[]
  * that nothing else uses.
  */
 export async function undo(transact: Transact<JobScope>, importId: string) {
+  await transact((scope) => hide(scope, importId));
   await inSteps(
     transact,
     (scope) => selectNew(scope, importId).where('entry', 'is', null),
-    (scope, lines) => takeBack(scope, importId, lines),
+    (scope, lines) => clear(scope, importId, lines),
   );
   await transact(async (scope) => {
-    const { choices, changedHistories } = await requireImport(scope, importId);
-    for (const changed of changedHistories ?? []) await restoreHistory(scope, changed);
-    for (const id of choices.madeIds) {
-      const account = scope.db.selectFrom('account').select('id').where('id', '=', id).where('deletedAt', 'is', null);
-      const other = scope.db.selectFrom('transaction').select('id').where('accountId', '=', id).limit(1);
-      if ((await account.executeTakeFirst()) && !(await other.executeTakeFirst())) await deleteAccount(scope, id);
-    }
+    const { choices, errorMessage } = await requireImport(scope, importId);
+    await removeAccounts(scope, importId, choices.madeIds);
     await removeMade(scope, choices.madeNames);
+    await forgetArrival(scope, importId);
+    // One that has failed by itself is still to be told of.
+    if (errorMessage) await changeImport(scope, importId, { status: 'failed' });
   });
   await transact(async (scope) => {
-    // One that has failed by itself is still to be told of.
-    const { errorMessage } = await requireImport(scope, importId);
-    if (errorMessage) await changeImport(scope, importId, { status: 'failed' });
-    else await forgetImport(scope, importId);
+    if ((await requireImport(scope, importId)).status !== 'failed') await forgetImport(scope, importId);
   });
 }

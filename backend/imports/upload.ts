@@ -1,4 +1,4 @@
-import { sumBy } from 'es-toolkit';
+import { chunk, sumBy } from 'es-toolkit';
 import { toNameKey } from '../../common/rules/names.ts';
 import {
   createReader,
@@ -27,6 +27,7 @@ import { readReading } from './readReading.ts';
 const MAX_FILE_BYTES = 30_000_000;
 const FORM_OVERHEAD_BYTES = 20_000;
 const MAX_WORDS_LENGTH = 300;
+const ROWS_PER_TURN = 1000;
 /** Of more, another column is meant. */
 const MAX_ACCOUNTS = 200;
 /** More than these are one fault of the whole file. */
@@ -156,12 +157,13 @@ async function upload(transact: Transact<Context>, request: RestRequest) {
   const pieces = readLines(text, reading.delimiter);
   try {
     for (;;) {
-      const piece = await inTurnOf(householdId, () => {
-        const { value } = pieces.next();
-        return value?.filter(({ number }) => number > reading.headingLine).map(read);
-      });
-      if (!piece) break;
-      const entries = [...held, ...piece];
+      const lines = await inTurnOf(householdId, () => pieces.next().value ?? undefined);
+      if (!lines) break;
+      const entries = [...held];
+      const content = lines.filter(({ number }) => number > reading.headingLine);
+      for (const some of chunk(content, ROWS_PER_TURN)) {
+        entries.push(...(await inTurnOf(householdId, () => some.map(read))));
+      }
       const lastWhole = entries.findLastIndex((entry) => !('reason' in entry) && isWhole(entry));
       const end = lastWhole >= 0 && entries.length - lastWhole <= MAX_PARTS ? lastWhole : entries.length;
       held = entries.slice(end);

@@ -21,7 +21,7 @@ interface Insight {
 interface Advice {
   financialInsights: Insight[];
   financialInsightSummary: { totalCapturedSavings: number; totalIdentifiedSavingsLow: number; completedCount: number };
-  financialInsightRuns: { status: string; insightsGeneratedCount: number }[];
+  financialInsightRuns: { status: string; expenseCount: number | null; insightsGeneratedCount: number }[];
 }
 
 const server = setUpTestServer();
@@ -226,6 +226,21 @@ describe('in a household with a few regular payments', () => {
     expect(financialInsights).toHaveLength(1);
     expect(await home.scope.db.selectFrom('insightRun').select('id').execute()).toHaveLength(1);
   });
+});
+
+test('a household without regular payments is told so, and looked through again once it may have some', async () => {
+  const home = await server.createHousehold();
+  await optIn(home);
+  await server.runJobs();
+  expect((await read(home)).financialInsightRuns).toMatchObject([{ status: 'completed', expenseCount: 0 }]);
+  const countRuns = async () => {
+    await read(home);
+    await server.runJobs();
+    return (await home.scope.db.selectFrom('insightRun').select('id').execute()).length;
+  };
+  expect(await countRuns()).toBe(1);
+  home.advanceClock(DAY_MS + 1);
+  expect(await countRuns()).toBe(2);
 });
 
 test('the sample household finds savings in several groups, which are its own, and a run can fail', async () => {

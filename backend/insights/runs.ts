@@ -12,9 +12,11 @@ import { notify } from '../notifications/notify.ts';
 import { readExpenses } from './expenses.ts';
 import { findOpportunities } from './findOpportunities.ts';
 import { isOpen } from './insights.ts';
-import { costOf, type Opportunity } from './opportunity.ts';
+import { costOf, type Expense, type Opportunity } from './opportunity.ts';
 
 const RUN_AGAIN_AFTER_MS = 7 * DAY_MS;
+/** Where there was nothing to look through yet, that changes with the first weeks of transactions. */
+const RUN_ON_NOTHING_AGAIN_AFTER_MS = DAY_MS;
 const KEY = 'latest';
 
 const selectRuns = ({ db }: Scope) =>
@@ -67,7 +69,7 @@ async function beginRun(scope: Scope) {
 }
 
 /** Once found, an opportunity is never found again, and a merchant has one open at a time. */
-async function listNew(scope: Scope) {
+async function listNew(scope: Scope, expenses: Expense[]) {
   const known = await scope.db
     .selectFrom('insight')
     .select(['type', 'merchantId', 'relatedMerchantId', 'status'])
@@ -80,10 +82,12 @@ async function listNew(scope: Scope) {
         : // The same two, of which the other was the cheaper one then.
           related?.merchantId === insight.merchantId && insight.relatedMerchantId === expense.merchantId,
     );
-  return findOpportunities(await readExpenses(scope), isKnown);
+  return findOpportunities(expenses, isKnown);
 }
 
-async function endRun(scope: Scope, runId: string, found: Opportunity[]) {
+async function endRun(scope: Scope, runId: string, { findsNothing }: { findsNothing: boolean }) {
+  const expenses = await readExpenses(scope);
+  const found = findsNothing ? [] : await listNew(scope, expenses);
   const createdAt = scope.now().toISOString();
   await insertMany(
     scope.db,
@@ -98,7 +102,7 @@ async function endRun(scope: Scope, runId: string, found: Opportunity[]) {
       status: 'new' as const,
     })),
   );
-  await updateRun(scope, runId, { status: 'completed', completedAt: createdAt });
+  await updateRun(scope, runId, { status: 'completed', completedAt: createdAt, expenseCount: expenses.length });
   if (found.length === 0) return;
   await notify(scope, {
     type: 'Advice',
@@ -135,8 +139,8 @@ export const findInsights = defineJob({
       return { services, householdId, runId: await beginRun(scope) };
     });
     if (!runId) return;
-    const { findsNothing } = await applyControls(server, signal);
-    await transact(async (scope) => endRun(scope, runId, findsNothing ? [] : await listNew(scope)));
+    const effects = await applyControls(server, signal);
+    await transact((scope) => endRun(scope, runId, effects));
   },
   async giveUp(scope, _, error) {
     const latest = await readLatest(scope);
@@ -154,13 +158,14 @@ export async function startRun(scope: Scope) {
   if (latest && isActive(latest)) return latest;
   const run = await addRun(scope, 'manual');
   await scope.schedule(findInsights, null, { key: KEY });
-  return { ...run, insightsGeneratedCount: 0, errorMessage: null };
+  return { ...run, insightsGeneratedCount: 0, errorMessage: null, expenseCount: null };
 }
 
-/** Looks again once the last run is a week old. Whoever reads the list meanwhile keeps what was found before. */
+/** Looks again once the last run is old enough. Whoever reads the list meanwhile keeps what was found before. */
 export async function runWhenDue(scope: Scope) {
   if (!(await isWanted(scope))) return;
   const latest = await readLatest(scope);
-  if (latest && latest.createdAt > stampAfter(scope.now(), -RUN_AGAIN_AFTER_MS)) return;
+  const pauseMs = latest?.expenseCount === 0 ? RUN_ON_NOTHING_AGAIN_AFTER_MS : RUN_AGAIN_AFTER_MS;
+  if (latest && latest.createdAt > stampAfter(scope.now(), -pauseMs)) return;
   await scope.schedule(findInsights, null, { key: KEY });
 }

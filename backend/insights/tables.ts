@@ -13,6 +13,8 @@ declare module '../frame/tables.ts' {
       startedAt: string | null;
       completedAt: string | null;
       errorMessage: string | null;
+      /** How many regular payments there were to look through. Null until that is known, and in runs of long ago. */
+      expenseCount: number | null;
     };
     /** A way to save that a run has found. A deleted one may be found again, a dismissed one may not. */
     insight: HouseholdRecord & {
@@ -74,4 +76,5 @@ export const migrations = {
     create index insightByMerchant on insight (merchantId);
     create index insightByRelatedMerchant on insight (relatedMerchantId);
   `,
+  runsOnNothing: `alter table insightRun add column expenseCount integer;`,
 };

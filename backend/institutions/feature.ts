@@ -2,23 +2,18 @@ import type { Context, Scope, Visit } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { json, publicRoute, type RestRequest } from '../frame/rest.ts';
 import type { Row } from '../frame/tables.ts';
-import type {
-  QueryAllInstitutionsArgs,
-  QueryCredentialsArgs,
-  QueryInstitutionArgs,
-  QueryTopInstitutionsArgs,
-} from '../generated/resolvers.ts';
+import type { QueryCredentialsArgs, QueryInstitutionArgs, QueryTopInstitutionsArgs } from '../generated/resolvers.ts';
 import { loadUser } from '../household/members.ts';
-import { drawMark } from '../images/marks.ts';
 import type { ConnectionEvent } from './connectionEvents.ts';
 import {
   findByProviderId,
-  findInstitution,
   idAtProvider,
   institutionLogoUrl,
   INSTITUTIONS,
-  listServed,
-  searchByName,
+  isOffered,
+  logoOf,
+  readInstitution,
+  readPublicInstitution,
   type Institution,
 } from './institutions.ts';
 import { migrations } from './tables.ts';
@@ -32,10 +27,11 @@ declare module '../frame/feature.ts' {
 
 const TOP_INSTITUTIONS = 12;
 
-function sendLogo(_: Visit, { params }: RestRequest) {
-  const institution = findInstitution(params.id);
-  if (!institution) return json({ detail: 'This file could not be found.' }, 404);
-  return new Response(drawMark(institution), {
+async function sendLogo(visit: Visit, { params }: RestRequest) {
+  const institution = await readPublicInstitution(visit, params.id);
+  const logo = institution && logoOf(institution);
+  if (!logo) return json({ detail: 'This file could not be found.' }, 404);
+  return new Response(Buffer.from(logo, 'base64'), {
     headers: { 'content-type': 'image/png', 'cache-control': 'public, max-age=86400' },
   });
 }
@@ -45,44 +41,46 @@ async function listCredentials({ db }: Context, { filters }: QueryCredentialsArg
   const { institutionId, plaidInstitutionId } = filters ?? {};
   const credentials = await db.selectFrom('credential').selectAll().orderBy('createdAt').orderBy('id').execute();
   return credentials.filter((credential) => {
-    const atPlaid = typeof plaidInstitutionId === 'string' ? findByProviderId('PLAID', plaidInstitutionId) : undefined;
+    const madeUpId = findByProviderId('PLAID', plaidInstitutionId)?.id;
     return (
       (typeof institutionId !== 'string' || credential.institutionId === institutionId) &&
-      (atPlaid === undefined || credential.institutionId === atPlaid?.id)
+      (typeof plaidInstitutionId !== 'string' || [plaidInstitutionId, madeUpId].includes(credential.institutionId))
     );
   });
 }
 
-/** Made-up institutions, and the household's connections to them. */
+/** Institutions, made up or real, and the household's connections to them. */
 export const institutions: Feature = {
   name: 'institutions',
   migrations,
+  sharedTables: ['plaidInstitution'],
   routes: [publicRoute('GET', '/institution-logos/:id', sendLogo)],
   resolvers: {
     Query: {
-      allInstitutions: (_: unknown, { dataProviders, search }: QueryAllInstitutionsArgs) =>
-        searchByName(listServed(dataProviders), search ?? ''),
-      institution: (_: unknown, { id, plaidId, finicityId, mxId }: QueryInstitutionArgs) =>
-        findInstitution(id) ??
+      institution: async (_: unknown, { id, plaidId, finicityId, mxId }: QueryInstitutionArgs, context: Context) =>
+        (await readInstitution(context, id ?? plaidId)) ??
         findByProviderId('PLAID', plaidId) ??
         findByProviderId('FINICITY', finicityId) ??
         findByProviderId('MX', mxId),
-      topInstitutions: (_: unknown, { limit }: QueryTopInstitutionsArgs) =>
-        INSTITUTIONS.slice(0, Math.max(0, limit ?? TOP_INSTITUTIONS)),
+      topInstitutions: (_: unknown, { limit }: QueryTopInstitutionsArgs, { services }: Context) =>
+        INSTITUTIONS.filter((institution) => isOffered(services.settings, institution)).slice(
+          0,
+          Math.max(0, limit ?? TOP_INSTITUTIONS),
+        ),
       credentials: (_: unknown, args: QueryCredentialsArgs, context: Context) => listCredentials(context, args),
     },
     Credential: {
-      institution: ({ institutionId }: Row<'credential'>) => findInstitution(institutionId),
+      institution: ({ institutionId }: Row<'credential'>, _: unknown, context: Context) =>
+        readInstitution(context, institutionId),
       user: ({ userId }: Row<'credential'>, _: unknown, context: Context) => loadUser(context, userId),
     },
     Institution: {
-      logo: (institution: Institution) => drawMark(institution).toString('base64'),
-      largeLogo: (institution: Institution, _: unknown, context: Context) => ({
-        url: institutionLogoUrl(context, institution),
-      }),
+      logo: logoOf,
+      largeLogo: (institution: Institution, _: unknown, context: Context) =>
+        logoOf(institution) === null ? null : { url: institutionLogoUrl(context, institution) },
       primaryColor: ({ color }: Institution) => color,
       // A link to a made-up institution would lead nowhere.
-      url: () => null,
+      url: ({ real }: Institution) => real?.url ?? null,
       preferredDataProvider: ({ dataProviders }: Institution) => dataProviders[0],
       firstBackupDataProvider: ({ dataProviders }: Institution) => dataProviders[1] ?? null,
       plaidInstitutionId: (institution: Institution) => idAtProvider(institution, 'PLAID'),

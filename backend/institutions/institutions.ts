@@ -2,9 +2,10 @@ import { crc32 } from 'node:zlib';
 import { toNameKey } from '../../common/rules/names.ts';
 import type { Scope, Visit } from '../frame/context.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
-import type { Row } from '../frame/tables.ts';
+import type { Db, Row } from '../frame/tables.ts';
 import type { DataProviderLegacy, InstitutionStatus, TopInstitutionGroupType } from '../generated/resolvers.ts';
-import type { Mark } from '../images/marks.ts';
+import { drawMark, type Mark } from '../images/marks.ts';
+import type { Settings } from '../settings.ts';
 
 /** What a person can have at an institution. The stand-in bank makes up an account for each. */
 export type Product =
@@ -33,6 +34,8 @@ interface Traits {
   warning?: { title: string; message: string };
   /** The stand-in provider loses the connection at the first refresh here. */
   dropsConnection?: boolean;
+  /** What is told of a real one. */
+  real?: Pick<Row<'plaidInstitution'>, 'url' | 'logo' | 'products' | 'routingNumber'>;
 }
 
 export interface Institution extends Mark, Traits {
@@ -121,24 +124,64 @@ export const INSTITUTIONS = [
 
 export const findInstitution = (id: string | null | undefined) => INSTITUTIONS.find((known) => known.id === id) ?? null;
 
+const NEUTRAL_COLOR = '#5d6470';
+const PLAID_ID = /^ins_/;
+
+/** Whether an id is Plaid's own, and so a real institution's. No made-up one has such an id here. */
+export const isAtPlaid = (institutionId: string) => PLAID_ID.test(institutionId);
+
+async function listReal(db: Db, ids: string[]) {
+  const rows = await db.selectFrom('plaidInstitution').selectAll().where('id', 'in', ids).execute();
+  return rows.map(({ id, name, color, ...real }): Institution => ({
+    ...{ id, name, real, shape: 'bars', color: color ?? NEUTRAL_COLOR },
+    ...{ group: 'banks_credit_cards', dataProviders: ['PLAID'], products: [] },
+  }));
+}
+
+const loadReal = defineRowLoader(({ db }, ids) => listReal(db, ids));
+
+/** An institution by its id, whether it is made up or real. */
+export const readInstitution = async (scope: Scope, id: string | null | undefined) =>
+  findInstitution(id) ?? loadReal(scope, id);
+
+/** The same for whoever belongs to no household. */
+export const readPublicInstitution = async ({ unscopedDb }: Visit, id = '') =>
+  findInstitution(id) ?? (await listReal(unscopedDb, [id]))[0];
+
+/** A picture as base64; null for a real one of which there is none. */
+export const logoOf = (institution: Institution) =>
+  institution.real ? institution.real.logo : drawMark(institution).toString('base64');
+
 const PROVIDER_IDS: Partial<Record<DataProviderLegacy, (id: string) => string>> = {
-  PLAID: (id) => `ins_${crc32(id) % 1_000_000}`,
+  PLAID: (id) => (isAtPlaid(id) ? id : `ins_${crc32(id) % 1_000_000}`),
   FINICITY: (id) => String(100_000 + (crc32(`finicity ${id}`) % 900_000)),
   MX: (id) => `mx_${id}`,
 };
 
+/** Opens Plaid without an institution: it shows the best known, which nobody else can tell. */
+export const ANY_AT_PLAID: Institution = {
+  ...define('any-at-plaid', 'Choose your institution at Plaid', ['bars', NEUTRAL_COLOR], ['PLAID'], []),
+  group: 'banks_credit_cards',
+};
+
 /** What a provider calls an institution; null where it doesn't serve it. */
 export const idAtProvider = ({ id, dataProviders }: Institution, provider: DataProviderLegacy) =>
-  (dataProviders.includes(provider) && PROVIDER_IDS[provider]?.(id)) || null;
+  (id !== ANY_AT_PLAID.id && dataProviders.includes(provider) && PROVIDER_IDS[provider]?.(id)) || null;
 
 export const findByProviderId = (provider: DataProviderLegacy, providerId: string | null | undefined) =>
   (providerId && INSTITUTIONS.find((known) => idAtProvider(known, provider) === providerId)) || null;
 
 /** Those that one of the providers serves, which are named in any letter case. */
-export function listServed(dataProviders: readonly (string | null)[]) {
+export function listServed(institutions: readonly Institution[], dataProviders: readonly (string | null)[]) {
   const offered = new Set(dataProviders.map((provider) => provider?.toUpperCase()));
-  return INSTITUTIONS.filter((institution) => institution.dataProviders.some((provider) => offered.has(provider)));
+  return institutions.filter((institution) => institution.dataProviders.some((provider) => offered.has(provider)));
 }
+
+const STANDING_IN = new Set<DataProviderLegacy>(['PLAID', 'MX', 'FINICITY', 'COINBASE']);
+
+/** Where real institutions can be linked, there are no made-up ones beside them. */
+export const isOffered = ({ plaid }: Pick<Settings, 'plaid'>, { real, dataProviders }: Institution) =>
+  !plaid || real !== undefined || !dataProviders.some((provider) => STANDING_IN.has(provider));
 
 /** A name that begins with the text comes before one with a later word that does, and that before any other match. */
 export function searchByName(institutions: Institution[], search: string) {
@@ -166,7 +209,7 @@ export const isSyncDisabled = ({
 
 /** The institution that a credential signs in to; null without one. */
 export const loadInstitution = async (scope: Scope, credentialId: string | null) =>
-  findInstitution((await loadCredential(scope, credentialId))?.institutionId);
+  readInstitution(scope, (await loadCredential(scope, credentialId))?.institutionId);
 
 export const institutionLogoUrl = ({ baseUrl }: Pick<Visit, 'baseUrl'>, { id }: Institution) =>
   `${baseUrl}/institution-logos/${id}`;

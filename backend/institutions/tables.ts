@@ -1,4 +1,4 @@
-import type { Generated } from 'kysely';
+import type { ColumnType, Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
 
 declare module '../frame/tables.ts' {
@@ -14,6 +14,21 @@ declare module '../frame/tables.ts' {
       syncDisabledReason: string | null;
       disconnectedFromDataProviderAt: string | null;
       createdAt: string;
+    };
+    /** What Plaid has told of a real institution. It is the same for every household. */
+    plaidInstitution: {
+      /** Plaid's own id. */
+      id: string;
+      name: string;
+      url: string | null;
+      /** "#rrggbb". */
+      color: string | null;
+      /** A PNG picture as base64. */
+      logo: string | null;
+      /** What Plaid can bring from there, by its own names. */
+      products: ColumnType<string[], string, string>;
+      /** By which Plaid's pages bring it to the top. */
+      routingNumber: string | null;
     };
   }
 }
@@ -35,5 +50,16 @@ export const migrations = {
     alter table credential add column syncDisabledAt text;
     alter table credential add column syncDisabledReason text;
     alter table credential add column disconnectedFromDataProviderAt text;
+  `,
+  plaidInstitutions: `
+    create table plaidInstitution (
+      id text primary key,
+      name text not null,
+      url text,
+      color text,
+      logo text,
+      products json_text not null,
+      routingNumber text
+    );
   `,
 };

@@ -18,25 +18,36 @@ import type {
   UpdateHoldingInput,
 } from '../generated/resolvers.ts';
 import { priceCentsOn } from './prices.ts';
-import { CASH, requireSecurity, requireTypeDisplay } from './securities.ts';
+import { CASH, requireSecurity, requireTypeDisplay, type Security } from './securities.ts';
 
-export type Holding = Row<'holding'>;
+/** A position, with what it is held in. */
+export type Holding = Row<'holding'> & { security: Security };
+
+const withSecurity = async (scope: Scope, row: Row<'holding'>): Promise<Holding> => ({
+  ...row,
+  security: await requireSecurity(scope, row.securityId),
+});
 
 const MAX_HOLDINGS = 2000;
 const MAX_QUANTITY = 100_000_000;
 
 export const loadHoldings = defineListLoader(
-  ({ db }, accountIds) =>
-    db.selectFrom('holding').selectAll().where('accountId', 'in', accountIds).orderBy('id').execute(),
+  async (scope, accountIds) => {
+    const { db } = scope;
+    const rows = await db
+      .selectFrom('holding')
+      .selectAll()
+      .where('accountId', 'in', accountIds)
+      .orderBy('id')
+      .execute();
+    return Promise.all(rows.map((row) => withSecurity(scope, row)));
+  },
   ({ accountId }) => accountId,
 );
 
 /** Each holding is rounded to the cent first, so that every way of adding them up gives the same total. */
 export const valueCentsOn = (holdings: Holding[], day: number) =>
-  holdings.reduce(
-    (total, { quantity, securityId }) => total + Math.round(quantity * priceCentsOn(requireSecurity(securityId), day)),
-    0,
-  );
+  holdings.reduce((total, { quantity, security }) => total + Math.round(quantity * priceCentsOn(security, day)), 0);
 
 /** Makes an account's balance the value of its holdings from a day on. */
 export async function revalue(scope: Scope, accountId: string, fromDay = scope.today()) {
@@ -82,7 +93,7 @@ export async function createHolding(scope: Scope, { accountId, securityId, quant
   if (trackingMethod !== 'holdings') throw new Refusal("This account isn't tracked by its holdings.");
   if (closedOn) throw new Refusal("A holding can't be added to a closed account.");
   await requireRoom(scope, 'holding', MAX_HOLDINGS, 'holdings');
-  const security = requireSecurity(securityId);
+  const security = await requireSecurity(scope, securityId);
   const holding = await scope.db
     .insertInto('holding')
     .values({
@@ -97,7 +108,7 @@ export async function createHolding(scope: Scope, { accountId, securityId, quant
     .returningAll()
     .executeTakeFirstOrThrow();
   await afterChange(scope, accountId);
-  return holding;
+  return { ...holding, security };
 }
 
 /** The quantity of a synced holding is its institution's to tell; a form may send it back, and it stays. */
@@ -115,7 +126,7 @@ export async function updateHolding(scope: Scope, input: UpdateHoldingInput) {
     .returningAll()
     .executeTakeFirstOrThrow();
   if (quantity !== before.quantity) await afterChange(scope, holding.accountId);
-  return holding;
+  return withSecurity(scope, holding);
 }
 
 export async function deleteHolding(scope: Scope, id: string) {

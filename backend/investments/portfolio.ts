@@ -1,4 +1,4 @@
-import { sumBy } from 'es-toolkit';
+import { sumBy, uniqBy } from 'es-toolkit';
 import { listAccounts } from '../accounts/accounts.ts';
 import { chartDays, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import type { Scope } from '../frame/context.ts';
@@ -6,7 +6,7 @@ import { fromCents } from '../frame/money.ts';
 import type { DateRange, PortfolioInput } from '../generated/resolvers.ts';
 import { loadHoldings, valueCentsOn, type Holding } from './holdings.ts';
 import { percentChange, priceCentsOn } from './prices.ts';
-import { CASH, requireSecurity, requireTypeDisplay, type Security } from './securities.ts';
+import { CASH, requireTypeDisplay, type Security } from './securities.ts';
 
 const DEFAULT_SPAN_IN_DAYS = 30;
 const LONGEST_SPAN_IN_DAYS = 20 * 365;
@@ -110,7 +110,7 @@ export function aggregateBySecurity(portfolio: Portfolio) {
   return allocate(portfolio, ({ securityId }) => securityId).map((group) => ({
     ...group,
     id: `${group.key}:${choice}`,
-    security: requireSecurity(group.key),
+    security: group.holdings[0]!.security,
     // Fifteen digits drop the noise of adding binary fractions.
     quantity: Number(sumBy(group.holdings, ({ quantity }) => quantity).toPrecision(15)),
     portfolio,
@@ -122,7 +122,8 @@ export type Aggregate = ReturnType<typeof aggregateBySecurity>[number];
 /** The held securities whose price has moved most since yesterday, up or down. */
 export function listTopMovers({ holdings, today, input }: Portfolio) {
   const move = (security: Security) => Math.abs(priceChange(security, oneDayUpTo(today)).changePercent);
-  return [...new Set(holdings.map(({ securityId }) => requireSecurity(securityId)))]
+  return uniqBy(holdings, ({ securityId }) => securityId)
+    .map(({ security }) => security)
     .filter((security) => security !== CASH)
     .sort((one, other) => move(other) - move(one))
     .slice(0, Math.max(0, input.topMoversLimit ?? DEFAULT_TOP_MOVERS));

@@ -26,8 +26,12 @@ function wander(seed: number, day: number) {
   return total * DAILY_SWING;
 }
 
-/** A made-up closing price, the same for every household and at every start. This market never shuts. */
-export function priceCentsOn({ basePrice, temper, seed }: Security, day: number) {
+/**
+ * A real one costs what was last told by then, in cents and parts of them. Every other closing price is made up, and the same
+ * for every household and at every start. This market never shuts.
+ */
+export function priceCentsOn({ basePrice, temper, seed, prices }: Security, day: number) {
+  if (prices) return (prices.findLast(([toldOn]) => toldOn <= day) ?? prices[0])?.[1] ?? 0;
   const trend = (temper.growth * (day - BASE_DAY)) / 365;
   const swings = temper.beta * wander(MARKET_SEED, day) + temper.swing * wander(seed, day);
   return Math.max(1, Math.round(basePrice * 100 * Math.exp(trend + swings)));

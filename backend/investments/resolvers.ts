@@ -41,14 +41,7 @@ import {
   type Span,
 } from './portfolio.ts';
 import { priceCentsOn } from './prices.ts';
-import {
-  BENCHMARKS,
-  findSecurity,
-  requireSecurity,
-  requireTypeDisplay,
-  searchSecurities,
-  type Security,
-} from './securities.ts';
+import { BENCHMARKS, findSecurity, requireTypeDisplay, searchSecurities, type Security } from './securities.ts';
 
 interface ById {
   id: string;
@@ -76,14 +69,18 @@ const MAX_RANGES = 20;
 export const resolvers = {
   Query: {
     portfolio: (_: unknown, { input }: QueryPortfolioArgs, context: Context) => loadPortfolio(context, input ?? {}),
-    security: (_: unknown, { id }: ById) => findSecurity(id),
+    security: (_: unknown, { id }: ById, context: Context) => findSecurity(context, id),
     securities: (_: unknown, { search, limit }: QuerySecuritiesArgs) =>
       searchSecurities(search).slice(0, Math.max(0, limit ?? Infinity)),
-    securityHistoricalPerformance: (_: unknown, { input }: QuerySecurityHistoricalPerformanceArgs, context: Context) =>
-      [...new Set(input.securityIds)].flatMap((id): SecurityPerformance[] => {
-        const security = findSecurity(id);
-        return security ? [{ security, span: toSpan(input, todayOf(context)) }] : [];
-      }),
+    async securityHistoricalPerformance(
+      _: unknown,
+      { input }: QuerySecurityHistoricalPerformanceArgs,
+      context: Context,
+    ): Promise<SecurityPerformance[]> {
+      const wanted = [...new Set(input.securityIds)].map((id) => findSecurity(context, id));
+      const span = toSpan(input, todayOf(context));
+      return (await Promise.all(wanted)).flatMap((security) => (security ? { security, span } : []));
+    },
   },
 
   Mutation: {
@@ -159,13 +156,12 @@ export const resolvers = {
 
   Holding: {
     account: ({ accountId }: Holding, _: unknown, context: Context) => loadAccount(context, accountId),
-    name: ({ securityId }: Holding) => requireSecurity(securityId).name,
-    ticker: ({ securityId }: Holding) => requireSecurity(securityId).ticker,
+    name: ({ security }: Holding) => security.name,
+    ticker: ({ security }: Holding) => security.ticker,
     typeDisplay,
     value: (holding: Holding, _: unknown, context: Context) => fromCents(valueCentsOn([holding], todayOf(context))),
     costBasis: ({ costBasisCents }: Holding) => fromCents(costBasisCents),
-    closingPrice: ({ securityId }: Holding, _: unknown, context: Context) =>
-      closingPrice(requireSecurity(securityId), context),
+    closingPrice: ({ security }: Holding, _: unknown, context: Context) => closingPrice(security, context),
     closingPriceUpdatedAt,
   },
 

@@ -1,6 +1,9 @@
 import { crc32 } from 'node:zlib';
 import { SECURITY_TYPES } from '../../common/rules/securityTypes.ts';
+import type { Scope } from '../frame/context.ts';
+import { defineRowLoader } from '../frame/loaders.ts';
 import { found, Refusal } from '../frame/refusal.ts';
+import type { Row } from '../frame/tables.ts';
 import type { Mark } from '../images/marks.ts';
 
 const TYPE_DISPLAYS = new Map(Object.entries(SECURITY_TYPES));
@@ -35,6 +38,8 @@ export interface Security {
   temper: (typeof TEMPERS)[keyof typeof TEMPERS];
   seed: number;
   mark?: Mark;
+  /** What a real one has cost, in place of a made-up course. */
+  prices?: Row<'heldSecurity'>['prices'];
 }
 
 type Listing = [
@@ -86,9 +91,14 @@ const LISTED = ([
 
 const SECURITIES = new Map([INDEX, ...LISTED].map((security) => [security.id, security]));
 
-export const findSecurity = (id: string) => SECURITIES.get(id) ?? null;
+const loadHeld = defineRowLoader(async ({ db }, ids) => {
+  const rows = await db.selectFrom('heldSecurity').selectAll().where('id', 'in', ids).execute();
+  return rows.map((row): Security => ({ ...row, basePrice: 0, temper: TEMPERS.still, seed: 0 }));
+});
 
-export const requireSecurity = (id: string) => found(findSecurity(id), 'security');
+export const findSecurity = async (scope: Scope, id: string) => SECURITIES.get(id) ?? loadHeld(scope, id);
+
+export const requireSecurity = async (scope: Scope, id: string) => found(await findSecurity(scope, id), 'security');
 
 export function securityOfTicker(ticker: string) {
   const security = LISTED.find((listed) => listed.ticker === ticker);

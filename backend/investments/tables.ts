@@ -1,3 +1,4 @@
+import type { ColumnType, Generated } from 'kysely';
 import type { HouseholdRecord } from '../frame/tables.ts';
 
 declare module '../frame/tables.ts' {
@@ -11,6 +12,16 @@ declare module '../frame/tables.ts' {
       /** What the whole position cost. */
       costBasisCents: number | null;
       isManual: boolean;
+    };
+    /** A real security that a household holds, as its institutions tell of it. */
+    heldSecurity: {
+      householdId: Generated<string>;
+      id: string;
+      ticker: string;
+      name: string;
+      type: string;
+      /** The price in cents on each day on which an institution told it, the earliest first. */
+      prices: ColumnType<[day: number, cents: number][], string, string>;
     };
   }
 }
@@ -28,5 +39,16 @@ export const migrations = {
       isManual boolean not null
     );
     create index holdingByAccount on holding (householdId, accountId);
+  `,
+  heldSecurities: `
+    create table heldSecurity (
+      householdId text not null references household (id) on delete cascade,
+      id text not null,
+      ticker text not null,
+      name text not null,
+      type text not null,
+      prices json_text not null,
+      primary key (householdId, id)
+    );
   `,
 };

@@ -50,7 +50,7 @@ async function addAccount(scope: Scope, credentialId: string, order: number, off
  * account, its days and its balance would count twice. It may have been closed for being silent. A connection without any
  * account is of no more use.
  */
-async function takeOver(scope: Scope, { id, credentialId: endedId }: Account, credentialId: string) {
+export async function takeOver(scope: Scope, { id, credentialId: endedId }: Account, credentialId: string) {
   const { db } = scope;
   await db.updateTable('account').set({ credentialId, closedOn: null }).where('id', '=', id).execute();
   const others = await db.selectFrom('account').select('id').where('credentialId', '=', endedId).executeTakeFirst();

@@ -1,59 +1,28 @@
-import { PLAID_STAND_IN_PREFIX } from '../../common/rules/signals.ts';
-import type { Account } from '../accounts/accounts.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
-import { defineListLoader } from '../frame/loaders.ts';
-import { found, Refusal } from '../frame/refusal.ts';
+import { found } from '../frame/refusal.ts';
 import type { Row } from '../frame/tables.ts';
 import type {
-  MutationCreateAccountsFromPlaidTokenArgs,
   MutationCreateCoinbaseAccountArgs,
   MutationCreateFinicityConnectFixUrlArgs,
   MutationCreateFinicityConnectUrlArgs,
   MutationCreateMxConnectFixUrlArgs,
   MutationCreateMxConnectUrlArgs,
-  MutationCreatePlaidLinkTokenArgs,
   MutationFixCoinbaseCredentialArgs,
-  MutationSyncCredentialAfterReconnectArgs,
   MutationUpdateCredentialArgs,
   QueryDuplicatesOfNewConnectionArgs,
   QueryTopInstitutionGroupByTypeArgs,
   QueryTopInstitutionGroupsArgs,
 } from '../generated/resolvers.ts';
-import { findByProviderId, loadCredential } from '../institutions/institutions.ts';
+import { loadCredential } from '../institutions/institutions.ts';
 import { linkCoinbase, repairCoinbase } from './coinbase.ts';
-import { exchangePlaidToken, exchangeVisits, listDuplicates, resumeAfterRepair } from './exchange.ts';
-import { openSession, requireConnectable, requireRepairable } from './sessions.ts';
+import { exchangeVisits, listDuplicates, resumeAfterRepair } from './exchange.ts';
+import { loadLinkedAccounts } from './linkedAccounts.ts';
+import { openRepair, openVisit } from './sessions.ts';
 import { STAND_IN_PATH } from './standInBank/routes.ts';
 import { countAccounts, listTopGroups } from './topInstitutions.ts';
 
 type Credential = Row<'credential'>;
-type PageProvider = 'PLAID' | 'FINICITY' | 'MX';
-
-const loadLinkedAccounts = defineListLoader<Account>(
-  ({ db }, credentialIds) =>
-    db
-      .selectFrom('account')
-      .selectAll()
-      .where('credentialId', 'in', credentialIds)
-      .where('deletedAt', 'is', null)
-      .orderBy('order')
-      .orderBy('id')
-      .execute(),
-  ({ credentialId }) => credentialId,
-);
-
-/** Opens a visit to a provider's page, at an institution if one was chosen. */
-function openVisit(context: Context, dataProvider: PageProvider, providerId: string | null | undefined, prefix = '') {
-  const institution = findByProviderId(dataProvider, providerId);
-  if (providerId) requireConnectable(institution, dataProvider);
-  return openSession(context, { dataProvider, institutionId: institution?.id ?? null, credentialId: null }, prefix);
-}
-
-async function openRepair(context: Context, dataProvider: PageProvider, credentialId: string, prefix = '') {
-  const { institutionId } = await requireRepairable(context, credentialId, dataProvider);
-  return openSession(context, { dataProvider, institutionId, credentialId }, prefix);
-}
 
 const pageUrl = ({ baseUrl }: Context, provider: 'finicity' | 'mx', token: string, isDark?: boolean | null) =>
   `${baseUrl}${STAND_IN_PATH}/${provider}?token=${token}${isDark ? '&theme=dark' : ''}`;
@@ -64,32 +33,16 @@ export const resolvers = {
       listDuplicates(context, dataProvider),
     // Company equity has no type of account here.
     equityAccountsCount: () => 0,
-    topInstitutionGroups: (_: unknown, { dataProviders }: QueryTopInstitutionGroupsArgs) =>
-      listTopGroups(dataProviders),
+    topInstitutionGroups: (_: unknown, { dataProviders }: QueryTopInstitutionGroupsArgs, { services }: Context) =>
+      listTopGroups(services.settings, dataProviders),
     topInstitutionGroupByType: (
       _: unknown,
       { dataProviders, topInstitutionGroupType }: QueryTopInstitutionGroupByTypeArgs,
-    ) => listTopGroups(dataProviders).find(({ type }) => type === topInstitutionGroupType) ?? null,
+      { services }: Context,
+    ) => listTopGroups(services.settings, dataProviders).find(({ type }) => type === topInstitutionGroupType) ?? null,
   },
 
   Mutation: {
-    /** Its payload has one text for what went wrong. */
-    async createPlaidLinkToken(_: unknown, args: MutationCreatePlaidLinkTokenArgs, context: Context) {
-      const { credentialId, plaidInstitutionId } = args;
-      try {
-        const linkToken = credentialId
-          ? await openRepair(context, 'PLAID', credentialId, PLAID_STAND_IN_PREFIX)
-          : await openVisit(context, 'PLAID', plaidInstitutionId, PLAID_STAND_IN_PREFIX);
-        return { linkToken, error: null };
-      } catch (error) {
-        if (!(error instanceof Refusal)) throw error;
-        return { linkToken: null, error: error.message };
-      }
-    },
-    async createAccountsFromPlaidToken(_: unknown, args: MutationCreateAccountsFromPlaidTokenArgs, context: Context) {
-      return { accounts: await loadLinkedAccounts(context, await exchangePlaidToken(context, args)) };
-    },
-
     createFinicityConnectUrl: async (
       _: unknown,
       { finicityInstitutionId }: MutationCreateFinicityConnectUrlArgs,
@@ -126,11 +79,6 @@ export const resolvers = {
       credential: await repairCoinbase(context, input),
     }),
 
-    syncCredentialAfterReconnect: async (
-      _: unknown,
-      { input }: MutationSyncCredentialAfterReconnectArgs,
-      context: Context,
-    ) => ({ success: true, credential: await resumeAfterRepair(context, input.id ?? '') }),
     /** A member can say that a login is out of date; that it works again takes a repair. */
     async updateCredential(_: unknown, { input }: MutationUpdateCredentialArgs, context: Context) {
       const { id, updateRequired } = input;

@@ -7,6 +7,7 @@ import { hashToken, newToken } from '../frame/secrets.ts';
 import type { Row } from '../frame/tables.ts';
 import type { DataProviderLegacy } from '../generated/resolvers.ts';
 import {
+  findByProviderId,
   findInstitution,
   isSyncDisabled,
   loadCredential,
@@ -15,6 +16,7 @@ import {
 } from '../institutions/institutions.ts';
 
 export type ConnectSession = Row<'connectSession'>;
+type PageProvider = 'PLAID' | 'FINICITY' | 'MX';
 
 const LASTS_MS = 30 * MINUTE_MS;
 
@@ -56,6 +58,23 @@ export async function openSession(
     })
     .execute();
   return token;
+}
+
+/** Opens a visit to a provider's page, at an institution if one was chosen. */
+export function openVisit(
+  context: Context,
+  dataProvider: PageProvider,
+  providerId: string | null | undefined,
+  prefix = '',
+) {
+  const institution = findByProviderId(dataProvider, providerId);
+  if (providerId) requireConnectable(institution, dataProvider);
+  return openSession(context, { dataProvider, institutionId: institution?.id ?? null, credentialId: null }, prefix);
+}
+
+export async function openRepair(context: Context, dataProvider: PageProvider, credentialId: string, prefix = '') {
+  const { institutionId } = await requireRepairable(context, credentialId, dataProvider);
+  return openSession(context, { dataProvider, institutionId, credentialId }, prefix);
 }
 
 /** The session that a page's address opens, with its household. Nothing for one that is unknown, over or too old. */

@@ -2,7 +2,8 @@ import { requireSubtype, requireType } from '../accounts/accountTypes.ts';
 import { listAccounts } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
 import type { TopInstitutionGroupType } from '../generated/resolvers.ts';
-import { listServed } from '../institutions/institutions.ts';
+import { ANY_AT_PLAID, INSTITUTIONS, isOffered, listServed } from '../institutions/institutions.ts';
+import type { Settings } from '../settings.ts';
 
 interface Group {
   type: TopInstitutionGroupType;
@@ -54,11 +55,16 @@ const GROUP_OF_ACCOUNT_TYPE: Record<string, TopInstitutionGroupType> = {
 };
 
 /** The most popular institutions that the providers serve, by what people have there. */
-export function listTopGroups(dataProviders: readonly (string | null)[]) {
-  const served = listServed(dataProviders);
+export function listTopGroups(settings: Settings, dataProviders: readonly (string | null)[]) {
+  const offered = INSTITUTIONS.filter((institution) => isOffered(settings, institution));
+  const served = listServed(offered, dataProviders);
+  const isAtPlaid = (type: TopInstitutionGroupType) => settings.plaid && type !== 'assets';
   return GROUPS.map(({ shortcuts, ...group }) => ({
     ...group,
-    institutions: served.filter((institution) => institution.group === group.type),
+    institutions: [
+      ...(isAtPlaid(group.type) ? [ANY_AT_PLAID] : []),
+      ...served.filter((institution) => institution.group === group.type),
+    ],
     manualAccountShortcuts: shortcuts.map(([title, type, subtype]) => ({
       title,
       accountType: requireType(type),
@@ -67,8 +73,9 @@ export function listTopGroups(dataProviders: readonly (string | null)[]) {
   }));
 }
 
-/** Counts the accounts of a group, wherever they come from. */
+/** Counts the accounts of a group that bring their balances by themselves. */
 export async function countAccounts(scope: Scope, { type }: Pick<Group, 'type'>) {
   const accounts = await listAccounts(scope);
-  return accounts.filter((account) => (GROUP_OF_ACCOUNT_TYPE[account.type] ?? 'assets') === type).length;
+  const connected = accounts.filter(({ isManual, closedOn }) => !isManual && !closedOn);
+  return connected.filter((account) => (GROUP_OF_ACCOUNT_TYPE[account.type] ?? 'assets') === type).length;
 }

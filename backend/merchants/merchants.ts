@@ -4,6 +4,7 @@ import { newId } from '../frame/ids.ts';
 import { cutText, requiredText } from '../frame/input.ts';
 import { defineRowLoader } from '../frame/loaders.ts';
 import { moveReferences } from '../frame/references.ts';
+import { isAmong } from '../frame/search.ts';
 import { withoutShopNumber } from './shopNumbers.ts';
 
 export const loadMerchant = defineRowLoader(({ db }, ids) =>
@@ -80,6 +81,17 @@ export async function toGivenMerchant(scope: Scope, givenName: string) {
   await restoreMerchant(scope, known.id);
   const nameKey = toNameKey(name);
   return { merchantId: known.id, givenNameKey: nameKey === known.nameKey ? null : nameKey };
+}
+
+/** The merchants to which some of these keys of names lead, for a great many at once. */
+export async function listMerchantsByName({ db }: Scope, nameKeys: readonly string[]) {
+  const merchants = await db
+    .selectFrom('merchantAlias')
+    .innerJoin('merchant', 'merchant.id', 'merchantId')
+    .select(['merchantAlias.nameKey as givenNameKey', 'merchant.id', 'merchant.nameKey'])
+    .where(isAmong('merchantAlias.nameKey', nameKeys))
+    .execute();
+  return new Map(merchants.map(({ givenNameKey, ...merchant }) => [givenNameKey, merchant]));
 }
 
 /** Takes over a name that differs from the merchant's own in case or blanks alone. */

@@ -1,3 +1,4 @@
+import { sql } from 'kysely';
 import { boolean, object, string } from 'yup';
 import type { Context } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
@@ -27,7 +28,7 @@ async function registerDevice({ unscopedDb, caller }: Context, request: RestRequ
     .execute();
 }
 
-/** Whoever opens a notification on the phone has read it. */
+/** Whoever opens a notification on the phone has seen and read it. */
 async function markOpened({ db, userId, now }: Context, request: RestRequest) {
   if (!readBody(request, object({ opened: boolean() })).opened) return;
   const [id, stamp] = [request.params.id ?? '', now().toISOString()];
@@ -39,10 +40,9 @@ async function markOpened({ db, userId, now }: Context, request: RestRequest) {
     .execute();
   await db
     .updateTable('notification')
-    .set({ readAt: stamp })
+    .set({ readAt: sql`coalesce(readAt, ${stamp})`, seenAt: sql`coalesce(seenAt, ${stamp})` })
     .where('id', '=', id)
     .where('userId', '=', userId)
-    .where('readAt', 'is', null)
     .execute();
 }
 

@@ -182,10 +182,12 @@ describe('an event', () => {
     const page = await (await fetch(`${server.url()}/mailbox?to=${home.email}`)).text();
     expect(page).toContain(`Push to the iPhone of ${home.email}`);
 
-    // Opening it on the phone reads it in the centre too.
+    // Opening it on the phone reads it in the centre too, and puts out the bell's dot.
     const [item] = (await readPage(home, { first: 1 })).nodes;
+    expect(await hasNew(home)).toBe(true);
     await home.rest('PATCH', `/notifications/sent/${item?.id}/`, { opened: true });
     expect((await readPage(home, { first: 1 })).nodes[0]?.readAt).toBeTruthy();
+    expect(await hasNew(home)).toBe(false);
   });
 
   test('that can’t be told leaves what it tells of as it was', async () => {

@@ -7,6 +7,7 @@ import { endOfMonth } from '../frame/months.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import type { RecurringTransactionFilter } from '../generated/resolvers.ts';
+import { hasArrived } from '../transactions/filters.ts';
 import { readKnownPast } from './knownPast.ts';
 import { MISSED_AFTER_DAYS } from './matching.ts';
 import { requireFrequency } from './occurrences.ts';
@@ -82,6 +83,7 @@ async function readUsualPlaces(scope: Scope, streams: Stream[]) {
           merchant
             .selectFrom('transaction as latest')
             .whereRef('latest.merchantId', '=', 'merchant.id')
+            .where(hasArrived)
             .where('accountId', 'not in', db.selectFrom('account').select('id').where('deletedAt', 'is not', null))
             .select('latest.id')
             .orderBy('latest.date', 'desc')

@@ -2,7 +2,7 @@ import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
-import { selectTotals } from '../transactions/filters.ts';
+import { hasArrived, selectTotals } from '../transactions/filters.ts';
 import { MISSED_AFTER_DAYS } from './matching.ts';
 import { daysAhead } from './pairing.ts';
 import type { Stream } from './streams.ts';
@@ -63,6 +63,7 @@ async function readFirstDays({ db }: Scope) {
       account
         .selectFrom('transaction')
         .whereRef('accountId', '=', 'account.id')
+        .where(hasArrived)
         .select('date')
         .orderBy('date')
         .limit(1)
@@ -113,6 +114,7 @@ async function readSilences({ db, today, dayOf }: Scope, merchantIds: string[]) 
     .select(['merchantId', 'accountId', 'date'])
     .where(isAmong('merchantId', merchantIds))
     .where('merchantId', 'in', paidFromThere)
+    .where(hasArrived)
     .orderBy('date')
     .execute();
   return new Map(

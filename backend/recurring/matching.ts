@@ -3,6 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Tables } from '../frame/tables.ts';
+import { hasArrived } from '../transactions/filters.ts';
 import { changeTransactions } from '../transactions/writes.ts';
 import { learnTerms } from './learning.ts';
 import { pairPayments } from './pairing.ts';
@@ -53,6 +54,7 @@ export async function matchStreams(scope: Scope, streams: Stream[], leaving: Lea
       ),
     )
     .where('parentId', 'is', null)
+    .where(hasArrived)
     .execute();
   const payments = rows
     .filter(({ id }) => !doomed.has(id))

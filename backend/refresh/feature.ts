@@ -1,8 +1,16 @@
+import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { resolvers } from './resolvers.ts';
 import { listStandInAccounts } from './standIn/standInAccounts.ts';
 import { migrations } from './tables.ts';
 import { deliverDueRefreshes, keepUpToDate, updateSoon } from './updates.ts';
+
+declare module '../frame/feature.ts' {
+  interface Feature {
+    /** Somebody waits for what these connections to real institutions have to tell. */
+    onNewsWanted?: (scope: Scope, credentialIds: string[]) => Promise<void>;
+  }
+}
 
 export const refresh: Feature = {
   name: 'refresh',

@@ -1,18 +1,21 @@
+import type { Updateable } from 'kysely';
 import { listAccounts, requireAccount, type Account } from '../accounts/accounts.ts';
 import type { Scope } from '../frame/context.ts';
-import { HOUR_MS, stampAfter } from '../frame/dates.ts';
+import { HOUR_MS, MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { defineListLoader } from '../frame/loaders.ts';
 import { Refusal, tooManyRequests } from '../frame/refusal.ts';
-import type { Row } from '../frame/tables.ts';
-import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
+import type { Row, Tables } from '../frame/tables.ts';
+import { isAtPlaid, isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
 
 export type AccountRefresh = Row<'accountRefresh'>;
 
 /** The accounts start one after another within this time, however many there are. */
 const STARTS_WITHIN_MS = 9_000;
 const ACCOUNT_TAKES_MS = 6_000;
+/** For so long a real institution's news may take. */
+const PATIENCE_MS = 10 * MINUTE_MS;
 const STAGES = ['requesting_data', 'connecting', 'downloading'] as const;
 
 export async function canBeRefreshed(scope: Scope, { credentialId, closedOn, deletedAt }: Account) {
@@ -53,10 +56,24 @@ async function listRefreshedWithinHour({ db, now }: Scope) {
   return new Set(recent.map(({ accountId }) => accountId));
 }
 
-async function schedule(scope: Scope, accounts: Account[], isForAll: boolean, skipped = new Set<string>()) {
+/** Tells the connections whose news are fetched by a job, and gives their accounts. */
+async function askConnections(scope: Scope, accounts: Account[]) {
+  const credentials = await Promise.all(accounts.map(({ credentialId }) => loadCredential(scope, credentialId)));
+  const real = credentials.flatMap((credential) =>
+    credential && isAtPlaid(credential.institutionId) ? credential.id : [],
+  );
+  for (const feature of scope.features) await feature.onNewsWanted?.(scope, [...new Set(real)]);
+  return new Set(accounts.filter(({ credentialId }) => real.includes(credentialId ?? '')).map(({ id }) => id));
+}
+
+export async function schedule(scope: Scope, accounts: Account[], isForAll: boolean, skipped = new Set<string>()) {
   const now = scope.now();
   const refresh = { id: newId(), isForAll, createdAt: now.toISOString() };
   await scope.db.insertInto('refresh').values(refresh).execute();
+  const asked = await askConnections(
+    scope,
+    accounts.filter(({ id }) => !skipped.has(id)),
+  );
   const rows = accounts.map(({ id: accountId }, index) => {
     const row = { id: newId(), refreshId: refresh.id, accountId };
     if (skipped.has(accountId)) {
@@ -66,7 +83,7 @@ async function schedule(scope: Scope, accounts: Account[], isForAll: boolean, sk
     return {
       ...row,
       startsAt: stampAfter(now, waitMs),
-      endsAt: stampAfter(now, waitMs + ACCOUNT_TAKES_MS),
+      endsAt: stampAfter(now, asked.has(accountId) ? PATIENCE_MS : waitMs + ACCOUNT_TAKES_MS),
       outcome: null,
     };
   });
@@ -97,6 +114,15 @@ export function stageOf({ outcome, startsAt }: AccountRefresh, now: Date) {
   const progress = (now.getTime() - Date.parse(startsAt)) / ACCOUNT_TAKES_MS;
   return progress < 0 ? 'waiting' : (STAGES[Math.floor(progress * STAGES.length)] ?? 'downloading');
 }
+
+/** Ends what members have asked for an account, once its news are there or can't be had. */
+export const settleRefreshes = (scope: Scope, accountId: string, result: Updateable<Tables['accountRefresh']>) =>
+  scope.db
+    .updateTable('accountRefresh')
+    .set(result)
+    .where('accountId', '=', accountId)
+    .where('outcome', 'is', null)
+    .execute();
 
 /** A refresh of all accounts with its progress; without an id, the latest one. */
 export async function readOperation(scope: Scope, id?: string) {

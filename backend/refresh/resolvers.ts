@@ -1,8 +1,9 @@
 import { CONNECTION_LOST } from '../accounts/accountFields.ts';
-import type { Account } from '../accounts/accounts.ts';
+import { loadAccount, type Account } from '../accounts/accounts.ts';
 import type { Context } from '../frame/context.ts';
 import type { Resolvers } from '../frame/feature.ts';
 import type { MutationForceRefreshAccountArgs, QueryForceRefreshOperationArgs } from '../generated/resolvers.ts';
+import { loadCredential } from '../institutions/institutions.ts';
 import {
   canBeRefreshed,
   isAnySyncing,
@@ -14,7 +15,14 @@ import {
   type AccountRefresh,
 } from './refreshes.ts';
 
-const ifErrored = (text: string) => (refresh: AccountRefresh) => (refresh.outcome === 'errored' ? text : null);
+/** Reads why a refresh has failed: its connection needs a new login, or its institution didn't answer. */
+const ifErrored =
+  (ifLost: string, ifSilent: string | null) =>
+  async ({ outcome, accountId }: AccountRefresh, _: unknown, context: Context) => {
+    if (outcome !== 'errored') return null;
+    const account = await loadAccount(context, accountId);
+    return (await loadCredential(context, account?.credentialId))?.updateRequired === false ? ifSilent : ifLost;
+  };
 
 export const resolvers = {
   Query: {
@@ -47,8 +55,8 @@ export const resolvers = {
       stageOf(refresh, now()) === 'waiting' ? null : refresh.startsAt,
     completedAt: ({ outcome, endsAt }: AccountRefresh) => (outcome && outcome !== 'skipped' ? endsAt : null),
     timedOut: () => false,
-    errorMessage: ifErrored('Connection lost'),
-    errorDetail: ifErrored('Open this account to reconnect it.'),
-    errorConnectionStatusCode: ifErrored(CONNECTION_LOST.connectionStatusCode),
+    errorMessage: ifErrored('Connection lost', 'No answer'),
+    errorDetail: ifErrored('Open this account to reconnect it.', 'Its institution didn’t answer in time. It is asked again later.'),
+    errorConnectionStatusCode: ifErrored(CONNECTION_LOST.connectionStatusCode, null),
   },
 } satisfies Resolvers;

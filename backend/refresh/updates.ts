@@ -4,7 +4,7 @@ import type { Scope } from '../frame/context.ts';
 import { HOUR_MS } from '../frame/dates.ts';
 import { defineJob, type JobScope } from '../frame/jobs.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
-import { findInstitution, loadCredential } from '../institutions/institutions.ts';
+import { findInstitution, isAtPlaid, loadCredential } from '../institutions/institutions.ts';
 import { addSyncedCash } from '../investments/holdings.ts';
 import { bookPending, takeInEntries } from '../transactions/sync.ts';
 import { canBeRefreshed } from './refreshes.ts';
@@ -18,7 +18,8 @@ async function updateAccount(scope: Scope, accountId: string) {
   const account = await loadAccount(scope, accountId);
   const credential = await loadCredential(scope, account?.credentialId);
   if (!account || !credential || !(await canBeRefreshed(scope, account))) return { outcome: 'skipped' as const };
-  if (credential.updateRequired) return { outcome: 'errored' as const };
+  // A real one has a job of its own, which should have ended this by now.
+  if (credential.updateRequired || isAtPlaid(credential.institutionId)) return { outcome: 'errored' as const };
 
   const { entries, moves } = await askProvider(scope, accountId);
   const updatedTransactionCount = await bookPending(scope, accountId);

@@ -9,7 +9,7 @@ import { hasEarlierGoals } from '../earlierGoals/updateState.ts';
 import { loadUser } from '../household/members.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';
-import { linkTransactions } from '../savingsGoals/transactionLinks.ts';
+import { linkByRule } from '../savingsGoals/arrivals.ts';
 import { listTags, type Tag } from '../tags/tags.ts';
 import { IS_DEBT_PAYMENT, linkToPaydownBudget } from '../transactions/paydownLinks.ts';
 import { notifyOfTransactions } from '../transactions/news.ts';
@@ -127,7 +127,7 @@ async function linkToGoal(scope: Scope, goalId: string, recategorized?: Action):
       eb('id', 'not in', linked.where('goalId', '=', goalId).$castTo<{ transactionId: string }>()),
     ]),
     effect: { newSavingsGoalId: goalId },
-    apply: async (given, ids) => void (await linkTransactions(given, ids, { goalId, skipUnsupported: true })),
+    apply: (given, ids) => linkByRule(given, ids, goalId),
   };
 }
 

@@ -38,8 +38,11 @@ function amountMatches({ isExpense, operator, value, valueRange }: AmountCriteri
 const anyOf = <Item>(items: readonly Item[] | undefined, toCondition: (item: Item) => Condition) =>
   items && eb.or(items.map(toCondition));
 
-/** The whole transactions that a rule applies to: never a split or its parts. The kinds of condition join by "and". */
-export function selectMatchesOf(scope: Scope, definition: Definition) {
+/**
+ * The whole transactions that a rule applies to, out of those that anybody can see or out of others: never a split or its
+ * parts. The kinds of condition join by "and".
+ */
+export function selectMatchesOf(scope: Scope, definition: Definition, others?: ReturnType<typeof selectExisting>) {
   const conditions = [
     anyOf(
       definition.merchantCriteria,
@@ -53,7 +56,7 @@ export function selectMatchesOf(scope: Scope, definition: Definition) {
     assignedTo('ownerUserId', definition.criteriaOwnerUserIds, definition.criteriaOwnerIsJoint),
     assignedTo('businessEntityId', definition.criteriaBusinessEntityIds, definition.criteriaBusinessEntityIsUnassigned),
   ];
-  return selectExisting(scope)
+  return (others ?? selectExisting(scope))
     .where('parentId', 'is', null)
     .where('hasSplits', '=', false)
     .where(eb.and(conditions.filter((condition) => condition !== undefined)));

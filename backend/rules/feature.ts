@@ -14,5 +14,6 @@ export const rules: Feature = {
   addSample: addSampleRules,
   references: ruleReferences,
   onTransactionsAdded: runRules,
+  onTransactionsWaiting: (scope, ids) => runRules(scope, ids, 'firstImport'),
   onGoalUpdated: followGoal,
 };

@@ -41,7 +41,7 @@ async function noteApplication({ db, now }: Scope, ruleId: string, count: number
 
 /** Changes those of the transactions that the rule would make different, and notes it. */
 async function applyTo(scope: Scope, { id, definition }: AppliedRule, ids: string[], cause?: Cause) {
-  const matches = selectMatchesOf(scope, definition).where(isAmong('id', ids));
+  const matches = selectMatchesOf(scope, definition, scope.db.selectFrom('transaction').where(isAmong('id', ids)));
   // Most rules match nothing that has just arrived, and need no look-up of what they would do.
   if (!(await matches.select('id').limit(1).executeTakeFirst())) return;
   const actions = await listActions(scope, definition, { cause });

@@ -10,7 +10,7 @@ import { listBusinessEntities } from '../businessEntities/businessEntities.ts';
 import { listMembers } from '../household/members.ts';
 import { loadMerchant } from '../merchants/merchants.ts';
 import { loadGoal } from '../savingsGoals/goals.ts';
-import { linkTransactions } from '../savingsGoals/transactionLinks.ts';
+import { linkByRule } from '../savingsGoals/arrivals.ts';
 import { listTags } from '../tags/tags.ts';
 import {
   addTransactions,
@@ -88,6 +88,6 @@ export async function splitAll(
     const goal = await loadGoal(scope, savingsGoalId);
     if (!goal || goal.archivedAt) continue;
     const partIds = parts.filter((part) => part.splitPosition === splitPosition).map(({ id }) => id);
-    await linkTransactions(scope, partIds, { goalId: goal.id, skipUnsupported: true });
+    await linkByRule(scope, partIds, goal.id);
   }
 }

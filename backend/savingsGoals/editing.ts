@@ -53,15 +53,15 @@ export async function updateGoal(context: Context, input: UpdateSavingsGoalInput
 }
 
 export async function setBudgetAmount(scope: Scope, input: SetSavingsGoalBudgetAmountInput) {
+  const { month, amount, accountId = null } = input;
   const goal = await requireGoal(scope, input.savingsGoalId);
   const toFuture = input.applyToFuture ?? false;
-  if (!input.accountId && !(await isOn(scope, 'feat-savings-goals-growth-rates'))) {
+  if (!accountId && !(await isOn(scope, 'feat-savings-goals-growth-rates'))) {
     // Where accounts don't grow, a goal has one amount, wherever the money comes from.
     const accounts = new Set((await loadPlans(scope, goal.id)).flatMap(({ accountId }) => accountId ?? []));
-    for (const accountId of accounts)
-      await setPlan(scope, goal.id, accountId, { month: input.month, amount: 0, toFuture });
+    for (const id of accounts) await setPlan(scope, goal.id, id, { month, amount: 0, toFuture });
   }
-  await setPlan(scope, goal.id, input.accountId ?? null, { month: input.month, amount: input.amount, toFuture });
+  await setPlan(scope, goal.id, accountId, { month, amount, toFuture, canTakeOut: !accountId });
 }
 
 /** Frees the goal's money in its accounts. Its history stays, and so does its claim, should it be taken up again. */

@@ -1,5 +1,6 @@
 import type { Feature, References } from '../frame/feature.ts';
 import { emptyAccount, followAccount } from './accountLinks.ts';
+import { linkArrived } from './arrivals.ts';
 import { loadHeld } from './accountMoney.ts';
 import { feedbackRoutes } from './feedbackPage.ts';
 import { resolvers } from './resolvers.ts';
@@ -27,6 +28,9 @@ export const savingsGoals: Feature = {
     'feat-show-beta-messaging-goals-v3-mobile': { treatment: 'off' },
   },
   finishSample: addSampleGoals,
+  async onTransactionsAdded(scope, _, cause) {
+    if (cause === 'firstImport') await linkArrived(scope);
+  },
   onTransactionsChanged: followTransactions,
   beforeTransactionsDeleted: forgetTransactions,
   onAccountChanged: followAccount,

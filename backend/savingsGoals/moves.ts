@@ -81,15 +81,18 @@ export async function withdraw(scope: Scope, input: CreateSavingsGoalWithdrawalI
 
 const DELETABLE: readonly string[] = ['contribution', 'withdrawal', 'spending'];
 
+const isGone = (account: Account | null) => !account || account.deletedAt !== null || account.closedOn !== null;
+
 /**
  * A transaction's event is deleted by taking the transaction's goal away, unless that is gone, as with its account. A
- * linked account's wouldn't stay so.
+ * linked account's wouldn't stay so, and in one that is gone nothing can be moved any more.
  */
 export const canDelete = async (scope: Scope, { type, transactionId, accountId, goalId }: GoalEvent) =>
   DELETABLE.includes(type) &&
   !(await loadTransaction(scope, transactionId)) &&
   !(await loadGoal(scope, goalId))?.archivedAt &&
-  (await loadLink(scope, accountId))?.goalId !== goalId;
+  (await loadLink(scope, accountId))?.goalId !== goalId &&
+  (type === 'spending' || !isGone(await loadAccount(scope, accountId)));
 
 /** The goal gets back what it spent. Where that was never paid by this account, nothing has to be there for it. */
 async function checkCanReturn(scope: Scope, { id, cents }: GoalEvent, account: Account) {
@@ -110,7 +113,7 @@ export async function deleteMove(scope: Scope, id: string) {
     throw new Refusal('The goal has less than this left in the account, so it has to stay.');
   }
   // What comes back to an account that is gone is written off at once.
-  if (cents < 0 && !(type === 'spending' && account.deletedAt)) {
+  if (cents < 0 && !(type === 'spending' && isGone(account))) {
     checkCanHold(account);
     await checkCanReturn(scope, event, account);
     await includeAccounts(scope, [accountId]);

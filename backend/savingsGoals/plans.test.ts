@@ -116,8 +116,11 @@ test('where accounts don’t grow, an amount is the whole of what the month plan
     setFlag(visit, home.householdId, 'feat-savings-goals-growth-rates', { treatment: 'off' }),
   );
   await plan(home, goalId, '2026-04-01', 500, { applyToFuture: false });
-  const { months } = await readPlan(home, goalId);
-  expect(months.map(({ totalPlannedAmount }) => totalPlannedAmount)).toEqual([450, 500, 450, 450]);
+  const readTotals = async () => (await readPlan(home, goalId)).months.map((month) => month.totalPlannedAmount);
+  expect(await readTotals()).toEqual([450, 500, 450, 450]);
+  // It can also take money out again.
+  await plan(home, goalId, '2026-05-01', -80);
+  expect(await readTotals()).toEqual([450, 500, -80, -80]);
 });
 
 test('the advised plan shares what is needed, and keeps the goal on track', async () => {

@@ -24,9 +24,17 @@ export const plannedIn = (plans: readonly Pick<Plan, 'month' | 'isOnwards' | 'ce
     plans.findLast((plan) => plan.month <= month && plan.isOnwards)
   )?.cents ?? 0;
 
-function toPlannedCents(amount: number | null | undefined) {
-  if (amount && amount < 0) throw new Refusal("This amount can't be negative.", { field: 'amount' });
+function toPlannedCents(amount: number | null | undefined, canTakeOut: boolean) {
+  if (amount && amount < 0 && !canTakeOut) throw new Refusal("This amount can't be negative.", { field: 'amount' });
   return toCents(amount ?? 0, 'amount');
+}
+
+interface NewPlan {
+  month: string;
+  amount: number | null | undefined;
+  toFuture?: boolean;
+  /** Whether the amount can be negative: money that is to leave the goal. */
+  canTakeOut?: boolean;
 }
 
 /** Plans a month of one bucket, or with `toFuture` every month from it on, whatever those had. */
@@ -34,7 +42,7 @@ export async function setPlan(
   { db }: Scope,
   goalId: string,
   accountId: Bucket,
-  { month: day, amount, toFuture = true }: { month: string; amount: number | null | undefined; toFuture?: boolean },
+  { month: day, amount, toFuture = true, canTakeOut = false }: NewPlan,
 ) {
   const month = startOfMonth(day);
   await db
@@ -45,7 +53,7 @@ export async function setPlan(
       toFuture ? eb('month', '>=', month) : eb.and([eb('month', '=', month), eb('isOnwards', '=', false)]),
     )
     .execute();
-  const plan = { goalId, accountId, month, isOnwards: toFuture, cents: toPlannedCents(amount) };
+  const plan = { goalId, accountId, month, isOnwards: toFuture, cents: toPlannedCents(amount, canTakeOut) };
   await db.insertInto('savingsGoalPlan').values(plan).execute();
 }
 

@@ -41,6 +41,8 @@ declare module '../frame/tables.ts' {
       isSplit: Generated<boolean>;
       createdAt: string;
     };
+    /** What a rule has chosen for transactions that are still out of sight. */
+    savingsGoalArrival: { householdId: Generated<string>; transactionId: string; goalId: string };
     /** An account whose whole balance, with what it gains and loses, belongs to one goal. */
     savingsGoalLink: {
       householdId: Generated<string>;
@@ -158,5 +160,14 @@ export const migrations = {
     alter table keyed rename to savingsGoalPlan;
     create unique index savingsGoalPlanByBucket on savingsGoalPlan (goalId, ifnull(accountId, ''), month, isOnwards);
     create index savingsGoalPlanByAccount on savingsGoalPlan (accountId);
+  `,
+  arrivals: `
+    create table savingsGoalArrival (
+      transactionId text primary key references "transaction" (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade,
+      goalId text not null references savingsGoal (id) on delete cascade
+    );
+    create index savingsGoalArrivalByGoal on savingsGoalArrival (goalId);
+    create index savingsGoalArrivalByHousehold on savingsGoalArrival (householdId);
   `,
 };

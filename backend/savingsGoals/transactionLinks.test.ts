@@ -1,4 +1,4 @@
-import { createGoalsHome } from '../testing/goals.ts';
+import { createGoalsHome, type Goal } from '../testing/goals.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { removeTransactions } from '../transactions/writes.ts';
 import { linkTransactions } from './transactionLinks.ts';
@@ -154,6 +154,13 @@ test('a deleted account gives back what it held, and a card is never left to hol
   await home.update(charged, { amount: -30 });
   expect(await home.goal()).toMatchObject({ currentBalance: 100 });
   expect((await home.read()).account(checkingId)).toMatchObject({ goalAllocatedAmount: 100 });
+  // What was moved there can't be moved back.
+  const { savingsGoal } = await home.graphql<{ savingsGoal: Pick<Goal, 'goalEvents'> }>(
+    'query ($id: ID!) { savingsGoal(id: $id) { goalEvents { canDelete account { id } } } }',
+    { id: home.goalId },
+  );
+  expect(savingsGoal.goalEvents).toContainEqual({ canDelete: false, account: { id: potId } });
+  expect(savingsGoal.goalEvents).not.toContainEqual({ canDelete: true, account: { id: potId } });
 
   const poor = await home.addGoal();
   const other = await home.add('Charged', -5, 'shopping', { accountId: cardId });

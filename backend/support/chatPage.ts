@@ -2,6 +2,11 @@ import { markup, page, type Theme } from '../frame/page.ts';
 import type { Settings } from '../settings.ts';
 import { describeSupport } from './standIn.ts';
 
+/** In the place of the browser's own arrow. Its grey reads in both themes. */
+const CHEVRON = encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" fill="none" stroke="#8f887d" stroke-width="2" stroke-linecap="round" stroke-linejoin="round"><path d="m6 9 6 6 6-6"/></svg>',
+);
+
 const STYLE = `
   html, body { height: 100%; }
   body { display: flex; flex-direction: column; background: var(--background-page); }
@@ -15,8 +20,11 @@ const STYLE = `
   [role='log'] p.failure { color: var(--content-danger); }
   form { margin: 0; padding: 0 16px 8px; }
   fieldset { background: var(--background-primary); }
-  select { display: block; width: 100%; padding: 10px 12px; border: 0; border-bottom: 1px solid var(--divider-primary);
-    background: none; color: inherit; font: inherit; font-size: 14px; line-height: 20px; }
+  select { display: block; width: 100%; padding: 12px 40px 12px 16px; border: 0; border-bottom: 1px solid var(--divider-primary);
+    appearance: none; background: url("data:image/svg+xml,${CHEVRON}") no-repeat right 12px center / 18px; color: inherit;
+    font: inherit; line-height: 24px; text-overflow: ellipsis; cursor: pointer; }
+  select:focus-visible { outline: none; }
+  option { background: var(--background-primary); color: var(--content-primary); }
   textarea { height: 48px; }
   button { margin-top: 12px; }
   button:disabled { opacity: 0.5; cursor: default; }

@@ -7,7 +7,7 @@ import type {
   MessageBlockAppearance,
   QueryRecommendedResolutionLinksArgs,
 } from '../generated/resolvers.ts';
-import { findInstitution, loadCredential } from '../institutions/institutions.ts';
+import { loadCredential, readInstitution } from '../institutions/institutions.ts';
 
 interface Message {
   appearance: MessageBlockAppearance;
@@ -62,8 +62,8 @@ const CONNECTION_REASONS: (string | null | undefined)[] = [
   'balance_wrong',
 ] satisfies ContactSupportReason[];
 
-function resolveConnection(credential: Row<'credential'>): Resolution {
-  const name = findInstitution(credential.institutionId)?.name ?? 'This institution';
+async function resolveConnection(scope: Scope, credential: Row<'credential'>): Promise<Resolution> {
+  const name = (await readInstitution(scope, credential.institutionId))?.name ?? 'This institution';
   if (credential.disconnectedFromDataProviderAt) {
     return {
       message: {
@@ -107,7 +107,7 @@ function resolveConnection(credential: Row<'credential'>): Resolution {
 /** What could help the member before anybody answers. */
 export async function recommendResolution(scope: Scope, { reason, credentialId }: QueryRecommendedResolutionLinksArgs) {
   const credential = CONNECTION_REASONS.includes(reason) ? await loadCredential(scope, credentialId) : null;
-  let found = credential ? resolveConnection(credential) : reason && BY_REASON[reason];
+  let found = credential ? await resolveConnection(scope, credential) : reason && BY_REASON[reason];
   if (reason === 'balance_inverted' && !(await listAccounts(scope)).some(canInvertBalance)) found = undefined;
   return {
     hasResults: Boolean(found),

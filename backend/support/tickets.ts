@@ -36,8 +36,9 @@ export async function readTicket(db: Db, services: Services, ticket: Ticket) {
     findSupportAccess({ db, services, now: () => services.controls.now({ householdId }) }, userId ?? ''),
     db
       .selectFrom('credential')
-      .select('institutionId')
-      .where('id', '=', credentialId ?? '')
+      .leftJoin('plaidInstitution', 'plaidInstitution.id', 'institutionId')
+      .select(['institutionId', 'name'])
+      .where('credential.id', '=', credentialId ?? '')
       .executeTakeFirst(),
     db
       .selectFrom('supportTicketFile')
@@ -46,7 +47,7 @@ export async function readTicket(db: Db, services: Services, ticket: Ticket) {
       .orderBy('id')
       .execute(),
   ]);
-  const institution = ticket.institutionName ?? findInstitution(credential?.institutionId)?.name;
+  const institution = ticket.institutionName ?? findInstitution(credential?.institutionId)?.name ?? credential?.name;
   const facts = [
     `From: ${sender ? `${sender.name}, ${email}` : email}`,
     `Topic: ${TOPICS[topic].label}`,

@@ -12,6 +12,11 @@ import { clearHistory, type Cause, type Changes, type GoalChoice } from './write
 declare module '../frame/feature.ts' {
   interface Feature {
     onTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
+    /**
+     * Those of an arrival are there, but still out of sight. For what changes nothing but them: whoever does that has no need
+     * to hear of them once more.
+     */
+    onTransactionsWaiting?: (scope: Scope, ids: string[]) => Promise<void>;
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
     onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
     onTransactionsChanged?: (scope: Scope, ids: string[], changes: Changes, cause: Cause) => Promise<void>;

@@ -159,13 +159,8 @@ const CONDITIONS: {
 
   uploadedStatement: (id) => {
     const brought = eb.selectFrom('uploadedStatementRow').select('transactionId').where('statementId', '=', id);
-    const imported = eb
-      .selectFrom('fileImportRow')
-      .select('transactionId')
-      .where('importId', '=', id)
-      .where('knownId', 'is', null);
-    const rows = brought.where('transactionId', 'is not', null).union(imported);
-    return eb.or([eb('id', 'in', rows), eb('parentId', 'in', rows)]);
+    const rows = brought.where('transactionId', 'is not', null);
+    return eb.or([eb.parens(isOfArrival(id)), eb('id', 'in', rows), eb('parentId', 'in', rows)]);
   },
 
   goalId: (id) => eb('earlierGoalId', '=', id),
@@ -197,16 +192,22 @@ function toConditions(scope: Scope, input?: TransactionFilterInput | null) {
   });
 }
 
-const hasAccount = eb.not(refersTo('accountId', accounts.where('deletedAt', 'is not', null)));
+/** The second half is there for SQLite, whose index has only transactions that came with others. */
+export const isOfArrival = (id: string) => sql<SqlBool>`"arrivalId" = ${id} and "arrivalId" <> ''`;
+
+/** Whether a transaction has come with all that it came with. */
+export const hasArrived = eb.not(refersTo('arrivalId', eb.selectFrom('arrival').select('arrival.id')));
+
+const isInSight = eb.and([eb.not(refersTo('accountId', accounts.where('deletedAt', 'is not', null))), hasArrived]);
 
 /** Transactions of accounts that still exist, split originals included. */
-export const selectExisting = ({ db }: Scope) => db.selectFrom('transaction').where(hasAccount);
+export const selectExisting = ({ db }: Scope) => db.selectFrom('transaction').where(isInSight);
 
 /** What can be a row of a list, hidden or not: the parts of a split, never its original as well. */
 export const selectListed = (scope: Scope) => selectExisting(scope).where(eb.not(eb.ref('hasSplits')));
 
 /** The running totals of what `selectListed` finds. */
-export const selectTotals = ({ db }: Scope) => db.selectFrom('transactionTotal').where(hasAccount);
+export const selectTotals = ({ db }: Scope) => db.selectFrom('transactionTotal').where(isInSight);
 
 /** The transactions that match a filter. Lists, sums and bulk writes all begin here, so they always agree. */
 export const selectMatching = (scope: Scope, filters?: TransactionFilterInput | null) =>
@@ -218,7 +219,7 @@ export function selectSearchTotals(scope: Scope, filters?: TransactionFilterInpu
   return conditions.every(({ key }) => KEYS_OF_SEARCH_TOTALS.includes(key)) && !/\d/.test(filters?.search ?? '')
     ? scope.db
         .selectFrom('searchTotal')
-        .where(hasAccount)
+        .where(isInSight)
         .where(eb.and(conditions.map(({ condition }) => condition)))
     : undefined;
 }

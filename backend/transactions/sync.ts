@@ -10,6 +10,8 @@ import { addTransactions, changeTransactions, type Cause, type NewTransaction } 
 
 /** What an institution has booked on an account, in its own words. */
 export interface BankEntry {
+  /** The id that the transaction is to have, for whoever wants to find it again. */
+  id?: string;
   date: string;
   merchant: string;
   category: SystemCategory;
@@ -32,11 +34,11 @@ export async function takeInEntries(
   for (const { account, entries } of brought) {
     const { id: accountId, ownerUserId, businessEntityId } = account;
     if (account.type === INVESTMENT_TYPE && !investmentTransactionsEnabled) continue;
-    for (const { date, merchant, category, cents, statement, isPending = false } of entries) {
+    for (const { id = newId(), date, merchant, category, cents, statement, isPending = false } of entries) {
       const given = merchants.get(merchant) ?? (await toGivenMerchant(scope, merchant));
       merchants.set(merchant, given);
       rows.push({
-        id: newId(),
+        id,
         accountId,
         date,
         cents,

@@ -41,13 +41,18 @@ declare module '../frame/tables.ts' {
       inBalanceFrom: string | null;
       /** Chosen to count as what the budget pays toward a debt. It does while `isDebtPayment` holds. */
       isLinkedToPaydownBudget: Generated<boolean>;
+      /** With what it came, where many come little by little; else an empty text. */
+      arrivalId: Generated<string>;
     };
+    /** Those whose transactions are still out of sight. */
+    arrival: HouseholdRecord;
     /** Running counts and sums of the listed transactions, kept by triggers. Never written by hand. */
     transactionTotal: {
       householdId: string;
       merchantId: string;
       accountId: string;
       hideFromReports: boolean;
+      arrivalId: string;
       count: number;
       cents: number;
     };
@@ -106,6 +111,49 @@ const TAKE_FROM_SEARCH = `
   update searchTotal set count = count - 1, cents = cents - old.cents
     where not old.hasSplits and (${SEARCH_KEY}) = (${searchKeyOf('old')});
 `;
+
+const TOTAL_KEYS = ['merchantId', 'accountId', 'hideFromReports', 'arrivalId'];
+const SEARCH_KEYS = [
+  ...['merchantId', 'categoryId', 'accountId', 'hideFromReports', 'parentId', 'statement', 'notes', 'arrivalId'],
+];
+
+/** SQL for running totals by these columns of the transactions, with the triggers that keep them. */
+function keepTotals(table: string, triggers: string, columns: string[]) {
+  const key = ['householdId', ...columns].join(', ');
+  const keyOf = (row: string) =>
+    key.replace(/\w+/g, (column) => {
+      if (column === 'parentId') return `ifnull(${row}.parentId, '')`;
+      return ['statement', 'notes'].includes(column) ? withoutNumbers(`${row}.${column}`) : `${row}.${column}`;
+    });
+  const add = `
+    insert into ${table} (${key}, count, cents) select ${keyOf('new')}, 1, new.cents where not new.hasSplits
+      on conflict do update set count = count + 1, cents = cents + excluded.cents;`;
+  const take = `
+    update ${table} set count = count - 1, cents = cents - old.cents where not old.hasSplits and (${key}) = (${keyOf('old')});`;
+  return `
+    drop trigger ${triggers}Added;
+    drop trigger ${triggers}Deleted;
+    drop trigger ${triggers}Changed;
+    drop table ${table};
+    create table ${table} (
+      householdId text not null references household (id) on delete cascade,
+      ${columns.map((column) => `${column} ${column === 'hideFromReports' ? 'boolean' : 'text'} not null,`).join(' ')}
+      count integer not null,
+      cents integer not null,
+      primary key (${key})
+    ) without rowid;
+    insert into ${table} (${key}, count, cents)
+      select ${keyOf('t')}, count(*), sum(cents) from "transaction" as t where not hasSplits
+      group by ${['householdId', ...columns].map((_, index) => index + 1).join(', ')};
+    create trigger ${table}Spent after update of count on ${table} when new.count = 0 begin
+      delete from ${table} where (${key}) = (${key.replace(/\w+/g, 'new.$&')});
+    end;
+    create trigger ${triggers}Added after insert on "transaction" begin ${add} end;
+    create trigger ${triggers}Deleted after delete on "transaction" begin ${take} end;
+    create trigger ${triggers}Changed after update of ${columns.join(', ')}, hasSplits, cents on "transaction"
+      begin ${take} ${add} end;
+  `;
+}
 
 export const migrations = {
   // The rows lie in the order of the list, so a page or a search reads straight through them. No full index begins
@@ -248,5 +296,23 @@ export const migrations = {
       )
       select householdId, nameKey, min(merchantId) from named where nameKey <> ''
       group by householdId, nameKey having count(distinct merchantId) = 1;
+  `,
+  // The indexes that answer sums without the rows know arrivals too.
+  arrivals: `
+    create table arrival (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade
+    );
+    create index arrivalByHousehold on arrival (householdId);
+    alter table "transaction" add column arrivalId text not null default '';
+    create index transactionByArrival on "transaction" (arrivalId) where arrivalId <> '';
+    drop index transactionByAccount;
+    create index transactionByAccount
+      on "transaction" (accountId, householdId, date, id, hasSplits, hideFromReports, arrivalId);
+    drop index transactionByCategory;
+    create index transactionByCategory
+      on "transaction" (categoryId, householdId, hasSplits, hideFromReports, accountId, cents, arrivalId);
+    ${keepTotals('transactionTotal', 'transaction', TOTAL_KEYS)}
+    ${keepTotals('searchTotal', 'search', SEARCH_KEYS)}
   `,
 };

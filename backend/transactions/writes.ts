@@ -38,13 +38,18 @@ async function askForReviews(scope: Scope, rows: NewTransaction[]) {
   return rows.map((row) => ({ ...row, needsReview: row.needsReview ?? isWanted(row) }));
 }
 
-/** The one way in for every transaction, whatever brings it. All rows of a call have the same columns. */
-export async function addTransactions(scope: Scope, arrived: NewTransaction[], cause: Cause) {
-  if (arrived.length === 0) return;
+/** For `addTransactions` and for arrivals, which tell the features of it. */
+export async function insertTransactions(scope: Scope, arrived: NewTransaction[], cause: Cause) {
   const rows = arrived.map((row) =>
     row.statement ? { ...row, statement: cutText(row.statement, MAX_STATEMENT_LENGTH) } : row,
   );
   await insertMany(scope.db, 'transaction', cause === 'byHand' ? rows : await askForReviews(scope, rows));
+}
+
+/** The way in for every transaction, whatever brings it. All rows of a call have the same columns. */
+export async function addTransactions(scope: Scope, rows: NewTransaction[], cause: Cause) {
+  if (rows.length === 0) return;
+  await insertTransactions(scope, rows, cause);
   await addToManualBalances(scope, rows);
   const ids = rows.map(({ id }) => id);
   for (const feature of scope.features) await feature.onTransactionsAdded?.(scope, ids, cause);
@@ -99,6 +104,14 @@ export async function chooseGoal(scope: Scope, ids: string[], choice: GoalChoice
   for (const feature of scope.features) await feature.onGoalChosen?.(scope, ids, choice);
 }
 
+/** Deletes rows with their files, of which every feature has heard. */
+export const deleteTransactions = (scope: Scope, ids: string[]) =>
+  inBatches(ids, async (batch) => {
+    await deleteAttachmentsOf(scope, batch);
+    await forgetNews(scope, batch);
+    await scope.db.deleteFrom('transaction').where(isAmong('id', batch)).execute();
+  });
+
 /** Removes rows, their parts and their files, without asking what that does to a split. */
 export async function removeTransactions(scope: Scope, ids: string[], cause: Cause = 'byHand') {
   const parts = await scope.db.selectFrom('transaction').select('id').where(isAmong('parentId', ids)).execute();
@@ -107,11 +120,7 @@ export async function removeTransactions(scope: Scope, ids: string[], cause: Cau
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, doomed, cause);
   // A clean-up changes what is remembered of the money, not where it is.
   if (cause !== 'historyDeletion') await takeFromManualBalances(scope, doomed);
-  await inBatches(doomed, async (batch) => {
-    await deleteAttachmentsOf(scope, batch);
-    await forgetNews(scope, batch);
-    await scope.db.deleteFrom('transaction').where(isAmong('id', batch)).execute();
-  });
+  await deleteTransactions(scope, doomed);
 }
 
 /** For a household that is deleted as a whole, so that no feature has to hear of it. */

@@ -1,5 +1,5 @@
 import { AccountTypeGroup, ManualInvestmentsAccountTrackingMethod } from '@common/generated/graphql';
-import { ACCOUNT_TYPE_INFO, type AccountType } from '@common/rules/accountTypes';
+import { ACCOUNT_TYPE_COLORS, ACCOUNT_TYPE_INFO, type AccountType } from '@common/rules/accountTypes';
 
 export const AccountTypeName = {
   DEPOSITORY: 'depository',
@@ -37,44 +37,6 @@ const TYPE_ORDER: readonly AccountType[] = [
 
 /** The default order of groups, by the display names of their types. */
 export const ACCOUNT_TYPE_ORDER: readonly string[] = TYPE_ORDER.map((type) => ACCOUNT_TYPE_INFO[type].display);
-
-/** By type or subtype name. */
-export const ACCOUNT_TYPE_TO_ICON_MAP = {
-  depository: 'dollar-sign',
-  checking: 'landmark',
-  savings: 'piggy-bank',
-  cash: 'wallet',
-  brokerage: 'trending-up',
-  cryptocurrency: 'bitcoin',
-  equity: 'award',
-  real_estate: 'home',
-  vehicle: 'car',
-  valuables: 'gem',
-  credit: 'credit-card',
-  credit_card: 'credit-card',
-  loan: 'file-text',
-  mortgage: 'home',
-  auto: 'car',
-  student: 'book-open',
-  other_asset: 'arrow-up',
-  other_liability: 'arrow-down',
-} as const;
-
-const ACCOUNT_TYPE_COLORS = {
-  depository: 'green9',
-  brokerage: 'sky9',
-  equity: 'teal9',
-  real_estate: 'purple9',
-  credit: 'red9',
-  credit_card: 'red9',
-  loan: 'yellow9',
-  vehicle: 'orange9',
-  valuables: 'gray9',
-  other_asset: 'lime9',
-  other_liability: 'pink9',
-  mortgage: 'gray9',
-  other: 'gray9',
-} as const;
 
 /** Names of theme colours by type or subtype name. Every theme uses the same names. */
 export const ACCOUNT_TYPE_TO_COLOR_MAP = (_theme?: unknown) => ACCOUNT_TYPE_COLORS;

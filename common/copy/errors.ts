@@ -8,6 +8,7 @@ export const ERROR_MESSAGES = {
   ACCOUNTS: 'We couldn’t load your accounts. Please try again in a moment.',
   BUDGET: 'We couldn’t load your budget. Please try again in a moment.',
   BUSINESSES: 'We couldn’t load your businesses. Please try again in a moment.',
+  CASH_FLOW: 'We couldn’t load your cash flow. Please try again in a moment.',
   CREDIT_SCORE: 'We couldn’t load your credit score. Please try again in a moment.',
   INVESTMENTS: 'We couldn’t load your investments. Please try again in a moment.',
   RECURRING: 'We couldn’t load your recurring transactions. Please try again in a moment.',

@@ -26,6 +26,8 @@ export const FOUND_MONEY_WIDGET = {
   NO_OPPORTUNITIES_EMPTY_TITLE: 'You’re already maximizing your savings',
   NO_OPPORTUNITIES_EMPTY_DESCRIPTION:
     'No opportunities found—your setup is optimized! We’ll keep checking as new transactions come in.',
+  NOTHING_TO_CHECK_TITLE: 'No regular payments yet',
+  NOTHING_TO_CHECK_DESCRIPTION: 'Once we know a few of your bills and subscriptions, we’ll look for savings in them.',
   RUN_FAILED_TITLE: 'We’re still looking for savings',
   RUN_FAILED_DESCRIPTION:
     'It’s taking a bit longer than usual—but we’re still looking and we’ll let you know when your savings are ready.',

@@ -11,6 +11,28 @@ export const ACCOUNT_TYPE_INFO = {
   other_liability: { display: 'Other', group: 'liability' },
 } as const;
 
+/** What stands in for an account's logo, by type or subtype name. */
+export const ACCOUNT_TYPE_TO_ICON_MAP = {
+  depository: 'dollar-sign',
+  checking: 'landmark',
+  savings: 'piggy-bank',
+  cash: 'wallet',
+  brokerage: 'trending-up',
+  cryptocurrency: 'bitcoin',
+  equity: 'award',
+  real_estate: 'home',
+  vehicle: 'car',
+  valuables: 'gem',
+  credit: 'credit-card',
+  credit_card: 'credit-card',
+  loan: 'file-text',
+  mortgage: 'home',
+  auto: 'car',
+  student: 'book-open',
+  other_asset: 'arrow-up',
+  other_liability: 'arrow-down',
+} as const;
+
 /** The day that stands for "as long as the household can say". */
 export const SINCE_EVER = '1970-01-01';
 
@@ -31,3 +53,20 @@ export const isDebtType = (accountType: string) => DEBT_TYPES.includes(accountTy
 
 /** Whether money came into a debt account: all that can count as what the budget pays toward a debt. */
 export const isDebtPayment = (accountType: string, amount: number) => amount > 0 && isDebtType(accountType);
+
+/** Names of theme colours by type or subtype name. */
+export const ACCOUNT_TYPE_COLORS = {
+  depository: 'green9',
+  brokerage: 'sky9',
+  equity: 'teal9',
+  real_estate: 'purple9',
+  credit: 'red9',
+  credit_card: 'red9',
+  loan: 'yellow9',
+  vehicle: 'orange9',
+  valuables: 'gray9',
+  other_asset: 'lime9',
+  other_liability: 'pink9',
+  mortgage: 'gray9',
+  other: 'gray9',
+} as const;

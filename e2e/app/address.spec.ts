@@ -94,6 +94,23 @@ test('an address opens its screen where it belongs, and the sidebar marks that',
   await expect(heading(page, 'Recurring')).toBeVisible();
 });
 
+test('a jump ahead to a page of the settings leaves their list one step behind it', async ({ app, page }) => {
+  await page.setViewportSize(TABLET);
+  await app.open();
+  await button(page, 'Settings').click();
+  await button(page, 'Members').click();
+  await expect(heading(page, 'Members')).toBeVisible();
+  for (const [steps, title] of [
+    [-2, 'Dashboard'],
+    [2, 'Members'],
+    [-1, 'Settings'],
+    [-1, 'Dashboard'],
+  ] as const) {
+    await page.evaluate((by) => history.go(by), steps);
+    await expect(heading(page, title)).toBeVisible();
+  }
+});
+
 test('a sidebar item is a link, which a click with Ctrl opens in a new tab', async ({ app, page }) => {
   await page.setViewportSize(TABLET);
   await app.open();

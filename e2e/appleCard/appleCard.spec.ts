@@ -17,18 +17,17 @@ test('a statement from the Wallet app becomes an account, and the next one joins
   await page.getByRole('searchbox').fill('apple');
   await page.getByRole('button', { name: /^Apple Card/ }).click();
 
-  async function choose(content: string) {
+  async function choose(content: string, name = 'Choose a file') {
     const chooser = page.waitForEvent('filechooser');
-    await button(page, 'Choose a file').click();
+    await button(page, name).click();
     await (await chooser).setFiles({ name: 'statement.csv', mimeType: 'text/csv', buffer: Buffer.from(content) });
   }
 
   allowConsoleError(/status of 400/);
   await choose('Something,else\n1,2');
   await expect(page.getByText("This isn't a statement that the Wallet app exported.")).toBeVisible();
-  await button(page, 'Back').click();
 
-  await choose(STATEMENT);
+  await choose(STATEMENT, 'Choose another file');
   await expect(page.getByText('Imported 2 transactions for Mar 2 - Mar 28.')).toBeVisible();
   await expect(page.getByText('Blue Door Cafe')).toBeVisible();
 

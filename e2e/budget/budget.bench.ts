@@ -32,7 +32,7 @@ benchmark({ name: 'Budget: first rows', unit: 'ms', goal: 400 }, async ({ page, 
 benchmark({ name: "Budget: a category's detail", unit: 'ms', goal: 400 }, async ({ page, app }) => {
   await openBudget(page, app);
   const row = page.getByRole('button', { name: new RegExp(`${CATEGORY}$`) });
-  return clickUntilShown(row, `[aria-label="Change category from ${CATEGORY}"]`);
+  return clickUntilShown(row, `[aria-label^="Change category from ${CATEGORY}"]`);
 });
 
 benchmark({ name: 'Budget: another month', unit: 'ms', goal: 200 }, async ({ page, app }) => {

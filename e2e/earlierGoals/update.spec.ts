@@ -54,4 +54,17 @@ test('the update can be left without a trace, and then carries every amount over
   );
   await app.open('/budget');
   await expect(page.getByRole('button', { name: 'Emergency Fund, planned $300' })).toBeAttached();
+  await app.open('/goals/savings/migrate/finish');
+  await expect(page.getByText('You already have the new goals')).toBeVisible();
+});
+
+test('whoever stops after the partner has completed the update leaves the new goals alone', async ({ app, page }) => {
+  await app.open('/goals');
+  await startUpdate(page);
+  const { savingsGoals } = await read(app);
+  await app.graphql('mutation { completeSavingsGoalsMigration { success } }');
+  await button(page, 'Back').click();
+  await expectAlert(page, 'Stop updating your goals?', 'Stop');
+  await expect(page.getByRole('radio', { name: 'Pay down' })).toBeVisible();
+  expect((await read(app)).savingsGoals).toEqual(savingsGoals);
 });

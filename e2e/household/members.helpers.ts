@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expectSignedIn, expectWelcome, submitSignIn } from '../auth/auth.helpers.ts';
+import { expectSignedIn, submitSignIn } from '../auth/auth.helpers.ts';
 import { expect, type App, type Fixtures } from '../testing/fixtures.ts';
 import { button } from '../testing/page.ts';
 
@@ -12,9 +12,7 @@ export async function join(page: Page, link: string, email: string) {
   await page.getByLabel('Password').fill(PASSWORD);
   await page.getByRole('button', { name: 'Join' }).click();
   await expect(page.getByRole('heading', { name: "You're in" })).toBeVisible();
-  await page.getByRole('link', { name: 'Open Quorvan' }).last().click();
-  await expectWelcome(page);
-  await button(page, 'Sign in').first().click();
+  await page.getByRole('link', { name: 'Sign in' }).click();
   await submitSignIn(page, { email, password: PASSWORD });
   await expectSignedIn(page);
 }

@@ -71,6 +71,7 @@ test('a goal is added step by step, with what an account holds for it and a mont
   await expect(page.getByText('Congrats!')).toBeVisible();
   await button(page, 'Save and view goals').click();
   await expect(tile(page, 'Camper van')).toContainText('$500.00');
+  await expect(tile(page, 'Camper van')).toBeInViewport();
 
   await app.restart();
   await expect(tile(page, 'Camper van')).toContainText('8% of $6,000.00');

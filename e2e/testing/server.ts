@@ -6,7 +6,7 @@ import { findFreePort, launch, SERVER } from '../../scripts/lib/run.ts';
 
 export type Server = Awaited<ReturnType<typeof startServer>>;
 
-async function launchServer(port: number, dataDir: string) {
+async function launchServer(port: number, dataDir: string, env: Record<string, string>) {
   const child = launch(
     SERVER,
     {
@@ -16,6 +16,7 @@ async function launchServer(port: number, dataDir: string) {
       QUORVAN_STAND_INS: '1',
       QUORVAN_SAMPLE: '0',
       QUORVAN_SUPPORT_STAFF: 'support@example.com',
+      ...env,
     },
     { stdio: ['ignore', 'pipe', 'inherit'] },
   );
@@ -27,10 +28,10 @@ async function launchServer(port: number, dataDir: string) {
 }
 
 /** The real server as a process of its own, on a free port and a temporary database. */
-export async function startServer() {
+export async function startServer(env: Record<string, string> = {}) {
   const port = await findFreePort();
   const dataDir = mkdtempSync(join(tmpdir(), 'quorvan-flows-'));
-  let child = await launchServer(port, dataDir);
+  let child = await launchServer(port, dataDir, env);
 
   async function kill() {
     if (child.kill('SIGKILL')) await once(child, 'exit');
@@ -44,7 +45,7 @@ export async function startServer() {
     /** Kills it without warning and starts it again on the same data. */
     async restart() {
       await kill();
-      child = await launchServer(port, dataDir);
+      child = await launchServer(port, dataDir, env);
     },
     async stop() {
       await kill();

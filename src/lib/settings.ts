@@ -1,6 +1,7 @@
 import { trimEnd } from 'es-toolkit';
 import { SITE_DOMAIN } from '@common/constants/urls';
 import { COINBASE_STAND_IN_CLIENT_ID } from '@common/rules/signals';
+import { isWeb } from '@/platform/device';
 import { getHouseholdServerUrl } from '@/platform/householdServer';
 
 // The bundler replaces each `process.env.EXPO_PUBLIC_*` by its value, so every name must be written out in full.
@@ -22,8 +23,8 @@ export const settings = {
   hasWebApp: Boolean(process.env.EXPO_PUBLIC_WEB_APP_URL),
   analyticsWriteKey: process.env.EXPO_PUBLIC_ANALYTICS_WRITE_KEY ?? '',
   errorReportingDsn: process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN ?? '',
-  /** Whether this build may receive notifications from Apple's or Google's service. */
-  isPushOn: isOn(process.env.EXPO_PUBLIC_PUSH),
+  /** Whether Apple's or Google's service can push to this build. Where none can, nobody is asked to permit it. */
+  isPushOn: !isWeb && isOn(process.env.EXPO_PUBLIC_PUSH),
   apple: {
     isEnabled: isOn(process.env.EXPO_PUBLIC_APPLE_SIGN_IN),
     serviceId: process.env.EXPO_PUBLIC_APPLE_SERVICE_ID ?? '',

@@ -102,7 +102,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['Provide insights about my savings goals', 'readGoals'],
 
     // Other words, names and periods
-    ['groceries in february', 'sumMoney Groceries 2026-02-01 2026-02-28'],
+    ['groceries in february', 'sumMoney Groceries 2026-02-01 2026-02-28 spending merchant'],
     ['What did we spend at cafe solana since January?', 'sumMoney Café Solana 2026-01-01 2026-03-18 spending category'],
     ['How much did I spend at Total last month?', 'sumMoney Total 2026-02-01 2026-02-28 spending category'],
     [
@@ -158,7 +158,7 @@ describe('what it understands, on March 18, 2026', () => {
     ['When do I get paid?', 'listRecurring 2026-03-18 2027-03-18 income true Paychecks'],
     ['How is the business doing?', 'sumMoney 2026-02-18 2026-03-18 business'],
     ['Did our business make money last month?', 'sumMoney 2026-02-01 2026-02-28 business'],
-    ['When did I last buy coffee?', 'findTransactions Coffee Shops 2026-03-18 spending 1'],
+    ['When did I last buy coffee?', 'findTransactions Coffee Shops 2026-03-18 spending date 1'],
     [
       'Why is my spending so high this month?',
       'sumMoney 2026-03-01 2026-03-31 2026-02-01 2026-02-18 spending category more',
@@ -167,7 +167,11 @@ describe('what it understands, on March 18, 2026', () => {
       'Did I spend more in February than in January?',
       'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending category more',
     ],
-    ['Groceries vs. coffee last month', 'sumMoney Groceries Coffee Shops 2026-02-01 2026-02-28'],
+    ['Groceries vs. coffee last month', 'sumMoney Groceries Coffee Shops 2026-02-01 2026-02-28 spending category'],
+    [
+      'Did I spend more on coffee than on groceries?',
+      'sumMoney Coffee Shops Groceries 2026-02-16 2026-03-18 spending category',
+    ],
     ['How much did my partner spend last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
     ['What is my credit score?', 'readCreditScores'],
 
@@ -181,7 +185,6 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much will I spend on coffee next month?', 'refuses'],
     ['How much did I spend next month?', 'refuses'],
     ['How much did I spend on everything except rent?', 'refuses'],
-    ['Did I spend more on coffee than on groceries?', 'refuses'],
     ['How much did I spend on unicorns last month?', 'refuses'],
     ['How much did I spend on coffee and Greenleaf Market?', 'refuses'],
     ["What's my net worth and my budget?", 'refuses'],

@@ -1,4 +1,4 @@
-import { uniqBy } from 'es-toolkit';
+import { sumBy, uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
@@ -8,7 +8,7 @@ import { findNames } from './findNames.ts';
 import { findWay } from './findWay.ts';
 import { readNext } from './followUp.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
-import type { Item, Question } from './parse.ts';
+import { isPolite, parse, type Item, type Question } from './parse.ts';
 import { isRefusal, refuse } from './refuse.ts';
 import { isAbout, readNames, type Limits, type Reading } from './subject.ts';
 import { lastResorts, subjects } from './subjects/subjects.ts';
@@ -21,6 +21,8 @@ interface Helpers {
 interface Attempt {
   question: Question;
   answer?: Answer;
+  /** A question back, where a name fits several things. */
+  doubt?: Answer;
   /** The name that fits nothing. */
   unknown?: string;
 }
@@ -78,7 +80,7 @@ async function attempt(question: Question, helpers: Helpers): Promise<Attempt> {
     });
     if (answer) return { question, answer };
   }
-  return { question, answer: doubt, unknown };
+  return { question, doubt, unknown };
 }
 
 /** A tool may find that too much was asked of it. */
@@ -136,7 +138,9 @@ function readContext(questions: Conversation['questions'], names: NameIndex, tod
       readings.find(({ sentences }) => sentences.length === 1 && isUnderstood(sentences)) ??
       readings.find(({ sentences }) => sentences.length > 1) ??
       readings[0];
-    for (const sentence of meant?.sentences ?? []) current = readNext(current, sentence, today);
+    // "Thanks" between two questions doesn't part them.
+    const isThanks = parse(text, today).items.every(isPolite);
+    for (const sentence of isThanks ? [] : (meant?.sentences ?? [])) current = readNext(current, sentence, today);
   }
   return current;
 }
@@ -150,7 +154,7 @@ export const answer: Answerer = async ({ questions }, { runTool, today, listName
   const before = readContext(questions.slice(0, -1), names, today);
   let best: Attempt[] = [];
   let note: string[] = [];
-  const countAnswers = (attempts: Attempt[]) => attempts.filter((each) => each.answer).length;
+  const rate = (attempts: Attempt[]) => sumBy(attempts, ({ answer, doubt }) => (answer ? 2 : doubt ? 1 : 0));
   for (const { sentences, isCorrected } of listReadings(asked, names)) {
     const attempts: Attempt[] = [];
     for (const sentence of sentences) {
@@ -158,7 +162,7 @@ export const answer: Answerer = async ({ questions }, { runTool, today, listName
       attempts.push(await attempt(question, { runTool, today }).catch(tellRefusal(question)));
     }
     // What is refused is refused as it was typed.
-    if (best.length === 0 || countAnswers(attempts) > countAnswers(best)) best = attempts;
+    if (best.length === 0 || rate(attempts) > rate(best)) best = attempts;
     if (attempts.every((each) => each.answer)) {
       // A wrong guess at a word has to be seen.
       if (isCorrected) note = [`${REREAD}${toMarkdown(sentences.join(', '))}”.`];
@@ -166,7 +170,7 @@ export const answer: Answerer = async ({ questions }, { runTool, today, listName
     }
   }
   // One refusal says it for all.
-  const told = countAnswers(best) > 0 ? best : best.slice(0, 1);
-  const answers = told.map(({ question, answer, unknown }) => answer ?? refuse(question, { unknown }));
+  const told = rate(best) > 0 ? best : best.slice(0, 1);
+  const answers = told.map(({ question, answer, doubt, unknown }) => answer ?? doubt ?? refuse(question, { unknown }));
   return { ...answers[0], content: [...note, ...answers.map(({ content }) => content)].join('\n\n') };
 };

@@ -11,7 +11,7 @@ const KNOWN = new Set([...WORDS, ...EVERYDAY_WORDS]);
 
 /** The known word that this one nearly is. Of several as near, the one that the vocabulary has first. */
 function correct({ word, typed, isQuoted }: Token, before: Token | undefined, names: NameIndex) {
-  const isName = isQuoted || BEFORE_NAME.includes(before?.word ?? '') || names.has(word);
+  const isName = isQuoted || BEFORE_NAME.includes(before?.word ?? '') || names.has(typed);
   if (isName || KNOWN.has(word) || !/^\p{L}+$/u.test(word)) return isQuoted ? `“${typed}”` : typed;
   const [nearest] = WORDS.filter((known) => isProbably(word, known)).sort(
     (a, b) => countSlips(word, a) - countSlips(word, b),

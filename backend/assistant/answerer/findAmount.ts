@@ -5,17 +5,47 @@ interface Limits {
   max?: number;
 }
 
-const AT_LEAST = [
-  'over',
-  'above',
-  'more than',
-  'at least',
-  'larger than',
-  'bigger than',
-  'higher than',
-  'greater than',
-];
-const AT_MOST = ['under', 'below', 'less than', 'at most', 'smaller than', 'lower than', 'cheaper than', 'up to'];
+type ToLimits = (dollars: number) => Limits;
+
+const atLeast: ToLimits = (min) => ({ min });
+const atMost: ToLimits = (max) => ({ max });
+const exactly: ToLimits = (dollars) => ({ min: dollars, max: dollars });
+/** Within a tenth. */
+const roughly: ToLimits = (dollars) => ({ min: 0.9 * dollars, max: 1.1 * dollars });
+/** "The $311 charge" may have been one of $311.21. */
+const inDollars: ToLimits = (dollars) => ({
+  min: dollars,
+  max: Number.isInteger(dollars) ? dollars + 0.99 : dollars,
+});
+
+/** What stands before an amount. */
+const LEADS = new Map<string, ToLimits>([
+  ['', inDollars],
+  ...[
+    'over',
+    'above',
+    'at least',
+    ...['more', 'larger', 'bigger', 'higher', 'greater'].map((each) => `${each} than`),
+  ].map((lead) => [lead, atLeast] as const),
+  ...[
+    'under',
+    'below',
+    'at most',
+    'up to',
+    ...['less', 'smaller', 'lower', 'cheaper'].map((each) => `${each} than`),
+  ].map((lead) => [lead, atMost] as const),
+  ...['around', 'about', 'roughly', 'approximately', 'almost'].map((lead) => [lead, roughly] as const),
+  ['exactly', exactly],
+]);
+
+/** "$50 or more", where "or" has become "and". */
+const TAILS = new Map<string, ToLimits>([
+  ['and more', atLeast],
+  ['and up', atLeast],
+  ['and above', atLeast],
+  ['and less', atMost],
+  ['and under', atMost],
+]);
 
 const AMOUNT = /^(\$?)(\d[\d,]*(?:\.\d+)?)(k?)$/;
 const DOLLARS = ['dollar', 'dollars', 'bucks', 'usd'];
@@ -62,9 +92,9 @@ export function findAmount(words: string[], index: number, today: string): (Limi
     // Without a limit before it, "401k" is an account.
     const isMoney = found.isMoney || (length > 0 && (found.isThousands || (endsHere && !found.isYear)));
     if (!isMoney) return undefined;
-    if (length === 0) return { min: found.dollars, max: found.dollars, length: found.length };
-    if (AT_LEAST.includes(phrase)) return { min: found.dollars, length: length + found.length };
-    if (AT_MOST.includes(phrase)) return { max: found.dollars, length: length + found.length };
+    const tail = TAILS.get(words.slice(end, end + 2).join(' '));
+    const toLimits = length === 0 && tail ? tail : LEADS.get(phrase);
+    if (toLimits) return { ...toLimits(found.dollars), length: length + found.length + (tail ? 2 : 0) };
   }
   return undefined;
 }

@@ -79,6 +79,9 @@ function toChoice({ kind, name }: Match, matches: Match[], today: string) {
   return isShared ? `The ${SPOKEN_KINDS[kind] ?? kind} ${quoted}` : quoted;
 }
 
+/** "Sam's coffee" is what both say together. */
+const OWNED = /^(\p{L}+)['’]s\s+(.+)$/u;
+
 /** "Coffee and groceries" may be one name, or two. */
 const splitAtAnd = (text: string) => text.split(/(?<!\s)(?:\s+(?:and|&))+\s+/i);
 
@@ -91,8 +94,14 @@ export async function findNames(
 ): Promise<FoundNames> {
   const matches: Match[] = [];
   const lookUp = async (name: string) => (await useTool(runTool, lookUpName, { name, kinds })).data.matches;
-  for (const { text, isListed } of asked) {
+  const queue = [...asked];
+  for (const { text, isListed } of queue) {
     const whole = await lookUp(text);
+    const [, owner, owned] = (whole.length === 0 && OWNED.exec(text)) || [];
+    if (owner && owned) {
+      queue.push({ text: owner, isListed }, { text: owned });
+      continue;
+    }
     const parts = whole.length > 0 ? [text] : splitAtAnd(text);
     const found: Match[] = [];
     for (const part of parts) {

@@ -1,5 +1,5 @@
 import { toWords } from '../tools/names.ts';
-import { toUnit } from './findPeriod.ts';
+import { toUnit } from './calendarWords.ts';
 import { parse, type Item, type Question } from './parse.ts';
 import { shiftBack } from './periods.ts';
 import { isAbout } from './subject.ts';
@@ -27,11 +27,13 @@ function merge(before: Question, next: Question, hasOwnSubject: boolean): Questi
   const has = (kind: Item['kind']) => items.some((item) => item.kind === kind);
   const isSplit = (item: Item) => item.kind === 'meaning' && /^by[A-Z]|^where$/.test(item.meaning);
   const isCompared = items.some((item) => item.kind === 'meaning' && item.meaning === 'compare');
-  const names = items.filter((item) => item.kind === 'name');
+  // "Without Bulk Barrel" leaves what it was about.
+  const names = items.filter((item) => item.kind === 'name' && !item.isExcepted);
   const isReplaced = (item: Item) => {
     if (item.kind === 'meaning') return (isSplit(item) && items.some(isSplit)) || (isCompared && isMonthly(item));
     if (item.kind === 'period') return has('period') && !isCompared;
-    if (item.kind !== 'name' || names.length === 0) return has(item.kind);
+    if (item.kind !== 'name') return has(item.kind);
+    if (names.length === 0) return false;
     const closer = before.items.filter(
       (each) => each.kind === 'name' && names.some((name) => isMoreExact(name.text, each.text)),
     );
@@ -51,6 +53,12 @@ function merge(before: Question, next: Question, hasOwnSubject: boolean): Questi
 
 const MAX_FRAGMENT_WORDS = 3;
 
+/** "Without Bulk Barrel" */
+const isException = ({ items }: Question) =>
+  items.every((item) =>
+    item.kind === 'meaning' ? item.meaning === 'except' : item.kind === 'name' && item.isExcepted,
+  );
+
 /** "Which store?" asks about what was just told; "Where did my money go?" begins anew. */
 const isFragment = ({ items }: Question, text: string) =>
   text.trim().split(/\s+/).length <= MAX_FRAGMENT_WORDS &&
@@ -60,11 +68,21 @@ const isFragment = ({ items }: Question, text: string) =>
       /^by[A-Z]|^(?:where|why|times|howMany|transactions|largest|smallest)$/.test(item.meaning),
   );
 
+/** "In total" is all there is, unless a period is named as well, now or before. */
+function takeAll({ items, ...question }: Question): Question {
+  const isAll = (item: Item) => item.kind === 'meaning' && item.meaning === 'altogether';
+  const hasPeriod = items.some(({ kind }) => kind === 'period');
+  return {
+    ...question,
+    items: items.flatMap((item) => (!isAll(item) ? item : hasPeriod ? [] : { ...item, kind: 'period', period: {} })),
+  };
+}
+
 /** A question with what the one before it has already said. */
 export function readNext(before: Question | undefined, text: string, today: string): Question {
   const next = parse(text, today);
   const hasSubject = subjects.some((subject) => isAbout(next, subject, today));
-  const hasOwnSubject = hasSubject && !isFragment(next, text);
+  const hasOwnSubject = hasSubject && !isFragment(next, text) && !isException(next);
   const follows = next.isFollowUp || next.refersBack || !hasOwnSubject;
-  return before && follows ? merge(before, next, hasOwnSubject) : next;
+  return takeAll(before && follows ? merge(before, next, hasOwnSubject) : next);
 }

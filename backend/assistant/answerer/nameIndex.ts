@@ -1,5 +1,6 @@
 import { EVERYDAY_PHRASES, isEmptyWord, toWords } from '../tools/names.ts';
 import { LEADING_MARKS, TRAILING_MARKS } from './tokens.ts';
+import { VOCABULARY } from './vocabulary.ts';
 
 const QUOTED = /(["“”][^"“”]*["“”])/;
 const WORD = /\S+/g;
@@ -10,8 +11,12 @@ export type NameIndex = ReturnType<typeof createNameIndex>;
 export function createNameIndex(names: string[]) {
   const all = [...names, ...EVERYDAY_PHRASES].map(toWords);
   const words = new Set(all.flat());
+  // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
+  const beginnings = all
+    .flatMap((name) => name.slice(2).map((_, index) => name.slice(0, index + 2)))
+    .filter((name) => name.some((word) => !VOCABULARY.includes(word)));
   // A name of one word is found by what stands around it.
-  const phrases = all.filter(({ length }) => length > 1).sort((a, b) => b.length - a.length);
+  const phrases = [...all, ...beginnings].filter(({ length }) => length > 1).sort((a, b) => b.length - a.length);
   const byFirstWord = Map.groupBy(phrases, ([first]) => first);
 
   function quotePart(part: string) {

@@ -4,16 +4,18 @@ import type { Period } from './periods.ts';
 import { toNumber, tokenize, type Token } from './tokens.ts';
 import { findMeaning, type Meaning } from './vocabulary.ts';
 
-/** A piece of a question, with its place among the words. */
-export type Item = { from: number; to: number; text: string } & (
+/** What a piece of a question says. */
+type Piece =
   | { kind: 'meaning'; meaning: Meaning }
   /** Left out of the sum where it was named after "except"; listed with the name before it where "and" stands between. */
   | { kind: 'name'; isExcepted?: boolean; isListed?: boolean }
   | { kind: 'period'; period: Period }
   | { kind: 'count'; count: number }
   /** A limit on each transaction, or on what they add up to. */
-  | { kind: 'amount'; min?: number; max?: number; isOfSum?: boolean }
-);
+  | { kind: 'amount'; min?: number; max?: number; isOfSum?: boolean };
+
+/** With its place among the words. */
+export type Item = { from: number; to: number; text: string } & Piece;
 
 export interface Question {
   items: Item[];
@@ -25,7 +27,7 @@ export interface Question {
 
 const FOLLOW_UP = /^\s*(?:and|what about|how about|and what about|and how about|same for|now)\b/i;
 const REFERS_BACK =
-  /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))/i;
+  /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))/i;
 const PRONOUNS = ['that', 'those', 'these', 'them', 'it'];
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
 const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)\b/i;
@@ -68,13 +70,14 @@ export const AFTER_NAME = [
   'where',
 ];
 const WITHIN_NAME = ['and', '&', 'of', 'the', 'n'];
-const ARTICLES = ['my', 'our', 'the', 'a', 'an'];
+/** These may stand between "on" and a name. */
+const ARTICLES = ['my', 'the', 'a', 'an', 'things', 'stuff'];
 
 /** Nobody asks for one figure in more. */
 const MAX_WORDS = 80;
 /** Politeness is answered only where there is nothing else. */
 const POLITE: string[] = ['greeting', 'thanks'] satisfies Meaning[];
-const isPolite = (item: Item) => item.kind === 'meaning' && POLITE.includes(item.meaning);
+export const isPolite = (item: Item) => item.kind === 'meaning' && POLITE.includes(item.meaning);
 
 const WHOLE = { from: 0, text: '', kind: 'meaning', meaning: 'unknown' } as const;
 
@@ -109,15 +112,23 @@ function findEndOfName(tokens: Token[], start: number, isSure: boolean, today: s
 const skipLead = (words: string[], index: number) =>
   ['in', 'on', 'during'].includes(words[index] ?? '') ? index + 1 : index;
 
-/** "Coffee vs. tea" lists two things; it holds no period against another. */
-const isList = (_: Item, index: number, items: Item[]) => {
-  const [before, item, after] = items.slice(Math.max(0, index - 1), index + 2);
-  return item?.kind === 'meaning' && item.meaning === 'compare' && before?.kind === 'name' && after?.kind === 'name';
+const isMeaning = (item: Item | undefined, ...meanings: Meaning[]) =>
+  item?.kind === 'meaning' && meanings.includes(item.meaning);
+
+/** "Coffee vs. tea", "more on coffee than on tea", "earn vs. spend" list two things, and hold no period against another. */
+const isList = (item: Item, index: number, items: Item[]) => {
+  const around = [items[index - 1], items[index + 1]];
+  const isOf = (test: (item: Item | undefined) => boolean) => around.every(test);
+  return (
+    (item.text === 'than' &&
+      items[index + 1]?.kind === 'name' &&
+      items.slice(0, index).some(({ kind }) => kind === 'name')) ||
+    (isMeaning(item, 'compare') &&
+      (isOf((each) => each?.kind === 'name') || isOf((each) => isMeaning(each, 'income', 'spending'))))
+  );
 };
 
-const isMeaning = (item: Item | undefined, meaning: Meaning) => item?.kind === 'meaning' && item.meaning === meaning;
-
-const JOINTS = ['and', '&', 'plus', 'or', 'vs', 'versus', 'with', 'to', 'compared'];
+const JOINTS = ['than', 'and', '&', 'plus', 'or', 'vs', 'versus', 'with', 'to', 'compared'];
 
 /** "Coffee and restaurants" are two sums, while "interest on the mortgage" is a part of one. */
 const markListed = (items: Item[], words: string[]) =>
@@ -136,10 +147,43 @@ function markExcepted(items: Item[]) {
   });
 }
 
-/** "In total" is all there is, unless a period is named as well. */
-function takeAll(item: Item, items: Item[]): Item[] {
-  if (!isMeaning(item, 'altogether')) return [item];
-  return items.some(({ kind }) => kind === 'period') ? [] : [{ ...item, kind: 'period', period: {} }];
+/** "Groceries in May, coffee in June" are two questions, and no sum. */
+const isInterleaved = (items: Item[]) =>
+  /name period name period|period name period name/.test(
+    items
+      .filter(({ kind }) => kind === 'name' || kind === 'period')
+      .map(({ kind }) => kind)
+      .join(' '),
+  );
+
+/** What begins at a word, and how many words it takes. A filler is no item. */
+function readItem(tokens: Token[], words: string[], index: number, today: string) {
+  const word = words[index] ?? '';
+  const take = (length: number, item?: Piece) => ({ length, item });
+  if (tokens[index]?.isQuoted) return take(1, { kind: 'name' });
+  const amount = findAmount(words, index, today);
+  if (amount) return take(amount.length, { kind: 'amount', min: amount.min, max: amount.max });
+  const known = findMeaning(words, index);
+  const period = findPeriod(words, index, today);
+  if (period && (known?.length ?? 0) <= period.length) {
+    return take(period.length, { kind: 'period', period: period.period });
+  }
+  const before = words.slice(0, index).findLast((each) => !ARTICLES.includes(each)) ?? '';
+  const isSurelyName =
+    BEFORE_NAME.includes(before) &&
+    ![...ARTICLES, ...AFTER_NAME, ...PRONOUNS].includes(word) &&
+    !known?.meaning.startsWith('by') &&
+    !(known && NEVER_NAMES.includes(known.meaning));
+  if (isSurelyName) return take(findEndOfName(tokens, index, true, today) - index, { kind: 'name' });
+  if (word === 'than' && findPeriod(words, skipLead(words, index + 1), today)) {
+    return take(1, { kind: 'meaning', meaning: 'compare' });
+  }
+  if (known) {
+    return take(known.length, known.meaning === 'filler' ? undefined : { kind: 'meaning', meaning: known.meaning });
+  }
+  const count = toNumber(word);
+  if (count !== undefined) return take(1, { kind: 'count', count });
+  return take(findEndOfName(tokens, index, false, today) - index, { kind: 'name' });
 }
 
 /** Takes a question apart. Fillers are left out; whatever else isn't known is a name. */
@@ -147,60 +191,22 @@ export function parse(text: string, today: string): Question {
   const tokens = tokenize(text);
   const words = tokens.map(({ word, isQuoted }) => (isQuoted ? '' : word));
   if (tokens.length > MAX_WORDS) return { items: [{ ...WHOLE, to: tokens.length }], isFollowUp: false };
-  const items: Item[] = [];
   const isYesOrNo = IS_YES_OR_NO.test(text);
   const isOfSum = isYesOrNo && !IS_OF_SINGLE_ONES.test(text);
-  const textOf = (from: number, to: number) =>
-    tokens
-      .slice(from, to)
-      .map(({ typed }) => typed)
-      .join(' ');
-
-  for (let index = 0; index < tokens.length;) {
-    const place = (length: number) => ({ from: index, to: index + length, text: textOf(index, index + length) });
-    const amount = findAmount(words, index, today);
-    const period = findPeriod(words, index, today);
-    const known = findMeaning(words, index);
-    const count = toNumber(words[index]);
-    const isArticle = ARTICLES.includes(words[index] ?? '');
-    const before = words.slice(0, index).findLast((word) => !ARTICLES.includes(word)) ?? '';
-    let length = 1;
-    if (tokens[index]?.isQuoted) items.push({ ...place(1), kind: 'name' });
-    else if (amount) {
-      length = amount.length;
-      items.push({ ...place(length), kind: 'amount', min: amount.min, max: amount.max, isOfSum });
-    } else if (period && (known?.length ?? 0) <= period.length) {
-      length = period.length;
-      items.push({ ...place(length), kind: 'period', period: period.period });
-    } else if (
-      BEFORE_NAME.includes(before) &&
-      !isArticle &&
-      !AFTER_NAME.includes(words[index] ?? '') &&
-      !PRONOUNS.includes(words[index] ?? '') &&
-      !known?.meaning.startsWith('by') &&
-      !(known && NEVER_NAMES.includes(known.meaning))
-    ) {
-      length = findEndOfName(tokens, index, true, today) - index;
-      items.push({ ...place(length), kind: 'name' });
-    } else if (words[index] === 'than' && findPeriod(words, skipLead(words, index + 1), today)) {
-      items.push({ ...place(1), kind: 'meaning', meaning: 'compare' });
-    } else if (known) {
-      length = known.length;
-      if (known.meaning !== 'filler') items.push({ ...place(length), kind: 'meaning', meaning: known.meaning });
-    } else if (count !== undefined) items.push({ ...place(1), kind: 'count', count });
-    else {
-      length = findEndOfName(tokens, index, false, today) - index;
-      items.push({ ...place(length), kind: 'name' });
-    }
-    index += length;
+  const items: Item[] = [];
+  for (let from = 0; from < tokens.length;) {
+    const { length, item } = readItem(tokens, words, from, today);
+    const to = from + length;
+    const typed = tokens.slice(from, to).map((token) => token.typed);
+    if (item) items.push({ from, to, text: typed.join(' '), ...item, ...(item.kind === 'amount' && { isOfSum }) });
+    from = to;
   }
   const telling = items.filter((item, index) => !isPolite(item) && !isList(item, index, items));
   if (IS_OF_EACH.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'ofEach' });
   if (isYesOrNo && IS_OF_PAYMENT.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'wasPaid' });
+  if (isInterleaved(telling)) telling.push({ ...WHOLE, to: 0 });
   return {
-    items: markExcepted(markListed(telling.length > 0 ? telling : items, words)).flatMap((item, _, all) =>
-      takeAll(item, all),
-    ),
+    items: markExcepted(markListed(telling.length > 0 ? telling : items, words)),
     isFollowUp: FOLLOW_UP.test(text),
     refersBack: REFERS_BACK.test(text),
   };

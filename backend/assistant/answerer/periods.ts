@@ -10,6 +10,8 @@ export interface Period {
   day?: string;
   /** "Since last year" reaches up to today, and for a comparison names the year to compare with. */
   since?: Period;
+  /** The next of its name, for what is still to come: "the 5th" is the latest one for a sum. */
+  coming?: Period;
 }
 
 export type Unit = 'day' | 'week' | 'month' | 'quarter' | 'year';

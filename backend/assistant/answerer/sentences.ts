@@ -25,6 +25,9 @@ export function describeLimits({ min, max }: Limits) {
 export function judgeSum(sum: number, limits: Limits | undefined) {
   const limit = limits?.min ?? limits?.max;
   if (limit === undefined) return [];
+  if (limits?.min !== undefined && limits.max !== undefined && limits.max - limits.min > 1) {
+    return [sum >= limits.min && sum <= limits.max ? 'Yes.' : 'No.'];
+  }
   const over = difference(sum, limit);
   if (over === 0) return ['', `That is exactly ${formatDollars(limit)}.`];
   const verdict = over > 0 === (limits?.min !== undefined) ? 'Yes.' : 'No.';

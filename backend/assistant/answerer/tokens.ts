@@ -1,9 +1,54 @@
-/** One word of a question, in lower case and without the punctuation around it; the text in quotation marks is one. */
+/** One word of a question, without the punctuation around it; the text in quotation marks is one. */
 export interface Token {
+  /** As the vocabulary has it. */
   word: string;
   /** As it was typed. */
   typed: string;
   isQuoted: boolean;
+}
+
+/** What people type for short, and what comes to the same here: a household asks about "my" money or "our" money. */
+const SAME_WORDS = new Map(
+  Object.entries({
+    we: 'i',
+    weve: 'ive',
+    our: 'my',
+    ours: 'mine',
+    us: 'me',
+    r: 'are',
+    wat: 'what',
+    wut: 'what',
+    u: 'you',
+    ur: 'your',
+    n: 'and',
+    w: 'with',
+    'w/o': 'without',
+    avg: 'average',
+    min: 'minimum',
+    max: 'maximum',
+    acct: 'account',
+    accts: 'accounts',
+    txns: 'transactions',
+    b4: 'before',
+    til: 'until',
+    xmas: 'christmas',
+    tmrw: 'tomorrow',
+    tmr: 'tomorrow',
+    mth: 'month',
+    mths: 'months',
+    wk: 'week',
+    wks: 'weeks',
+    mo: 'month',
+    mos: 'months',
+    yr: 'year',
+    yrs: 'years',
+  }),
+);
+
+/** A word as the vocabulary has it: "We’ve" is "ive". */
+function toWord(typed: string) {
+  const word = typed.toLowerCase().replaceAll("'", '');
+  return SAME_WORDS.get(word) ?? word;
 }
 
 const TOKEN = /["“”]([^"“”]+)["“”]|[^\s"“”]+/g;
@@ -14,11 +59,19 @@ export const TRAILING_MARKS = /(?<![^\p{L}\p{N}%&])[^\p{L}\p{N}%&]+$/u;
 const OF_A_PERIOD =
   /\b(today|yesterday|week|month|quarter|year|january|february|march|april|june|july|august|september|october|november|december)'s\b/gi;
 
+const UNIT = 'week|weekend|month|quarter|year';
+/** "This month than last" means last month. */
+const UNSAID_UNIT = new RegExp(
+  `\\b((?:this|last) (${UNIT}) (?:than|vs\\.?|versus|and|or|to) (?:this|last))\\b(?! (?:${UNIT}))`,
+  'gi',
+);
+
 /** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
 const spellMarks = (text: string) =>
   text
     .replace(/[’‘]/g, "'")
     .replace(OF_A_PERIOD, '$1')
+    .replace(UNSAID_UNIT, '$1 $2')
     .replace(/\s[-–—]\s/g, ' to ')
     .replace(/,(?=\s+\D)|\sor(?=\s)/g, ' and')
     .replace(/\b(?:a )?couple (?:of )?(?=(?:day|week|month|year)s\b)/gi, 'two ')
@@ -27,7 +80,7 @@ const spellMarks = (text: string) =>
 export const tokenize = (text: string): Token[] =>
   [...spellMarks(text).matchAll(TOKEN)].flatMap(([whole, quoted]) => {
     const typed = quoted?.trim() ?? whole.replace(LEADING_MARKS, '').replace(TRAILING_MARKS, '');
-    return typed ? { word: typed.toLowerCase(), typed, isQuoted: quoted !== undefined } : [];
+    return typed ? { word: toWord(typed), typed, isQuoted: quoted !== undefined } : [];
   });
 
 const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten', 'eleven', 'twelve'];

@@ -1,125 +1,170 @@
 /**
- * The words that the answerer knows, by what they mean. A word that stands nowhere here is taken for a name, and has to
- * be one: so a question is answered only if all of it was understood. To teach it a subject, add its words here and a
- * file in `subjects/`.
+ * The words that the answerer knows, by what they mean, as `toWord` gives them: without apostrophes, and "I" for "we".
+ * "(go|went) out" stands for both. A word that stands nowhere here is taken for a name, and has to be one: so a question is
+ * answered only if all of it was understood. To teach it a subject, add its words here and a file in `subjects/`.
  */
-const WORDS = {
+const FORMS = {
   // What is asked about
-  spending:
-    'spend, spent, spending, expense, expenses, cost, costs, pay, paid, paying, payment, payments, purchase, purchases, buy, bought, blow, blew, spendings',
-  income:
-    'income, earn, earned, earning, earnings, make, made, get paid, got paid, receive, received, deposit, deposits, pay me, paid me, pay us, paid us, i got paid, we got paid, come in, came in, payday, pay day',
-  cashFlow:
-    'cash flow, cashflow, cash flows, save, saved, saving, savings rate, income and spending, income and expenses, income minus expenses, income minus spending, net income, spend more than i earn, spend more than i make, spending more than i earn, spending more than i make, spend more than we earn, spending more than we earn, earn more than i spend, earn more than we spend, spend more than i earned, spend more than i made, spend more than we earned, spend more than we made, spend more than we make',
-  transactions:
-    'transaction, transactions, charge, charges, visit, visits, trips did we make, trips did i make, trips have we made, trips have i made',
-  times: 'how many times, how often',
-  netWorth: 'net worth, networth, am i worth, are we worth',
-  balance: 'balance, balances, account, accounts, assets, do i own, do we own',
-  have: "do i have, do we have, i have, we have, have i got, have we got, do i got, i got, we got, is in, what's in, is on",
+  spending: `actual, spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay, pays, paid, paying,
+    payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order, ordered, do i shop, did i shop, blown, put on,
+    have i shopped, i shopped, blow, blew, splurge, splurged, set me back, run me, the damage, outgoings, money out,
+    how much (goes|went|has gone|is going) out, money (goes|went|has gone|is going) out, (shell|shelled|fork|forked) out`,
+  income: `income, been paid, earn, earns, earned, earning, earnings, make, makes, made, (get|got|getting|gets|i got) paid, receive,
+    received, deposit, deposits, deposited, (who |)(pay|pays|paid) me, (come|comes|came|coming) in, money in, payday, pay day,
+    (bring|brings|bringing|brought) (in|home)`,
+  cashFlow: `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income, living within my means,
+    income (and|minus) (spending|expenses), (spend|spent|spending) more than i (earn|earned|make|made),
+    earn more than i spend, earned more than i spent`,
+  transactions: `transaction, transactions, charge, charges, charged, charging, visit, visits, (trips|payments|purchases|visits|orders) (did|have|do) i (make|made),
+    (things|stuff|items|everything|anything|what) (i|did i|have i) (buy|bought), (show me|list) everything`,
+  times: 'how many times, number of times',
+  howOften: 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
+  netWorth: 'net worth, networth, (am|are) i worth',
+  balance: 'balance, balances, account, accounts, assets, do i own',
+  have: '(do|can) i have, i have, have i got, (do i|i) got, (is|was|were) in, whats in, is on, is there, are there',
   worth: 'worth, value, valued at',
-  owed: 'owe, owed, owing, debt, debts, liabilities, in debt, debt do i have, debts do i have, debt do we have, debts do we have, debt have i got',
-  creditScore: 'credit score, credit scores, credit rating, fico, fico score',
-  equity: 'equity, real estate equity, home equity, house equity, property equity',
-  saveMore:
-    'how can i save, how do i save, how can we save, how could i save, how can i save more, how can i save money, how can we save money, how can i spend less, how do i spend less, how can we spend less, where can i save, where can we save, save more money, cut costs, cut back',
-  budget: 'budget, budgets, budgeted, over budget, under budget, within budget, on budget',
-  flexible: 'flexible, flex, flexible number, flex number',
-  recurring: 'recurring, recurring transactions, recurring items, recurring expenses, bill, bills',
-  upcoming: 'due, upcoming, coming up, scheduled',
-  subscriptions: 'subscription, subscriptions',
+  owed: 'owe, owes, owed, owing, liabilities, in debt, (debt|debts) (do i have|have i got), debt, debts, outstanding balance, (do i|i) have any (debt|debts)',
+  creditScore: '(credit|fico) (score|scores), credit rating, fico',
+  equity: 'equity, (real estate|home|house|property) equity, how much of (the|my) (house|home) do i own',
+  interestRate:
+    '(interest|mortgage|loan) (rate|rates), (the|my|what|whats) apr, apr (on|of|for), annual percentage rate',
+  creditLimit: '(credit|card) (limit|limits), limit on, available credit, credit available',
+  minimumPayment: 'minimum (payment|payments|due|amount due)',
+  saveMore: `(how|where) (can|do|could) i (save|save more|save money|save more money|spend less|cut back|cut costs),
+    save more money, cut costs, cut back`,
+  budget:
+    'overspent, overspend, overspending, budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i',
+  flexible: 'flexible, flex, (flexible|flex) number',
+  recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
+  upcoming: `due, upcoming, coming up, scheduled, renew, renews, renewal, (come|comes|coming) out (of|of my account|)`,
+  unpaid: `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid, to be paid,
+    (left|still|yet) to pay, still (have|need) to pay, outstanding`,
+  subscriptions: 'subscription, subscriptions, subscribed to',
   /** The day itself is looked up. */
-  untilPayday:
-    'before payday, until payday, till payday, by payday, before pay day, until pay day, before i get paid, before we get paid, until i get paid, until we get paid, before my next paycheck, until my next paycheck, before our next paycheck, before the next paycheck',
-  businessResult:
-    'business doing, businesses doing, business going, businesses going, business performing, businesses performing, business profit, business profits, business profitable, businesses profitable, business make, business made, business making, businesses make, businesses made, business earn, business earned',
-  goals: 'goal, goals, savings goal, savings goals',
+  untilPayday: `(before|until|till|by) (payday|pay day), (before|until|till) i get paid,
+    (before|until|till) (my|the) next paycheck`,
+  businessResult: `profit, profits, (business|businesses) (doing|going|performing|profitable|make|made|making|earn|earned),
+    business (profit|profits)`,
+  goals: '(goal|goals), savings (goal|goals), saving (up |)for',
+  /** Whether and when a goal is met. */
+  reach: `reach, reached, (will|would|can) i (ever |)(reach|hit|meet|finish|complete|get to),
+    (going to|gonna) (reach|hit|meet|finish|complete), in time, on schedule, far along, complete, completed, full`,
   ira: 'ira, iras, roth, traditional',
-  college: 'save for college, saving for college, college savings, save for education, 529 plan',
-  help: 'help, what can you do, what can i ask, what can i ask you, who are you, what are you, are you an ai, are you a bot, are you a robot, are you human, are you real, how do you work',
+  college: '(save|saving) for college, college savings, save for education, 529 plan',
+  help: `help, what can you do, what can i ask, what can i ask you, (who|what) are you, are you (an ai|a bot|a robot|human|real),
+    how do you work`,
   /** Said before a question, these change nothing. */
-  greeting: 'hello, hi, hey, hi there, hey there, hello there, yo, good morning, good afternoon, good evening',
+  greeting: '(hello|hi|hey) (there|), yo, good (morning|afternoon|evening)',
   thanks: 'thanks, thank you, thx, thanks a lot, ok, okay, great, cool, nice, perfect, awesome, got it',
 
   // What is asked of it
-  howMuch: 'how much, total, amount',
-  howMany: 'how many',
+  howMuch: 'how much, total, totals, amount, sum, grand total',
+  howMany: 'how many, number of, count, count of',
   /** Of all the records, unless a period is named too. */
-  altogether: 'in total, altogether, all together, all in all',
-  largest: 'biggest, largest, highest, top, most, the most, most expensive, the most expensive',
-  smallest: 'smallest, lowest, cheapest, least, the least, least expensive, the least expensive',
+  altogether: '(in|in the) total, altogether, all together, all in all',
+  largest: '(the |)(biggest|largest|highest|top|most|most expensive|priciest)',
+  smallest: '(the |)(smallest|lowest|cheapest|least|least expensive)',
+  earliest: `first, earliest, oldest, (start|started) (paying|going|using), since when, how long have i (had|been|used|paid)`,
   latest: 'latest, newest, most recent, last',
-  latestOne:
-    'last transaction, latest transaction, most recent transaction, last purchase, latest purchase, most recent purchase, last payment, latest payment, last expense, latest expense, last charge, latest charge, last thing, last thing i bought, last thing we bought',
+  latestOne: `(last|latest|most recent) (transaction|purchase|payment|expense|charge|thing),
+    last thing i bought`,
   next: 'next',
-  when: "when, when's, whens, what day",
-  whenWas: 'when did, when was, when were, when have',
+  when: '(when|how soon) (will|), whens, (what|which) (day|date), date, due date',
+  whenWas: '(when|what day) (did|was|were|have), how long ago, (when was |)the last time',
   why: 'why, how come, what caused',
-  change:
-    'change, changed, changing, trend, trends, over time, grown, developed, doing, performing, going, develop, on track, behind, progress, full, reach, reached, complete, completed, happened, happened to, how close am i to, how close are we to, how far am i from, how far are we from',
-  more: 'more, more expensive, grew, grow, increased, increasing, higher, up, went up, gone up, go up, goes up, high, so high, so much, rise',
-  less: 'less, less expensive, cheaper, decreased, decreasing, lower, down, went down, gone down, go down, goes down, low, so low, dropped, fell',
+  change: `history, looking, change, changed, changing, trend, trends, over time, grown, developed, develop, doing, performing, going, on track,
+    behind, progress, making progress, happened, happened to, how (close|far) (am|are) i (to|from)`,
+  more: `more, more expensive, pricier, grew, grow, increase, increased, increasing, higher, up, (went|gone|go|goes|going) up,
+    high,
+    so high, so much, expensive, so expensive, in price, price, rise, rose, risen, rising`,
+  less: `less, less expensive, cheaper, decrease, decreased, decreasing, lower, down, (went|gone|go|goes|going) down, low,
+    so low, cheap, so cheap, drop, dropped, fell, fallen, falling`,
   compare: 'compare, compared, comparison, versus, vs, against',
   difference: 'difference, differences, difference between, differ',
-  advice: 'best way, best ways, ways, options',
-  average: 'average, on average, average month, an average month, typical month, a typical month, typically, usually',
-  remaining:
-    'left, remaining, left over, left over, left to spend, can i spend, can we spend, can i still spend, can we still spend, safe to spend',
+  /** As held against an average month. */
+  usual: 'than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before)',
+  advice: '(best|) (way|ways), options',
+  average:
+    'average, averages, typical, on average, (an |a |)(average|typical|normal) month, typically, usually, normally',
+  remaining: `left, remaining, left over, leftover, left to spend, (can|could) i (still |)spend, safe to spend`,
   /** "What is left on the mortgage" is owed. */
-  leftOn: 'left on, remaining on, left to pay on, left to pay off on',
-  need: 'need, still need, needed, target',
+  leftOn: '(left|remaining|left to pay|left to pay off) on',
+  /** Toward a goal. */
+  contribute: '(put|puts|putting|set) (in|into|toward|towards|aside|away), contribute, contributed',
+  need: 'need, still need, needed, target, how much more until, to go',
   summary: 'summary',
   pending: 'pending',
-  refunds: 'refund, refunds, refunded, money back',
-  review: 'need review, needs review, need a review, to review, need to be reviewed, unreviewed',
+  refunds: 'did i return, returned, refund, refunds, refunded, money back',
+  review: '(need|needs) (a |)review, to review, need to be reviewed, unreviewed, not reviewed',
   anyone: 'by anyone, anyone',
-  where:
-    "where, where's, wheres, my money going, my money go, on what, what on, most on, the most on, the most money on, does my money go, is my money going, did my money go, does our money go, did our money go, most of my money go, most of our money go",
+  where: `breakdown, (break|broken) down, where, wheres, my money (going|go), (on|for) what, what on, most on, the most on, the most money on,
+    (does|is|did) (most of |)my money (go|going), most of my money go`,
 
   /** Counted back from the period of the question before. */
-  earlier:
-    'the day before, the week before, the month before, the quarter before, the year before, day before, week before, month before, quarter before, year before',
+  earlier: '(the |)(day|week|month|quarter|year) before',
 
   // What it is split up by
-  byCategory:
-    'by category, per category, categories, expense category, spending category, top category, biggest category, largest category, which categories, which category, what category',
-  byGroup: 'by group, per group, groups, category groups, by category group',
-  byMerchant:
-    'by merchant, per merchant, merchants, which merchant, what merchant, stores, by store, which store, what store, shops, which shop, what shop, who do i pay, who do we pay, who did i pay, who did we pay, the most at, most at',
-  byTag: 'by tag, per tag, tags, which tag',
-  byMember:
-    'by member, per member, members, by person, per person, each of us, who spent, who spends, who earned, who earns',
-  byBusiness: 'by business, per business, businesses, which business',
-  byMonth:
-    'by month, per month, a month, each month, every month, monthly, month by month, months, which month, what month, month',
-  byDay: 'per day, a day, each day, every day, daily',
-  byWeek: 'per week, a week, each week, every week, weekly',
-  byYear: 'per year, a year, each year, every year, yearly, annually',
+  byCategory: `(by|per) category, categories, (expense|spending|top|biggest|largest) category, (which|what) (categories|category)`,
+  byGroup: '(by|per|by category) group, groups, category groups',
+  byMerchant: `(by|per) (merchant|store|shop), merchants, stores, shops, (which|what) (merchant|store|shop), place, places,
+    who (do|did) i pay, (the |)most at`,
+  ofEach: '(each|every) time, (per|each) (visit|trip|purchase|transaction|order), at a time',
+  /** Ranked by how often, not by how much. */
+  mostOften: `(the |)most often, (go to|go|visit|shop at|eat at|been to) (the |)most, most (visited|frequent|frequented),
+    favorite, favourite`,
+  byTag: '(by|per) tag, tags, which (tag|tags)',
+  byMember: '(by|per) (member|person), members, each of me, who (spent|spends|earned|earns)',
+  byBusiness: '(by|per) business, businesses, which business',
+  byMonth: `(by|per|a|each|every) month, monthly, month by month, months, (which|what) month, month`,
+  byDay: '(per|a|each|every) day, daily',
+  byWeek: '(per|a|each|every) week, weekly',
+  byYear: '(per|a|each|every) year, yearly, annually',
 
   /** What comes after it is left out of the sum. */
-  except:
-    'except, except for, excluding, without, besides, not counting, not including, other than, apart from, aside from, leaving out',
-  share: 'what percentage, what percent, what share, what part, what fraction, percentage, percent, share',
+  except: `except, except for, excluding, without, besides, not counting, not including, but not, other than, apart from,
+    aside from, leaving out, outside of, minus`,
+  share: '(what |)(percentage|percent|share), what (part|fraction)',
+  shareOfIncome:
+    '(how much|what percentage|what percent|what share|what part) of my (income|salary|pay|paycheck|earnings)',
 
   /** Changes nothing. */
-  filler:
-    "how, what, what's, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, i'm, i've, we, we're, we've, me, us, you, my, our, your, the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, as, it, its, it's, that, there, and, also, then, please, show, tell, list, give, see, get, find, look, want, know, money, overall, so far, now, right now, currently, current, household, just, only, still, exactly, actually, these, those, them, pls, plz, gimme, lemme, u, ur, ya, rn, tho, bro, dude, lol, haha, got, ive, im, hows, how's, there's, go, goes, go to, went, went to, gone, been to, take, took, stay, stayed, keep, kept, anything, something, everything, things, thing, stuff, someone, one, ones, arrive, arrived, can you, could you, would you, will you, i want to know, i'd like to know, provide insights, insights, insight, analyze, summarize, overview, look at, on, at, &",
+  filler: `how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has, have, had, i, im, ive, me, you, my,
+    the, a, an, any, all, of, in, to, for, from, with, by, about, into, during, over, plus, as, it, its, that, there, theres, and,
+    also, then, please, show, tell, list, give, see, get, find, look, look at, want, know, check, money, overall, so far, now,
+    right now, rn, at the moment, currently, current, household, just, only, still, exactly, actually, really, already, yet, again,
+    these, those, them, combined, together, both, (come|comes|came) to, pls, plz, gimme, lemme, ya, tho, though, bro, dude, lol, haha, um, uh, hmm, oh, btw,
+    got, hows, so, well, go, goes, go to, went, went to, gone, been to, take, took, stay, stayed, keep, kept, use, used,
+    anything, something, everything, things, thing, stuff, someone, one, ones, arrive, arrived, toward, towards,
+    (can|could|would|will) you, (i want|i need|id like|i wanna|wanna) to know, wanna know, (just |)(curious|wondering), i was wondering,
+    id like to see, getting, (come|comes|coming) from, (source|sources) of, (go|goes|went|gone) through, (a |)(chart|graph|plot) (of|), on a (chart|graph), remind me, do you know, any idea, (provide |)insights, insight, analyze, summarize, overview, on, at, &`,
 
   // These turn a question into another one, so that leaving them aside would be a guess.
-  judgement:
-    "should, shouldn't, afford, enough, too much, too little, recommend, recommendation, advice, advise, suggest, normal, good idea, wise, can i buy, can we buy",
-  future: "will, won't, would, going to, gonna, forecast, predict, expect, future",
+  judgement: `should, shouldnt, afford, enough, too much, too little, recommend, recommendation, advice, advise, suggest, normal,
+    good idea, wise, can i buy`,
+  future: 'will, wont, would, going to, gonna, forecast, predict, expect, future',
   command: 'delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize',
-  unknown:
-    "could, can, can't, may, might, must, if, not, don't, didn't, no, never, nothing, instead, unless, than, day, week, quarter, year, which day, which week, which year, before, after, until, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, sent, borrow, borrowed, times, unusual, strange, weird, suspicious, fraud, invest, sell, sold, pay off, paid off",
+  unknown: `could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no, never, nothing,
+    instead, unless, than, day, week, quarter, year, which (week|year), before, after, until, till, who, whose, or, lose,
+    lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent, lending, sent, borrow, borrowed, times,
+    (what|which) bank, (has|have) ever been, balance has been, old, new, unusual, strange, weird, suspicious, fraud, invest, sell, sold, pay off, paid off`,
 } as const;
 
+/** "(go|went) out (on|)" is four phrases. */
+function spellOut(form: string): string[] {
+  const [group, options] = /\(([^()]*)\)/.exec(form) ?? [];
+  if (!group || options === undefined) return [form.replace(/\s+/g, ' ').trim()];
+  return options.split('|').flatMap((option) => spellOut(form.replace(group, option)));
+}
+
 /** What is told by words that don't stand together is added by `parse`. */
-export type Meaning = keyof typeof WORDS | 'wasPaid' | 'ofEach';
+export type Meaning = keyof typeof FORMS | 'wasPaid';
 
 const MEANINGS = new Map<string, Meaning>(
-  (Object.keys(WORDS) as (keyof typeof WORDS)[]).flatMap((meaning) =>
-    WORDS[meaning].split(', ').map((phrase) => [phrase, meaning] as const),
+  (Object.keys(FORMS) as (keyof typeof FORMS)[]).flatMap((meaning) =>
+    FORMS[meaning]
+      .split(',')
+      .flatMap(spellOut)
+      .map((phrase) => [phrase, meaning] as const),
   ),
 );
 

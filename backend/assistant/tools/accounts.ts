@@ -13,9 +13,12 @@ const MAX_POINTS = 60;
 const FEW_POINTS = 13;
 const MAX_CHANGES = 3;
 
+/** Brokerage is a type of accounts, and also the name of one kind among them. */
+export const toSubtypeId = (type: string, subtype: string) => (type === subtype ? `only ${subtype}` : subtype);
+
 const TYPE_NAMES = ACCOUNT_TYPES.flatMap(({ name, possibleSubtypes }) => [
   name,
-  ...possibleSubtypes.map((subtype) => subtype.name),
+  ...possibleSubtypes.map((subtype) => toSubtypeId(name, subtype.name)),
 ]);
 
 const accountParameters = {
@@ -30,7 +33,9 @@ async function listAsked(
   { accounts: ids, types, members }: { accounts?: string[]; types?: string[]; members?: string[] },
 ) {
   const accounts = await listAccounts(scope, { ids, ownershipSet: members && toOwnershipSet(members) });
-  return accounts.filter(({ type, subtype }) => !types?.length || types.includes(type) || types.includes(subtype));
+  return accounts.filter(
+    ({ type, subtype }) => !types?.length || types.includes(type) || types.includes(toSubtypeId(type, subtype)),
+  );
 }
 
 const sumOf = (amounts: { cents: number }[]) => fromCents(sumBy(amounts, ({ cents }) => cents));
@@ -38,7 +43,7 @@ const sumOf = (amounts: { cents: number }[]) => fromCents(sumBy(amounts, ({ cent
 export const listBalances = defineTool({
   name: 'listBalances',
   description:
-    'Accounts with their current balances, in dollars. What is owed on a card or a loan is positive there. ' +
+    'Accounts with their current balances and terms, in dollars and percent. What is owed on a card or a loan is positive there. ' +
     'The totals leave out what the household keeps out of its net worth.',
   parameters: { ...accountParameters, isOwed: flag('Only cards, loans and other debts, or only the others') },
   describe: () => ({ title: 'Looking at your accounts' }),
@@ -65,6 +70,10 @@ export const listBalances = defineTool({
           subtype: account.subtype,
           isOwed: !account.isAsset,
           balance: fromCents(cents),
+          // Null where nobody has entered it.
+          interestRate: account.type === 'credit' ? account.apr : account.interestRate,
+          creditLimit: fromCents(account.limitCents ?? account.providerLimitCents),
+          minimumPayment: fromCents(account.minimumPaymentCents),
         })),
       },
       blocks: listBlock(

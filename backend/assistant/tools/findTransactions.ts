@@ -28,17 +28,21 @@ export const findTransactions = defineTool({
   parameters: {
     ...filterParameters,
     search: words('Words of the merchant, category, bank statement or notes'),
-    kind: oneOf('Only income, only spending or only refunds, without transfers; absent for all', [
-      'spending',
-      'income',
-      'refunds',
-    ]),
+    kind: oneOf(
+      'Only income, only spending, only refunds, or only what transfers took out of an account; absent for all',
+      ['spending', 'income', 'refunds', 'transfers'],
+    ),
     minAmount: amount('The smallest amount in dollars, whichever way the money went'),
     maxAmount: amount('The largest amount in dollars'),
     isPending: flag('Only those that a bank has not settled yet'),
     needsReview: flag('Only those that wait for a review'),
     reviewer: words(`Only those that wait for a review by this member, by id, or "${ANYONE}" where nobody is named`),
-    orderBy: oneOf('The largest, the smallest or the latest first', ['amount', 'inverse_amount', 'date']),
+    orderBy: oneOf('The largest, the smallest, the latest or the earliest first', [
+      'amount',
+      'inverse_amount',
+      'date',
+      'inverse_date',
+    ]),
     limit: amount(`How many to list, at most ${MAX_RESULTS}`),
   },
   describe: ({ needsReview, reviewer }) => ({
@@ -51,6 +55,7 @@ export const findTransactions = defineTool({
       ...toReviewFilters(reviewer),
       ...(kind === 'spending' && { categoryType: 'expense', debitsOnly: true }),
       ...(kind === 'income' && { categoryType: 'income', creditsOnly: true }),
+      ...(kind === 'transfers' && { categoryType: 'transfer', debitsOnly: true }),
       ...(kind === 'refunds' && { categoryType: 'expense', creditsOnly: true }),
       isPending,
       search,

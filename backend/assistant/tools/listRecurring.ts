@@ -7,6 +7,7 @@ import { isApproved, typeOf } from '../../recurring/streams.ts';
 import { groupItems } from '../../recurring/summaries.ts';
 import { linkBlock, listBlock } from '../blocks/blocks.ts';
 import { day, defineTool, flag, listOf, oneOf } from './defineTool.ts';
+import { toCategoryIds } from './transactionFilters.ts';
 
 const MAX_ITEMS = 40;
 
@@ -28,18 +29,21 @@ export const listRecurring = defineTool({
     startDate: day('The first day; absent for the start of this month'),
     endDate: day('The last day; absent for the end of this month'),
     merchants: listOf('Ids of merchants'),
-    categories: listOf('Ids of categories'),
+    categories: listOf('Ids of categories or of whole groups of categories'),
     kind: oneOf('Only income or only spending', ['spending', 'income']),
     isNext: flag('Only the next one that is still to come'),
+    isOpen: flag('Only those that are still to be paid'),
   },
   describe: () => ({ title: 'Checking your recurring items' }),
-  async run(scope, { startDate, endDate, merchants, categories, kind, isNext }) {
+  async run(scope, { startDate, endDate, merchants, categories: asked, kind, isNext, isOpen }) {
+    const categories = asked && (await toCategoryIds(scope, asked));
     const span = {
       startDate: startDate ?? startOfMonth(scope.today()),
       endDate: endDate ?? endOfMonth(scope.today()),
     };
     const due = (await listItems(scope, span, { merchantIds: merchants, categories })).filter(
-      ({ stream }) => !kind || (typeOf(stream) === 'income') === (kind === 'income'),
+      ({ stream, isCompleted }) =>
+        (!kind || (typeOf(stream) === 'income') === (kind === 'income')) && !(isOpen && isCompleted),
     );
     const toCome = due.find(({ date, isCompleted }) => !isCompleted && date >= scope.today());
     const items = isNext ? (toCome ? [toCome] : []) : due;

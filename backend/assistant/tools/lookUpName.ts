@@ -9,9 +9,10 @@ import { listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listTags } from '../../tags/tags.ts';
+import { toSubtypeId } from './accounts.ts';
 import { defineTool, listOf, words } from './defineTool.ts';
 import { EVERYDAY_WORDS, findByEverydayName, findEverydayType, toWords } from './names.ts';
-import { isProbably } from './spelling.ts';
+import { isProbably, isSwap } from './spelling.ts';
 
 const NAME_KINDS = [
   'category',
@@ -32,6 +33,8 @@ export interface Match {
   name: string;
   /** Only a part of a merchant's name was given, so something else may be meant. */
   isPart?: boolean;
+  /** A category or group of income. */
+  isIncome?: boolean;
 }
 
 const MAX_MATCHES = 8;
@@ -50,7 +53,7 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   accountType: () =>
     ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
       { id: name, name: display },
-      ...possibleSubtypes.map((subtype) => ({ id: subtype.name, name: subtype.display })),
+      ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
     ]).filter(({ name }, index, all) => name !== 'Other' && all.findIndex((each) => each.name === name) === index),
   member: async (scope) =>
     (await listMembers(scope)).flatMap((user) => [
@@ -77,9 +80,12 @@ const isIn = (asked: string[], candidate: string[]) => asked.every((word) => can
 const isMostOf = (asked: string[], candidate: string[]) =>
   isIn(asked, candidate) && 2 * asked.length >= candidate.length;
 
+/** Nobody is told of these corrections, so "rest" stays what it is and isn't Rent, while "fule" is fuel. */
+const isSurely = (word: string, known: string) => (word.length < 5 ? isSwap : isProbably)(word, known);
+
 /** "Coper ketle" as the words of the household's names: "copper kettle". */
 function correctWords(asked: string[], known: string[]) {
-  const corrected = asked.map((word) => (known.includes(word) ? word : known.find((each) => isProbably(word, each))));
+  const corrected = asked.map((word) => (known.includes(word) ? word : known.find((each) => isSurely(word, each))));
   return corrected.every((word) => word !== undefined) ? corrected : [];
 }
 
@@ -109,23 +115,34 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
  * mostly these words, else those whose names it nearly is. A part of a merchant's name counts only where nothing else fits.
  */
 async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Promise<Match[]> {
-  const { name, kinds } = splitOffKind(typed, allowed);
+  const lists = await Promise.all(
+    allowed.map(async (kind) => (await LISTS[kind](scope)).map(({ id, name }) => ({ kind, id, name }))),
+  );
+  // "Business income" is a category, and not what a business called Income earns.
+  const isWhole = lists.flat().some((record) => toNameKey(record.name) === toNameKey(typed));
+  const { name, kinds } = isWhole ? { name: typed, kinds: allowed } : splitOffKind(typed, allowed);
   const asked = toWords(name);
   if (asked.length === 0) return [];
-  const lists = await Promise.all(
-    kinds.map(async (kind) => (await LISTS[kind](scope)).map(({ id, name }) => ({ kind, id, name }))),
-  );
-  const records = lists.flat();
+  const records = lists.flat().filter(({ kind }) => kinds.includes(kind));
   const nameKey = toNameKey(name);
   const isNamed = (record: Match) => toNameKey(record.name) === nameKey;
   const isTag = (record: Match) => record.kind === 'tag';
+  const typeNames = (await LISTS.accountType(scope)).map((type) => toWords(type.name).join(' '));
   const ranksOf = (words: string[]) => [
     async () => {
-      const found = records.filter((record) => toWords(record.name).join(' ') === words.join(' '));
+      // "Emberpizza" is Ember Pizza.
+      const found = records.filter((record) => toWords(record.name).join('') === words.join(''));
       // "Vacation" may be what has that tag, or what was spent on travel.
       return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
     },
-    () => records.filter((record) => record.kind !== 'merchant' && isMostOf(words, toWords(record.name))),
+    () =>
+      records.filter(
+        (record) =>
+          record.kind !== 'merchant' &&
+          // "Savings" are all accounts of that type, and not Old Savings alone.
+          !(record.kind === 'account' && typeNames.includes(words.join(' '))) &&
+          isMostOf(words, toWords(record.name)),
+      ),
     () =>
       records
         .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))
@@ -183,7 +200,13 @@ export const lookUpName = defineTool({
   describe: ({ name }) => ({ title: `Looking up “${name}”` }),
   async run(scope, { name = '', kinds }) {
     const allowed = NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind));
-    const matches = await findMatches(scope, name, allowed);
+    const found = await findMatches(scope, name, allowed);
+    const ofIncome = [...(await listCategories(scope)), ...(await listCategoryGroups(scope))].filter(
+      ({ type }) => type === 'income',
+    );
+    const matches = found.map((match) =>
+      ofIncome.some(({ id }) => id === match.id) ? { ...match, isIncome: true } : match,
+    );
     return { data: { count: matches.length, matches: matches.slice(0, MAX_MATCHES) }, blocks: [] };
   },
 });

@@ -1,7 +1,7 @@
 import type { SystemCategory } from '../../categories/defaults.ts';
 
 /** Says nothing in a name: "the Fig & Thistle" is "Fig Thistle". */
-const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our']);
+const EMPTY_WORDS = new Set(['the', 'a', 'an', 'and', 'of', 'my', 'our', 'stuff', 'fund', 'n']);
 
 /** A mark or a word that no name is told by. */
 export const isEmptyWord = (text: string) => toWords(text).every((word) => EMPTY_WORDS.has(word));
@@ -28,6 +28,45 @@ export function toWords(text: string) {
 
 /** Where there are two, either may be meant. */
 const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
+  dinner: ['restaurants'],
+  lunch: ['restaurants'],
+  brunch: ['restaurants'],
+  breakfast: ['restaurants'],
+  'take away': ['restaurants'],
+  takeaway: ['restaurants'],
+  'going out to eat': ['restaurants'],
+  cafe: ['coffee_shops'],
+  latte: ['coffee_shops'],
+  petrol: ['fuel'],
+  'fill up': ['fuel'],
+  'fill up car': ['fuel'],
+  'food shopping': ['groceries'],
+  'grocery shopping': ['groceries'],
+  'take home pay': ['paychecks'],
+  'takehome pay': ['paychecks'],
+  'pay check': ['paychecks'],
+  'cell phone': ['phone'],
+  mobile: ['phone'],
+  dental: ['dentist'],
+  hospital: ['medical'],
+  workout: ['fitness'],
+  salon: ['personal_care'],
+  cosmetic: ['personal_care'],
+  makeup: ['personal_care'],
+  'pet food': ['pets'],
+  puppy: ['pets'],
+  'plane ticket': ['travel'],
+  airline: ['travel'],
+  toll: ['parking'],
+  fare: ['public_transit'],
+  metro: ['public_transit'],
+  'home repair': ['home_improvement'],
+  renovation: ['home_improvement'],
+  'not categorized': ['uncategorized'],
+  'arent categorized': ['uncategorized'],
+  'have no category': ['uncategorized'],
+  'need category': ['uncategorized'],
+  'without category': ['uncategorized'],
   'eating out': ['restaurants'],
   'eat out': ['restaurants'],
   'dine out': ['restaurants'],
@@ -68,6 +107,8 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   school: ['education'],
   tuition: ['education'],
   haircut: ['personal_care'],
+  'hair cut': ['personal_care'],
+  hair: ['personal_care'],
   hairdresser: ['personal_care'],
   barber: ['personal_care'],
   movie: ['entertainment'],
@@ -80,6 +121,10 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   cat: ['pets'],
   vet: ['pets'],
   present: ['gifts'],
+  'christmas gift': ['gifts'],
+  'christmas present': ['gifts'],
+  'birthday gift': ['gifts'],
+  'birthday present': ['gifts'],
   donate: ['charity'],
   donated: ['charity'],
   donation: ['charity'],
@@ -97,6 +142,10 @@ const EVERYDAY_GROUPS: Record<string, SystemCategory> = {
   'food drink': 'restaurants',
   food: 'restaurants',
   utility: 'gas_and_electric',
+  transport: 'fuel',
+  health: 'medical',
+  healthcare: 'medical',
+  'health care': 'medical',
   house: 'mortgage',
   home: 'mortgage',
   car: 'fuel',
@@ -106,6 +155,8 @@ const EVERYDAY_GROUPS: Record<string, SystemCategory> = {
 
 /** What people call the kinds of account, each by its name in `ACCOUNT_TYPES`. */
 const EVERYDAY_TYPES: Record<string, string> = {
+  card: 'credit',
+  'credit card': 'credit',
   house: 'real_estate',
   home: 'real_estate',
   property: 'real_estate',

@@ -18,6 +18,9 @@ interface GoalFigures {
   /** "at_risk", "on_track" and so on, where there is a target date. */
   status?: string | null;
   savedThisMonth?: number;
+  targetDate?: string | null;
+  /** The end of the month in which the target is reached if all goes as planned. */
+  forecastDate?: string | null;
 }
 
 /** As the goals' cards have it: 100 only once it is reached. */
@@ -48,7 +51,7 @@ async function readEarlierGoals(scope: Scope, ids?: string[]): Promise<GoalFigur
 async function readSavingsGoals(scope: Scope, ids?: string[]): Promise<GoalFigures[]> {
   const goals = (await listGoals(scope)).filter(isAsked(ids));
   const rows = await Promise.all(
-    goals.map(async ({ id, name, targetCents }) => {
+    goals.map(async ({ id, name, targetCents, targetDate }) => {
       const figures = await loadFigures(scope, id);
       return figures
         ? {
@@ -59,6 +62,8 @@ async function readSavingsGoals(scope: Scope, ids?: string[]): Promise<GoalFigur
             percent: targetCents ? toPercent(figures.progress) : null,
             status: await figures.readStatus(),
             savedThisMonth: fromCents(figures.thisMonth),
+            targetDate,
+            forecastDate: await figures.getForecast(),
           }
         : [];
     }),

@@ -22,9 +22,20 @@ export function countSlips(typed: string, meant: string) {
 /** Short words are one slip away from too many others. */
 const slipsAllowed = ({ length }: string) => (length < 4 ? 0 : length < 8 ? 1 : 2);
 
+const sortLetters = (word: string) => [...word].sort().join('');
+
+/** "Teh" and "hwo" are too short for anything but two letters in the wrong order. */
+export const isSwap = (typed: string, meant: string) =>
+  typed.length > 2 && countSlips(typed, meant) === 1 && sortLetters(typed) === sortLetters(meant);
+
+/** "Spnd" and "mch" leave out the vowels. */
+const isWithoutVowels = (typed: string, meant: string) =>
+  typed.length > 1 && !/[aeiou]/.test(typed) && meant.replace(/(?!^)[aeiou]/g, '') === typed;
+
 /** Whether someone who typed this probably meant that. People rarely miss a word's first letter. */
 export const isProbably = (typed: string, meant: string) =>
   typed === meant ||
   (typed[0] === meant[0] &&
-    Math.abs(typed.length - meant.length) <= 2 &&
-    countSlips(typed, meant) <= slipsAllowed(typed));
+    (isWithoutVowels(typed, meant) ||
+      (Math.abs(typed.length - meant.length) <= 2 &&
+        (countSlips(typed, meant) <= slipsAllowed(typed) || isSwap(typed, meant)))));

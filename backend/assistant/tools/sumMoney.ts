@@ -7,7 +7,7 @@ import type { TransactionFilterInput } from '../../generated/resolvers.ts';
 import { readTotal } from '../../transactions/counts.ts';
 import { readFirstDay } from '../../transactions/records.ts';
 import { chartBlock, entity, formatDollars, tableBlock, tagsBlock, text, type Cell } from '../blocks/blocks.ts';
-import { day, defineTool, oneOf } from './defineTool.ts';
+import { day, defineTool, flag, oneOf } from './defineTool.ts';
 import { difference, DIMENSIONS, readMoney, type Dimension, type Money, type MoneyRow } from './readMoney.ts';
 import { filterParameters, toFilters } from './transactionFilters.ts';
 
@@ -138,6 +138,7 @@ export const sumMoney = defineTool({
     by: oneOf('What to split it up by', DIMENSIONS),
     comparedStartDate: day('The first day of an earlier period to compare with'),
     comparedEndDate: day('The last day of that earlier period'),
+    isByCount: flag('Those with the most transactions first, not those with the most money'),
     changes: oneOf('With a comparison: only what went up, or only what went down', ['more', 'less']),
   },
   describe: ({ kind, by }) => ({
@@ -151,7 +152,7 @@ export const sumMoney = defineTool({
     const text = JSON.stringify(data, (key, value: unknown) => (unknown.includes(key) ? undefined : value));
     return JSON.parse(text) as unknown;
   },
-  async run(scope, { kind, by, comparedStartDate, comparedEndDate, changes, ...args }) {
+  async run(scope, { kind, by, isByCount, comparedStartDate, comparedEndDate, changes, ...args }) {
     const given = await toFilters(scope, args);
     const withKind = (wanted: Kind): TransactionFilterInput => ({
       ...given,
@@ -162,12 +163,13 @@ export const sumMoney = defineTool({
     const isCompared = Boolean(comparedStartDate ?? comparedEndDate);
 
     const main = kind ?? 'spending';
+    const rank = isByCount ? 'count' : main;
     const recordsBegin = await readFirstDay(scope);
     const { total, rows: found } = await readMoney(scope, filters, by);
     const rows =
       by === 'month'
         ? found.filter(({ id }) => endOfMonth(id) >= (recordsBegin ?? ''))
-        : found.toSorted((a, b) => b[main] - a[main]);
+        : found.toSorted((a, b) => b[rank] - a[rank]);
     const before = isCompared ? await readMoney(scope, earlier, by) : undefined;
     const toData = (shown: MoneyData['rows']): MoneyData => ({
       total,

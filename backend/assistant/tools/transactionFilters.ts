@@ -30,7 +30,7 @@ interface FilterArguments {
 }
 
 /** A group of categories stands for its categories. One without any stays an id that nothing matches. */
-async function toCategoryIds(scope: Scope, ids: string[]) {
+export async function toCategoryIds(scope: Scope, ids: string[]) {
   const categories = await listCategories(scope);
   return ids.flatMap((id) => {
     const members = categories.filter(({ groupId }) => groupId === id);

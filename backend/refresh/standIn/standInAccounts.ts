@@ -2,7 +2,7 @@ import type { Account } from '../../accounts/accounts.ts';
 import type { Scope } from '../../frame/context.ts';
 import { insertMany } from '../../frame/insertMany.ts';
 import { readHousehold } from '../../household/members.ts';
-import type { Product } from '../../institutions/institutions.ts';
+import { isAtPlaid, type Product } from '../../institutions/institutions.ts';
 import { castAccounts } from '../../transactions/sample/addSample.ts';
 import type { Role } from '../../transactions/sample/habits.ts';
 import type { Life } from './bankDays.ts';
@@ -67,13 +67,17 @@ export async function listStandInAccounts(scope: Scope): Promise<StandInAccount[
   const { db, householdId } = scope;
   const unknown = await db
     .selectFrom('account')
-    .selectAll()
-    .where('credentialId', 'is not', null)
-    .where('id', 'not in', db.selectFrom('standInAccount').select('accountId'))
+    .innerJoin('credential', 'credential.id', 'credentialId')
+    .selectAll('account')
+    .select('institutionId')
+    .where('account.id', 'not in', db.selectFrom('standInAccount').select('accountId'))
     .orderBy('order')
-    .orderBy('id')
+    .orderBy('account.id')
     .execute();
-  await meet(scope, unknown);
+  await meet(
+    scope,
+    unknown.filter(({ institutionId }) => !isAtPlaid(institutionId)),
+  );
   const rows = await db
     .selectFrom('standInAccount')
     .innerJoin('account', 'account.id', 'accountId')

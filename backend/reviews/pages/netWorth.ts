@@ -1,15 +1,17 @@
 import { roundToCents } from '../../../common/rules/money.ts';
+import { ACCOUNT_TYPES } from '../../accounts/accountTypes.ts';
 import { fromCents } from '../../frame/money.ts';
+import { accountTypeColors } from '../../generated/look.ts';
 import type { BlockLink } from '../../generated/resolvers.ts';
 import { block } from '../blocks.ts';
 import { COLORS } from '../colors.ts';
 import { dayName } from '../period.ts';
 import { money, type MakePage } from './page.ts';
 
-/** The accounts that make up the figure, with their balances of that day. */
-const linkToAccounts = (day: string): BlockLink => ({
-  title: `Accounts on ${dayName(day)}`,
-  blocks: [block('AccountsListBlock', { displayBalanceAsOf: day })],
+/** The accounts that make up a figure, with their balances of that day. */
+const linkToAccounts = (day: string, accountType: string | null = null, name = 'Accounts'): BlockLink => ({
+  title: `${name} on ${dayName(day)}`,
+  blocks: [block('AccountsListBlock', { accountType, displayBalanceAsOf: day })],
 });
 
 export const netWorthPage: MakePage = ({ netWorth }) => {
@@ -17,6 +19,10 @@ export const netWorthPage: MakePage = ({ netWorth }) => {
   const [first, last] = [days[0], days.at(-1)];
   if (!first || !last) return undefined;
 
+  const lastMonth = snapshots.at(-1)?.month;
+  const latest = new Map(
+    snapshots.filter(({ month }) => month === lastMonth).map(({ accountType, balance }) => [accountType, balance]),
+  );
   const change = fromCents(roundToCents(last.balance) - roundToCents(first.balance));
   return {
     analyticsName: 'net_worth',
@@ -35,6 +41,19 @@ export const netWorthPage: MakePage = ({ netWorth }) => {
         link: linkToAccounts(last.date),
       }),
       block('NetWorthChartBlock', { snapshotsByAccountType: snapshots }),
+      block('GroupBlock', {
+        children: ACCOUNT_TYPES.flatMap(({ name, display }) => {
+          const balance = latest.get(name);
+          if (!balance) return [];
+          return block('TextBlock', {
+            content: `${display}  ${money(balance)}`,
+            fontSize: 14,
+            fontWeight: '500',
+            color: accountTypeColors[name],
+            link: linkToAccounts(last.date, name, display),
+          });
+        }),
+      }),
     ],
   };
 };

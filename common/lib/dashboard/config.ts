@@ -27,6 +27,7 @@ const SHOWN_BY_DEFAULT = [
   DashboardWidgetName.PLAN,
   DashboardWidgetName.TRANSACTIONS,
   DashboardWidgetName.RECURRING,
+  DashboardWidgetName.REVIEW,
   DashboardWidgetName.SAVINGS_GOALS,
   DashboardWidgetName.GOALS,
   DashboardWidgetName.INVESTMENTS,
@@ -35,7 +36,6 @@ const SHOWN_BY_DEFAULT = [
 ];
 
 const HIDDEN_BY_DEFAULT = [
-  DashboardWidgetName.REVIEW,
   DashboardWidgetName.BUSINESS_ENTITIES,
   DashboardWidgetName.FOUND_MONEY,
   DashboardWidgetName.ADVICE,

@@ -51,6 +51,9 @@ function readOtherField({ from = [] }: TestContext, name: string): unknown {
     .find((value) => value !== undefined);
 }
 
+const completeAddress = (text: unknown) =>
+  typeof text === 'string' && text && !text.includes('://') ? `https://${text}` : text;
+
 function createTextSchema(field: ValidationOptions) {
   const { name, required, minLength, maxLength, sameAs } = field;
   const label = field.errorLabel ?? field.label ?? startCase(name);
@@ -63,7 +66,8 @@ function createTextSchema(field: ValidationOptions) {
   if (minLength) schema = schema.min(minLength);
   if (maxLength) schema = schema.max(maxLength);
   if (field.email) schema = schema.email();
-  if (field.url) schema = schema.url();
+  // People leave out the "https://".
+  if (field.url) schema = schema.transform(completeAddress).url();
   if (sameAs) {
     schema = schema.test('sameAs', `Does not match ${startCase(sameAs)}`, (_trimmed, context) => {
       // Compared as typed, since that is what the form sends. A field left empty is the business of `required`.

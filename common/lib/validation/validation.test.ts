@@ -28,6 +28,8 @@ test.each<[Omit<ValidationOptions, 'name'>, unknown, string[]]>([
   [{ maxLength: 1, label: 'Initial' }, 'ab', ['Initial must be at most 1 characters']],
   [{ email: true, label: 'Yours', errorLabel: 'Email' }, 'a@', ['Email must be a valid email']],
   [{ url: true }, 'nowhere', ['First Name must be a valid URL']],
+  [{ url: true }, 'mybank.com', []],
+  [{ url: true, required: true }, ' ', [REQUIRED]],
   [{ password: true }, 'letters123', []],
   [
     { password: true },

@@ -90,7 +90,7 @@ const HEADINGS: Record<Field, RegExp[]> = {
     /^description$/,
   ],
   statement: [
-    /^original (statement|description|name)/,
+    /^original (statement|description|name)|\bstatement as$/,
     /^(statement|bank|full|raw|extended) ?(text|description|details|memo)/,
     /^(transaction )?(description|details|narrative|particulars|reference text)\b/,
     /^(verwendungszweck|libelle|concepto|descripcion|descrizione|descricao|omschrijving|opis|popis|rubrik|ac[iı]klama|описание|内容|摘要)/,
@@ -127,10 +127,14 @@ function toHeadingKey(heading: string) {
 /** The most specific fields choose first, so that "Category Group" is no category, and "Account Type" no account. */
 const ORDER: Field[] = ['categoryGroup', 'categoryType', 'accountType', ...FIELDS];
 
-/** Recognises columns by their headings, besides those that are known already. No column has two fields. */
-export function findColumns(headings: readonly string[], known: Columns = {}): Columns {
+/** Recognises columns by their headings, besides those that are known or of no use. No column has two fields. */
+export function findColumns(
+  headings: readonly string[],
+  known: Columns = {},
+  useless: readonly number[] = [],
+): Columns {
   const keys = headings.map(toHeadingKey);
-  const taken = new Set(Object.values(known));
+  const taken = new Set([...Object.values(known), ...useless]);
   const columns = { ...known };
   const surest = Math.max(...Object.values(HEADINGS).map(({ length }) => length));
   for (let rank = 0; rank < surest; rank++) {

@@ -21,6 +21,8 @@ const MONTHS = [
   /^(dec|dez|dic)/,
 ];
 
+const DOTTED = /^\s*\d{1,2}\.\d{1,2}\./;
+
 /** The month that a date names, counted from 1. A day of the week stands before it: "mardi 13 janvier". */
 function findMonth(text: string) {
   const words =
@@ -82,7 +84,10 @@ export function findDayOrders(texts: readonly string[], thisYear: number): DayOr
     return { order, days, count: days.filter(Boolean).length };
   });
   const most = Math.max(...readings.map(({ count }) => count));
-  const best = readings.filter(({ count }) => count === most && count > 0);
+  let best = readings.filter(({ count }) => count === most && count > 0);
+  // Nobody who writes dots between them has the month first.
+  if (different.every((text) => DOTTED.test(text)))
+    best = best.filter(({ order }) => order !== 'mdy' || best.length === 1);
   const isSame = best.every(({ days }) => days.every((day, index) => day === best[0]?.days[index]));
   return (isSame ? best.slice(0, 1) : best).map(({ order }) => order);
 }

@@ -1,6 +1,7 @@
 import { readCents } from './amounts.ts';
 import type { Columns } from './columns.ts';
 import type { DayOrder } from './days.ts';
+import { createLastBalances } from './lastBalances.ts';
 import { createReader, decide, recognize, type Entry } from './reading.ts';
 import { decodeText } from './table.ts';
 
@@ -57,6 +58,31 @@ test.each<[string, string, unknown[]]>([
     [
       ['2026-03-13', -100, 'SHOP'],
       ['2026-03-14', 200, 'PAY'],
+    ],
+  ],
+  [
+    'the details of a bank that are none, since they only tell a check from a card',
+    'Details,Posting Date,Description,Amount\nDEBIT,03/13/2026,SHOP,-1.00\nCHECK,03/14/2026,CHECK 12,-2.00\nDEBIT,03/14/2026,CAFE,-2.00',
+    [
+      ['2026-03-13', -100, 'SHOP'],
+      ['2026-03-14', -200, 'CHECK 12'],
+      ['2026-03-14', -200, 'CAFE'],
+    ],
+  ],
+  [
+    'a first day for every row, and a day of settlement for some',
+    'Run Date,Action,Amount,Settlement Date\n03/13/2026,DIVIDEND,1.00,\n03/14/2026,BOUGHT,-2.00,03/16/2026',
+    [
+      ['2026-03-13', 100, 'DIVIDEND'],
+      ['2026-03-14', -200, 'BOUGHT'],
+    ],
+  ],
+  [
+    'what nobody was paid for, by its kind',
+    'Date,Name,Type,Currency,Amount\n03/13/2026,Ann,Payment,USD,-1.00\n03/14/2026,,Withdrawal,USD,-2.00',
+    [
+      ['2026-03-13', -100, 'Payment'],
+      ['2026-03-14', -200, 'Withdrawal'],
     ],
   ],
   [
@@ -196,12 +222,24 @@ test.each([
   ['03/04/2026,-1.00', ['dayOrder']],
   ['03/04/2026,-1.00\n13/04/2026,-1.00', []],
   ['03/03/2026,-1.00', []],
+  ['03.04.2026,-1.00', []],
   ['2026-03-04,"-1,234"', ['decimal']],
   ['2026-03-04,"-1,234"\n2026-03-04,"-1,2"', []],
   ['2026-03-04,1.00\n2026-03-05,2.00\n2026-03-05,-2.00', ['isReversed']],
 ])('asks what %j leaves open: %j', (rows, expected) => {
   const lines = rows.split('\n').map((row) => `${row},Shop`);
   expect(read(['Date,Amount,Payee', ...lines].join('\n')).doubts).toEqual(expected);
+});
+
+test.each([
+  ['2026-03-14,-1.00,A,9.00\n2026-03-14,-2.00,A,10.00\n2026-03-13,-3.00,A,12.00', { a: 900 }],
+  ['2026-03-13,-3.00,A,12.00\n2026-03-14,-2.00,A,10.00\n2026-03-14,-1.00,A,9.00', { a: 900 }],
+  ['2026-03-13,-3.00,A,12.00\n2026-03-12,-3.00,B,\n2026-03-12,-3.00,B,-7.00', { a: 1200, b: -700 }],
+])('finds what was left after the last of %j', (rows, expected) => {
+  const { lines, reading } = recognize(`Date,Amount,Account,Balance,Payee\n${rows.replaceAll(/$/gm, ',Shop')}`, YEAR);
+  const balances = createLastBalances(reading);
+  for (const line of lines) balances.add(createReader(reading, YEAR)(line) as Entry, line.cells);
+  expect(balances.list()).toEqual(expected);
 });
 
 test('an answer changes the reading', () => {

@@ -73,12 +73,19 @@ const isDirection = (texts: readonly string[]) =>
   texts.every((text) => OUT.test(text) || IN.test(text)) &&
   texts.some((text) => OUT.test(text) && (text.length > 1 || texts.some((other) => IN.test(other))));
 
+/** Whether a column mostly says how something was paid: "DEBIT", "CREDIT", "CHECK". Some banks call that its details. */
+const isMethod = (texts: readonly string[]) =>
+  texts.filter((text) => OUT.test(text) || IN.test(text)).length > texts.length / 2;
+
 /** Whether a file tells what was in accounts, and not what was paid. */
 export const holdsBalances = ({ amount, debit, credit, balance }: Columns) =>
   balance !== undefined && [amount, debit, credit].every((column) => column === undefined);
 
 const hasMoney = ({ amount, debit, credit, balance }: Columns) =>
   [amount, debit, credit, balance].some((column) => column !== undefined);
+
+const tellsAmount = (cells: readonly string[], { amount = -1, debit = -1, credit = -1 }: Columns) =>
+  [amount, debit, credit].some((column) => /\d/.test(cells[column] ?? ''));
 
 const cellsOf = (lines: readonly Line[], column: number | undefined) =>
   column === undefined ? [] : lines.flatMap(({ cells }) => cells[column]?.trim() || []);
@@ -91,13 +98,19 @@ const countLetters = (texts: readonly string[]) => texts.join('').match(/\p{L}/g
 const IS_BALANCE = /balance|saldo|solde/i;
 
 /** Adds what the headings don't tell, by what stands below them: the amounts, and what each of them was for. */
-function complete(known: Columns, headings: readonly string[], lines: readonly Line[]): Columns {
+function complete(known: Columns, headings: readonly string[], lines: readonly Line[], thisYear: number): Columns {
   const columns = { ...known };
   const width = Math.max(0, ...lines.map(({ cells }) => cells.length));
   const listFree = () => {
     const taken = new Set(Object.values(columns));
     return Array.from({ length: width }, (_, column) => column).filter((column) => !taken.has(column));
   };
+  const countDays = (column: number) => cellsOf(lines, column).filter(isDay(thisYear)).length;
+  const { date } = columns;
+  if (date !== undefined && cellsOf(lines, date).length < lines.length) {
+    // Not every kind of row has a day on which it was settled.
+    columns.date = maxBy([date, ...listFree()], countDays);
+  }
   if ([columns.amount, columns.debit, columns.credit].every((column) => column === undefined)) {
     const [first, second] = listFree().filter((column) => {
       const texts = cellsOf(lines, column);
@@ -118,6 +131,11 @@ function complete(known: Columns, headings: readonly string[], lines: readonly L
     if (notes !== undefined) delete columns.notes;
     const statement = notes ?? longest;
     if (statement !== undefined && countLetters(cellsOf(lines, statement)) > 0) columns.statement = statement;
+  } else if (columns.merchant !== undefined && columns.statement === undefined) {
+    // What nobody was paid for, such as a withdrawal, is only told by another column.
+    const nameless = lines.filter(({ cells }) => tellsAmount(cells, columns) && !cells[columns.merchant ?? -1]?.trim());
+    const best = maxBy(listFree(), (column) => countLetters(cellsOf(nameless, column)));
+    if (best !== undefined && countLetters(cellsOf(nameless, best)) > 0) columns.statement = best;
   }
   return columns;
 }
@@ -132,7 +150,7 @@ function findUnnamed(lines: readonly Line[], thisYear: number) {
   const date = first?.cells.findIndex((cell) => isDay(thisYear)(cell.trim())) ?? -1;
   if (!first || date < 0) return { headingLine: 0, columns: {} };
   const heading = lines.findLast((line) => line.number < first.number && !isDated(line));
-  const columns = complete({ date }, heading?.cells ?? [], below);
+  const columns = complete({ date }, heading?.cells ?? [], below, thisYear);
   return { headingLine: heading?.number ?? 0, columns: hasMoney(columns) ? columns : {} };
 }
 
@@ -142,8 +160,12 @@ function findTable(lines: readonly Line[], thisYear: number) {
     const width = cells.length;
     const below = lines.slice(index + 1).filter((line) => line.cells.length >= width - 1);
     const direction = cells.findIndex((_, column) => isDirection(cellsOf(below, column)));
-    const columns = findColumns(cells, direction < 0 ? {} : { direction });
-    return { headingLine: number, columns: columns.date === undefined ? columns : complete(columns, cells, below) };
+    const methods = cells.flatMap((_, column) => (isMethod(cellsOf(below, column)) ? column : []));
+    const columns = findColumns(cells, direction < 0 ? {} : { direction }, methods);
+    return {
+      headingLine: number,
+      columns: columns.date === undefined ? columns : complete(columns, cells, below, thisYear),
+    };
   });
   const whole = tables.filter(({ columns }) => columns.date !== undefined && hasMoney(columns));
   const rate = ({ columns }: { columns: Columns }) => Object.keys(columns).length;

@@ -16,7 +16,7 @@ export function ColorPicker({ colors, selected, onSelect }: Props) {
 
   return (
     <Screen backgroundColor="background.page">
-      <NavBar title="Select color" right={{ text: 'Done', color: 'content.link', onPress: goBack }} />
+      <NavBar title="Select color" left={null} right={{ text: 'Done', color: 'content.link', onPress: goBack }} />
       <ScrollView>
         <View role="radiogroup" aria-label="Color" className="w-full max-w-form flex-row flex-wrap self-center p-xs">
           {colors.map((color, index) => (

@@ -184,4 +184,17 @@ describe('a refusal', () => {
     await type('Name', 'Adaline');
     expect(screen.queryByRole('alert')).toBeNull();
   });
+
+  test('goes with the next attempt, even if that fails for another reason', async () => {
+    jest.spyOn(Alert, 'alert').mockClear();
+    const onSubmit = jest
+      .fn()
+      .mockRejectedValueOnce(refusal({ email: ['Taken'] }))
+      .mockRejectedValueOnce(refusal({ detail: 'Not now' }));
+    await renderForm({ onSubmit });
+    await save();
+    expect(screen.getByRole('alert')).toHaveTextContent('Taken');
+    await save();
+    expect(screen.queryByRole('alert')).toBeNull();
+  });
 });

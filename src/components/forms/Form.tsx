@@ -81,6 +81,8 @@ function FormBase<Values extends object = FormValues>({
 
   const state = useFormState(stateOptions, fields, async (values, opened) => {
     Keyboard.dismiss();
+    // They spoke of the attempt before.
+    setApiErrors({});
     onPending?.(true);
     try {
       await onSubmit?.(values, opened);

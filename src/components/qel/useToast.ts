@@ -2,7 +2,9 @@ import { useRef, useState, type ComponentType } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { layer } from '@/navigation/layer/commands';
-import type { Layout } from '@/navigation/layer/types';
+import { CommandName, type Layout } from '@/navigation/layer/types';
+import { footerHeights } from '@/navigation/footerHeights';
+import { useNavigationContextSafe } from '@/navigation/NavigationContext';
 import { fromScreen } from '@/navigation/waitingRequests';
 import { ignoreSecondClick } from '@/platform/cancelPress';
 import { triggerHaptic } from '@/platform/haptics';
@@ -30,6 +32,7 @@ export function useToast<Props extends object>(
   { timeout = 4000, haptics = true, hasBottomInset = true, clearance = TAB_BAR_CLEARANCE }: ToastOptions = {},
 ) {
   const insets = useSafeAreaInsets();
+  const screen = useNavigationContextSafe();
   const [isVisible, setIsVisible] = useState(false);
   // The promise of the overlay's id, so that a close which comes before the id still reaches the toast.
   const latest = useRef<Promise<string>>(null);
@@ -42,7 +45,11 @@ export function useToast<Props extends object>(
   const open = useStableCallback((props: Props) => {
     if (haptics && !latest.current) triggerHaptic('selection');
 
-    const bottom = insets.bottom + (hasBottomInset ? clearance : 0);
+    // Whatever went wrong, the button that tries again stays in reach.
+    const footer = footerHeights.get(screen?.componentId ?? '') ?? 0;
+    const isModal = screen?.commandUsedToShowScreen === CommandName.ShowModal;
+    const aboveFooter = footer && footer + spacePx.xs + (isModal ? 0 : insets.bottom + TAB_BAR_CLEARANCE);
+    const bottom = Math.max(insets.bottom + (hasBottomInset ? clearance : 0), aboveFooter);
     const overlay: Layout = {
       component: {
         name: ToastNavV2.componentName,

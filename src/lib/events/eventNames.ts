@@ -6,6 +6,7 @@ export const WIDGET_REFRESH_STARTED = 'WIDGET_REFRESH_STARTED';
 export const WIDGET_REFRESH_COMPLETED = 'WIDGET_REFRESH_COMPLETED';
 export const WIDGET_UNMOUNTED = 'WIDGET_UNMOUNTED';
 export const ALL_WIDGETS_READY = 'ALL_WIDGETS_READY';
+export const SAVINGS_GOAL_ADDED = 'SAVINGS_GOAL_ADDED';
 
 export const getRouteFocusEventName = (routeName: string) => `ROUTE_FOCUS--${routeName}` as const;
 
@@ -19,6 +20,7 @@ interface EventPayloads {
   [WIDGET_REFRESH_COMPLETED]: WidgetPayload;
   [WIDGET_UNMOUNTED]: WidgetPayload;
   [ALL_WIDGETS_READY]: NoPayload;
+  [SAVINGS_GOAL_ADDED]: { goalId: string };
   [routeFocus: `ROUTE_FOCUS--${string}`]: NoPayload;
 }
 

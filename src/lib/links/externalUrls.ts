@@ -34,7 +34,7 @@ export const externalUrls = {
   appleCardHelpArticle: orServerPage(`${HELP_CENTER_URL}/articles/${settings.appleCardArticleId}`, '/about/help'),
   householdMembers: getUserFacingUrl('app', '/settings/members'),
   contactSupport: getUserFacingUrl('app', '/settings/contact-support'),
-  quorvanAdvisorProgram: marketingPage('/advisors'),
+  quorvanAdvisorProgram: orServerPage(`${MARKETING_WEBSITE_URL}/advisors`, '/about/help#advisors'),
   migrateFromMintToQuorvanGuide: settings.migrationGuideUrl || HELP_CENTER_URL,
   googlePrivacyPolicy: 'https://policies.google.com/privacy',
   googleTerms: 'https://policies.google.com/terms',

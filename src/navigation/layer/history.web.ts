@@ -133,10 +133,19 @@ function reveal(state: Tree, id: string): Tree {
 
 const forbidsLeaving = (id: string) => Object.values(getOptions(id).hardwareBack ?? {}).includes(false);
 
+/** A jump ahead opens a page together with the list that it belongs to, which has no entry of its own. */
+function findBeneath(tree: Tree) {
+  const [, beneath = ''] = stackOf(tree, frontOf(tree.routes.at(-1)) ?? '')?.routes.toReversed().map(frontOf) ?? [];
+  const { name, passProps = {} } = getItem(beneath) ?? {};
+  return name && isShown(guide.read([{ name, passProps }]).address) ? beneath : undefined;
+}
+
 /** Brings up what the entry at `index` stands for, unless the screen in front forbids leaving. */
 function showEntry(tree: Tree, from: number) {
   const entry = entries[index];
-  const openId = entry && listScreens(tree).find((id) => identityOf(id) === entry.subject);
+  const openId =
+    listScreens(tree).find((id) => identityOf(id) === entry?.subject) ??
+    (index < from ? findBeneath(tree) : undefined);
   if (openId) {
     const popped = withPop(tree, frontOf(tree.routes.at(-1)) ?? '');
     const next = popped && frontOf(popped.routes.at(-1)) === openId ? popped : reveal(tree, openId);

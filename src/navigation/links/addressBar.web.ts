@@ -43,12 +43,14 @@ const guide: Guide = {
       return route ? { route, address: getAddress(route, passProps) } : [];
     });
     const title = open.map(({ route }) => getFixedTitle(route)).find(Boolean);
+    const shown = open.map(({ address }) => address).find(isNotNil);
     // The sign-in leads there, also after a reload.
-    const waiting = getDeepLinkToOpen(getStore().getState());
+    const link = getDeepLinkToOpen(getStore().getState());
+    const waiting = link && getPathAddress(link.path);
     return {
       session: root.userId ?? '',
       title: title ? `${title} · ${APP_NAME}` : APP_NAME,
-      address: open.map(({ address }) => address).find(isNotNil) ?? (waiting && getPathAddress(waiting.path)) ?? '/',
+      address: (isSignedOut ? (waiting ?? shown) : (shown ?? waiting)) ?? '/',
       place: readPlace(),
     };
   },

@@ -5,7 +5,6 @@ import { captureMessage } from '@/lib/errors/errorService';
 import { getTransformedLink } from '@/lib/links/getTransformedLink';
 import { isSafeLinkId } from '@/lib/links/isSafeLinkId';
 import { trackCustomerIOLinkClicked } from '@/lib/links/trackCustomerIOLinkClicked';
-import { apiGroups } from '@/lib/rest/apiGroups';
 import { randomUUID } from '@/platform/uuid';
 import { setDeepLinkToOpen, setOpenedDeepLink } from '@/state/linking/slice';
 import { getAppleCardIntent } from '@/state/statements/selectors';
@@ -13,14 +12,13 @@ import { getStore } from '@/state/storeRef';
 import { navigation } from '../navigation';
 import { handleDeepLinkRules } from './linkRules';
 import { parseLink, type ParsedLink } from './parseLink';
+import { reportOpenedNotification } from './reportOpenedNotification';
 
 const FILE_PREFIX = 'file://';
 
 /** Both ids end up in a request's path, and anyone can write a link. */
 function reportOpening({ notification, cio_link_id: linkId, widget, widgetName }: ParsedLink['query']) {
-  if (notification && isSafeLinkId(notification)) {
-    apiGroups.notification.updateSentNotification({ id: notification, opened: true }).catch(noop);
-  }
+  if (notification && isSafeLinkId(notification)) reportOpenedNotification(notification);
   if (linkId && isSafeLinkId(linkId)) trackCustomerIOLinkClicked(linkId).catch(noop);
   if (widget && widgetName) track(WidgetEventNames.IosWidgetPressed, { widgetName });
 }

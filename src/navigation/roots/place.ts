@@ -45,3 +45,20 @@ export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
   const reopened = layer.getRootScreens().slice(-returning.length);
   reopened.forEach(({ id }, index) => setItemIdentity(id, returning[index]?.identity));
 }
+
+let leftPlace: OpenScreen[] = [];
+
+/** Brings up a main screen from the menu. One that can be closed there leads back to what was open before it. */
+export function leaveFor(route: AnyRoute, theme: BaseTheme) {
+  const place = readPlace();
+  if (place[0]?.route !== route) leftPlace = place;
+  openDestination(route, theme);
+}
+
+/** False when nothing was left for the main screen in front. */
+export function returnToLeftPlace(theme: BaseTheme) {
+  const place = leftPlace;
+  leftPlace = [];
+  openPlace(place, theme);
+  return place.length > 0;
+}

@@ -1,3 +1,5 @@
+import { ERROR_MESSAGES } from '@common/copy/errors';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ScreenOverlay } from '@/components/privacy/ScreenOverlay';
@@ -6,6 +8,7 @@ import { useLoading } from '@/lib/hooks/useLoading';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
+import { BusinessInvitation } from '@/screens/businessEntities/BusinessInvitation';
 import { SharedViewsInvitation } from '@/screens/household/shared/SharedViewsInvitation';
 import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { useSelector } from '@/state/hooks';
@@ -79,7 +82,12 @@ export function AccountsScreen({ initialFilters }: Props) {
             isLoading={overview.isLoadingSnapshots || isAwaitingSamples}
             failure={chartFailure}
           />
-          {!isEmpty && <SharedViewsInvitation />}
+          {!isEmpty && (
+            <>
+              <SharedViewsInvitation />
+              <BusinessInvitation />
+            </>
+          )}
         </>
       }
       groups={groups}
@@ -109,7 +117,7 @@ export function AccountsScreen({ initialFilters }: Props) {
       />
       <Screen>
         {overview.error ? (
-          <InlineError message="We couldn't load your accounts." onRetry={refetch} />
+          <ErrorScreen screenError={{ description: ERROR_MESSAGES.ACCOUNTS, onRetry: refetch }} />
         ) : (
           <ScreenOverlay hidden={!isEmpty}>{list}</ScreenOverlay>
         )}

@@ -11,6 +11,7 @@ export enum InsightsState {
   HasOpportunities = 'hasOpportunities',
   AllCompleted = 'allCompleted',
   NoOpportunities = 'noOpportunities',
+  NothingToCheck = 'nothingToCheck',
   Onboarding = 'onboarding',
 }
 
@@ -19,6 +20,7 @@ interface Inputs {
   isOptingIn: boolean;
   isGenerating: boolean;
   latestRunStatus: RunStatusEnum | null;
+  isLatestRunOnNothing: boolean;
   hasError: boolean;
   insights: readonly { status: InsightStatusEnum }[];
   completedInsightCount: number;
@@ -32,7 +34,9 @@ export function getInsightsState({ insights, completedInsightCount, latestRunSta
   const hasAny =
     hasActive || completedInsightCount > 0 || insights.some(({ status }) => status === InsightStatusEnum.DENIED);
   if (!hasAny && latestRunStatus === RunStatusEnum.FAILED) return InsightsState.RunFailed;
-  if (!hasAny && latestRunStatus === RunStatusEnum.COMPLETED) return InsightsState.NoOpportunities;
+  if (!hasAny && latestRunStatus === RunStatusEnum.COMPLETED) {
+    return flags.isLatestRunOnNothing ? InsightsState.NothingToCheck : InsightsState.NoOpportunities;
+  }
   if (!hasActive && completedInsightCount > 0) return InsightsState.AllCompleted;
   return InsightsState.HasOpportunities;
 }
@@ -65,11 +69,19 @@ const NO_OPPORTUNITIES_CONTENT: StateCardContent = {
   description: FOUND_MONEY_WIDGET.NO_OPPORTUNITIES_EMPTY_DESCRIPTION,
 };
 
+const NOTHING_TO_CHECK_CONTENT: StateCardContent = {
+  icon: 'clock',
+  iconVariant: 'secondary',
+  title: FOUND_MONEY_WIDGET.NOTHING_TO_CHECK_TITLE,
+  description: FOUND_MONEY_WIDGET.NOTHING_TO_CHECK_DESCRIPTION,
+};
+
 /** What stands in place of insights while there are none; nothing in every other state. */
 export function getStateCardContent(state: InsightsState, isGeneratingOverdue = false) {
   if (state === InsightsState.Generating) {
     return isGeneratingOverdue ? RUN_FAILED_CONTENT : ONBOARDING_LOADING_CONTENT;
   }
   if (state === InsightsState.RunFailed) return RUN_FAILED_CONTENT;
+  if (state === InsightsState.NothingToCheck) return NOTHING_TO_CHECK_CONTENT;
   return state === InsightsState.NoOpportunities ? NO_OPPORTUNITIES_CONTENT : undefined;
 }

@@ -5,18 +5,15 @@ import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
-import { showErrorAlert } from '@/lib/errors/alerts';
 import { openAppleWalletApp } from '@/lib/links/otherApps';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isIOS, isIpad } from '@/platform/device';
-import { chooseFile } from '@/platform/filePicker';
 import type { AppleCardIntent } from '@/state/statements/slice';
 import { useAppleCardIntent } from './appleCardIntent';
 import { AppleCardImage } from './AppleCardImage';
+import { chooseStatement } from './chooseStatement';
 import { AppleCardLoadingScreenRoute } from './routes';
 
-// A system that knows no media type for the file's ending calls it a plain text.
-const FILE_TYPES = ['text/csv', 'text/comma-separated-values', 'text/plain'];
 const HAS_WALLET = isIOS && !isIpad;
 
 const STEPS = [
@@ -45,8 +42,8 @@ export function AppleCardHowToScreen({ intent, closeButton }: { intent?: AppleCa
   useAppleCardIntent(intent);
 
   async function choose() {
-    const file = await chooseFile(FILE_TYPES).catch(showErrorAlert);
-    if (file) push(AppleCardLoadingScreenRoute, { filepath: file.uri, filename: file.fileName, intent });
+    const file = await chooseStatement();
+    if (file) push(AppleCardLoadingScreenRoute, { ...file, intent });
   }
 
   return (

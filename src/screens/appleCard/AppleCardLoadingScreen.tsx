@@ -9,7 +9,7 @@ import { CloseBar } from '@/components/pages/CloseBar';
 import { OnboardingHeader } from '@/components/pages/OnboardingHeader';
 import { PageBody } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
-import { getErrorMessage, isOutcomeUnknown } from '@/lib/errors/errors';
+import { getErrorMessage, getRefusalText, isOutcomeUnknown } from '@/lib/errors/errors';
 import { announceChanges } from '@/lib/graphQl/changes';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -19,6 +19,7 @@ import type { AppleCardIntent } from '@/state/statements/slice';
 import { APPLE_CARD_DATA_PROVIDER } from '@common/constants/accounts';
 import { OUTCOME_UNKNOWN_MESSAGE } from '@common/copy/general';
 import { isUseAccountIntent } from './appleCardIntent';
+import { chooseStatement, type StatementFile } from './chooseStatement';
 import { AppleCardSuccessScreenRoute } from './routes';
 import { convertRestResponseToStatement, type StatementResponse } from './statement';
 import { useUploadFiles } from './useUploadFiles';
@@ -58,9 +59,9 @@ const AccountChoice = ({ accounts, onChoose }: ChoiceProps) => (
   </PageBody>
 );
 
-interface Props {
-  filepath: string;
-  filename?: string;
+type Failure = { title: string; subtitle?: string; isRefusal?: boolean };
+
+interface Props extends StatementFile {
   /** Without one anybody may have sent the file here, so the person is asked first. */
   intent?: AppleCardIntent;
 }
@@ -74,7 +75,7 @@ export function AppleCardLoadingScreen({ filepath, filename, intent }: Props) {
   // A household that has such an account may have meant that one.
   const isSettled = isUseAccountIntent(intent) || (!!intent && accounts?.length === 0);
   const [chosen, setChosen] = useState<AppleCardIntent>();
-  const [failure, setFailure] = useState<{ title: string; subtitle?: string }>();
+  const [failure, setFailure] = useState<Failure>();
 
   const { uploadFiles } = useUploadFiles<StatementResponse>({
     toPath: 'statements/apple-card/',
@@ -82,18 +83,27 @@ export function AppleCardLoadingScreen({ filepath, filename, intent }: Props) {
       announceChanges('accounts', 'transactions');
       push(AppleCardSuccessScreenRoute, { statement: convertRestResponseToStatement(response) });
     },
-    onError: (reason) =>
-      setFailure(
-        isOutcomeUnknown(reason)
-          ? { title: OUTCOME_UNKNOWN_MESSAGE }
-          : { title: "The statement wasn't imported", subtitle: getErrorMessage(reason) ?? 'Please try again.' },
-      ),
+    onError(reason) {
+      if (isOutcomeUnknown(reason)) return setFailure({ title: OUTCOME_UNKNOWN_MESSAGE });
+      const refusal = getRefusalText(reason);
+      setFailure({
+        title: "The statement wasn't imported",
+        subtitle: refusal ?? getErrorMessage(reason) ?? 'Please try again.',
+        isRefusal: refusal !== undefined,
+      });
+    },
   });
 
-  function importInto(target: AppleCardIntent) {
+  function importInto(target: AppleCardIntent, file: StatementFile = { filepath, filename }) {
     setChosen(target);
     setFailure(undefined);
-    void uploadFiles([{ filepath, filename }], isUseAccountIntent(target) ? { account_id: target.accountId } : {});
+    void uploadFiles([file], isUseAccountIntent(target) ? { account_id: target.accountId } : {});
+  }
+
+  /** The same file would be refused again. */
+  async function importAnother(target: AppleCardIntent) {
+    const file = await chooseStatement();
+    if (file) importInto(target, file);
   }
 
   const start = useEffectEvent(() => {
@@ -104,13 +114,14 @@ export function AppleCardLoadingScreen({ filepath, filename, intent }: Props) {
   }, [isSettled]);
 
   function renderContent() {
-    if (failure) {
+    if (failure && chosen) {
+      const { isRefusal, ...texts } = failure;
       return (
         <Empty
           icon="alert-triangle"
-          {...failure}
-          buttonTitle="Try again"
-          onPressButton={() => chosen && importInto(chosen)}
+          {...texts}
+          buttonTitle={isRefusal ? 'Choose another file' : 'Try again'}
+          onPressButton={() => (isRefusal ? void importAnother(chosen) : importInto(chosen))}
         />
       );
     }

@@ -8,6 +8,7 @@ import { BarIconButton } from '@/navigation/bars/BarIconButton';
 import { CommandName } from '@/navigation/layer/types';
 import { useNavigationContext } from '@/navigation/NavigationContext';
 import { openDestination } from '@/navigation/roots/openDestination';
+import { returnToLeftPlace } from '@/navigation/roots/place';
 import { getRouteForName } from '@/navigation/routeRegistry';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useTheme } from '@/theme/useTheme';
@@ -17,7 +18,10 @@ import { useAssistantScreenContext } from './AssistantScreenContext';
 import { getReasoningCloseProperties } from './reasoning/reasoningState';
 import { useAssistantMenu } from './useAssistantMenu';
 
-/** Closes the screen. One that stands at the bottom of a tab can't close, and gives way to the first tab. */
+/**
+ * Closes the screen. One that stands at the bottom of a tab can't close, and gives way to the first tab, or beside the
+ * sidebar to what was there before.
+ */
 function useLeave() {
   const theme = useTheme();
   const { commandUsedToShowScreen } = useNavigationContext();
@@ -26,6 +30,7 @@ function useLeave() {
 
   return () => {
     if (isOpened) return goBack();
+    if (isIpadSplitView && returnToLeftPlace(theme)) return;
     const dashboard = isIpadSplitView && getRouteForName('Dashboard');
     if (dashboard) openDestination(dashboard, theme);
     else selectTab(0);

@@ -1,7 +1,6 @@
 import { noop } from 'es-toolkit';
 import { useEffect, useRef, useState } from 'react';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
-import { InlineError } from '@/components/kit/feedback/InlineError';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -96,7 +95,7 @@ export function AssistantScreen({ source, initialMessage }: AssistantScreenProps
   const title = subject ?? ASSISTANT.MESSAGE_THREAD_SUBJECT_PLACEHOLDER;
 
   function drawChat() {
-    if (thread.error) return <InlineError className="flex-1" onRetry={thread.refetch} />;
+    if (thread.error) return <ErrorScreen screenError={{ onRetry: thread.refetch }} />;
     if (thread.isLoading || pendingInitialMessage !== undefined) return <AssistantEmptyStateSkeleton hasThread />;
     if (messages.length === 0) return <AssistantEmptyState isNewUser={messageThreads.length === 0} />;
     return (

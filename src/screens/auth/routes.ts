@@ -16,7 +16,7 @@ export const BlockSignupScreenRoute = createNavigationRoute(
 
 export const LoginScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./signIn/LoginScreen').then((m) => m.LoginScreen)),
-  { ...WHITE, routeName: 'Login', title: 'Sign in' },
+  { ...WHITE, routeName: 'Login', path: 'sign-in', title: 'Sign in' },
 );
 
 export const TotpLoginScreenRoute = createNavigationRoute(

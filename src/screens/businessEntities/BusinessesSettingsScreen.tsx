@@ -2,11 +2,11 @@ import { compact } from 'es-toolkit';
 import { useMemo } from 'react';
 import { InputRow } from '@/components/forms/InputRow';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
 import { InlineLink } from '@/components/kit/text/InlineLink';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { QelText } from '@/components/qel/QelText';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -100,7 +100,7 @@ export function BusinessesSettingsScreen() {
     <Screen screenError={screenError}>
       <TopBar hasBusiness={hasBusiness} />
       {isLoading ? (
-        <LoadingArea />
+        <PageSkeleton shape="groups" />
       ) : (
         <PageBody>
           {hasBusiness ? (

@@ -1,4 +1,4 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
 import { HOUSEHOLD_MEMBERS_QUERY } from '@/screens/household/shared/useHouseholdUsers';
 import {
@@ -9,10 +9,12 @@ import {
 } from '@common/generated/graphql';
 import { BUSINESS_ENTITY_NONE_VALUE } from '@common/lib/businessEntitySet';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
-import { answer, createTestApp } from '@test/renderWithApp';
+import { answer, createTestApp, renderWithApp } from '@test/renderWithApp';
+import { BusinessInvitation } from './BusinessInvitation';
 import { darkenColor, lightenColor } from './shared/colors';
 import { useBusinessEntitiesBanner } from './useBusinessEntitiesBanner';
 import { useBusinessEntityMutations } from './useBusinessEntityMutations';
+import { BUSINESSES_FLAG } from './shared/useAreBusinessesOn';
 import { useBusinessEntityOptions } from './shared/useBusinessEntityOptions';
 import { useExistingFilters } from './shared/useExistingFilters';
 import { useSelectBusinessEntityScreen } from './shared/useSelectBusinessEntityScreen';
@@ -40,6 +42,24 @@ test('an impression of the banner waits for the count, and is sent once', async 
   expect(requestsOf(Common_RecordBusinessEntitiesBannerImpressionDocument)).toEqual([
     { currentBusinessEntitiesBannerCount: 2 },
   ]);
+});
+
+test('the banner invites to the set-up, and goes when it is sent away', async () => {
+  const profileOf = (shouldShowBusinessEntitiesBanner: boolean) =>
+    answer(Common_GetBusinessEntitiesBannerProfileDocument, {
+      me: { profile: { shouldShowBusinessEntitiesBanner, businessEntitiesBannerCount: 0 } },
+    });
+  const { opened, requestsOf, setAnswer } = await renderWithApp(<BusinessInvitation />, {
+    answers: [profileOf(true)],
+    flags: { [BUSINESSES_FLAG]: 'on' },
+  });
+  await userEvent.press(await screen.findByRole('button', { name: 'Set up business tracking' }));
+  expect(opened).toMatchObject([{ routeName: 'BusinessEntitySetupFlow' }]);
+  expect(requestsOf(Common_RecordBusinessEntitiesBannerImpressionDocument)).toHaveLength(1);
+
+  setAnswer(profileOf(false));
+  await userEvent.press(screen.getByRole('button', { name: /^Dismiss/ }));
+  await waitFor(() => expect(screen.queryByRole('button')).toBeNull());
 });
 
 test('a new business reaches the pickers, though no screen shows the full list', async () => {

@@ -1,6 +1,7 @@
 import { Fragment, useMemo } from 'react';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { View } from 'react-native';
 import { Screen } from '@/components/kit/layout/Screen';
+import { CardSkeleton } from '@/components/pages/PageSkeleton';
 import { DASHBOARD_REFRESH } from '@/lib/events/eventNames';
 import { useEventListener } from '@/lib/events/useEventListener';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
@@ -33,6 +34,14 @@ import { WhatsNewDashboardCard } from './whatsNew/WhatsNewDashboardCard';
 /** Nobody needs it before the first request. */
 const askBanks = createLoader(() => import('./AskBanks').then((m) => m.AskBanks));
 
+const CardsSkeleton = () => (
+  <View className="gap-sm">
+    <CardSkeleton rows={1} />
+    <CardSkeleton rows={4} />
+    <CardSkeleton rows={4} />
+  </View>
+);
+
 function Cards({ hasWaited }: { hasWaited: boolean }) {
   const [config, , { refetch: refetchConfig }] = useDashboardConfig('mobile');
   const layout = useMemo(() => getWidgetOrder(config), [config]);
@@ -46,7 +55,7 @@ function Cards({ hasWaited }: { hasWaited: boolean }) {
   );
 
   // It decides whether the cards ask the server or show samples.
-  if (hasAccounts === undefined && !error) return <LoadingArea className="mt-4xl" />;
+  if (hasAccounts === undefined && !error) return <CardsSkeleton />;
 
   return (
     <RevealWhenReady hasWaited={hasWaited}>
@@ -88,7 +97,7 @@ export function DashboardScreen() {
         <DashboardContent isRefreshing={isRefreshing} onRefresh={refresh}>
           <Fragment key={day}>
             <Greeting />
-            {hasWaited === undefined ? <LoadingArea className="mt-4xl" /> : <Cards hasWaited={hasWaited} />}
+            {hasWaited === undefined ? <CardsSkeleton /> : <Cards hasWaited={hasWaited} />}
           </Fragment>
         </DashboardContent>
       </DashboardScrollProvider>

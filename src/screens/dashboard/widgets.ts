@@ -30,7 +30,8 @@ const WIDGETS = {
   [DashboardWidgetName.GETTING_STARTED]: {
     card: createLoader(() => import('./checklist/OnboardingDashboardCard').then((m) => m.OnboardingDashboardCard)),
     askAhead: askForChecklist,
-    height: 430,
+    // Folded, as it is once there is an account.
+    height: 170,
     isWide: true,
   },
   [DashboardWidgetName.NET_WORTH]: {
@@ -85,6 +86,8 @@ const WIDGETS = {
   [DashboardWidgetName.RECAP]: {
     card: createLoader(() => import('./recap/RecapDashboardCard').then((m) => m.RecapDashboardCard)),
     height: 160,
+    // Beside a tall card, its one line would stand in a void.
+    isWide: true,
   },
   [DashboardWidgetName.CREDIT_SCORE]: {
     card: createLoader(() => import('./creditScore/CreditScoreDashboardCard').then((m) => m.CreditScoreDashboardCard)),

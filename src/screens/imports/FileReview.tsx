@@ -32,6 +32,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
   const { reading, doubts, answered = [], lines, headings } = file;
   const mappings = useMappings({
     names: content.names,
+    lastBalances: content.lastBalances,
     fileName: file.name.replace(/\.\w+$/, ''),
     isOwn: reading.isOwn,
     choices: file.choices,
@@ -57,7 +58,13 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
         {doubts.length > 0 && (
           <Questions doubts={doubts} answered={answered} reading={reading} lines={lines} onAnswer={answer} />
         )}
-        <FilePreview headings={headings} lines={lines} columns={reading.columns} onChange={changeColumns} />
+        <FilePreview
+          key={file.uri}
+          headings={headings}
+          lines={lines}
+          columns={reading.columns}
+          onChange={changeColumns}
+        />
         {mappings.hasFailed && <InlineError onRetry={mappings.refetch} />}
         <NameChoices
           title="Accounts"
@@ -68,14 +75,14 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
         />
         {newAccounts.length > 0 && (
           <RowGroup title="What is in the new accounts today">
-            {newAccounts.map(({ name, title }, index) => (
+            {newAccounts.map(({ name, newName, value }, index) => (
               <InputRow.Currency
                 key={name}
-                title={title}
+                title={newName}
                 placeholder="I don’t know"
                 allowCents
                 allowNullableValues
-                value={file.choices.balances[name]}
+                value={mappings.balanceOf(name, value)}
                 onChange={(balance) => mappings.setBalance(name, balance)}
                 showDivider={index < newAccounts.length - 1}
               />

@@ -156,7 +156,7 @@ function Imported({ file, onStarted }: ContentProps) {
       <DeleteRow title="Undo import" icon="rotate-ccw" isPending={isUndoing} onPress={askToUndo} />
     </View>
   );
-  if (file.hasBalances || file.errorMessage) return summary;
+  if (file.hasBalances || file.errorMessage) return <View className="w-full max-w-form self-center">{summary}</View>;
   return (
     <TransactionsListContainer
       filters={{ uploadedStatement: file.id }}

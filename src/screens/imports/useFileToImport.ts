@@ -5,6 +5,7 @@ import { createScreenState } from '@/navigation/createScreenState';
 import { showAlert } from '@/platform/alert';
 import { chooseFile } from '@/platform/filePicker';
 import type { Columns } from '@common/rules/statements/columns';
+import { createLastBalances } from '@common/rules/statements/lastBalances';
 import { createNameList } from '@common/rules/statements/nameList';
 import { createReader, decide, recognize, type Doubt, type Reading } from '@common/rules/statements/reading';
 import { decodeText } from '@common/rules/statements/table';
@@ -66,14 +67,16 @@ export function useFileToImport() {
     if (!lines || !reading) return undefined;
     const read = createReader(reading, thisYear);
     const names = createNameList();
+    const balances = createLastBalances(reading);
     let count = 0;
     for (const line of lines) {
       const entry = read(line);
       if ('reason' in entry) continue;
       names.add(entry);
+      balances.add(entry, line.cells);
       count += 1;
     }
-    return { count, names: names.list() };
+    return { count, names: names.list(), lastBalances: balances.list() };
   }, [lines, reading, thisYear]);
 
   return { file, content, choose, changeColumns, answer, setChoices };

@@ -13,7 +13,7 @@ export interface Choices {
   accounts: Chosen;
   categories: Chosen;
   tags: Chosen;
-  /** What is in a new account today. */
+  /** What is in a new account today; null where nobody knows. */
   balances: Record<string, number | null>;
 }
 
@@ -21,6 +21,8 @@ export const NOTHING_CHOSEN: Choices = { accounts: {}, categories: {}, tags: {},
 
 interface Options {
   names: Names;
+  /** What was left in each account after its last row, in cents. */
+  lastBalances: Record<string, number>;
   /** What the file is called, for an account that it doesn't name. */
   fileName: string;
   /** Whether this app wrote the file. */
@@ -37,7 +39,7 @@ const TAG_COLOR = '#0090ff';
 const toMapping = (entries: (readonly [string, unknown])[]) => JSON.stringify(Object.fromEntries(entries));
 
 /** What a file's accounts, categories and tags are in this household, as far as their names don't tell. */
-export function useMappings({ names, fileName, isOwn, choices, onChange }: Options) {
+export function useMappings({ names, lastBalances, fileName, isOwn, choices, onChange }: Options) {
   const accounts = useAccountSelectOptions();
   const categories = useCategorySelectOptions();
   const { tags, ...tagQuery } = useTransactionTags();
@@ -50,6 +52,7 @@ export function useMappings({ names, fileName, isOwn, choices, onChange }: Optio
   const accountRows = Object.entries(names.accounts).map(([key, { name }]) => ({
     name: key,
     title: name || 'All rows',
+    newName: name || fileName,
     // One that this screen has made already isn't made again.
     value: (isNewAccount(choices.accounts[key]) && findAccount(name)) || (choices.accounts[key] ?? findAccount(name)),
   }));
@@ -77,12 +80,20 @@ export function useMappings({ names, fileName, isOwn, choices, onChange }: Optio
   /** A file of this app says by itself what its accounts were. */
   const isComplete = isOwn || accountRows.every(({ value }) => value);
 
+  /** What is owed is named without a sign. */
+  function balanceOf(key: string, value: string | undefined) {
+    const cents = lastBalances[key];
+    const told = choices.balances[key];
+    if (told !== undefined || cents === undefined) return told ?? null;
+    return (NEW_ACCOUNTS.some((account) => account.value === value && account.isAsset) ? cents : Math.abs(cents)) / 100;
+  }
+
   function getInput() {
     const accountOf = (key: string, value: string) => {
       const made = NEW_ACCOUNTS.find((each) => each.value === value);
       if (!made) return value;
       const name = names.accounts[key]?.name || fileName;
-      return { name, type: made.type, subtype: made.subtype, balance: choices.balances[key] ?? null };
+      return { name, type: made.type, subtype: made.subtype, balance: balanceOf(key, value) };
     };
     const categoryOf = (name: string, value: string) =>
       value.startsWith(NEW_GROUP) ? { name, groupId: value.slice(NEW_GROUP.length) } : value;
@@ -106,6 +117,7 @@ export function useMappings({ names, fileName, isOwn, choices, onChange }: Optio
       { title: 'Your accounts', options: accounts.options },
     ],
     chooseAccount: choose('accounts'),
+    balanceOf,
     setBalance: (name: string, balance: number | null) =>
       onChange({ ...choices, balances: { ...choices.balances, [name]: balance } }),
     categoryRows: isOwn ? [] : categoryRows,

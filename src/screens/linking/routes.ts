@@ -44,6 +44,11 @@ export const StandInScreenRoute = createNavigationRoute(
   { routeName: 'StandInScreen', title: 'Connect an institution', options: hideHeader },
 );
 
+export const HostedLinkScreenRoute = createNavigationRoute(
+  lazyScreen(() => import('./plaid/HostedLinkScreen').then((m) => m.HostedLinkScreen)),
+  { routeName: 'HostedLinkScreen', title: 'Connect with Plaid' },
+);
+
 export const FinicityConnectScreenRoute = createNavigationRoute(
   lazyScreen(() => import('./finicity/FinicityConnectScreen').then((m) => m.FinicityConnectScreen)),
   { routeName: 'FinicityConnectScreen', title: 'Connect with Finicity', options: hideHeader },

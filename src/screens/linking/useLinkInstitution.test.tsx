@@ -4,6 +4,7 @@ import {
   DataProviderLegacy,
   Mobile_CreatePlaidLinkTokenMutationDocument,
 } from '@common/generated/graphql';
+import { createPlaidLinkSession } from 'react-native-plaid-link-sdk';
 import { answer, createTestApp, type AppOptions } from '@test/renderWithApp';
 import { analyticsMessages } from '@/lib/analytics/pipeline';
 import { showAlert } from '@/platform/alert';
@@ -13,6 +14,7 @@ import { makeInstitution } from './linking.fixtures';
 import { useLinkInstitution } from './useLinkInstitution';
 
 jest.mock('@/platform/alert');
+jest.mock('react-native-plaid-link-sdk', () => ({ createPlaidLinkSession: jest.fn() }));
 
 const STAND_IN = 'http://127.0.0.1:8000/stand-in-bank';
 const TOKEN = 'link-standin-secret';
@@ -95,6 +97,33 @@ test('only trouble of the same attempt leads to the offer of a backup', async ()
   await act(() => getScreen().onLeave!());
   expect(onExit).toHaveBeenCalledTimes(2);
   expect(onExitWithMetadata).toHaveBeenCalledTimes(1);
+});
+
+test('with a token of Plaid’s own, a phone opens Plaid’s component, and goes on with what that hands over', async () => {
+  const session = { open: jest.fn(() => Promise.resolve()) };
+  jest.mocked(createPlaidLinkSession).mockResolvedValue(session as never);
+  const { open, opened, requestsOf } = await renderFlow({
+    answers: [
+      answer(Mobile_CreatePlaidLinkTokenMutationDocument, {
+        createPlaidLinkToken: { linkToken: 'link-production-1', error: null },
+      }),
+    ],
+  });
+  await open(makeInstitution({ plaidInstitutionId: 'ins_3' }));
+  expect(requestsOf(Mobile_CreatePlaidLinkTokenMutationDocument)).toMatchObject([
+    { plaidInstitutionId: 'ins_3', redirectUri: expect.stringMatching(/\/links\/plaid-link$/) as string },
+  ]);
+  expect(session.open).toHaveBeenCalled();
+  const config = jest.mocked(createPlaidLinkSession).mock.lastCall![0];
+  expect(config.token).toBe('link-production-1');
+  const institution = { id: 'ins_3', name: 'Chase' };
+  await act(() =>
+    config.onSuccess({ publicToken: 'public', metadata: { linkSessionId: 's', institution, accounts: [] } }),
+  );
+  expect(opened.at(-1)).toMatchObject({
+    routeName: 'AddAccountCheckDuplicatesScreen',
+    props: { plaidMetadata: { public_token: 'public', institution: { institution_id: 'ins_3', name: 'Chase' } } },
+  });
 });
 
 test.each([DataProviderLegacy.FINICITY, DataProviderLegacy.MX])(

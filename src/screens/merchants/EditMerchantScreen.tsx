@@ -3,9 +3,9 @@ import { useMemo } from 'react';
 import { Field } from '@/components/forms/Field';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useWrite } from '@/lib/graphQl/useWrite';
@@ -78,7 +78,7 @@ export function EditMerchantScreen({ merchantId, afterDelete, hideOptions, onSav
         left={!hideOptions && merchant ? { component: menu } : null}
         right={{ icon: 'x', onPress: () => goBack() }}
       />
-      {!data && <LoadingArea />}
+      {!data && <PageSkeleton shape="groups" />}
       {data && !merchant && <Empty icon="search" title="Nothing found" subtitle="It may have been deleted." />}
       {merchant && (
         <EditorForm<EditMerchantValues>

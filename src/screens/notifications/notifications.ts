@@ -4,6 +4,7 @@ import { captureException } from '@/lib/errors/errorService';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { settings } from '@/lib/settings';
 import { handleDeepLink } from '@/navigation/links/handleDeepLink';
+import { reportOpenedNotification } from '@/navigation/links/reportOpenedNotification';
 import { push, type DevicePushToken, type PushData } from '@/platform/push';
 import { getStore } from '@/state/storeRef';
 import { getUserIsLoggedIn } from '@/state/user/selectors';
@@ -52,7 +53,7 @@ function handleTap(data: PushData) {
     type: readText(data, 'type'),
     url,
   });
-  if (id) apiGroups.notification.updateSentNotification({ id, opened: true }).catch(noop);
+  if (id) reportOpenedNotification(id);
   if (url) handleDeepLink(url);
 }
 

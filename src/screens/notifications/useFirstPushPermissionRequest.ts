@@ -1,6 +1,5 @@
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { settings } from '@/lib/settings';
-import { isWeb } from '@/platform/device';
 import { getNotificationsEnabled } from '@/state/device/selectors';
 import { NotificationPermissionsState } from '@/state/device/slice';
 import { useDispatch, useSelector } from '@/state/hooks';
@@ -8,14 +7,14 @@ import { getUserToken } from '@/state/user/selectors';
 import { Common_GetHasSyncedAccountsDocument } from '@common/generated/graphql';
 import { requestNotificationPermissions } from './thunks';
 
-/** Asks once there is something to be notified of. A browser allows the question only in answer to a press. */
+/** Asks once there is something to be notified of. */
 export function useFirstPushPermissionRequest() {
   const dispatch = useDispatch();
   const token = useSelector(getUserToken);
   const wasAsked = useSelector(getNotificationsEnabled) !== NotificationPermissionsState.Unknown;
 
   useQuery(Common_GetHasSyncedAccountsDocument, {
-    skip: isWeb || !settings.isPushOn || !token || wasAsked,
+    skip: !settings.isPushOn || !token || wasAsked,
     onCompleted({ hasAccounts }) {
       if (hasAccounts) void dispatch(requestNotificationPermissions());
     },

@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { View } from 'react-native';
 import { ListSelectScreenRoute } from '@/components/forms/routes';
 import { Screen } from '@/components/kit/layout/Screen';
-import { QelText } from '@/components/qel/QelText';
 import { objToKey } from '@/lib/graphQl/objToKey';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { useToday } from '@/lib/hooks/useToday';
@@ -11,6 +10,7 @@ import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
+import { withDateRange } from '@/screens/transactions/filters/dateRangePatch';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
@@ -22,6 +22,7 @@ import { convertFilterFormValuesToQueryInput } from '@common/lib/transactionFilt
 import { CashFlowTab } from './cashFlowTab/CashFlowTab';
 import { convertReportsFiltersToQueryInput, type ReportsFilterValues } from './filters/reportsFilterValues';
 import { useReportsFilters } from './filters/useReportsFilters';
+import { RangeMenu } from './RangeMenu';
 import { areFiltersEquivalent } from './saved/areFiltersEquivalent';
 import { getFiltersFromSavedReport } from './saved/savedReport';
 import { useReportConfigurations } from './saved/useReportConfigurations';
@@ -97,18 +98,15 @@ export function ReportsScreen({ initialFilters }: Props) {
         }
       />
       <ReportsSegmentedControl activeTab={tab} onTabChange={setTab} />
-      <View
-        className="flex-row flex-wrap items-baseline justify-between gap-x-default px-gutter py-sm"
-        style={PAGE_COLUMN}
-      >
-        <QelText weight="medium" numberOfLines={1} className="shrink">
-          {title}
-        </QelText>
-        {dates !== title && (
-          <QelText size="sm" color="secondary">
-            {dates}
-          </QelText>
-        )}
+      <View className="px-gutter py-2xs" style={PAGE_COLUMN}>
+        <RangeMenu
+          title={title}
+          dates={dates === title ? undefined : dates}
+          range={filters}
+          onChange={(range) => setFilters(withDateRange(filters, range))}
+          openFilters={openFilters}
+          disabled={showsSamples}
+        />
       </View>
       {tab === 'cashFlow' && (
         <CashFlowTab

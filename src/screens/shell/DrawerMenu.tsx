@@ -10,7 +10,7 @@ import { useFirstScreenName, useTopScreenName } from '@/navigation/layer/useFirs
 import { makeLayoutComponentFromRoute, makeStackLayout } from '@/navigation/layouts';
 import { getAddress } from '@/navigation/links/address';
 import { passesPrivacyGate } from '@/navigation/privacyGate';
-import { openDestination } from '@/navigation/roots/openDestination';
+import { leaveFor } from '@/navigation/roots/place';
 import { getRouteForName } from '@/navigation/routeRegistry';
 import {
   BOTTOM_TABS_ID,
@@ -46,7 +46,7 @@ function Destination({ tab, isActive, name }: { tab: TabRoute; isActive: boolean
   const route = getRouteForName(TAB_ROUTE_TO_STACK_ROUTE[tab]);
 
   function open() {
-    if (route && passesPrivacyGate(route.routeName)) openDestination(route, theme);
+    if (route && passesPrivacyGate(route.routeName)) leaveFor(route, theme);
   }
 
   return (
@@ -65,7 +65,7 @@ function ReceiptsItem({ isActive }: { isActive: boolean }) {
   const theme = useTheme();
 
   function open() {
-    if (passesPrivacyGate(MagicImportsScreenRoute.routeName)) openDestination(MagicImportsScreenRoute, theme);
+    if (passesPrivacyGate(MagicImportsScreenRoute.routeName)) leaveFor(MagicImportsScreenRoute, theme);
   }
 
   return (

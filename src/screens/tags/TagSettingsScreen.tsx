@@ -4,8 +4,8 @@ import { Dot } from '@/components/kit/feedback/Dot';
 import { DraggableList } from '@/components/kit/lists/DraggableList';
 import { DraggableTitleRow } from '@/components/kit/lists/DraggableTitleRow';
 import { SearchHeader } from '@/components/kit/lists/SearchHeader';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { pluralize } from '@/lib/privacy/formatNumbers';
@@ -45,7 +45,7 @@ export function TagSettingsScreen() {
       <NavBar title="Tags" right={{ icon: 'plus', accessibilityLabel: 'Add tag', onPress: () => addTag(search) }} />
       <SearchHeader placeholder="Search" value={search} onChangeText={setSearch} />
       {isLoadingInitialData ? (
-        <LoadingArea />
+        <PageSkeleton shape="list" />
       ) : (
         <DraggableList
           data={tags.filter(({ name }) => includesIgnoreCase(name, search))}

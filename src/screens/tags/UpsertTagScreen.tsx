@@ -78,7 +78,7 @@ export function UpsertTagScreen({ item, afterSave, onPressDelete }: UpsertTagScr
         <RowGroup>
           <Field.Text name="name" label="Name" autoFocus={!id} />
         </RowGroup>
-        <RowGroup title="Color">
+        <RowGroup isList title="Color">
           <ColorChoice />
         </RowGroup>
         {!!id && onPressDelete && <DeleteRow title="Delete tag" isPending={isDeleting} onPress={() => void remove()} />}

@@ -11,6 +11,7 @@ export const getProfitLossExpanded = (state: RootState) => state.persistentUi.pr
 export const getBudgetListActiveColumn = (state: RootState) => state.persistentUi.budgetListActiveColumn;
 export const getBudgetOverviewExpanded = (state: RootState) => state.persistentUi.budgetOverviewExpanded;
 export const getBudgetOverviewTab = (state: RootState) => state.persistentUi.budgetOverviewTab;
+export const getBudgetListOffset = (state: RootState) => state.persistentUi.budgetListOffset;
 export const getRapidTransactionReviewFilters = (state: RootState) => state.persistentUi.rapidTransactionReviewFilters;
 export const getRapidTransactionReviewOrderBy = (state: RootState) => state.persistentUi.rapidTransactionReviewOrderBy;
 export const getReviewTransactionsDashboardButtonEnabled = (state: RootState) =>

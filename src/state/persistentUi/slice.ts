@@ -64,6 +64,8 @@ export interface PersistentUiState {
   budgetListActiveColumn: BudgetListColumn;
   budgetOverviewExpanded: boolean;
   budgetOverviewTab: BudgetOverviewTab;
+  /** How far the budget's list was scrolled when it was left, in points. */
+  budgetListOffset: number;
   rapidTransactionReviewFilters: TransactionFilterFormValues;
   rapidTransactionReviewOrderBy?: TransactionOrdering;
   reviewTransactionsDashboardButtonEnabled: boolean;
@@ -87,6 +89,7 @@ export const INITIAL_STATE: PersistentUiState = {
   budgetListActiveColumn: DEFAULT_BUDGET_LIST_ACTIVE_COLUMN,
   budgetOverviewExpanded: true,
   budgetOverviewTab: 'summary',
+  budgetListOffset: 0,
   rapidTransactionReviewFilters: INITIAL_RAPID_TRANSACTION_REVIEW_FILTERS,
   reviewTransactionsDashboardButtonEnabled: true,
   savingsCalculatorState: EMPTY_SAVINGS_CALCULATOR_STATE,
@@ -111,6 +114,7 @@ export const toggleCollapsedBudgetGroup = createAction<string>('PERSISTENT_UI/TO
 export const toggleBudgetListActiveColumn = createAction('PERSISTENT_UI/TOGGLE_BUDGET_LIST_ACTIVE_COLUMN');
 export const toggleBudgetSummaryVisibility = createAction('PERSISTENT_UI/TOGGLE_BUDGET_SUMMARY_VISIBILITY');
 export const setBudgetOverviewTab = createAction<BudgetOverviewTab>('PERSISTENT_UI/SET_BUDGET_OVERVIEW_TAB');
+export const setBudgetListOffset = createAction<number>('PERSISTENT_UI/SET_BUDGET_LIST_OFFSET');
 export const toggleProfitLossExpansion = createAction<{ scope: ProfitLossScope; key: string }>(
   'PERSISTENT_UI/TOGGLE_PROFIT_LOSS_EXPANSION',
 );
@@ -177,6 +181,9 @@ export const persistentUiReducer = createReducer(INITIAL_STATE, (builder) => {
     })
     .addCase(setBudgetOverviewTab, (state, { payload }) => {
       state.budgetOverviewTab = payload;
+    })
+    .addCase(setBudgetListOffset, (state, { payload }) => {
+      state.budgetListOffset = payload;
     })
     .addCase(toggleProfitLossExpansion, (state, { payload: { scope, key } }) => {
       state.profitLossExpanded = getNextProfitLossExpandedState(state.profitLossExpanded, scope, key);

@@ -136,8 +136,8 @@ export const equity: Subject = {
 
 /** What is in the accounts now, or owed on them. */
 export const balances: Subject = {
-  about: [['balance'], ['have'], ['owed'], ['name', 'worth']],
-  also: ['howMuch', 'howMany', 'largest', 'remaining', 'sumLimit'],
+  about: [['balance'], ['have'], ['owed'], ['name', 'worth'], ['name', 'sumLimit'], ['name', 'howMuch']],
+  also: ['howMany', 'largest', 'remaining', 'where'],
   nameKinds: ACCOUNT_NAMES,
   async answer({ has, names, sumLimits, runTool }) {
     const isOwed = (has('owed') && !has('have', 'balance')) || undefined;
@@ -187,6 +187,15 @@ export const balances: Subject = {
       blocks,
     );
   },
+};
+
+/** "How much did my 401k grow?" */
+export const changedBalance: Subject = {
+  ...pastBalances,
+  about: [
+    ['name', 'more'],
+    ['name', 'less'],
+  ],
 };
 
 /** "What's left on the mortgage?" */

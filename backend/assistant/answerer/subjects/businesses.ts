@@ -6,7 +6,7 @@ import { joinNames } from '../findNames.ts';
 import { describePeriod, lastMonths } from '../periods.ts';
 import { bold, compose } from '../sentences.ts';
 import type { Subject } from '../subject.ts';
-import { toSpan, withOnePeriod } from './money.ts';
+import { toSpan, withOnePeriod } from './money/sums.ts';
 
 /** "How is the business doing?", with the figures of the dashboard's card. */
 export const businesses: Subject = {
@@ -34,7 +34,10 @@ export const businesses: Subject = {
 /** "How is Morgan Design Studio doing?" */
 export const bareBusiness: Subject = {
   ...businesses,
-  about: [['name', 'change']],
+  about: [
+    ['name', 'change'],
+    ['name', 'businessResult'],
+  ],
   also: ['period'],
   nameKinds: ['business'],
 };

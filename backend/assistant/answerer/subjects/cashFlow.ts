@@ -8,7 +8,8 @@ import { isRecorded } from '../../../transactions/records.ts';
 import { composeNothing, tellOfGap, tellOfNoPast } from '../records.ts';
 import { bold, compose, judgeSum } from '../sentences.ts';
 import type { Subject } from '../subject.ts';
-import { toComparison, toPair, toSpan, withOnePeriod } from './money.ts';
+import { toComparison, toPair } from './money/compareMoney.ts';
+import { toSpan, withOnePeriod } from './money/sums.ts';
 
 /** What was saved in a month, of those that are over and known as a whole. */
 function averageOf(months: MoneyRow[], today: string, recordsBegin: string | undefined) {
@@ -28,6 +29,7 @@ export const cashFlow: Subject = {
   about: [['cashFlow'], ['income', 'spending']],
   also: [
     'howMuch',
+    'share',
     'more',
     'less',
     'compare',

@@ -73,7 +73,7 @@ export const savingTips: Subject = {
 
 export const creditScore: Subject = {
   about: [['creditScore']],
-  also: ['howMuch', 'change', 'have'],
+  also: ['howMuch', 'change', 'more', 'less', 'have'],
   async answer({ runTool }) {
     const { data } = await useTool(runTool, readCreditScores, {});
     const own = data.find(({ isAsker }) => isAsker);

@@ -1,11 +1,16 @@
 import type { Subject } from '../subject.ts';
-import { balances, bareBalance, equity, leftOnLoan, netWorth, pastBalances } from './balances.ts';
+import { accountTerms } from './accountTerms.ts';
+import { balances, bareBalance, changedBalance, equity, leftOnLoan, netWorth, pastBalances } from './balances.ts';
+import { budget } from './budget.ts';
 import { bareBusiness, businesses } from './businesses.ts';
-import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
 import { bareComparison, cashFlow } from './cashFlow.ts';
-import { bareAmount, bareMoney, bareName, comparedName, money } from './money.ts';
-import { bareGoal, bareGoalName, budget, goals, nextDue, recurring, savedForGoal } from './plans.ts';
+import { frequency } from './frequency.ts';
+import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
+import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
+import { bareMoney, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
+import { nextDue, recurring, unpaid } from './recurring.ts';
 import { share } from './share.ts';
+import { tags } from './tags.ts';
 import { paid, transactions } from './transactions.ts';
 
 /** The first that understands all of a question answers it, so the more particular ones come first. */
@@ -14,6 +19,7 @@ export const subjects: Subject[] = [
   college,
   savingTips,
   creditScore,
+  accountTerms,
   help,
   thanks,
   goals,
@@ -21,6 +27,7 @@ export const subjects: Subject[] = [
   leftOnLoan,
   budget,
   paid,
+  unpaid,
   nextDue,
   recurring,
   businesses,
@@ -28,16 +35,18 @@ export const subjects: Subject[] = [
   cashFlow,
   bareComparison,
   share,
+  frequency,
+  tags,
   transactions,
-  money,
+  ...money,
   netWorth,
   bareBusiness,
   pastBalances,
   balances,
   bareGoal,
-  comparedName,
-  bareName,
-  bareAmount,
+  ...moneyOfNames,
+  moneyOfPeriod,
+  changedBalance,
 ];
 
 /** For a word or two without a question. They follow the question before, if there is one. */

@@ -8,7 +8,7 @@ import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
-import { MONEY_NAMES, toSpan } from './money.ts';
+import { MONEY_NAMES, toSpan } from './money/sums.ts';
 
 const LARGEST = 10;
 const LATEST = 25;
@@ -125,24 +125,25 @@ async function listLatest(reading: Reading): Promise<Answer> {
   );
 }
 
-/** "When did I last pay rent?", "What was my last purchase?" */
+/** "When did I last pay rent?", "What was my last purchase?", "When did we first go there?" */
 async function findLast({ has, names, periods, today, runTool }: Reading) {
   const kind = has('income') ? ('income' as const) : has('spending', 'latestOne') ? ('spending' as const) : undefined;
   const [period = { endDate: today }] = periods;
-  const filters = { ...names.filters, ...toSpan(period), kind, limit: 1 };
+  const [rank, orderBy] = has('earliest') ? (['first', 'inverse_date'] as const) : (['latest', 'date'] as const);
+  const filters = { ...names.filters, ...toSpan(period), kind, orderBy, limit: 1 };
   const { data, blocks } = await useTool(runTool, findTransactions, filters);
   const [last] = data.transactions;
   if (!last) {
     const nothing = `I found no transactions${names.phrase} ${describePeriod(period, today)}.`;
     return composeNothing(runTool, 'Transactions', [nothing]);
   }
-  return compose('Transactions', [`The latest${names.phrase} was ${tellOfOne(last)}.`], blocks);
+  return compose('Transactions', [`The ${rank}${names.phrase} was ${tellOfOne(last)}.`], blocks);
 }
 
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 export const paid: Subject = {
   about: [['wasPaid', 'name']],
-  also: ['spending', 'income', 'recurring', 'transactions', 'period'],
+  also: ['unpaid', 'spending', 'income', 'recurring', 'transactions', 'period'],
   nameKinds: ['category', 'group', 'merchant'],
   async answer({ names, periods, today, runTool }) {
     const period = periods[0] ?? { startDate: startOfMonth(today), endDate: today };
@@ -164,6 +165,9 @@ export const paid: Subject = {
 export const transactions: Subject = {
   about: [
     ['latestOne'],
+    ['earliest', 'name'],
+    ['earliest', 'transactions'],
+    ['earliest', 'spending'],
     ['whenWas', 'spending'],
     ['whenWas', 'income'],
     ['whenWas', 'latest'],
@@ -193,8 +197,12 @@ export const transactions: Subject = {
     // "How many cards do I have?" counts accounts.
     if (has('howMany') && has('have') && !has('transactions', 'spending')) return undefined;
     if (has('review')) return listForReview(reading);
+    // A house is bought once, and what was spent on it is something else.
+    if (has('whenWas') && !has('latest', 'latestOne') && names.matches.some(({ kind }) => kind === 'group'))
+      return undefined;
     const isOne =
-      has('whenWas', 'latestOne') || (has('latest') && names.matches.length > 0 && !has('transactions', 'times'));
+      has('whenWas', 'latestOne', 'earliest') ||
+      (has('latest') && names.matches.length > 0 && !has('transactions', 'times'));
     if (isOne && count === undefined && !has('largest', 'smallest')) return findLast(reading);
     return has('largest', 'smallest') ? listLargest(reading) : listLatest(reading);
   },

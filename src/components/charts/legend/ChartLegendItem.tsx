@@ -5,6 +5,8 @@ import { QelText } from '@/components/qel/QelText';
 export type LegendItem = {
   name: string;
   color?: string;
+  /** Outlines a pale swatch, as its line. */
+  edgeColor?: string;
   isDashed?: boolean;
   /** Leaves the swatch out. */
   showOnlyText?: boolean;
@@ -13,16 +15,17 @@ export type LegendItem = {
 };
 
 /** A line's swatch and its name. */
-export function ChartLegendItem({ name, color, isDashed, showOnlyText, style, textStyle }: LegendItem) {
+export function ChartLegendItem({ name, color, edgeColor, isDashed, showOnlyText, style, textStyle }: LegendItem) {
   return (
     <View className="shrink flex-row items-center gap-xs" style={style}>
       {!showOnlyText && (
-        <Svg width={20} height={4} aria-hidden>
+        <Svg width={20} height={6} aria-hidden>
+          {edgeColor && <Line x1={3} y1={3} x2={17} y2={3} stroke={edgeColor} strokeWidth={6} strokeLinecap="round" />}
           <Line
-            x1={2}
-            y1={2}
-            x2={18}
-            y2={2}
+            x1={3}
+            y1={3}
+            x2={17}
+            y2={3}
             stroke={color}
             strokeWidth={4}
             strokeLinecap="round"

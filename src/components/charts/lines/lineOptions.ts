@@ -3,6 +3,8 @@ import type { LegendItem } from '../legend/ChartLegendItem';
 
 export type LineOption = {
   lineColor: string;
+  /** Outlines a line that is too pale for what it lies on. */
+  edgeColor?: string;
   legendName?: string;
   isDashed?: boolean;
   strokeWidth?: number;
@@ -17,9 +19,10 @@ export const pairLines = (keys: readonly string[], options: readonly LineOption[
 
 /** A line without a `legendName` is named after its key: `previousBalance` gives "Previous balance". */
 export function getLegendItemsForLines(lines: readonly Line[]): LegendItem[] {
-  return lines.map(([key, { legendName, lineColor, isDashed }]) => ({
+  return lines.map(([key, { legendName, lineColor, edgeColor, isDashed }]) => ({
     name: legendName ?? upperFirst(words(key).join(' ').toLowerCase()),
     color: lineColor,
+    edgeColor,
     isDashed,
   }));
 }

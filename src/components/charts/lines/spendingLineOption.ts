@@ -19,6 +19,9 @@ export type SpendingLines = {
   formatYAxis?: (value: number) => string;
 };
 
+const DEFAULT_WIDTH = 4;
+const EDGE_WIDTH = 1;
+
 /** Those of a month, of a week and of a year. */
 function getLabelledDays(dayCount: number) {
   if (dayCount <= 7) return ['1', '3', '5', '7'];
@@ -71,18 +74,32 @@ export function getSpendingLineOption(
     },
   };
 
-  const series = lines.map(({ values, lineColor, strokeWidth }, position): LineSeriesOption => ({
+  const drawLine = (color: string, width: number): LineSeriesOption => ({
     type: 'line',
-    color: lineColor,
+    color,
     silent: true,
     // The engine drops the label of a point whose symbol it does not draw.
     showAllSymbol: true,
     symbol: 'circle',
     symbolSize: 0,
-    lineStyle: { width: strokeWidth || 4, cap: 'round', join: 'round' },
-    areaStyle: position > 0 ? { opacity: 0.25 } : undefined,
+    lineStyle: { width, cap: 'round', join: 'round' },
+  });
+  const series = lines.map(({ values, lineColor, strokeWidth }, position) => ({
+    ...drawLine(lineColor, strokeWidth || DEFAULT_WIDTH),
     data: values.map((value, index) => (position === 1 && index === latest?.index ? { value, ...latestMark } : value)),
   }));
+  // Behind all lines, so that none is dimmed by the area of another.
+  const areas = lines.slice(1).map(({ values, lineColor }) => ({
+    ...drawLine(lineColor, 0),
+    z: 1,
+    areaStyle: { opacity: 0.25 },
+    data: values,
+  }));
+  const edges = lines.flatMap(({ values, edgeColor, strokeWidth }) =>
+    edgeColor
+      ? { ...drawLine(edgeColor, (strokeWidth || DEFAULT_WIDTH) + 2 * EDGE_WIDTH), z: 1, data: values }
+      : [],
+  );
 
   return {
     // The engine widens these margins where a label needs it.
@@ -100,6 +117,6 @@ export function getSpendingLineOption(
       },
     },
     yAxis: getValueAxis(theme, ticks, formatYAxis),
-    series,
+    series: [...series, ...areas, ...edges],
   };
 }

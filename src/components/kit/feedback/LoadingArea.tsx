@@ -1,11 +1,35 @@
+import { use, useLayoutEffect, useRef, useState, type ComponentRef } from 'react';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelView } from '@/components/qel/QelView';
 import { cn } from '@/theme/classNames';
+import { spacePx } from '@/theme/tokens';
+import { ScreenArea } from '../layout/ScreenArea';
 
-/** A spinner in the middle of the room that the awaited content will take. */
+const HALF_SPINNER = 10;
+
+/**
+ * A spinner for what a screen waits for. It stands in the screen's middle, whatever is above it already, so that it stays
+ * where it is from one wait to the next. With a `className` it is that of a part, and in the middle of its own area.
+ */
 export function LoadingArea({ className }: { className?: string }) {
+  const area = useRef<ComponentRef<typeof QelView>>(null);
+  const screen = use(ScreenArea);
+  const [paddingTop, setPaddingTop] = useState<number>();
+
+  useLayoutEffect(() => {
+    const whole = screen?.current?.getBoundingClientRect();
+    const own = area.current?.getBoundingClientRect();
+    if (className || !whole || !own) return;
+    const top = whole.top + whole.height / 2 - own.top - HALF_SPINNER;
+    if (top > spacePx.xl) setPaddingTop(top);
+  }, [screen, className]);
+
   return (
-    <QelView className={cn('grow items-center justify-center p-xl', className)}>
+    <QelView
+      ref={area}
+      className={cn('grow items-center p-xl', paddingTop === undefined && 'justify-center', className)}
+      style={{ paddingTop }}
+    >
       <QelSpinner />
     </QelView>
   );

@@ -1,4 +1,4 @@
-import { useMemo, useState, type PropsWithChildren } from 'react';
+import { useMemo, useRef, useState, type ComponentRef, type PropsWithChildren } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { DEMO_BANNER_BACKGROUND_COLOR } from '@/components/privacy/DemoBanner';
@@ -11,6 +11,7 @@ import { FooterBelow } from '@/navigation/useBottomInset';
 import { resolveColor, type ColorName, type LiteralColor } from '@/theme/colors';
 import { useTheme } from '@/theme/useTheme';
 import { ErrorScreen, type ScreenError } from '../feedback/ErrorScreen';
+import { ScreenArea } from './ScreenArea';
 import { StatusBar } from './StatusBar';
 
 export type ScreenProps = PropsWithChildren<{
@@ -34,6 +35,7 @@ export function Screen({ statusBarDark = true, screenError, children, ...props }
   const theme = useTheme();
   const route = useNavigationContextSafe();
   const { shouldShowBanner } = useDemoHousehold();
+  const area = useRef<ComponentRef<typeof View>>(null);
   const [isBelow, setIsBelow] = useState(false);
   const footer = useMemo(() => ({ isBelow, setIsBelow }), [isBelow]);
   useBackHandler(Boolean(props.disableHardwareBackButton), stay);
@@ -46,6 +48,7 @@ export function Screen({ statusBarDark = true, screenError, children, ...props }
 
   return (
     <Container
+      ref={area}
       testID={props.testID}
       style={[{ flex: 1, backgroundColor: resolveColor(background, theme) }, props.style]}
     >
@@ -53,7 +56,9 @@ export function Screen({ statusBarDark = true, screenError, children, ...props }
         backgroundColor={shouldShowBanner ? DEMO_BANNER_BACKGROUND_COLOR : props.statusBarBackgroundColor}
         darkContent={shouldShowBanner || statusBarDark}
       />
-      <FooterBelow value={footer}>{screenError ? <ErrorScreen screenError={screenError} /> : children}</FooterBelow>
+      <FooterBelow value={footer}>
+        <ScreenArea value={area}>{screenError ? <ErrorScreen screenError={screenError} /> : children}</ScreenArea>
+      </FooterBelow>
       {!props.hideFloatingDemoButton && <FloatingDemoModeButton />}
     </Container>
   );

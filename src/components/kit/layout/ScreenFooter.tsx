@@ -1,7 +1,9 @@
-import { use, useLayoutEffect, type PropsWithChildren } from 'react';
+import { use, useEffect, useLayoutEffect, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets, type EdgeInsets } from 'react-native-safe-area-context';
 import { useKeyboard } from '@/lib/hooks/useKeyboard';
+import { footerHeights } from '@/navigation/footerHeights';
+import { useNavigationContextSafe } from '@/navigation/NavigationContext';
 import { FooterBelow, useBottomInset } from '@/navigation/useBottomInset';
 import { cn } from '@/theme/classNames';
 
@@ -24,8 +26,15 @@ export function ScreenFooter({ children, className, innerClassName }: ScreenFoot
     return () => setIsBelow(false);
   }, [setIsBelow]);
 
+  // Toasts keep above it.
+  const screenId = useNavigationContextSafe()?.componentId ?? '';
+  useEffect(() => () => void footerHeights.delete(screenId), [screenId]);
+
   return (
-    <View className={cn('border-t border-divider-primary bg-background-primary', className)}>
+    <View
+      onLayout={({ nativeEvent }) => footerHeights.set(screenId, nativeEvent.layout.height)}
+      className={cn('border-t border-divider-primary bg-background-primary', className)}
+    >
       <SafeAreaView edges={isAtEdge ? EDGES : SIDES}>
         <View className={cn('p-xl', typeof innerClassName === 'function' ? innerClassName(insets) : innerClassName)}>
           {children}

@@ -66,7 +66,12 @@ export function DraggableTitleRow(props: Props) {
 
   if (!onDelete) return row;
   return (
-    <SwipeToDeleteRow icon="trash-2" enabled={!isDragging && !isDeleting} onDelete={() => isDeleting || remove()}>
+    <SwipeToDeleteRow
+      name={title}
+      icon="trash-2"
+      enabled={!isDragging && !isDeleting}
+      onDelete={() => isDeleting || remove()}
+    >
       {row}
     </SwipeToDeleteRow>
   );

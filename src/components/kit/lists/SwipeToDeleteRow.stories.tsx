@@ -7,7 +7,11 @@ import { SwipeToDeleteRow } from './SwipeToDeleteRow';
 const meta = {
   component: SwipeToDeleteRow,
   decorators: [inView('bg-background-page py-default')],
-  args: { onDelete: fn(), children: <SegwayLink title="Swipe me to the left" showDivider={false} onPress={fn()} /> },
+  args: {
+    name: 'row',
+    onDelete: fn(),
+    children: <SegwayLink title="Swipe me to the left" showDivider={false} onPress={fn()} />,
+  },
 } satisfies Meta<typeof SwipeToDeleteRow>;
 export default meta;
 

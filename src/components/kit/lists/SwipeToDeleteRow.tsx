@@ -4,15 +4,17 @@ import { Text } from '../text/Text';
 import { SwipeActionRow, type SwipeActionRowProps } from './SwipeActionRow';
 
 type Props = Omit<SwipeActionRowProps, 'rightButtons'> & {
+  /** What is deleted, for those who hear one button after the other. */
+  name: string;
   /** Shown in place of the word. */
   icon?: IconName;
   backgroundColor?: string;
   onDelete?: () => void;
 };
 
-export function SwipeToDeleteRow({ icon, backgroundColor, onDelete, ...props }: Props) {
+export function SwipeToDeleteRow({ name, icon, backgroundColor, onDelete, ...props }: Props) {
   const button = {
-    accessibilityLabel: 'Delete',
+    accessibilityLabel: `Delete ${name}`,
     width: icon ? 66 : 80,
     // The dark theme's red is too light to carry white.
     backgroundColor: backgroundColor ?? lightTheme.color.red9,

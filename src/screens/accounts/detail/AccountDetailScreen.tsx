@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useRef } from 'react';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import type { ContextMenuAction } from '@/components/kit/overlays/ContextMenu';
 import { OverviewColumn, OverviewPage } from '@/components/pages/Overview';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -100,7 +100,7 @@ export function AccountDetailScreen({ accountId }: { accountId: string }) {
   }, [account, goBack]);
 
   function renderContent() {
-    if (!data) return <LoadingArea />;
+    if (!data) return <PageSkeleton shape="overview" />;
     return account ? <AccountDetail account={account} reloadAccount={reloadAccount} /> : <AccountNotFound />;
   }
 

@@ -14,12 +14,16 @@ import { BusinessEntityLogo } from '@/screens/businessEntities/shared/BusinessEn
 import { useAreBusinessesOn } from '@/screens/businessEntities/shared/useAreBusinessesOn';
 import { OwnershipAvatar } from '@/screens/household/shared/OwnershipAvatar';
 import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
+import { APPLE_CARD_DATA_PROVIDER, AccountTypeName } from '@common/constants/accounts';
 import {
   AccountSummaryCardAccountFieldsFragmentDoc,
   type AccountSummaryCardAccountFieldsFragment,
 } from '@common/generated/graphql';
 import { OWNERSHIP_SHARED_VALUE } from '@common/lib/ownershipSet';
 import { AccountSummaryCreditUtilization } from './AccountSummaryCreditUtilization';
+
+/** What no institution holds. Unless somebody keeps its value up by hand, a service looks it up. */
+const VALUED_TYPES: readonly string[] = [AccountTypeName.REAL_ESTATE, AccountTypeName.VEHICLE];
 
 /** An account's facts, and how much of its credit is in use. */
 export function AccountSummaryCard({ account }: { account: AccountSummaryCardAccountFieldsFragment }) {
@@ -30,6 +34,8 @@ export function AccountSummaryCard({ account }: { account: AccountSummaryCardAcc
   const creditLimitEnabled = useIsFeatureFlagOn(CREDIT_LIMIT_FLAG, 'on');
   const utilization = getCreditUtilizationState({ ...account, creditLimitEnabled });
   const website = institution?.url;
+  const isValueLookedUp = !account.isManual && VALUED_TYPES.includes(account.type.name);
+  const origin = account.dataProvider === APPLE_CARD_DATA_PROVIDER ? 'Apple Card' : 'Manual account';
   const edit = () => showModal(EditAccountScreenRoute, { accountId: account.id });
 
   return (
@@ -58,15 +64,21 @@ export function AccountSummaryCard({ account }: { account: AccountSummaryCardAcc
           </View>
         </CardRow>
       )}
-      <CardRow compact title="Institution">
-        {website ? (
-          <View className="shrink">
-            <TextButton onPress={() => void openURL(website)}>{institution.name}</TextButton>
-          </View>
-        ) : (
-          (institution?.name ?? 'Manual account')
-        )}
-      </CardRow>
+      {isValueLookedUp ? (
+        <CardRow compact title="Value">
+          Looked up every month
+        </CardRow>
+      ) : (
+        <CardRow compact title="Institution">
+          {website ? (
+            <View className="shrink">
+              <TextButton onPress={() => void openURL(website)}>{institution.name}</TextButton>
+            </View>
+          ) : (
+            (institution?.name ?? origin)
+          )}
+        </CardRow>
+      )}
       <CardRow compact title="Type">
         {account.subtype.display}
       </CardRow>

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { RelativeDateLabel } from '@/components/kit/text/RelativeDateLabel';
 import { EditorForm } from '@/components/pages/EditorForm';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { gql } from '@/lib/graphQl/gql';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -70,7 +70,7 @@ export function EditAccountScreen({ accountId }: { accountId: string }) {
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
 
   function renderContent() {
-    if (!data) return <LoadingArea />;
+    if (!data) return <PageSkeleton shape="groups" />;
     return data.account ? <EditAccountForm account={data.account} /> : <AccountNotFound />;
   }
 

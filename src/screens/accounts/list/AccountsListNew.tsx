@@ -1,7 +1,7 @@
 import { useDeferredValue, useMemo, useState, type ReactElement } from 'react';
 import { FlatList, RefreshControl, View, type StyleProp, type ViewStyle } from 'react-native';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { ExpandableView } from '@/components/kit/layout/ExpandableView';
+import { CardSkeleton } from '@/components/pages/PageSkeleton';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
 import type { AccountFieldsFragment } from '@common/generated/graphql';
@@ -83,7 +83,13 @@ export function AccountsListNew(props: Props) {
   };
 
   function renderFooter() {
-    if (isLoading) return <LoadingArea />;
+    if (isLoading) {
+      return (
+        <View className="mx-gutter">
+          <CardSkeleton />
+        </View>
+      );
+    }
     return (
       <View className="mx-gutter">
         <PlaceholderCard title="Add an account" onPress={props.onPressAddAccount} />

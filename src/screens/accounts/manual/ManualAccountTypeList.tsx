@@ -37,7 +37,7 @@ export function ManualAccountTypeList() {
             You enter a manual account and its balance yourself. Checking and savings are under Cash.
           </QelText>
           {sections.map(({ title, types }) => (
-            <RowGroup key={title} title={title}>
+            <RowGroup isList key={title} title={title}>
               {types.map(({ name, display }) => (
                 <ManualAccountTypeListItem
                   key={name}

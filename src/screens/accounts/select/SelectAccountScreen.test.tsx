@@ -10,11 +10,12 @@ const answers = [
       { id: '1', displayName: 'Joint Checking', syncDisabled: false },
       { id: '2', displayName: 'Old Checking', syncDisabled: true },
       { id: '3', displayName: 'Travel Card', syncDisabled: false },
+      { id: '4', displayName: 'Checking jar', syncDisabled: false, deactivatedAt: '2026-01-31' },
     ],
   }),
 ];
 
-test('searches the accounts that still sync, and closes with the chosen one', async () => {
+test('searches the accounts that take something new, and closes with the chosen one', async () => {
   const onSelect = jest.fn();
   const { close } = await renderWithApp(
     <SelectAccountScreen accountId="3" includeSyncDisabled={false} onSelect={onSelect} />,

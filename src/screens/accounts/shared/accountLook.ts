@@ -1,5 +1,6 @@
-import { ACCOUNT_TYPE_TO_COLOR_MAP, ACCOUNT_TYPE_TO_ICON_MAP } from '@common/constants/accounts';
+import { ACCOUNT_TYPE_TO_COLOR_MAP } from '@common/constants/accounts';
 import type { Maybe } from '@common/lib/guards';
+import { ACCOUNT_TYPE_TO_ICON_MAP } from '@common/rules/accountTypes';
 import type { IconName } from '@/components/kit/media/Icon';
 import { resolveColor, type ColorName } from '@/theme/colors';
 import type { BaseTheme } from '@/theme/Theme';

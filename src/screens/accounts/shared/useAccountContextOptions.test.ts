@@ -20,6 +20,7 @@ test.each<[Partial<AccountFieldsFragment>, string, string[]]>([
   [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'holdings' }, 'on', ['Add transaction', 'Add holding']],
   [{ type: BROKERAGE, ...SYNCED, credential: CREDENTIAL }, 'off', ['Add holding', 'Contact support']],
   [{ type: BROKERAGE, manualInvestmentsTrackingMethod: 'holdings', deactivatedAt: '2026-01-31' }, 'off', []],
+  [{ deactivatedAt: '2026-01-31' }, 'on', []],
   [{ dataProvider: 'apple_card' }, 'off', ['Add transaction', 'Import statement']],
 ])('%j, with investment transactions %s, offers editing and %j', async (account, treatment, titles) => {
   const { actions } = await getActions(account, treatment);

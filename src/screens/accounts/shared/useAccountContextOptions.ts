@@ -28,21 +28,23 @@ export function useAccountContextOptions(account: Maybe<AccountFieldsFragment>, 
     const accountId = account.id;
     const ownerUserId = account.ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE;
     const flags = getDerivedAccountFlags(account);
+    const isOpen = !account.deactivatedAt;
     const canAddTransaction = flags.canAddTransaction || (hasInvestmentTransactions && flags.isInvestments);
 
     const actions = compact<ContextMenuAction | false>([
       { title: 'Edit account', icon: 'edit', onPress: () => showModal(EditAccountScreenRoute, { accountId }) },
-      canAddTransaction && {
-        title: 'Add transaction',
-        icon: 'plus-circle',
-        onPress: () =>
-          showModal(AddTransactionScreenRoute, {
-            initialValues: { accountId, ownerUserId },
-            onDone: onAddTransaction,
-          }),
-      },
+      isOpen &&
+        canAddTransaction && {
+          title: 'Add transaction',
+          icon: 'plus-circle',
+          onPress: () =>
+            showModal(AddTransactionScreenRoute, {
+              initialValues: { accountId, ownerUserId },
+              onDone: onAddTransaction,
+            }),
+        },
       flags.areHoldingsSupported &&
-        !account.deactivatedAt && {
+        isOpen && {
           title: 'Add holding',
           icon: 'plus-circle',
           onPress: () => showModal(SelectSecurityScreenRoute, { accountId }),

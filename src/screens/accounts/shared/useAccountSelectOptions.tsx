@@ -16,6 +16,7 @@ export interface AccountOption {
 
 interface Options {
   filters?: AccountFilters;
+  /** Otherwise only accounts that still take something new, so none that was closed either. */
   includeSyncDisabled?: boolean;
 }
 
@@ -28,7 +29,7 @@ export function useAccountSelectOptions({ filters, includeSyncDisabled = true }:
   const options = useMemo(
     (): AccountOption[] =>
       (data?.accounts ?? [])
-        .filter(({ syncDisabled }) => includeSyncDisabled || !syncDisabled)
+        .filter(({ syncDisabled, deactivatedAt }) => includeSyncDisabled || !(syncDisabled || deactivatedAt))
         .map((account) => ({
           title: account.displayName,
           value: account.id,

@@ -1,11 +1,11 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Card } from '@/components/kit/layout/Card';
 import { Screen } from '@/components/kit/layout/Screen';
 import { Confetti } from '@/components/kit/motion/Confetti';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { QelText } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -110,7 +110,7 @@ export function InsightDetailScreen({ insightId }: { insightId: string }) {
   useReloadOn(['advice', 'recurring'], refetch);
 
   function drawContent() {
-    if (!data) return <LoadingArea />;
+    if (!data) return <PageSkeleton shape="overview" />;
     if (!data.financialInsight) return <Empty icon="lightbulb" title="This opportunity no longer exists" />;
     return <Insight insight={data.financialInsight} />;
   }

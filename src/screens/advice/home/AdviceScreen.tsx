@@ -1,5 +1,5 @@
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useHasAccounts } from '@/lib/hooks/useHasAccounts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { NavBar } from '@/navigation/bars/NavBar';
@@ -58,7 +58,7 @@ export function AdviceScreen() {
   return (
     <Screen screenError={screenError}>
       <NavBar title="Advice" />
-      {isLoading || areAccountsLoading ? <LoadingArea /> : <Advice advice={advice} hasAccounts={hasAccounts} />}
+      {isLoading || areAccountsLoading ? <PageSkeleton shape="overview" /> : <Advice advice={advice} hasAccounts={hasAccounts} />}
     </Screen>
   );
 }

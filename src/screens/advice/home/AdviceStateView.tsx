@@ -16,9 +16,10 @@ export function AdviceStateView({ pageState, isGeneratingOverdue = false, ...fig
   const content = getStateCardContent(pageState, isGeneratingOverdue);
   if (!content) return null;
   const hasLooked = pageState === InsightsState.NoOpportunities;
+  const hasStarted = hasLooked || pageState === InsightsState.NothingToCheck;
   const { DISCLAIMER_POST_OPT_IN, DISCLAIMER_PRE_OPT_IN } = FOUND_MONEY_ADVICE;
   return (
-    <AdvicePage disclaimer={hasLooked ? DISCLAIMER_POST_OPT_IN : DISCLAIMER_PRE_OPT_IN}>
+    <AdvicePage disclaimer={hasStarted ? DISCLAIMER_POST_OPT_IN : DISCLAIMER_PRE_OPT_IN}>
       <PromptCard>
         <StateIconCircle icon={content.icon} variant={content.iconVariant} />
         <QelText role="heading" aria-level={2} weight="medium" className="mt-xs text-center">

@@ -25,6 +25,8 @@ export function useFinancialInsights({ statuses = ACTIVE_STATUSES, skip = false,
     summary: data?.financialInsightSummary,
     latestRunStatus: latestRun?.status ?? null,
     latestRunCreatedAt: latestRun?.createdAt ?? null,
+    /** Whether the run had no regular payment to look through. */
+    isLatestRunOnNothing: latestRun?.expenseCount === 0,
     expectedInsightsCount: latestRun?.insightsGeneratedCount ?? 0,
     isLoading: isLoadingInitialData,
     error,

@@ -69,6 +69,7 @@ export function useInsightsGeneration({ isOptedIn, statuses, skip = false }: Opt
     insights,
     summary,
     latestRunStatus,
+    isLatestRunOnNothing: list.isLatestRunOnNothing,
     isGenerating,
     isGeneratingOverdue: useIsOverdue(isGenerating && !isOptingIn ? latestRunCreatedAt : null),
     isOptingIn,

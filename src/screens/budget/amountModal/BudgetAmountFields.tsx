@@ -32,7 +32,7 @@ export function BudgetAmountFields({ categoryId, isGroup, groupType, amounts, da
           {`${actual} · ${formatRemaining(amounts.available)}`}
         </QelText>
       </MonthAmountFields>
-      <RowGroup title="The last 6 months">
+      <RowGroup isList title="The last 6 months">
         <QelView className="p-default">
           <HistoricalAmountsBarChart {...subject} setAmount={takeAmount} />
         </QelView>

@@ -64,7 +64,7 @@ function Title({ id, name, onPress }: Props) {
       <QelPressable
         {...toScreenReaderActions(actions)}
         onPress={onPress}
-        className="min-h-14 justify-center active:opacity-60"
+        className="min-h-12 justify-center active:opacity-60"
       >
         {title}
       </QelPressable>
@@ -81,7 +81,7 @@ export function BudgetGroupHeader(props: Props) {
 
   return (
     <View>
-      <View className="min-h-14 flex-row items-center gap-xs pr-sm pl-sm">
+      <View className="min-h-12 flex-row items-center gap-xs pr-sm pl-sm">
         {/* The title begins where those of the rows do. */}
         <View className="-mr-1.5">
           <ChevronButton

@@ -23,7 +23,7 @@ function usePace(date: DateTime) {
 export function BudgetOverview({ date, data, currentTab }: Props) {
   const pace = usePace(date);
   return (
-    <View className="gap-lg px-default pt-xs pb-default">
+    <View className="gap-sm px-default pt-2xs pb-default">
       {getBudgetOverviewDataForTab(data, currentTab).map(({ id, name, hasPace, ...row }) => (
         <BudgetOverviewProgressBar key={id} title={name} tickPercent={hasPace ? pace : undefined} {...row} />
       ))}

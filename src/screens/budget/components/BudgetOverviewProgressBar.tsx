@@ -41,7 +41,7 @@ export function BudgetOverviewProgressBar(props: Props) {
   const overColor = getProgressBarColorForBudget(remaining, type, true);
 
   return (
-    <View className="gap-xs">
+    <View className="gap-2xs">
       <View className="flex-row items-baseline gap-sm">
         <QelText size="sm" weight="medium" numberOfLines={1} className="flex-1">
           {title}

@@ -22,12 +22,14 @@ export interface MonthAmountValues {
 interface Props {
   date: DateTime;
   applyToFutureTitle?: string;
+  /** Before the amount's dollar sign. */
+  amountPrefix?: string;
   /** Under the amount. */
   children?: ReactNode;
 }
 
 /** An amount of the budget for a month, and whether it holds from then on. */
-export function MonthAmountFields({ date, applyToFutureTitle, children }: Props) {
+export function MonthAmountFields({ date, applyToFutureTitle, amountPrefix, children }: Props) {
   const { showModal } = useNavigation();
   const { values, handleChangeField, handleSubmitField } = useFormContext<MonthAmountValues>();
   const { budgetApplyToFutureMonthsDefault } = useBudgetSettings({ fetchPolicy: 'cache-first' });
@@ -41,6 +43,7 @@ export function MonthAmountFields({ date, applyToFutureTitle, children }: Props)
             {`Budget for ${isoDateToMonthAndYear(toISODate(date))}`}
           </QelText>
           <PlannedAmountField
+            prefix={amountPrefix}
             value={values.amount}
             onChange={handleChangeField('amount')}
             onSubmitEditing={handleSubmitField('amount')}

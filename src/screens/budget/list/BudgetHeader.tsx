@@ -37,7 +37,7 @@ export function BudgetHeader({ data, date }: { data: readonly BudgetSummarySecti
   return (
     <QelPressable
       onPress={showAmounts}
-      className="min-h-12 flex-row items-center gap-xs px-default active:opacity-80"
+      className="min-h-12 w-full max-w-list flex-row items-center gap-xs self-center px-default active:opacity-80 lg:mt-default lg:rounded-lg"
       // The steps of the light theme carry white text in both themes.
       style={{ backgroundColor: lightTheme.color[`${tone}11`] }}
     >

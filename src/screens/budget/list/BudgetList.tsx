@@ -1,7 +1,11 @@
+import { debounce } from 'es-toolkit';
 import type { DateTime } from 'luxon';
-import { useDeferredValue, useMemo, useState } from 'react';
-import { FlatList, RefreshControl } from 'react-native';
+import { useDeferredValue, useLayoutEffect, useMemo, useRef, useState, type ComponentRef } from 'react';
+import { FlatList, RefreshControl, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { useDispatch, useSelector } from '@/state/hooks';
+import { getBudgetListOffset } from '@/state/persistentUi/selectors';
+import { setBudgetListOffset } from '@/state/persistentUi/slice';
 import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { useTheme } from '@/theme/useTheme';
 import type { DisplayBudget, DisplayBudgetGroup } from '@common/lib/budget/displayTypes';
@@ -29,11 +33,32 @@ const toSections = ({ displayTypes, goalsSections, debtPaydownSections }: Displa
   ...debtPaydownSections,
 ];
 
+/** The list opens where it was left, at the next start too. */
+function useLeftPlace() {
+  const dispatch = useDispatch();
+  const [offset] = useState(useSelector(getBudgetListOffset));
+  const list = useRef<ComponentRef<typeof FlatList<DisplayBudgetGroup>>>(null);
+  // A browser knows no `contentOffset`.
+  useLayoutEffect(() => list.current?.scrollToOffset({ offset, animated: false }), [offset]);
+
+  const keep = useMemo(() => debounce((y: number) => dispatch(setBudgetListOffset(Math.round(y))), 300), [dispatch]);
+  return {
+    isBelowTop: offset > 0,
+    placeProps: {
+      ref: list,
+      contentOffset: { x: 0, y: offset },
+      scrollEventThrottle: 100,
+      onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => keep(nativeEvent.contentOffset.y),
+    },
+  };
+}
+
 export function BudgetList({ budget, date, summaryData, isRefreshing, onRefresh, ...flags }: Props) {
   const { color } = useTheme().variables;
   const sections = useMemo(() => toSections(budget), [budget]);
   // The rows are the costly part, so at first the totals above them show alone.
-  const areRowsDue = useDeferredValue(true, false);
+  const { isBelowTop, placeProps } = useLeftPlace();
+  const areRowsDue = useDeferredValue(true, isBelowTop);
   const [unfolded, setUnfolded] = useState<Partial<Record<string, boolean>>>({});
   const toggleUnbudgeted = useStableCallback((id: string) =>
     setUnfolded((current) => ({ ...current, [id]: !current[id] })),
@@ -41,12 +66,13 @@ export function BudgetList({ budget, date, summaryData, isRefreshing, onRefresh,
 
   return (
     <FlatList
+      {...placeProps}
       data={areRowsDue ? sections : []}
       keyExtractor={({ id }) => id}
       contentContainerClassName="pb-2xl"
       contentContainerStyle={PAGE_COLUMN}
       keyboardShouldPersistTaps="handled"
-      initialNumToRender={3}
+      initialNumToRender={isBelowTop ? sections.length : 3}
       refreshControl={
         <RefreshControl refreshing={isRefreshing} onRefresh={onRefresh} tintColor={color.content.primary} />
       }

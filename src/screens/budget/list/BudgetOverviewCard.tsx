@@ -1,5 +1,5 @@
 import type { DateTime } from 'luxon';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ChevronButton } from '@/components/kit/buttons/ChevronButton';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { ExpandableView } from '@/components/kit/layout/ExpandableView';
@@ -20,24 +20,27 @@ export function BudgetOverviewCard({ date, data }: { date: DateTime; data: reado
   const { currentTab, changeTab } = useBudgetOverviewTabManager();
 
   return (
-    <View className="mx-gutter my-default overflow-hidden rounded-lg bg-background-primary shadow-sm">
-      <View className="min-h-14 flex-row items-center gap-0.5 px-sm">
+    <View className="mx-gutter mt-sm mb-2xs overflow-hidden rounded-lg bg-background-primary shadow-sm">
+      <View className="min-h-13 flex-row items-center gap-0.5 px-sm">
         <ChevronButton
           withBorder
           accessibilityLabel="Overview"
           isGroupCollapsed={!isExpanded}
           onCollapseToggle={() => dispatch(toggleBudgetSummaryVisibility())}
         />
-        <QelText size="sm" weight="medium" className="flex-1">
-          Overview
-        </QelText>
+        {isExpanded ? (
+          <SegmentedControl options={OPTIONS} value={currentTab} onChange={changeTab} style={styles.tabs} />
+        ) : (
+          <QelText size="sm" weight="medium" className="flex-1">
+            Overview
+          </QelText>
+        )}
       </View>
       <ExpandableView expanded={isExpanded}>
-        <View className="px-default pb-xs">
-          <SegmentedControl options={OPTIONS} value={currentTab} onChange={changeTab} />
-        </View>
         <BudgetOverview date={date} data={data} currentTab={currentTab} />
       </ExpandableView>
     </View>
   );
 }
+
+const styles = StyleSheet.create({ tabs: { flex: 1 } });

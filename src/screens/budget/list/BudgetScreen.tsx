@@ -3,9 +3,9 @@ import { useMemo } from 'react';
 import { View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
 import { Screen } from '@/components/kit/layout/Screen';
+import { CardSkeleton } from '@/components/pages/PageSkeleton';
 import { useDebounce } from '@/lib/hooks/useDebounce';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -19,10 +19,12 @@ import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
+import { PAGE_COLUMN } from '@/theme/pageColumn';
 import { TEST_IDS } from '@common/constants/testIds';
 import { ERROR_MESSAGES } from '@common/copy/errors';
 import { parseISODate } from '@common/lib/dates';
 import { getEmptyStateCopy } from '../budgetHelpers';
+import { TotalsSkeleton } from '../components/TotalsSkeleton';
 import { forgetOtherMonths } from '../forgetOtherMonths';
 import { BudgetSettingsScreenRoute } from '../routes';
 import { useStartBudgetSetup } from '../setup/useStartBudgetSetup';
@@ -50,6 +52,18 @@ function CreateBudgetCard({ status }: { status: BudgetData['budgetStatusData'] }
   );
 }
 
+/** The totals and the first group. */
+function MonthSkeleton() {
+  return (
+    <View className="flex-1 gap-default overflow-hidden p-gutter" style={PAGE_COLUMN}>
+      <View className="rounded-lg bg-background-primary pt-default shadow-sm">
+        <TotalsSkeleton />
+      </View>
+      <CardSkeleton rows={6} />
+    </View>
+  );
+}
+
 function Month({ budget, isSavingsGoalsEnabled }: { budget: BudgetData; isSavingsGoalsEnabled: boolean }) {
   const { budgetListData, budgetSummaryData, budgetStatusData, isDataAvailable, isFlexBudgetSystem, refetch } = budget;
   const [isRefreshing, refresh] = useLoading(refetch);
@@ -58,7 +72,7 @@ function Month({ budget, isSavingsGoalsEnabled }: { budget: BudgetData; isSaving
   // Most months load too soon for the last one to fade.
   const isWaiting = useDebounce(!isDataAvailable, FADE_AFTER_MS) && !isDataAvailable;
 
-  if (!budgetListData || !date) return <LoadingArea />;
+  if (!budgetListData || !date) return <MonthSkeleton />;
   if (!budgetStatusData?.hasBudget) return <CreateBudgetCard status={budgetStatusData} />;
   return (
     <Dimmed disabled={isWaiting} className="flex-1">

@@ -72,7 +72,7 @@ export const BudgetSection = deepMemo(function BudgetSection(props: Props) {
   const hasUnbudgeted = unbudgetedCategories.length > 0 && !groupLevelBudgetingEnabled;
 
   return (
-    <View className="mx-gutter mb-default">
+    <View className="mx-gutter mb-sm">
       {section.sectionTitle && (
         <BudgetSectionTitle
           title={section.sectionTitle}

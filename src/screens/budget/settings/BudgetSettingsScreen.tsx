@@ -1,7 +1,7 @@
 import { getChanges } from '@/components/forms/getChanges';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
@@ -55,7 +55,7 @@ export function BudgetSettingsScreen() {
           <BudgetSettingsFields />
         </EditorForm>
       ) : (
-        <LoadingArea />
+        <PageSkeleton shape="groups" />
       )}
     </Screen>
   );

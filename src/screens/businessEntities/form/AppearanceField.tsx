@@ -56,7 +56,7 @@ export function AppearanceField({ logo, change, remove, isUploading, isRemoving 
   const isBusy = isUploading || isRemoving;
 
   return (
-    <RowGroup title="Appearance">
+    <RowGroup isList title="Appearance">
       <View className="gap-default p-default">
         <View className="flex-row items-center gap-default">
           <View className="size-16 items-center justify-center">

@@ -84,6 +84,16 @@ export function AddEditCategoryScreen({ categoryId, initialValues, afterSubmit }
                 {`This category has automatic rules for transactions that are matched with ${category.name}.`}
               </Banner>
             )}
+            {category?.isDisabled && (
+              <Banner type="warning" icon="eye-off">
+                {`${category.name} is disabled: no transaction can be filed under it.`}
+              </Banner>
+            )}
+            {category?.isDisabled && !category.isProtected && (
+              <QelButton size="lg" isLoading={isRestoring} disabled={isRestoring} onPress={() => restore(category.id)}>
+                Enable category
+              </QelButton>
+            )}
             <CategoryFields groups={categoryGroups} isNew={!category} isDisabled={!!category?.isDisabled} />
             {category && !category.isProtected && !category.isDisabled && (
               <DeleteRow
@@ -91,11 +101,6 @@ export function AddEditCategoryScreen({ categoryId, initialValues, afterSubmit }
                 icon={category.isSystemCategory ? 'eye-off' : 'trash'}
                 onPress={openDeletion}
               />
-            )}
-            {category?.isDisabled && !category.isProtected && (
-              <QelButton size="lg" isLoading={isRestoring} disabled={isRestoring} onPress={() => restore(category.id)}>
-                Enable category
-              </QelButton>
             )}
           </EditorForm>
         ) : (

@@ -17,6 +17,8 @@ const TRANSFERS_EXCLUDED = {
   description: 'Transfer categories are automatically excluded from the budget.',
 };
 
+const FIXED = { disabled: true, primitiveValueProps: { color: 'content.secondary' } } as const;
+
 interface Props {
   groups: readonly CategoryGroup[];
   isNew: boolean;
@@ -30,6 +32,7 @@ export function CategoryFields({ groups, isNew, isDisabled }: Props) {
   const isBudgetedByGroup = groups.some(({ id, groupLevelBudgetingEnabled }) => {
     return id === values.group && groupLevelBudgetingEnabled;
   });
+  const fixed = isDisabled && FIXED;
   const hasOwnBudget = values.type === EXPENSE && !isBudgetedByGroup;
 
   function adaptToType(type: unknown) {
@@ -42,8 +45,8 @@ export function CategoryFields({ groups, isNew, isDisabled }: Props) {
   return (
     <>
       <RowGroup>
-        <Field.Text name="name" label="Name" placeholder="Add a name..." autoFocus={isNew} disabled={isDisabled} />
-        <Field.Emoji name="icon" label="Emoji" disabled={isDisabled} />
+        <Field.Text name="name" label="Name" placeholder="Add a name..." autoFocus={isNew} {...fixed} />
+        <Field.Emoji name="icon" label="Emoji" {...fixed} />
       </RowGroup>
       <RowGroup>
         {isNew && (
@@ -61,7 +64,7 @@ export function CategoryFields({ groups, isNew, isDisabled }: Props) {
           options={groups
             .filter(({ type }) => type === values.type)
             .map(({ id, name }) => ({ value: id, label: name }))}
-          disabled={isDisabled}
+          {...fixed}
         />
       </RowGroup>
       {hasOwnBudget && isFlexBudgeting && <BudgetVariabilityField />}

@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useState } from 'react';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { Screen } from '@/components/kit/layout/Screen';
 import { DraggableList } from '@/components/kit/lists/DraggableList';
 import { SearchHeader } from '@/components/kit/lists/SearchHeader';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { QelView } from '@/components/qel/QelView';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -136,7 +136,7 @@ export function CategoriesListScreen() {
           )}
         />
       ) : (
-        <LoadingArea />
+        <PageSkeleton shape="list" />
       )}
     </Screen>
   );

@@ -24,10 +24,10 @@ const DELETE = toSwipeButton('Delete', 'trash-2', red9);
 const DISABLE = toSwipeButton('Disable', 'eye-off', red9);
 const ENABLE = toSwipeButton('Enable', 'eye', green9);
 
-function getSwipeButton({ category }: CategoryListRow) {
+function getSwipeButton({ category, group }: CategoryListRow) {
   if (category?.isProtected) return undefined;
-  if (!category?.isSystemCategory) return DELETE;
-  return category.isDisabled ? ENABLE : DISABLE;
+  const button = !category?.isSystemCategory ? DELETE : category.isDisabled ? ENABLE : DISABLE;
+  return { ...button, accessibilityLabel: `${button.accessibilityLabel} ${(category ?? group)?.name}` };
 }
 
 interface Props {

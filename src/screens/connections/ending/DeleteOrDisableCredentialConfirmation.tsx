@@ -10,7 +10,7 @@ import type { IconName } from '@/components/kit/media/Icon';
 import { InformationItem, InformationList } from '@/components/kit/lists/InformationList';
 import { CheckAnimation } from '@/components/kit/motion/CheckAnimation';
 import { CloseBar } from '@/components/pages/CloseBar';
-import { PageBody } from '@/components/pages/PageBody';
+import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
@@ -86,54 +86,58 @@ function DeleteOrDisableCredentialConfirmationInnerForm({
   }, [credentialId]);
 
   return (
-    <PageBody>
-      <ConnectionBreakGraphic institutionLogo={credential.institution?.logo} />
-      {credential.syncDisabledAt ? (
-        <View className="gap-2xs">
-          <QelText>This action is final and cannot be undone.</QelText>
-          <QelText>Delete all accounts, balances, and transactions linked to this connection.</QelText>
-        </View>
-      ) : (
+    <>
+      <PageBody>
+        <ConnectionBreakGraphic institutionLogo={credential.institution?.logo} />
+        {credential.syncDisabledAt ? (
+          <View className="gap-2xs">
+            <QelText>This action is final and cannot be undone.</QelText>
+            <QelText>Delete all accounts, balances, and transactions linked to this connection.</QelText>
+          </View>
+        ) : (
+          <View className="gap-xs">
+            <QelText>This action is final and cannot be undone. Choose specifically what you’d like to delete:</QelText>
+            <RadioList
+              aria-label="What to delete"
+              options={DELETE_OR_DISABLE_OPTIONS}
+              value={choice}
+              onChange={(value) => void setFieldValue('deleteOrDisableChoice', value)}
+              labelsStyle={{ fontWeight: '500' }}
+            />
+          </View>
+        )}
+        {choice && (
+          <InformationList title="What will happen:">
+            {CONSEQUENCES[choice].map(([text, icon]) => (
+              <InformationItem key={text} iconName={icon}>
+                {text}
+              </InformationItem>
+            ))}
+          </InformationList>
+        )}
         <View className="gap-xs">
-          <QelText>This action is final and cannot be undone. Choose specifically what you’d like to delete:</QelText>
-          <RadioList
-            aria-label="What to delete"
-            options={DELETE_OR_DISABLE_OPTIONS}
-            value={choice}
-            onChange={(value) => void setFieldValue('deleteOrDisableChoice', value)}
-            labelsStyle={{ fontWeight: '500' }}
-          />
+          <QelText size="sm" weight="bold">
+            {`Type "${name}" to confirm deletion:`}
+          </QelText>
+          <RowGroup>
+            <Field.Text
+              name="institutionNameConfirmDeletion"
+              label={name}
+              hideLabel
+              placeholder={name}
+              autoCorrect={false}
+              required
+            />
+          </RowGroup>
         </View>
-      )}
-      {choice && (
-        <InformationList title="What will happen:">
-          {CONSEQUENCES[choice].map(([text, icon]) => (
-            <InformationItem key={text} iconName={icon}>
-              {text}
-            </InformationItem>
-          ))}
-        </InformationList>
-      )}
-      <View className="gap-xs">
-        <QelText size="sm" weight="bold">
-          {`Type "${name}" to confirm deletion:`}
-        </QelText>
-        <RowGroup>
-          <Field.Text
-            name="institutionNameConfirmDeletion"
-            label={name}
-            hideLabel
-            placeholder={name}
-            autoCorrect={false}
-            required
-          />
-        </RowGroup>
-      </View>
-      <Form.Button
-        title="Delete permanently"
-        disabled={disabled || !choice || !validateInstitutionNameConfirmation(typed, name)}
-      />
-    </PageBody>
+      </PageBody>
+      <PageFooter>
+        <Form.Button
+          title="Delete permanently"
+          disabled={disabled || !choice || !validateInstitutionNameConfirmation(typed, name)}
+        />
+      </PageFooter>
+    </>
   );
 }
 

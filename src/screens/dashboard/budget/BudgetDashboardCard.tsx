@@ -8,6 +8,7 @@ import { BudgetOverview } from '@/screens/budget/components/BudgetOverview';
 import { BudgetScreenRoute } from '@/screens/budget/routes';
 import { useBudgetData } from '@/screens/budget/useBudgetData';
 import { useBudgetOverviewTabManager } from '@/screens/budget/useBudgetOverviewTabManager';
+import { TotalsSkeleton } from '@/screens/budget/components/TotalsSkeleton';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
@@ -19,7 +20,6 @@ import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';
-import { TotalsSkeleton } from './TotalsSkeleton';
 
 const WIDGET = DashboardWidgetName.PLAN;
 

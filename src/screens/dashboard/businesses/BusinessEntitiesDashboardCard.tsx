@@ -17,7 +17,7 @@ import { ERROR_MESSAGES } from '@common/copy/errors';
 import type { Mobile_GetBusinessEntitiesDashboardCardQuery } from '@common/generated/graphql';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '../card/RowsSkeleton';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';

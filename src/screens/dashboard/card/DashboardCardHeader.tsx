@@ -96,7 +96,8 @@ export function DashboardCardHeader(props: DashboardCardHeaderProps) {
         )}
         {props.children}
       </View>
-      <View className="flex-row items-center gap-sm" style={styles.passThrough}>
+      {/* Nearer to each other, one icon would take its neighbour's presses. */}
+      <View className="flex-row items-center gap-xl" style={styles.passThrough}>
         {props.headerAccessory}
         {contextMenu && (
           <ContextMenu {...contextMenu}>

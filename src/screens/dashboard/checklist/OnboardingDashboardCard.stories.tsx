@@ -9,9 +9,10 @@ import {
   GetDashboardConfigDocument,
 } from '@common/generated/graphql';
 import { mockAnswer } from '@common/mocks/answerDocument';
+import type { DashboardWidgetProps } from '../widgetHelpers';
 import { OnboardingDashboardCard } from './OnboardingDashboardCard';
 
-type Args = { completedSteps: number; signedUpOnMobile: boolean };
+type Args = DashboardWidgetProps & { completedSteps: number; signedUpOnMobile: boolean };
 
 function getMocks({ completedSteps, signedUpOnMobile }: Args) {
   const isDone = (step: number) => completedSteps >= step;
@@ -53,7 +54,7 @@ const meta = {
   render: (args) => (
     <StorybookMockedProvider key={JSON.stringify(args)} mocks={getMocks(args)}>
       <ScrollView contentContainerClassName="bg-background-page p-md">
-        <OnboardingDashboardCard />
+        <OnboardingDashboardCard shouldUseMockData={args.shouldUseMockData} />
       </ScrollView>
     </StorybookMockedProvider>
   ),
@@ -62,7 +63,8 @@ export default meta;
 
 type Story = StoryObj<Args>;
 
-export const Default: Story = {};
+/** Nothing is known of the household yet, so all steps show. */
+export const Default: Story = { args: { shouldUseMockData: true } };
 export const PartiallyCompleted: Story = { args: { completedSteps: 2 } };
 export const AllCompleted: Story = { args: { completedSteps: 5 } };
 export const WithTryDesktopItem: Story = { args: { completedSteps: 1, signedUpOnMobile: true } };

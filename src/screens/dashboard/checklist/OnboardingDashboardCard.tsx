@@ -9,9 +9,10 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { createLoader, useLoader } from '@/lib/loader';
 import { DashboardCard } from '@/screens/dashboard/card/DashboardCard';
 import { subtitleStyle } from '@/screens/dashboard/card/DashboardCardHeader';
-import { RowsSkeleton } from '@/screens/dashboard/card/RowsSkeleton';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '@/screens/dashboard/card/useDashboardWidgetLifecycle';
 import { useDashboardConfig } from '@/screens/dashboard/useDashboardConfig';
+import type { DashboardWidgetProps } from '@/screens/dashboard/widgetHelpers';
 import { useSavingsGoalsFeatureStatus } from '@/screens/savingsGoals/shared/useSavingsGoalsFeatureStatus';
 import { getChecklistHeight } from '@/state/dashboard/selectors';
 import { setChecklistHeight } from '@/state/dashboard/slice';
@@ -19,6 +20,7 @@ import { useDispatch, useSelector } from '@/state/hooks';
 import { getUserDisplayName } from '@/state/user/selectors';
 import { OnboardingItemEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
+import { pluralize } from '@common/lib/pluralize';
 import { ChecklistItemName, summarizeChecklist } from './checklist';
 import { ChecklistRow } from './ChecklistRow';
 import { OnboardingProgressCircle } from './OnboardingProgressCircle';
@@ -52,8 +54,11 @@ const Room = ({ children }: PropsWithChildren) => (
   </View>
 );
 
-/** The Getting Started guide. Unlike the other cards it never shows samples: an empty household needs it most. */
-export function OnboardingDashboardCard() {
+/**
+ * The Getting Started guide. Unlike the other cards it never shows samples: an empty household needs it most. Once there
+ * is an account, only its next step shows, so that the household's figures are in sight.
+ */
+export function OnboardingDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
   const hideGuide = useHideGuide();
   const { isOn: isSavingsGoalsEnabled } = useSavingsGoalsFeatureStatus();
   const { userDevicesUsage } = useUserDevicesUsage();
@@ -81,11 +86,15 @@ export function OnboardingDashboardCard() {
   const steps = items.filter(({ name }) => actions[name]);
   const { completedCount, stepCount, next, titleCopy } = summarizeChecklist(steps, displayName ?? userName);
   const isKnown = !isLoadingInitialData && !hasFailed;
+  const [isUnfolded, setIsUnfolded] = useState(false);
+  const isFoldable = !shouldUseMockData;
+  const isFolded = isFoldable && !isUnfolded;
+  const shownSteps = isFolded ? steps.filter((step) => step === next) : steps;
   const isFirstStart = isLoadingInitialData && !lastHeight;
   const progress = <OnboardingProgressCircle completed={completedCount} total={stepCount} />;
-  const rows = (
+  const rows = shownSteps.length > 0 && (
     <View className="gap-2xs p-xs">
-      {steps.map((item) => (
+      {shownSteps.map((item) => (
         <ChecklistRow key={item.name} item={item} isNext={item === next} onPress={() => open(item.name)} />
       ))}
     </View>
@@ -96,11 +105,14 @@ export function OnboardingDashboardCard() {
     actions[itemName]?.();
   }
 
+  const stepsLeft = stepCount - completedCount;
+  const subtitle = isFolded && next ? `${pluralize('step', stepsLeft, { inclusive: true })} left` : titleCopy;
+
   return (
     <View
       className="grow"
       style={isLoadingInitialData && { minHeight: lastHeight }}
-      onLayout={({ nativeEvent }) => isKnown && dispatch(setChecklistHeight(nativeEvent.layout.height))}
+      onLayout={({ nativeEvent }) => isKnown && !isUnfolded && dispatch(setChecklistHeight(nativeEvent.layout.height))}
     >
       <DashboardCard
         {...lifecycle}
@@ -109,13 +121,19 @@ export function OnboardingDashboardCard() {
         subtitle={
           isFirstStart ? (
             <Room>
-              <QelText {...subtitleStyle}>{titleCopy}</QelText>
+              <QelText {...subtitleStyle}>{subtitle}</QelText>
             </Room>
           ) : (
-            isKnown && titleCopy
+            isKnown && subtitle
           )
         }
         subtitleLines={3}
+        {...(isFoldable &&
+          isKnown && {
+            isExpanded: !isFolded,
+            pressLabel: isFolded ? 'Show all steps' : 'Show only the next step',
+            onPress: () => setIsUnfolded(isFolded),
+          })}
         headerAccessory={isFirstStart ? <Room>{progress}</Room> : isKnown && progress}
         contextMenu={{
           title: 'Guide options',
@@ -128,11 +146,11 @@ export function OnboardingDashboardCard() {
             <View>
               <Room>{rows}</Room>
               <View className="absolute inset-x-0 top-xs">
-                <RowsSkeleton count={steps.length} rowHeight={OPEN_STEP_HEIGHT} />
+                <RowsSkeleton count={shownSteps.length} rowHeight={OPEN_STEP_HEIGHT} />
               </View>
             </View>
           ) : (
-            <RowsSkeleton count={steps.length} rowHeight={DONE_STEP_HEIGHT} />
+            <RowsSkeleton count={shownSteps.length} rowHeight={DONE_STEP_HEIGHT} />
           )
         }
         widgetError={hasFailed ? LOAD_FAILURE : null}

@@ -9,7 +9,7 @@ import { ERROR_MESSAGES } from '@common/copy/errors';
 import { Mobile_GetInvestmentsDashboardCardDocument } from '@common/generated/graphql';
 import { AddAccountEmpty } from '../card/AddAccountEmpty';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '../card/RowsSkeleton';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import { getInvestmentsDashboardWidgetTitle, type DashboardWidgetProps } from '../widgetHelpers';

@@ -21,7 +21,7 @@ import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
 import { sortItems } from '@common/lib/recurring/lists';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '../card/RowsSkeleton';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';

@@ -30,6 +30,8 @@ export function CalendarGrid({ startDate, endDate = startDate.endOf('month'), ..
             weight="bold"
             color="secondary"
             numberOfLines={1}
+            // A seventh of the width has no room for more.
+            maxFontSizeMultiplier={1.1}
             className="flex-1 pb-2xs text-center uppercase"
           >
             {getCellDateForWeekWithSundayStart(startDate, 0, column).toFormat('ccc')}

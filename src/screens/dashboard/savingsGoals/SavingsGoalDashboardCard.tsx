@@ -14,7 +14,7 @@ import { GOALS } from '@common/copy/earlierGoals';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { getGoalsDashboardWidgetInsightsContent } from '@common/lib/dashboard/insightsPrompts';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '../card/RowsSkeleton';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';

@@ -26,7 +26,9 @@ export const SpendingDashboardGraph = memo(function SpendingDashboardGraph({ mer
       data={mergedData}
       yDataKeys={KEYS}
       lineOptions={[
-        { legendName: previousPeriodLegend, lineColor: uiTheme === 'dark' ? color.gray9 : color.gray6 },
+        uiTheme === 'dark'
+          ? { legendName: previousPeriodLegend, lineColor: color.gray9 }
+          : { legendName: previousPeriodLegend, lineColor: color.gray6, edgeColor: color.gray9 },
         { legendName: currentPeriodLegend, lineColor: color.orange9 },
       ]}
       formatXAxis={formatDay}

@@ -4,11 +4,16 @@ import { gql } from '@/lib/graphQl/gql';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useHouseholdPreferences } from '@/screens/household/shared/useHouseholdPreferences';
 import { useHouseholdUsers } from '@/screens/household/shared/useHouseholdUsers';
 import { getTransactionRowProps } from '@/screens/transactions/components/getTransactionRowProps';
 import { NeedsReviewEmpty } from '@/screens/transactions/components/NeedsReviewEmpty';
 import { Transaction } from '@/screens/transactions/components/Transaction';
-import { TransactionDetailScreenRoute, TransactionsScreenRoute } from '@/screens/transactions/routes';
+import {
+  SelectCategoryScreenRoute,
+  TransactionDetailScreenRoute,
+  TransactionsScreenRoute,
+} from '@/screens/transactions/routes';
 import { AppScreenSource, DashboardEventNames } from '@common/constants/analytics';
 import { DashboardWidgetName } from '@common/constants/dashboard';
 import { ERROR_MESSAGES } from '@common/copy/errors';
@@ -17,7 +22,7 @@ import { getTransactionsInsightPrompt } from '@common/lib/dashboard/insightsProm
 import { TransactionsDropdownFilter } from '@common/lib/transactionFilters/reviewStatus';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '../card/RowsSkeleton';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
@@ -76,6 +81,8 @@ function useReviewFilter() {
 
 export function TransactionsDashboardCard({ shouldUseMockData = false }: DashboardWidgetProps) {
   const open = useOpenFromWidget(WIDGET);
+  const { showModal } = useNavigation();
+  const { householdPreferences } = useHouseholdPreferences();
   const { filter, label, memberName, changeFilter, chooseFilter } = useReviewFilter();
   const query = useMockableQuery(TRANSACTIONS_CARD_QUERY, shouldUseMockData, {
     variables: { filters: getDashboardWidgetFilters(filter), limit: ROW_COUNT },
@@ -120,7 +127,10 @@ export function TransactionsDashboardCard({ shouldUseMockData = false }: Dashboa
           key={transaction.id}
           {...getTransactionRowProps(transaction)}
           showDivider={index > 0}
+          iconLabel={`Change category from ${transaction.category.name}`}
+          pendingTransactionsCanBeEdited={householdPreferences?.pendingTransactionsCanBeEdited}
           onPress={() => open(TransactionDetailScreenRoute, { transactionId: transaction.id })}
+          onPressIcon={() => showModal(SelectCategoryScreenRoute, { transactionId: transaction.id })}
         />
       ))}
       {transactions.length === 0 &&

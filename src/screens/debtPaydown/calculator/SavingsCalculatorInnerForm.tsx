@@ -49,7 +49,7 @@ export function SavingsCalculatorInnerForm() {
         left={hasPayments ? { text: 'Clear', color: 'content.link', onPress: clear } : null}
         right={{ icon: 'x', accessibilityLabel: 'Close', onPress: () => dismissModal() }}
       />
-      <RowGroup title="Debt pay down method">
+      <RowGroup isList title="Debt pay down method">
         <View className="p-default">
           <RadioList
             aria-label="Debt pay down method"

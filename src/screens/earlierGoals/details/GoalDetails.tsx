@@ -41,7 +41,7 @@ const toText = (amount: number | null | undefined) =>
 function Contributions({ goal }: { goal: Goal }) {
   const { showModal } = useNavigation();
   return (
-    <RowGroup title="Contributions">
+    <RowGroup isList title="Contributions">
       <QelView className="py-sm">
         <GoalMonths
           summaries={goal.monthlyContributionSummaries ?? []}
@@ -104,7 +104,7 @@ export function GoalDetails({ goal }: { goal: Goal }) {
           />
         )}
       </RowGroup>
-      <RowGroup title="Accounts">
+      <RowGroup isList title="Accounts">
         {allocations.map((allocation) => (
           <GoalAccountBalanceRow
             key={allocation.id}

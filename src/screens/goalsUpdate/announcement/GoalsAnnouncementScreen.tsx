@@ -66,7 +66,7 @@ export function GoalsAnnouncementScreen() {
         <Empty
           icon="check-circle"
           title="You already have the new goals"
-          subtitle="Your household was updated before."
+          subtitle="There is nothing left to update."
           buttonTitle="See your goals"
           onPressButton={() => navigateToRouteName('GoalsScreen')}
         />

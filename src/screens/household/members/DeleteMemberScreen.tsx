@@ -10,7 +10,7 @@ import { InformationItem, InformationList } from '@/components/kit/lists/Informa
 import { CheckAnimation } from '@/components/kit/motion/CheckAnimation';
 import { Markdown } from '@/components/kit/text/Markdown';
 import { CloseBar } from '@/components/pages/CloseBar';
-import { PageBody } from '@/components/pages/PageBody';
+import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
@@ -39,25 +39,29 @@ function DeleteHouseholdMemberConfirmationInnerForm({ name, isTryingToRemoveSelf
   const { title, description, items } = getTexts(name, isTryingToRemoveSelf);
   const isConfirmed = values.memberNameConfirmation.toLowerCase() === name.toLowerCase();
   return (
-    <PageBody>
-      <Markdown>{description}</Markdown>
-      <InformationList title={title}>
-        {items.map((item) => (
-          <InformationItem key={item} iconName="x-circle">
-            <Markdown textSize="small">{item}</Markdown>
-          </InformationItem>
-        ))}
-      </InformationList>
-      <View className="gap-xs">
-        <QelText size="sm" weight="bold">
-          Type &quot;{name}&quot; to confirm deletion
-        </QelText>
-        <RowGroup>
-          <Field.Text name="memberNameConfirmation" label={name} hideLabel placeholder={name} autoCorrect={false} />
-        </RowGroup>
-      </View>
-      <Form.Button title="Remove from household" disabled={!isConfirmed} />
-    </PageBody>
+    <>
+      <PageBody>
+        <Markdown>{description}</Markdown>
+        <InformationList title={title}>
+          {items.map((item) => (
+            <InformationItem key={item} iconName="x-circle">
+              <Markdown textSize="small">{item}</Markdown>
+            </InformationItem>
+          ))}
+        </InformationList>
+        <View className="gap-xs">
+          <QelText size="sm" weight="bold">
+            Type &quot;{name}&quot; to confirm deletion
+          </QelText>
+          <RowGroup>
+            <Field.Text name="memberNameConfirmation" label={name} hideLabel placeholder={name} autoCorrect={false} />
+          </RowGroup>
+        </View>
+      </PageBody>
+      <PageFooter>
+        <Form.Button title="Remove from household" disabled={!isConfirmed} />
+      </PageFooter>
+    </>
   );
 }
 

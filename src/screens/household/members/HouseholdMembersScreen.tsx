@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { View } from 'react-native';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Card } from '@/components/kit/layout/Card';
 import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
@@ -65,7 +65,7 @@ function Members({ settings, refetch }: Props) {
           ))}
         </RowGroup>
         {householdInvites.length > 0 && (
-          <RowGroup title="Invited">
+          <RowGroup isList title="Invited">
             {householdInvites.map((invitation) => (
               <InvitationRow
                 key={invitation.invitedEmail}
@@ -77,7 +77,7 @@ function Members({ settings, refetch }: Props) {
           </RowGroup>
         )}
         {!!householdAccessGrants?.length && (
-          <RowGroup title="Financial professionals">
+          <RowGroup isList title="Financial professionals">
             {householdAccessGrants.map((grant) => (
               <PersonRow
                 key={grant.id}
@@ -122,7 +122,7 @@ export function HouseholdMembersScreen() {
   return (
     <Screen screenError={screenError}>
       <DemoHouseholdOverlay>
-        {data && !isLoadingFlag ? <Members settings={data} refetch={refetch} /> : <LoadingArea />}
+        {data && !isLoadingFlag ? <Members settings={data} refetch={refetch} /> : <PageSkeleton shape="groups" />}
       </DemoHouseholdOverlay>
     </Screen>
   );

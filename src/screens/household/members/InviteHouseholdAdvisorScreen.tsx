@@ -81,7 +81,7 @@ function UnknownAdvisor({ email }: Values) {
       </Paragraph>
       <Paragraph>{COPY.NOTE}</Paragraph>
       <StandInNotice />
-      <RowGroup title={COPY.SEND_EMAIL_TITLE}>
+      <RowGroup isList title={COPY.SEND_EMAIL_TITLE}>
         <QelText size="sm" className="p-default">
           {ADVISOR_MAIL_BODY}
         </QelText>

@@ -13,7 +13,7 @@ export function PartnerRadioGroupField({ name, title, options }: Props) {
   const { values, errors, handleChangeField } = useFormContext();
   const error = errors[name];
   return (
-    <RowGroup title={title}>
+    <RowGroup isList title={title}>
       <View role="radiogroup" aria-label={title} {...arrowKeyProps}>
         {options.map(({ value, label, icon }) => (
           <Touchable

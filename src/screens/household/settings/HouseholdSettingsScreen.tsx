@@ -3,9 +3,9 @@ import { Field } from '@/components/forms/Field';
 import { useFormContext } from '@/components/forms/FormContext';
 import { getChanges } from '@/components/forms/getChanges';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -83,7 +83,7 @@ export function HouseholdSettingsScreen() {
             <HouseholdSettingsInnerForm />
           </EditorForm>
         ) : (
-          <LoadingArea />
+          <PageSkeleton shape="groups" />
         )}
       </DemoHouseholdOverlay>
     </Screen>

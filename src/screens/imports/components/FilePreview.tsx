@@ -1,3 +1,5 @@
+import { difference, range, uniq } from 'es-toolkit';
+import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useShowSingleChoice } from '@/components/forms/listSelect/useShowSingleChoice';
 import { RowGroup } from '@/components/forms/RowGroup';
@@ -10,6 +12,8 @@ import { FIELD_NAMES } from './fields';
 
 const SHOWN_ROWS = 5;
 const NOT_USED = 'none';
+/** By these a person sees whether the file is taken for what it is. */
+const TELLING: readonly Field[] = ['date', 'amount', 'debit', 'credit', 'merchant', 'statement'];
 
 interface Props {
   headings: readonly string[];
@@ -23,12 +27,17 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
   const rows = lines.slice(0, SHOWN_ROWS);
   const width = Math.max(headings.length, ...rows.map(({ cells }) => cells.length));
   const fieldOf = (column: number) => FIELDS.find((field) => columns[field] === column);
+  // A phone shows two or three columns, so those that count come first. Where one is corrected, it stays.
+  const [order] = useState(() => {
+    const used = uniq([...TELLING, ...FIELDS].flatMap((field) => columns[field] ?? []));
+    return [...used, ...difference(range(width), used)];
+  });
 
   return (
     <RowGroup title="What the columns are">
       <ScrollView horizontal>
-        {Array.from({ length: width }, (_, column) => (
-          <View key={column} className="w-44 border-r border-divider-primary">
+        {order.map((column) => (
+          <View key={column} className="w-36 border-r border-divider-primary">
             <ColumnChoice
               heading={headings[column] || `Column ${column + 1}`}
               field={fieldOf(column)}
@@ -42,7 +51,7 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
             />
             {rows.map(({ number, cells }) => (
               <QelText key={number} size="sm" numberOfLines={1} color="secondary" className="px-sm py-xs">
-                {cells[column]?.trim() || ' '}
+                {cells[column]?.trim() || '\u00a0'}
               </QelText>
             ))}
           </View>

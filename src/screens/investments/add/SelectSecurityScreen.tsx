@@ -5,7 +5,7 @@ import { SecuritySearchDocument } from '@common/generated/graphql';
 import type { Maybe } from '@common/lib/guards';
 import { pluralize } from '@common/lib/pluralize';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { InlineError } from '@/components/kit/feedback/InlineError';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { ChooserPage } from '@/components/pages/ChooserPage';
 import { ListBand } from '@/components/kit/lists/ListBand';
 import { QelSpinner } from '@/components/qel/QelSpinner';
@@ -46,8 +46,7 @@ export function SelectSecurityScreen({ accountId, accountName, accountSubtype, o
         </View>
       );
     }
-    if (!isDataAvailable && error)
-      return <InlineError className="py-2xl" title="We couldn't search for securities" onRetry={refetch} />;
+    if (!isDataAvailable && error) return <ErrorScreen screenError={{ onRetry: refetch }} />;
     return (
       <FlatList
         data={securities}

@@ -47,7 +47,7 @@ function Groups({ allowManualAccount, onAddManualAccount }: Props & { onAddManua
         onSelectGroup={({ type }) => type && push(TopInstitutionGroupScreenRoute, { type, allowManualAccount })}
         onSelectEquity={HAS_OWN_SITE ? () => push(EquityUnavailableScreenRoute) : undefined}
       />
-      <RowGroup title="Other ways">
+      <RowGroup isList title="Other ways">
         {allowManualAccount && (
           <ManualAccountTypeListItem title="Add manual account" icon="edit" onPress={onAddManualAccount} />
         )}

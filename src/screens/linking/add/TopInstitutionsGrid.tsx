@@ -44,7 +44,7 @@ export function TopInstitutionsGrid({
   return (
     <>
       <PageBody>
-        <RowGroup title="Most popular">
+        <RowGroup isList title="Most popular">
           {institutions.map((institution) => (
             <InstitutionRow
               key={institution.id}

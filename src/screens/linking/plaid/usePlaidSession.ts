@@ -1,6 +1,7 @@
 import { useNavigation } from '@/navigation/useNavigation';
+import { isWeb } from '@/platform/device';
 import { openPlaidLink, type PlaidLinkHandlers } from '@/platform/plaidLink';
-import { StandInScreenRoute } from '../routes';
+import { HostedLinkScreenRoute, StandInScreenRoute } from '../routes';
 import { getStandInForPlaid } from '../standIn/standInAddresses';
 import type { StandInMessage } from '../standIn/StandInPage';
 
@@ -12,11 +13,13 @@ function passOn(message: StandInMessage, { onSuccess, onExit, onEvent }: PlaidLi
   else if (message.type === 'event') onEvent(record as Parameters<typeof onEvent>[0]);
 }
 
-/** Opens Plaid's component, or the page that stands in for it. */
+/** Opens Plaid's component or page, or the page that stands in for it. */
 export function usePlaidSession() {
   const { showModal } = useNavigation();
   return async (token: string, handlers: PlaidLinkHandlers) => {
     const url = getStandInForPlaid(token);
+    // A browser has no component of Plaid's, but a page.
+    if (!url && isWeb) return showModal(HostedLinkScreenRoute, { linkToken: token, ...handlers });
     if (!url) return openPlaidLink(token, handlers);
     showModal(StandInScreenRoute, {
       url,

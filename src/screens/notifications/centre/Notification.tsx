@@ -59,10 +59,10 @@ export function Notification({ data, onPress, onPressSecondary, onDismiss }: Pro
       </Touchable>
       {!!actionLabel && (
         <View className="-mt-2xs flex-row gap-xs pb-default pl-15 pr-default">
-          <QelButton size="sm" variant="primary" onPress={onPress}>
+          <QelButton size="sm" variant="primary" aria-label={`${actionLabel}: ${heading}`} onPress={onPress}>
             {actionLabel}
           </QelButton>
-          <QelButton size="sm" onPress={onDismiss}>
+          <QelButton size="sm" aria-label={`Dismiss: ${heading}`} onPress={onDismiss}>
             Dismiss
           </QelButton>
         </View>

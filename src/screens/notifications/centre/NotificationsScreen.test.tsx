@@ -16,6 +16,7 @@ import { followLink } from '@/navigation/links/followLink';
 import { splitTitle } from './Notification';
 import { NotificationsScreen } from './NotificationsScreen';
 import { useNotifications, type NotificationItem } from './useNotifications';
+import { assignBands } from './useSteadyBands';
 
 jest.mock('@/lib/links/openURL');
 registerRoute(NetWorthMilestoneScreenRoute);
@@ -78,6 +79,29 @@ test('opening the centre says that its news has been seen; a press reads the ite
   expect(store.getState().linking.deepLinkToOpen?.path).toBe('categories/3');
 });
 
+test('what has been read, and what a later page brings, moves nothing that is in view', () => {
+  const [news, old] = [createItem({ id: 'news' }), createItem({ id: 'old', readAt: '2026-01-01' })];
+  const held = assignBands(new Map(), [news, old]);
+  const arrived = createItem({ id: 'arrived' });
+  const ofNextPage = createItem({ id: 'next' });
+  const bands = assignBands(held, [arrived, { ...news, readAt: '2026-01-02' }, old, ofNextPage]);
+  expect(Object.fromEntries(bands)).toEqual({ arrived: 'New', news: 'New', old: 'Earlier', next: 'Earlier' });
+});
+
+test('marks all as read where only a later page has something new, once', async () => {
+  const { requestsOf } = await renderWithApp(<NotificationsScreen />, {
+    answers: [
+      answer(GET_NOTIFICATION_CENTER, ({ afterCursor }) => {
+        if (afterCursor) throw new Error('Not now');
+        return pageOf([createItem({ readAt: '2026-01-01' })], 'end');
+      }),
+    ],
+  });
+  await press('Mark all as read');
+  expect(requestsOf(MARK_ALL_AS_READ_MUTATION)).toHaveLength(1);
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Mark all as read' })).toBeDisabled());
+});
+
 test('in a demo household, which refuses every write, looking around sends none', async () => {
   const { close, requestsOf } = await renderWithApp(<NotificationsScreen />, {
     answers: [centreOf([createItem()])],
@@ -115,7 +139,7 @@ test('what is dismissed or cleared leaves the list at once, and pinned items out
       }),
     ],
   });
-  const [, lastDismiss] = await screen.findAllByRole('button', { name: 'Dismiss' });
+  const [, lastDismiss] = await screen.findAllByRole('button', { name: /^Dismiss/ });
   await userEvent.press(lastDismiss!);
   await waitFor(() => expect(screen.queryByText('Look here')).toBeNull());
   expect(requestsOf(DISMISS_ACTIVITY_MUTATION)).toEqual([{ id: 'other' }]);

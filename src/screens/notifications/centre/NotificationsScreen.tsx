@@ -9,6 +9,7 @@ import { ScreenFooter } from '@/components/kit/layout/ScreenFooter';
 import { ListBand } from '@/components/kit/lists/ListBand';
 import { SectionList } from '@/components/kit/lists/SectionList';
 import { CloseBar } from '@/components/pages/CloseBar';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { QelButton } from '@/components/qel/QelButton';
 import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
@@ -24,6 +25,7 @@ import { clearNotificationBadgeNumber } from '../thunks';
 import { getNotificationCenterEventName } from './getNotificationCenterEventName';
 import { Notification } from './Notification';
 import { useNotifications, type NotificationItem } from './useNotifications';
+import { useSteadyBands, type Band } from './useSteadyBands';
 
 /** Whoever opens the list has seen that there is something new. */
 function useSeenOnOpening({ isDemoHousehold }: { isDemoHousehold: boolean }) {
@@ -36,6 +38,8 @@ function useSeenOnOpening({ isDemoHousehold }: { isDemoHousehold: boolean }) {
   useEffect(() => tell(), []);
 }
 
+const BANDS: readonly Band[] = ['Needs your attention', 'New', 'Earlier'];
+
 export function NotificationsScreen() {
   const { push, goBack, showModalByName } = useNavigation();
   const list = useNotifications();
@@ -43,6 +47,7 @@ export function NotificationsScreen() {
   // Looking around in a demo household must not end in the alert that follows each refused write.
   const { isDemoHousehold } = useDemoHousehold();
   useSeenOnOpening({ isDemoHousehold });
+  const { bands, sortAnew } = useSteadyBands(list.notifications);
 
   const openSettings = () => push(NotificationSettingsScreenRoute);
 
@@ -61,11 +66,10 @@ export function NotificationsScreen() {
     followLink(link);
   }
 
-  const sections = [
-    { title: 'Needs your attention', data: list.pinnedNotifications },
-    { title: 'New', data: list.unreadNotifications },
-    { title: 'Earlier', data: list.readNotifications },
-  ].filter(({ data }) => data.length > 0);
+  const sections = BANDS.map((title) => ({
+    title,
+    data: list.notifications.filter(({ id }) => bands.get(id) === title),
+  })).filter(({ data }) => data.length > 0);
 
   return (
     <Screen screenError={screenError}>
@@ -74,7 +78,7 @@ export function NotificationsScreen() {
         action={{ icon: 'settings', accessibilityLabel: 'Notification settings', onPress: openSettings }}
       />
       {list.loading ? (
-        <LoadingArea />
+        <PageSkeleton shape="list" />
       ) : (
         <SectionList<NotificationItem, (typeof sections)[number]>
           sections={sections}
@@ -112,16 +116,16 @@ export function NotificationsScreen() {
         <ScreenFooter innerClassName="w-full max-w-form flex-row gap-sm self-center p-default">
           <View className="grow">
             <QelButton
-              disabled={!list.hasUnreadNotifications || list.isLoadingMarkAllAsRead}
+              disabled={!list.canMarkAllAsRead || list.isLoadingMarkAllAsRead}
               isLoading={list.isLoadingMarkAllAsRead}
-              onPress={() => void list.markAllAsRead().catch(alertFailedWrite)}
+              onPress={() => void list.markAllAsRead().then(sortAnew).catch(alertFailedWrite)}
             >
               Mark all as read
             </QelButton>
           </View>
           <View className="grow">
             <QelButton
-              disabled={list.notificationsCount === list.pinnedNotifications.length || list.isLoadingClearAll}
+              disabled={!list.canClearAll || list.isLoadingClearAll}
               isLoading={list.isLoadingClearAll}
               onPress={() => void list.clearAll().catch(alertFailedWrite)}
             >

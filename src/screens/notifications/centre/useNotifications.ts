@@ -96,6 +96,10 @@ export function useNotifications({ excludeEventTypes }: { excludeEventTypes?: Ac
   });
   useReloadOn('anything', refetch);
 
+  const hasUnreadNotifications = groups.unreadNotifications.length > 0;
+  const hasNextPage = pageInfo?.hasNextPage ?? false;
+  // Once all are read, the pages that are still to come are too.
+  const [areOthersRead, setAreOthersRead] = useState(false);
   const [isLoadingMarkAllAsRead, markAllAsRead] = useLoading(useWrite(MARK_ALL_AS_READ_MUTATION));
   const [isLoadingClearAll, clearAll] = useLoading(useWrite(CLEAR_ALL_ACTIVITIES_MUTATION));
   const markAsRead = useWrite(MARK_ACTIVITY_AS_READ_MUTATION);
@@ -108,21 +112,24 @@ export function useNotifications({ excludeEventTypes }: { excludeEventTypes?: Ac
     ...groups,
     notifications,
     notificationsCount: notifications.length,
-    hasUnreadNotifications: groups.unreadNotifications.length > 0,
-    hasNextPage: pageInfo?.hasNextPage ?? false,
+    hasUnreadNotifications,
+    hasNextPage,
     hasNextPageFailed,
     isLoadingNextPage,
     loading: centre.isLoadingInitialData,
     error: centre.error,
     refetch,
     requestNextPage,
+    canMarkAllAsRead: hasUnreadNotifications || (hasNextPage && !areOthersRead),
     isLoadingMarkAllAsRead,
     async markAllAsRead() {
       await markAllAsRead({ first: notifications.length });
       // All were marked, but of a long list the server names only the first.
       const readAt = new Date().toISOString();
       changeItems((item) => ({ ...item, readAt: item.readAt ?? readAt }));
+      setAreOthersRead(true);
     },
+    canClearAll: hasNextPage || notifications.length > groups.pinnedNotifications.length,
     isLoadingClearAll,
     /** Pinned ones stay. */
     async clearAll() {

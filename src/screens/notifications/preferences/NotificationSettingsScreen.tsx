@@ -1,11 +1,11 @@
 import { View } from 'react-native';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { SectionV2, SectionV2Content, SectionV2Header, SectionV2Title } from '@/components/kit/layout/SectionV2';
 import { SegwayLinkV2 } from '@/components/kit/lists/SegwayLinkV2';
 import { Icon, type IconName } from '@/components/kit/media/Icon';
 import { Text } from '@/components/kit/text/Text';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -76,7 +76,7 @@ export function NotificationSettingsScreen() {
             <NotificationSettingsSections preferences={preferences} />
           </PageBody>
         ) : (
-          <LoadingArea />
+          <PageSkeleton shape="groups" />
         )}
       </DemoHouseholdOverlay>
     </Screen>

@@ -1,11 +1,11 @@
 import { View } from 'react-native';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { ToggleRow } from '@/components/forms/ToggleRow';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { Icon } from '@/components/kit/media/Icon';
 import { MailboxLink } from '@/components/pages/MailboxLink';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
 import { QelText } from '@/components/qel/QelText';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -67,7 +67,7 @@ export function NotificationTypeSettingsScreen({ id }: { id: string }) {
             </View>
           </PageBody>
         ) : (
-          <LoadingArea />
+          <PageSkeleton shape="groups" />
         )}
       </DemoHouseholdOverlay>
     </Screen>

@@ -1,4 +1,5 @@
 import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { settings } from '@/lib/settings';
 import { push } from '@/platform/push';
 import * as systemSettings from '@/platform/systemSettings';
 import { renderWithApp } from '@test/renderWithApp';
@@ -7,6 +8,7 @@ import { EnableNotificationsScreen } from './EnableNotificationsScreen';
 const press = (name: string) => userEvent.press(screen.getByRole('button', { name }));
 
 test('the button asks for permission, then opens the system’s settings if refused, and ends it if granted', async () => {
+  jest.replaceProperty(settings, 'isPushOn', true);
   const ask = jest.spyOn(push, 'requestPermission').mockResolvedValue(false);
   const openSettings = jest.spyOn(systemSettings, 'openAppSettings').mockResolvedValue();
   const { close, store } = await renderWithApp(<EnableNotificationsScreen />);

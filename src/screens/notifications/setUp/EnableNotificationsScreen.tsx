@@ -8,9 +8,9 @@ import { QelButton } from '@/components/qel/QelButton';
 import { errorAlert } from '@/lib/errors/alerts';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { settings } from '@/lib/settings';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { isWeb } from '@/platform/device';
 import { openAppSettings } from '@/platform/systemSettings';
 import { getNotificationsEnabled } from '@/state/device/selectors';
 import { NotificationPermissionsState } from '@/state/device/slice';
@@ -25,8 +25,7 @@ export function EnableNotificationsScreen() {
   const dispatch = useDispatch();
   const { dismissModal } = useNavigation();
   const storedPermission = useSelector(getNotificationsEnabled);
-  // Nothing can be pushed to a browser, so there is nothing to permit.
-  const permission = isWeb ? NotificationPermissionsState.Enabled : storedPermission;
+  const permission = settings.isPushOn ? storedPermission : NotificationPermissionsState.Enabled;
   const { preferences, error, refetch } = useNotificationPreferences();
   const { screenError } = useScreenRetry({ error: !preferences && error, retryFn: refetch });
   const [isAsking, ask] = useLoading(() => dispatch(requestNotificationPermissions()));

@@ -1,6 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { useEffect, useEffectEvent } from 'react';
 import { useBiometric } from '@/lib/hooks/useBiometric';
+import { settings } from '@/lib/settings';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useSelector, useStore } from '@/state/hooks';
 import {
@@ -27,7 +28,7 @@ import {
 function usePrompt(
   getFlag: (state: RootState) => boolean,
   setFlag: (isUp: boolean) => UnknownAction,
-  show: () => void,
+  show: () => unknown,
 ) {
   const store = useStore();
   const isDue = useSelector(getFlag);
@@ -69,7 +70,7 @@ function useShowInitialNotificationPermissionRequest() {
   usePrompt(
     getShouldShowInitialNotificationPermissionsRequest,
     setShouldShowInitialNotificationPermissionsRequest,
-    () => showModal(InitialPermissionRequestModalRoute),
+    () => settings.isPushOn && showModal(InitialPermissionRequestModalRoute),
   );
 }
 

@@ -1,29 +1,36 @@
 import { act, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { biometrics } from '@/lib/auth/biometrics';
+import { settings } from '@/lib/settings';
 import { createTestApp, renderWithApp } from '@test/renderWithApp';
 import { useSignupCompletion } from '../survey/useSignupCompletion';
 import { EnableBiometricAuthScreen } from './EnableBiometricAuthScreen';
 import { usePromptsAfterSignup } from './promptChain';
 
 test.each([
-  // experiment, biometrics, partner, first prompt
-  ['va', true, true, 'EnableBiometricAuthScreen'],
-  ['va', false, true, 'PartnerInviteScreen'],
-  ['ca', true, true, 'PartnerInviteScreen'],
-  ['ca', true, false, 'InitialPermissionRequestModal'],
-])('arm %s, biometrics %s, partner %s: %s comes first, and once', async (arm, hasTouchId, hasPartner, routeName) => {
-  const { wrapper, opened } = await createTestApp({
-    flags: { 'exp-security-biometric': arm },
-    state: { device: { hasTouchId }, register: { manageFinancesWithPartner: hasPartner } },
-  });
-  const { result } = await renderHook(useSignupCompletion, { wrapper });
-  await act(() => result.current.finishSignup());
+  // experiment, biometrics, partner, push, first prompt
+  ['va', true, true, true, ['EnableBiometricAuthScreen']],
+  ['va', false, true, true, ['PartnerInviteScreen']],
+  ['ca', true, true, true, ['PartnerInviteScreen']],
+  ['ca', true, false, true, ['InitialPermissionRequestModal']],
+  // Nobody is asked to permit notifications that can't come.
+  ['ca', true, false, false, []],
+])(
+  'arm %s, biometrics %s, partner %s, push %s: %j comes, once',
+  async (arm, hasTouchId, hasPartner, hasPush, first) => {
+    jest.replaceProperty(settings, 'isPushOn', hasPush);
+    const { wrapper, opened } = await createTestApp({
+      flags: { 'exp-security-biometric': arm },
+      state: { device: { hasTouchId }, register: { manageFinancesWithPartner: hasPartner } },
+    });
+    const { result } = await renderHook(useSignupCompletion, { wrapper });
+    await act(() => result.current.finishSignup());
 
-  await renderHook(usePromptsAfterSignup, { wrapper });
-  await renderHook(usePromptsAfterSignup, { wrapper });
-  expect(opened.map((prompt) => prompt.routeName)).toEqual([routeName]);
-});
+    await renderHook(usePromptsAfterSignup, { wrapper });
+    await renderHook(usePromptsAfterSignup, { wrapper });
+    expect(opened.map((prompt) => prompt.routeName)).toEqual(first);
+  },
+);
 
 test('the lock follows what is enrolled in the system’s settings, but turns itself on only once', async () => {
   const isEnrolled = jest.spyOn(biometrics, 'isEnrolled').mockResolvedValue(false);

@@ -1,5 +1,5 @@
 import { Empty } from '@/components/kit/feedback/Empty';
-import { InlineError } from '@/components/kit/feedback/InlineError';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { gql } from '@/lib/graphQl/gql';
@@ -54,7 +54,7 @@ export function RecapFlowModal({ onFollowUpPressed }: RecapFlowModalProps) {
   const recapError = useSelector(getRecapError);
 
   function drawState() {
-    if (!data) return error ? <InlineError className="flex-1" onRetry={refetch} /> : <LoadingArea />;
+    if (!data) return error ? <ErrorScreen screenError={{ onRetry: refetch }} /> : <LoadingArea />;
     if (!isEnabled) {
       return (
         <Empty

@@ -1,9 +1,9 @@
 import { Banner } from '@/components/kit/feedback/Banner';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { DeleteRow } from '@/components/pages/DeleteRow';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelView } from '@/components/qel/QelView';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -103,7 +103,7 @@ export function MagicImportDetailScreen({ retailSyncId }: { retailSyncId: string
   useReloadOn(['receipts'], refetch);
 
   function renderBody() {
-    if (!data) return <LoadingArea />;
+    if (!data) return <PageSkeleton shape="groups" />;
     if (!data.retailSync) return <Empty icon="receipt" title="This receipt is gone" />;
     return <ReceiptDetail receipt={data.retailSync} />;
   }

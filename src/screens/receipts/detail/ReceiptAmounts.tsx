@@ -24,7 +24,7 @@ export function ReceiptAmounts({ order, edits: { savingKey, saveField } }: Props
   const sum = findSumInDoubt(order);
   return (
     <QelView className="gap-xs">
-      <RowGroup title="Amounts">
+      <RowGroup isList title="Amounts">
         {amounts.map(({ label, ...amount }) => (
           <QelView
             key={label}

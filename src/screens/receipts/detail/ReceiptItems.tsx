@@ -29,7 +29,7 @@ export function ReceiptItems({ order, edits }: Props) {
   function renderItem(item: ReceiptItem) {
     const key = getCategoryKey(item.id);
     return (
-      <SwipeToDeleteRow icon="trash" onDelete={() => confirmItemDeletion(item)}>
+      <SwipeToDeleteRow name={item.title ?? 'item'} icon="trash" onDelete={() => confirmItemDeletion(item)}>
         <MagicImportLineItemCard
           item={item}
           isCategorySaving={savingKey === key}
@@ -42,7 +42,7 @@ export function ReceiptItems({ order, edits }: Props) {
 
   return (
     <QelView className="gap-xs">
-      <RowGroup title="Items">
+      <RowGroup isList title="Items">
         {items.map((item) => (
           <QelView key={item.id} className="border-b border-divider-primary">
             {renderItem(item)}

@@ -31,6 +31,12 @@ import { useDeleteMagicImport } from '../useDeleteMagicImport';
 
 type Props = { retailSync: Receipt };
 
+/** What its buttons call it, for those who hear one after the other. */
+function getName(receipt: Receipt) {
+  const merchantName = getOrder(receipt)?.merchantName;
+  return merchantName ? `receipt from ${merchantName}` : 'receipt';
+}
+
 function Thumbnail({ retailSync }: Props) {
   const uri = getPicture(retailSync)?.thumbnailUrl;
   return (
@@ -65,6 +71,7 @@ function UnmatchedActions({ retailSync }: Props) {
   const [createTransaction, { isCompletingRetailSync }] = useCreateInferredTransaction();
   const retake = useDeleteMagicImport('retake');
   const retailTransactionId = getCharge(retailSync)?.id;
+  const name = getName(retailSync);
 
   function findMatch() {
     if (retailTransactionId) showModal(FindMatchScreenRoute, { retailSyncId: retailSync.id, retailTransactionId });
@@ -73,6 +80,7 @@ function UnmatchedActions({ retailSync }: Props) {
   return (
     <QelView className="flex-row gap-xs px-default pb-default">
       <QelButton
+        aria-label={`Create transaction from ${name}`}
         className="flex-1 px-xs"
         isLoading={isCompletingRetailSync}
         disabled={isCompletingRetailSync}
@@ -80,14 +88,14 @@ function UnmatchedActions({ retailSync }: Props) {
       >
         Create transaction
       </QelButton>
-      <MagicImportDestructiveButton id={retailSync.id} type="delete" />
+      <MagicImportDestructiveButton id={retailSync.id} name={name} type="delete" />
       <ContextMenu
         actions={[
           { title: 'Find match', icon: 'search', onPress: findMatch },
           { title: 'Replace image', icon: 'camera', onPress: () => void retake(retailSync.id) },
         ]}
       >
-        <QelButton aria-label="More actions" icon={<Icon name="more-horizontal" />} />
+        <QelButton aria-label={`More actions for ${name}`} icon={<Icon name="more-horizontal" />} />
       </ContextMenu>
     </QelView>
   );
@@ -143,8 +151,8 @@ export function MagicImportListItem({ retailSync }: Props) {
             {RECEIPTS.UNREADABLE_HINT}
           </Banner>
           <QelView className="flex-row gap-xs">
-            <MagicImportDestructiveButton id={id} type="retake" />
-            <MagicImportDestructiveButton id={id} type="delete" />
+            <MagicImportDestructiveButton id={id} name={getName(retailSync)} type="retake" />
+            <MagicImportDestructiveButton id={id} name={getName(retailSync)} type="delete" />
           </QelView>
         </QelView>
       )}

@@ -25,7 +25,7 @@ async function renderList(...receipts: Receipt[]) {
   return app;
 }
 
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
 test('a receipt that is being read turns into its result by itself', async () => {
   const reading = buildReceipt({}, { status: RetailSyncStatus.IN_PROGRESS });
@@ -99,7 +99,7 @@ test('a picture that is taken again replaces the old receipt only once it has ar
   const { opened, requestsOf, setAnswer } = await renderList(
     buildReceipt({}, { status: RetailSyncStatus.FAILED, orders: [] }),
   );
-  await press('Retake');
+  await press(/^Retake/);
   expect(opened).toMatchObject([{ routeName: 'MagicImportCamera', props: { source: 'retake' } }]);
   expect(requestsOf(DELETE_RETAIL_SYNC_MUTATION)).toEqual([]);
 

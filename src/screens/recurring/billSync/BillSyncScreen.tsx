@@ -65,7 +65,7 @@ export function BillSyncScreen() {
             onPress={() => push(RecurringReviewScreenRoute)}
           />
         )}
-        <RowGroup title="On your credit report">
+        <RowGroup isList title="On your credit report">
           {liabilities.length === 0 && (
             <QelEmpty
               title="No cards or loans"

@@ -55,7 +55,7 @@ export const CalendarGrid = memo(function CalendarGrid(props: Props) {
   return (
     <View className="bg-nav-bar-primary-background px-default pb-default lg:mx-gutter lg:mt-default lg:rounded-lg lg:pt-default">
       <Dimmed disabled={disabled}>
-        <View className="flex-row items-center gap-xs pb-sm">
+        <View className="flex-row items-center gap-xs pb-xs">
           <QelText role="heading" aria-level={2} aria-live="polite" size="xl" weight="medium" className="flex-1">
             {title}
           </QelText>
@@ -78,6 +78,8 @@ export const CalendarGrid = memo(function CalendarGrid(props: Props) {
               weight="medium"
               color="secondary"
               numberOfLines={1}
+              // A seventh of the width has no room for more.
+              maxFontSizeMultiplier={1.1}
               className="text-center uppercase"
               // Wider than the dates below, or large text would be cut.
               style={{ width: DATE_HEIGHT + 8, marginHorizontal: -4 }}

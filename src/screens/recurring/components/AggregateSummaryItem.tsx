@@ -16,23 +16,18 @@ import { EducationModalRoute } from '../routes';
 
 const formatSize = (amount: number) => formatCurrency(Math.abs(amount));
 
-function Progress({ title, completedText, summary }: { title: string; completedText: string; summary: Totals }) {
-  const { total, completed, remaining } = summary;
+function Progress({ completedText, summary }: { completedText: string; summary: Totals }) {
   return (
-    <>
-      <QelProgress
-        size="sm"
-        color="content.success"
-        accessibilityLabel={`${title} ${completedText}`}
-        value={total === 0 ? 0 : (completed / total) * 100}
-      />
-      <View className="flex-row flex-wrap justify-between gap-x-sm">
-        <QelText size="sm" className="grow basis-36 tabular-nums">
-          {`${formatSize(completed)} ${completedText}`}
-        </QelText>
-        <QelText size="sm" color="secondary" className="tabular-nums">{`${formatSize(remaining)} remaining`}</QelText>
-      </View>
-    </>
+    <View className="flex-row flex-wrap justify-between gap-x-sm">
+      <QelText size="xs" className="grow basis-36 tabular-nums">
+        {`${formatSize(summary.completed)} ${completedText}`}
+      </QelText>
+      <QelText
+        size="xs"
+        color="secondary"
+        className="tabular-nums"
+      >{`${formatSize(summary.remaining)} remaining`}</QelText>
+    </View>
   );
 }
 
@@ -51,42 +46,59 @@ interface Props {
   onEmptyAction: () => void;
 }
 
-/** One kind of a month's recurring money: how much, how much of it is done, and what remains. */
+/**
+ * One kind of a month's recurring money: how much, how much of it is done, and what remains. It is low, since the list
+ * that people come for begins below it.
+ */
 export function AggregateSummaryItem(props: Props) {
   const { title, completedText = 'paid', aggregatedSummary: summary, education, isEmpty } = props;
   const { showModal } = useNavigation();
+  const isAwaited = getStatementsPendingInfo({ count: 0, pendingAmountCount: 0, total: 0, ...summary }).isAllPending;
+  const progress = !isEmpty && !isAwaited && summary;
 
   return (
-    <View className="gap-xs">
-      <View className="min-h-6 flex-row flex-wrap items-center justify-between gap-x-sm">
+    <View className="min-h-12 grow justify-center px-default py-1.5">
+      <View className="flex-row flex-wrap items-center justify-between gap-x-sm">
         {/* Broad enough that in three columns every figure goes below its title, and not only the longest. */}
         <View className="grow basis-44 flex-row items-center gap-2xs">
-          <QelText weight="medium">{title}</QelText>
+          <QelText size="sm" weight="medium">
+            {title}
+          </QelText>
           <QelPressable
             useMinimumArea
             aria-label={`About ${title.toLowerCase()}`}
             onPress={() => showModal(EducationModalRoute, education)}
             className="rounded-round active:opacity-60"
           >
-            <Icon name="info" size={16} color="content.secondary" />
+            <Icon name="info" size={14} color="content.secondary" />
           </QelPressable>
         </View>
-        {!isEmpty && summary && (
-          <QelText size="sm" weight="medium" className="tabular-nums">
-            {getPendingStatementsLabel({ count: 0, pendingAmountCount: 0, ...summary })}
-          </QelText>
+        {isEmpty ? (
+          <QelButton size="sm" icon={<QelPlusIcon />} onPress={props.onEmptyAction}>
+            {props.emptyText}
+          </QelButton>
+        ) : (
+          summary && (
+            <QelText size="sm" weight="medium" className="tabular-nums">
+              {getPendingStatementsLabel({ count: 0, pendingAmountCount: 0, ...summary })}
+            </QelText>
+          )
         )}
       </View>
-      {isEmpty ? (
-        <QelButton size="sm" icon={<QelPlusIcon />} className="self-start" onPress={props.onEmptyAction}>
-          {props.emptyText}
-        </QelButton>
-      ) : getStatementsPendingInfo({ count: 0, pendingAmountCount: 0, total: 0, ...summary }).isAllPending ? (
-        <QelText size="sm" color="secondary">
+      {!isEmpty && isAwaited && (
+        <QelText size="xs" color="secondary">
           {RECURRING.AWAITING_BALANCE}
         </QelText>
-      ) : (
-        summary && <Progress title={title} completedText={completedText} summary={summary} />
+      )}
+      {progress && <Progress completedText={completedText} summary={progress} />}
+      {progress && (
+        <QelProgress
+          size="xs"
+          className="mt-3xs"
+          color="content.success"
+          accessibilityLabel={`${title} ${completedText}`}
+          value={progress.total === 0 ? 0 : (progress.completed / progress.total) * 100}
+        />
       )}
     </View>
   );

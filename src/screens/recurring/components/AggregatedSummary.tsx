@@ -6,11 +6,11 @@ import { Dimmed } from '@/components/kit/layout/Dimmed';
 export function AggregatedSummary({ disabled, children }: PropsWithChildren<{ disabled?: boolean }>) {
   return (
     <Dimmed disabled={disabled}>
-      <View className="m-gutter overflow-hidden rounded-lg bg-background-primary shadow-sm">
+      <View className="mx-gutter my-sm overflow-hidden rounded-lg bg-background-primary shadow-sm">
         {/* Pushes the dividers along the left and the upper edge out of sight. */}
         <View className="-mt-px -ml-px flex-row flex-wrap">
           {Children.map(children, (item) => (
-            <View className="min-w-[240px] flex-1 border-t border-l border-divider-primary p-default">{item}</View>
+            <View className="min-w-[240px] flex-1 border-t border-l border-divider-primary">{item}</View>
           ))}
         </View>
       </View>

@@ -18,6 +18,8 @@ import { getItemStatus } from './itemStatus';
 import { RecurringItemDetails } from './RecurringItemDetails';
 
 const HEIGHT = 68;
+/** Beside it, ordinary names fit on a phone. */
+const LOGO_SIZE = 32;
 
 interface RecurringItemProps {
   name: string;
@@ -111,35 +113,44 @@ function Row(props: RecurringItemProps) {
         )}
       />
       <View aria-hidden className="flex-1 flex-row" style={styles.untouchable}>
-        <RecurringItemDetails name={name} subtitle={subtitle} logoUrl={props.logoUrl} isActive={isActive} />
+        <RecurringItemDetails
+          name={name}
+          subtitle={subtitle}
+          logoUrl={props.logoUrl}
+          logoSize={LOGO_SIZE}
+          isActive={isActive}
+        />
       </View>
       <View className="items-end gap-3xs" style={styles.passThrough}>
         {isEstimate ? <Estimate name={name}>{amountText}</Estimate> : amountText}
-        {onPressPaymentStatus ? (
-          <QelPressable
-            useMinimumArea
-            aria-label={`Payment status of ${name}`}
-            onPress={onPressPaymentStatus}
-            className="rounded-pill active:opacity-70 web:hover:opacity-80"
-          >
-            {badge}
-          </QelPressable>
-        ) : (
-          <View aria-hidden style={styles.untouchable}>
-            {badge}
-          </View>
-        )}
+        {/* Below the amount, and not beside it, where the name has its room. */}
+        <View className="min-h-5 flex-row items-center gap-2xs" style={styles.passThrough}>
+          {onPressPaymentStatus ? (
+            <QelPressable
+              useMinimumArea
+              aria-label={`Payment status of ${name}`}
+              onPress={onPressPaymentStatus}
+              className="rounded-pill active:opacity-70 web:hover:opacity-80"
+            >
+              {badge}
+            </QelPressable>
+          ) : (
+            <View aria-hidden style={styles.untouchable}>
+              {badge}
+            </View>
+          )}
+          {onLongPress && (
+            <QelPressable
+              useMinimumArea
+              aria-label={`Options for ${name}`}
+              onPress={onLongPress}
+              className="-mr-2xs rounded-round active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"
+            >
+              <Icon name="more-horizontal" size={20} color="content.secondary" />
+            </QelPressable>
+          )}
+        </View>
       </View>
-      {onLongPress && (
-        <QelPressable
-          useMinimumArea
-          aria-label={`Options for ${name}`}
-          onPress={onLongPress}
-          className="-mr-xs -ml-2xs rounded-round p-2xs active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"
-        >
-          <Icon name="more-vertical" size={20} color="content.secondary" />
-        </QelPressable>
-      )}
     </View>
   );
 }
@@ -152,7 +163,7 @@ const styles = StyleSheet.create({
     minHeight: HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 12,
+    gap: 8,
     paddingHorizontal: 16,
     paddingVertical: 12,
   },

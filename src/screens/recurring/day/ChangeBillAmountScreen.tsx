@@ -35,7 +35,7 @@ export function ChangeBillAmountScreen({ statementId, name, amount }: Props) {
         <RowGroup title={name}>
           <Field.Currency name="amount" label="Statement amount" allowCents required />
         </RowGroup>
-        <QelText size="sm" color="secondary" className="px-default">
+        <QelText size="sm" color="secondary" className="px-xl">
           {RECURRING.CREDIT_CARD_NO_CENTS}
         </QelText>
       </EditorForm>

@@ -111,7 +111,7 @@ function StatementDetail({ name, statement }: { name: string; statement: Stateme
           <DetailRow title="Minimum payment" value={format(statement.minimumPaymentAmount)} />
         )}
       </RowGroup>
-      <RowGroup title="Payments">
+      <RowGroup isList title="Payments">
         {transactions.map(({ id, date, amount }) => (
           <HistoryRow
             key={id}

@@ -1,8 +1,9 @@
+import { ERROR_MESSAGES } from '@common/copy/errors';
 import { useMemo } from 'react';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { InlineError } from '@/components/kit/feedback/InlineError';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { Dimmed } from '@/components/kit/layout/Dimmed';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useReloadOn } from '@/navigation/useReloadOn';
@@ -42,9 +43,9 @@ export function RecurringAll({ handlers, onPressAddRecurring, disabled }: Props)
   const items = useMemo(() => sortStreamsByGroupBy(streams ?? [], groupBy), [streams, groupBy]);
 
   if (error && !isDataAvailable) {
-    return <InlineError title="We couldn't load your recurring items" className="grow" onRetry={refetch} />;
+    return <ErrorScreen screenError={{ description: ERROR_MESSAGES.RECURRING, onRetry: refetch }} />;
   }
-  if (!streams) return <LoadingArea />;
+  if (!streams) return <PageSkeleton shape="groups" />;
   return (
     <Dimmed disabled={disabled} className="flex-1">
       <RecurringAllList

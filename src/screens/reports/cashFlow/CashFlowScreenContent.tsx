@@ -1,6 +1,7 @@
+import { ERROR_MESSAGES } from '@common/copy/errors';
 import { useMemo, useRef, useState, type ComponentRef } from 'react';
 import { View, type ScrollView } from 'react-native';
-import { InlineError } from '@/components/kit/feedback/InlineError';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { Card } from '@/components/kit/layout/Card';
@@ -73,8 +74,9 @@ export function CashFlowScreenContent({ initialFilters }: Props) {
     [filterCount, openFilters],
   );
 
+  const refresh = () => Promise.allSettled([graph.refetch(), breakdown.refetch()]);
+
   function renderGraph() {
-    if (graph.hasFailed) return <InlineError message="We couldn't load your cash flow." onRetry={graph.refetch} />;
     if (graph.isLoading) return <LoadingArea />;
     return (
       <SpendingGraph
@@ -90,38 +92,39 @@ export function CashFlowScreenContent({ initialFilters }: Props) {
   return (
     <Screen>
       <NavBar title="Cash Flow" right={!showsSamples && { component: filterButton }} />
-      <ReportPage
-        scrollViewRef={scrollView}
-        onRefresh={() => Promise.allSettled([graph.refetch(), breakdown.refetch()])}
-      >
-        <View className="px-gutter py-default">
-          <SegmentedControl
-            background="base"
-            options={TIMEFRAMES}
-            value={timeframe}
-            onChange={view.handleTimeframeChange}
-          />
-        </View>
-        <View className="justify-center" style={{ minHeight: GRAPH_HEIGHT_PT }}>
-          {renderGraph()}
-        </View>
-        <View className="px-gutter pt-default">
-          <Card largeTitleStyle title={formatDateForTimeframe(startDate, timeframe)}>
-            <SpendingAmounts
-              income={active?.income.amount}
-              expense={active?.expense.amount}
-              savings={active?.savings.amount}
-              savingsRate={active?.savingsRate.amount}
-              loading={!graph.isCurrent}
-              onPressIncome={() => showBreakdown('income')}
-              onPressExpense={() => showBreakdown('expense')}
+      {graph.hasFailed ? (
+        <ErrorScreen screenError={{ description: ERROR_MESSAGES.CASH_FLOW, onRetry: refresh }} />
+      ) : (
+        <ReportPage scrollViewRef={scrollView} onRefresh={refresh}>
+          <View className="px-gutter py-default">
+            <SegmentedControl
+              background="base"
+              options={TIMEFRAMES}
+              value={timeframe}
+              onChange={view.handleTimeframeChange}
             />
-          </Card>
-        </View>
-        <View ref={breakdownCard} className="px-gutter pt-default">
-          <BreakdownCard breakdown={breakdown} type={type} onChangeType={setType} />
-        </View>
-      </ReportPage>
+          </View>
+          <View className="justify-center" style={{ minHeight: GRAPH_HEIGHT_PT }}>
+            {renderGraph()}
+          </View>
+          <View className="px-gutter pt-default">
+            <Card largeTitleStyle title={formatDateForTimeframe(startDate, timeframe)}>
+              <SpendingAmounts
+                income={active?.income.amount}
+                expense={active?.expense.amount}
+                savings={active?.savings.amount}
+                savingsRate={active?.savingsRate.amount}
+                loading={!graph.isCurrent}
+                onPressIncome={() => showBreakdown('income')}
+                onPressExpense={() => showBreakdown('expense')}
+              />
+            </Card>
+          </View>
+          <View ref={breakdownCard} className="px-gutter pt-default">
+            <BreakdownCard breakdown={breakdown} type={type} onChangeType={setType} />
+          </View>
+        </ReportPage>
+      )}
       {showsSamples && !isPrivacyMode && <OnboardingToast title={REPORTS.EMPTY_STATE_TITLE} />}
     </Screen>
   );

@@ -45,8 +45,8 @@ export function ShareableBlock({ data }: BlockProps<Data>) {
         {title}
       </QelText>
       <QelText className="mb-xs text-center">{subtitle}</QelText>
-      {/* A view that Android has flattened away can't be captured. */}
-      <View ref={frame} collapsable={false} className="bg-background-primary">
+      {/* As wide as a phone, or its texts would be tiny in the picture. Android can't capture a flattened view. */}
+      <View ref={frame} collapsable={false} className="w-full max-w-[358px] self-center bg-background-primary">
         <GroupBlock data={{ centered: true, children }} index={0} />
       </View>
       <PrimaryButton size="large" wide leftIcon="share" pending={isTaking} style={{ marginTop: 20 }} onPress={share}>

@@ -2,7 +2,7 @@ import { clamp, noop } from 'es-toolkit';
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { InlineError } from '@/components/kit/feedback/InlineError';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { Screen } from '@/components/kit/layout/Screen';
 import { QelToast } from '@/components/qel/QelToast';
 import { useToast } from '@/components/qel/useToast';
@@ -138,7 +138,7 @@ export function ReviewScreen(props: ReviewScreenProps) {
         {isLoading ? (
           <ReviewLoading title={getReviewLoadingTitle(startDate >= getStartOfCurrentMonthISO(), isYearlyReview)} />
         ) : (
-          <InlineError className="grow justify-center" message={ERROR_MESSAGES.REVIEW} onRetry={refetch} />
+          <ErrorScreen screenError={{ description: ERROR_MESSAGES.REVIEW, onRetry: refetch }} />
         )}
       </Screen>
     );

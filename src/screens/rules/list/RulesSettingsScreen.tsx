@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { RefreshControl } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { ListBand } from '@/components/kit/lists/ListBand';
 import { SearchHeader } from '@/components/kit/lists/SearchHeader';
 import { SectionList } from '@/components/kit/lists/SectionList';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { QelText } from '@/components/qel/QelText';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -44,7 +44,7 @@ export function RulesSettingsScreen() {
           {GOALS_NOTICE}
         </QelText>
       )}
-      {!data && <LoadingArea />}
+      {!data && <PageSkeleton shape="list" />}
       {data && (
         <SectionList<Rule>
           sections={rules.length > 0 || search ? [{ data: rules }] : []}

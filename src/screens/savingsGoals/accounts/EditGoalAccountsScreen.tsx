@@ -31,7 +31,7 @@ export function EditGoalAccountsScreen() {
 
   return (
     <Screen backgroundColor="background.page" screenError={screenError}>
-      <NavBar right={{ text: 'Done', color: 'content.link', onPress: goBack }} />
+      <NavBar left={null} right={{ text: 'Done', color: 'content.link', onPress: goBack }} />
       <PageBody>
         <InfoCard title={PROMPT} subtitle={DESCRIPTION_MOBILE} />
         {!data && <LoadingArea />}

@@ -59,7 +59,7 @@ export function TurnOffGoalAccountConfirmationScreen({ account }: { account: Goa
         </RowGroup>
         {!data && <LoadingArea />}
         {summary && (
-          <RowGroup title={LOSSES_TITLE}>
+          <RowGroup isList title={LOSSES_TITLE}>
             {losses.map(({ goal, amount }) => (
               <View
                 key={goal.id}

@@ -4,6 +4,8 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { Confetti } from '@/components/kit/motion/Confetti';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
+import { SAVINGS_GOAL_ADDED } from '@/lib/events/eventNames';
+import { events } from '@/lib/events/events';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SavingsGoalCard } from '../components/SavingsGoalCard';
 import { ExitAddGoalBar } from './ExitAddGoalBar';
@@ -13,6 +15,12 @@ import { useAddedGoal } from './useAddedGoal';
 export function AddSavingsGoalSuccessScreen({ goalId }: { goalId: string }) {
   const { dismissModal } = useNavigation();
   const { goal, screenError } = useAddedGoal(goalId);
+
+  function finish() {
+    dismissModal();
+    events.emit(SAVINGS_GOAL_ADDED, { goalId });
+  }
+
   return (
     <Screen screenError={screenError}>
       <ExitAddGoalBar goalId={goalId} />
@@ -28,7 +36,7 @@ export function AddSavingsGoalSuccessScreen({ goalId }: { goalId: string }) {
         <LoadingArea />
       )}
       <PageFooter>
-        <QelButton variant="primary" size="lg" onPress={() => dismissModal()}>
+        <QelButton variant="primary" size="lg" onPress={finish}>
           Save and view goals
         </QelButton>
       </PageFooter>

@@ -6,6 +6,7 @@ import { useFormContext } from '@/components/forms/FormContext';
 import { FormFieldErrorContainer } from '@/components/forms/FormFieldErrorContainer';
 import { ToggleFieldWithText } from '@/components/forms/ToggleFieldWithText';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
+import { createScreenState } from '@/navigation/createScreenState';
 import { useNavigation } from '@/navigation/useNavigation';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { getTodayISODate } from '@common/lib/dates';
@@ -30,6 +31,8 @@ type Props = {
   /** Offers only the goals that have money in the preset account. */
   allowFilteringFromValues?: boolean;
 };
+
+const useIsOffered = createScreenState<boolean>();
 
 /** Balances that change while the form is open count at once, for its texts as for its limits. */
 function useLatestOptions({ getGoalOption, getAccountOption }: GoalAllocation) {
@@ -85,6 +88,15 @@ export function GoalAllocationInnerForm({ allocation, allowFilteringFromValues =
       onPress: chooseTo,
     });
   }
+
+  // Where the money goes is known, so the first question is where it comes from.
+  const [isOffered, setIsOffered] = useIsOffered(() => !to || !!from);
+  const offerSources = useStableCallback(() => {
+    if (isOffered) return;
+    setIsOffered(true);
+    openSources();
+  });
+  useEffect(offerSources, [offerSources]);
 
   return (
     <>

@@ -1,3 +1,5 @@
+import { useRef } from 'react';
+import type { FormHandle } from '@/components/forms/Form';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
@@ -6,6 +8,7 @@ import { useToast } from '@/components/qel/useToast';
 import { useIsFeatureFlagOn } from '@/lib/flags/useFeatureFlag';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useNavigation } from '@/navigation/useNavigation';
+import { useOnRouteReturn } from '@/navigation/useOnRouteFocus';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { getTodayISODate } from '@common/lib/dates';
 import { goalAllocationValidationSchema, type GoalAllocationFormValues } from '@common/lib/savingsGoals/allocationForm';
@@ -27,6 +30,13 @@ export function GoalAllocationScreen({ toId = '', allowFilteringFromValues }: Pr
   const allocation = useGoalAllocation({ onSuccess: goBack, enableCrypto });
   const { screenError } = useScreenRetry({ error: allocation.error, retryFn: allocation.refetch });
 
+  const form = useRef<FormHandle<GoalAllocationFormValues>>(null);
+  // Back from a list, the amount is all that is missing.
+  useOnRouteReturn(() => {
+    const { from, to, amount } = form.current?.values ?? {};
+    if (from && to && !amount) form.current?.focusField('amount');
+  });
+
   function getDestination() {
     if (isGoalId(toId)) return allocation.getGoalOption(toId);
     return isAccountId(toId) ? allocation.getAccountOption(toId) : undefined;
@@ -43,6 +53,7 @@ export function GoalAllocationScreen({ toId = '', allowFilteringFromValues }: Pr
         <LoadingArea />
       ) : (
         <EditorForm<GoalAllocationFormValues>
+          ref={form}
           title={SAVINGS_GOALS.ALLOCATE_FUNDS}
           submitTitle="Save"
           initialValues={{ to: getDestination(), amount: null, date: getTodayISODate(), includeInBudget: true }}

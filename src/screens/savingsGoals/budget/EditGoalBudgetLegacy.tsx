@@ -1,5 +1,8 @@
 import { isNil } from 'es-toolkit';
+import type { DateTime } from 'luxon';
+import { useFormContext } from '@/components/forms/FormContext';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
@@ -22,7 +25,35 @@ function describeFutureMonths({ targetAmount, targetDate }: GoalSummaryFieldsFra
   return `all months until ${isoDateToAbbreviatedMonthAndFullYear(targetDate)}`;
 }
 
-/** Plans one amount for a goal in a month, wherever the money comes from. */
+const DIRECTIONS = [
+  { title: 'Add', value: false, icon: 'plus-circle' },
+  { title: 'Remove', value: true, icon: 'minus-circle' },
+] as const;
+
+interface Values extends MonthAmountValues {
+  isRemoved: boolean;
+}
+
+function GoalAmountFields({ goal, date }: { goal: GoalSummaryFieldsFragment; date: DateTime }) {
+  const { values, handleChangeField } = useFormContext<Values>();
+  return (
+    <>
+      <SegmentedControl
+        background="base"
+        options={DIRECTIONS}
+        value={values.isRemoved}
+        onChange={handleChangeField('isRemoved')}
+      />
+      <MonthAmountFields
+        date={date}
+        amountPrefix={values.isRemoved ? '-' : ''}
+        applyToFutureTitle={`Apply to ${describeFutureMonths(goal)}`}
+      />
+    </>
+  );
+}
+
+/** Plans one amount for a goal in a month, into it or out of it, wherever the money comes from. */
 export function EditGoalBudgetLegacy({ goalId, initialAmount, date, onUpdate }: EditGoalBudgetProps) {
   const { goBack } = useNavigation();
   const { data, error, refetch } = useQuery(GET_SAVINGS_GOAL, {
@@ -34,10 +65,12 @@ export function EditGoalBudgetLegacy({ goalId, initialAmount, date, onUpdate }: 
   const settings = useBudgetSettings({ fetchPolicy: 'cache-first' });
   const goal = data?.savingsGoal;
 
-  async function save({ amount, ...values }: MonthAmountValues) {
+  async function save({ isRemoved, ...values }: Values) {
+    const size = values.amount ?? 0;
     const applyToFuture =
       values.applyToFuture ?? appliesToFutureAtFirst(date, settings.budgetApplyToFutureMonthsDefault);
-    await setBudgetContribution({ month: date, amount: amount ?? 0, applyToFuture }).catch(alertUnlessRefused);
+    const amount = isRemoved && size ? -size : size;
+    await setBudgetContribution({ month: date, amount, applyToFuture }).catch(alertUnlessRefused);
     await onUpdate?.();
     goBack();
   }
@@ -45,14 +78,14 @@ export function EditGoalBudgetLegacy({ goalId, initialAmount, date, onUpdate }: 
   return (
     <Screen screenError={screenError}>
       {goal && (settings.data || settings.error) ? (
-        <EditorForm<MonthAmountValues>
+        <EditorForm<Values>
           title={goal.name}
           submitTitle="Save"
-          initialValues={{ amount: initialAmount }}
+          initialValues={{ amount: Math.abs(initialAmount), isRemoved: initialAmount < 0 }}
           onSubmit={save}
         >
           <SavingsGoalBudgetCard goal={goal} />
-          <MonthAmountFields date={date} applyToFutureTitle={`Apply to ${describeFutureMonths(goal)}`} />
+          <GoalAmountFields goal={goal} date={date} />
         </EditorForm>
       ) : (
         <LoadingArea />

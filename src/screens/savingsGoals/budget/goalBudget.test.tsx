@@ -65,6 +65,28 @@ test('a goal is planned by account, and what the server refuses is told and stay
   expect(close).not.toHaveBeenCalled();
 });
 
+test('where accounts don’t grow, an amount can also be taken out of the goal', async () => {
+  const { close, requestsOf } = await renderWithApp(
+    <EditGoalBudgetScreen goalId="boat" initialAmount={-50} date={MARCH} />,
+    {
+      flags: { 'feat-goals-v3-web_mobile': 'on', 'feat-savings-goals-growth-rates': 'off' },
+      answers: [
+        keepsToMonth,
+        answer(LEGACY_GOALS_MIGRATION_QUERY, { legacyGoalsMigrationData: [], migratedToSavingsGoals: true }),
+        answer(GET_SAVINGS_GOAL, { savingsGoal: { id: 'boat' } }),
+        answer(SET_SAVINGS_GOAL_BUDGET_AMOUNT_MUTATION, { setSavingsGoalBudgetAmount: { errors: null } }),
+      ],
+    },
+  );
+  expect(await screen.findByDisplayValue('-$50')).toBeOnTheScreen();
+  await userEvent.press(screen.getByRole('radio', { name: 'Add' }));
+  await userEvent.press(screen.getByRole('radio', { name: 'Remove' }));
+  await fireEvent.changeText(screen.getByLabelText('Amount'), '-$70');
+  await userEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(close).toHaveBeenCalled());
+  expect(requestsOf(SET_SAVINGS_GOAL_BUDGET_AMOUNT_MUTATION)).toMatchObject([{ input: { amount: -70 } }]);
+});
+
 const writeBudgetRow = () =>
   client.writeFragment({
     fragment: DebtPaydownMonthlyBudgetAmountsFieldsFragmentDoc,

@@ -1,4 +1,4 @@
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type LayoutChangeEvent, type StyleProp, type ViewStyle } from 'react-native';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
@@ -17,6 +17,7 @@ interface Props {
   goal: TileGoal;
   style?: StyleProp<ViewStyle>;
   onPress?: () => void;
+  onLayout?: (event: LayoutChangeEvent) => void;
 }
 
 function ActiveGoal({ goal }: { goal: TileGoal }) {
@@ -72,10 +73,11 @@ function ArchivedGoal({ goal }: { goal: TileGoal }) {
 }
 
 /** The tile of one savings goal. */
-export function SavingsGoalCard({ goal, style, onPress }: Props) {
+export function SavingsGoalCard({ goal, style, onPress, onLayout }: Props) {
   return (
     <QelPressable
       onPress={onPress}
+      onLayout={onLayout}
       className="overflow-hidden rounded-lg bg-background-primary shadow-sm active:bg-background-primary-hover"
       style={style}
     >

@@ -1,6 +1,6 @@
 import { Empty } from '@/components/kit/feedback/Empty';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
 import { useReloadOn } from '@/navigation/useReloadOn';
@@ -26,7 +26,7 @@ export function GoalDetailsScreen({ goalId }: { goalId: string }) {
   const goalEvents = events.data?.savingsGoal?.goalEvents;
 
   function renderContent() {
-    if (!data) return <LoadingArea />;
+    if (!data) return <PageSkeleton shape="overview" />;
     if (!goal) return <Empty icon="target" title="This goal no longer exists" />;
     return <GoalPage goal={goal} events={goalEvents} hasFailed={!goalEvents && !!events.error} onReload={reload} />;
   }

@@ -40,7 +40,7 @@ export function EditGoalPriorities() {
 
   return (
     <Screen screenError={screenError}>
-      <NavBar right={{ text: 'Done', color: 'content.link', onPress: () => dismissModal() }} />
+      <NavBar left={null} right={{ text: 'Done', color: 'content.link', onPress: () => dismissModal() }} />
       {data ? (
         <DraggableList
           data={filterOutArchivedSavingsGoalsAndSortByPriority(data.savingsGoals)}

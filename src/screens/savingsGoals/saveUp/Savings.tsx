@@ -16,6 +16,7 @@ import { GoalsLegalDisclaimer } from './GoalsLegalDisclaimer';
 import { ActiveGoalsSectionHeader, ArchivedGoalsSectionHeader } from './GoalSectionHeaders';
 import { SavingsGoalsAllocationCard } from './SavingsGoalsAllocationCard';
 import { SavingsGoalsEmptyState } from './SavingsGoalsEmptyState';
+import { useNewGoalInView } from './useNewGoalInView';
 import { useSaveUpGoals } from './useSaveUpGoals';
 
 /** The goals that the household saves up for. */
@@ -24,6 +25,7 @@ export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
   const { activeGoals, archivedGoals, allocations, isLoading, error, refetch } = useSaveUpGoals(shouldUseMockData);
   const [isShowingArchivedGoals, setIsShowingArchivedGoals] = useState(false);
   const [isRefreshing, refresh] = useLoading(refetch);
+  const { scrollView, onLayoutList, onLayoutGoal } = useNewGoalInView();
   const { screenError } = useScreenRetry({ error, retryFn: refetch, description: ERROR_MESSAGES.SAVINGS_GOALS });
 
   // Also what an archived goal has spent is still owed.
@@ -33,6 +35,7 @@ export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
   if (isLoading) return <LoadingArea />;
   return (
     <ScrollView
+      ref={scrollView}
       contentContainerClassName="gap-sm px-gutter pt-sm pb-lg"
       contentContainerStyle={PAGE_COLUMN}
       refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh().catch(noop)} />}
@@ -43,7 +46,7 @@ export function Savings({ shouldUseMockData }: { shouldUseMockData: boolean }) {
       {activeGoals.length > 0 ? (
         <>
           <ActiveGoalsSectionHeader goals={activeGoals} />
-          <GoalTiles goals={activeGoals} />
+          <GoalTiles goals={activeGoals} onLayoutList={onLayoutList} onLayoutGoal={onLayoutGoal} />
         </>
       ) : (
         <SavingsGoalsEmptyState onAddGoal={() => showModal(AddSavingsGoalSelectScreenRoute)} />

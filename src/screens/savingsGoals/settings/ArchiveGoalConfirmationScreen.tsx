@@ -56,7 +56,7 @@ const SummaryCard = ({ picture, title, amount, children, caption }: CardProps) =
 
 const GoalSummaryCard = ({ goal }: { goal: GoalSummaryFieldsFragment }) => (
   <SummaryCard
-    picture={<GoalImage {...goal} size="medium" showGradient={false} className="size-10 rounded-xs" />}
+    picture={<GoalImage {...goal} size="medium" showGradient={false} className="size-10 rounded-xs bg-background-secondary" />}
     title={goal.name}
     amount={goal.currentBalance}
     caption="Total allocated"
@@ -114,7 +114,7 @@ export function ArchiveGoalConfirmationScreen({ goalId }: { goalId: string }) {
                 </InformationItem>
               ))}
             </InformationList>
-            <RowGroup title={FUNDS_HEADING}>
+            <RowGroup isList title={FUNDS_HEADING}>
               {allocations.map((allocation) => (
                 <AccountAllocationCard key={allocation.account.id} allocation={allocation} />
               ))}

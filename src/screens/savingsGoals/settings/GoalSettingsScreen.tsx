@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useNavigation } from '@/navigation/useNavigation';
 import { showAlert } from '@/platform/alert';
@@ -20,6 +20,6 @@ export function GoalSettingsScreen({ goalId }: { goalId: string }) {
   }, [hasFailed, goBack]);
 
   return (
-    <Screen>{goal ? <SavingsGoalSettingsForm goal={goal} onSubmitSuccess={() => goBack()} /> : <LoadingArea />}</Screen>
+    <Screen>{goal ? <SavingsGoalSettingsForm goal={goal} onSubmitSuccess={() => goBack()} /> : <PageSkeleton shape="groups" />}</Screen>
   );
 }

@@ -34,7 +34,7 @@ type Props = {
 
 export function FiltersSection({ accountActions, dateActions, selectedAccountLabel, selectedDateLabel }: Props) {
   return (
-    <RowGroup title="Filters">
+    <RowGroup isList title="Filters">
       <FilterRow label="Accounts" value={selectedAccountLabel} actions={accountActions} />
       <FilterRow label="Date" value={selectedDateLabel} actions={dateActions} />
     </RowGroup>

@@ -32,7 +32,7 @@ function TransactionSection({ label, transactions }: SectionProps) {
   const days = Object.entries(groupBy(transactions, ({ date }) => date)).sort(([a], [b]) => b.localeCompare(a));
 
   return (
-    <RowGroup title={label}>
+    <RowGroup isList title={label}>
       {days.map(([date, ofDay]) => (
         <View key={date} className="border-b border-divider-primary">
           <View className="flex-row justify-between bg-background-secondary px-default py-xs">

@@ -40,7 +40,7 @@ export function WaitingPurchases({ events, total, coveredBefore, accountName = '
           </QelText>
         )}
       </View>
-      <RowGroup title="Purchases to cover">
+      <RowGroup isList title="Purchases to cover">
         {events.map(({ id, amount, date, goal, transaction }) => (
           <Transaction
             key={id}

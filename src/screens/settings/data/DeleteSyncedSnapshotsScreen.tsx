@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useReloadOn } from '@/navigation/useReloadOn';
+import { pluralize } from '@common/lib/pluralize';
 import { GET_OLDEST_DELETABLE_SYNCED_SNAPSHOT_DATE, PREVIEW_DELETE_SYNCED_SNAPSHOTS } from './documents';
 import { HistoryDeletionPage } from './HistoryDeletionPage';
 import { useDeleteSyncedSnapshots } from './useHistoryDeletion';
@@ -30,6 +31,7 @@ export function DeleteSyncedSnapshotsScreen() {
       onChangeDate={setBeforeDate}
       oldestDate={oldest.data?.oldestDeletableSyncedSnapshotDate}
       count={count}
+      summary={`${pluralize('snapshot', count ?? 0, { inclusive: true })} will be deleted.`}
       error={(!oldest.data && oldest.error) || (count === undefined && preview.error)}
       onRetry={reload}
       buttonTitle="Delete account snapshots"

@@ -22,6 +22,8 @@ type Props = {
   children?: ReactNode;
   /** How many would go; undefined while nobody knows. */
   count?: number;
+  /** That number in words, where the button has fixed ones. */
+  summary?: string;
   /** Set where the oldest date or the count failed to load. */
   error?: unknown;
   onRetry: () => unknown;
@@ -38,7 +40,7 @@ export function HistoryDeletionPage({ date, count, children, ...props }: Props) 
     <Screen screenError={screenError}>
       <DemoHouseholdOverlay>
         <PageBody>
-          <QelText size="sm" color="secondary" className="px-default">
+          <QelText size="sm" color="secondary" className="px-xl">
             {props.explanation}
           </QelText>
           <RowGroup title={props.dateTitle}>
@@ -56,9 +58,9 @@ export function HistoryDeletionPage({ date, count, children, ...props }: Props) 
           {children}
         </PageBody>
         <PageFooter>
-          {!!date && count === 0 && !props.isBusy && (
+          {!!date && !props.isBusy && (count === 0 || (!!count && !!props.summary)) && (
             <QelText size="sm" color="secondary" className="text-center">
-              There is nothing to delete before this date.
+              {count === 0 ? 'There is nothing to delete before this date.' : props.summary}
             </QelText>
           )}
           <QelButton

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { SettingsToggle } from '@/components/kit/inputs/SettingsToggle';
 import { Screen } from '@/components/kit/layout/Screen';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -93,7 +93,7 @@ export function PreferencesSettingsScreen() {
             <PreferencesAISettings {...{ householdPreferences, updateHouseholdPreferences }} />
           </PageBody>
         ) : (
-          <LoadingArea />
+          <PageSkeleton shape="groups" />
         )}
       </DemoHouseholdOverlay>
     </Screen>

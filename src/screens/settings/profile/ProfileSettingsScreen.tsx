@@ -3,9 +3,9 @@ import { useFormContext } from '@/components/forms/FormContext';
 import { getChanges } from '@/components/forms/getChanges';
 import { ListSelectScreenRoute } from '@/components/forms/routes';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { EditorForm } from '@/components/pages/EditorForm';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -100,7 +100,7 @@ export function ProfileSettingsScreen() {
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   return (
     <Screen screenError={screenError}>
-      <DemoHouseholdOverlay>{data ? <ProfileForm user={data.me} /> : <LoadingArea />}</DemoHouseholdOverlay>
+      <DemoHouseholdOverlay>{data ? <ProfileForm user={data.me} /> : <PageSkeleton shape="groups" />}</DemoHouseholdOverlay>
     </Screen>
   );
 }

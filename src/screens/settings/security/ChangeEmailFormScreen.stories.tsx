@@ -1,11 +1,16 @@
 import type { Meta, StoryObj } from '@storybook/react-native';
+import { withMocks } from '@/catalogue/withMocks';
 import { withModalContext } from '@/catalogue/withModalContext';
+import { Common_GetMeDocument } from '@common/generated/graphql';
+import { mockAnswer } from '@common/mocks/answerDocument';
 import { ChangeEmailFormScreenRoute } from '../routes';
+
+const me = { hasPassword: true, externalAuthProviderNames: ['google'] };
 
 const meta = {
   component: ChangeEmailFormScreenRoute,
   parameters: { layout: 'fullscreen' },
-  decorators: [withModalContext],
+  decorators: [withMocks([mockAnswer(Common_GetMeDocument, { me })]), withModalContext],
 } satisfies Meta;
 export default meta;
 

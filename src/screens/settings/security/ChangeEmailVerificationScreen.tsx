@@ -48,7 +48,7 @@ export function ChangeEmailVerificationScreen({ newEmail }: { newEmail: string }
         onSubmit={submit}
         footer={<LinkButton onPress={resend}>Resend code</LinkButton>}
       >
-        <QelText size="sm" className="px-default">
+        <QelText size="sm" className="px-xl">
           We just sent a 6-digit code to {newEmail}, enter it below
         </QelText>
         <RowGroup>

@@ -1,7 +1,6 @@
 import { DateTime } from 'luxon';
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Badge } from '@/components/kit/feedback/Badge';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { SettingsToggle } from '@/components/kit/inputs/SettingsToggle';
 import { Screen } from '@/components/kit/layout/Screen';
 import { SegwayLink } from '@/components/kit/lists/SegwayLink';
@@ -9,6 +8,7 @@ import { DeleteRow } from '@/components/pages/DeleteRow';
 import { KeepCopy } from '@/screens/imports/DownloadRows';
 import { MailboxLink } from '@/components/pages/MailboxLink';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { track } from '@/lib/analytics/analytics';
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -172,7 +172,7 @@ export function SecuritySettingsScreen() {
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   useReloadOn(['household'], refetch);
 
-  if (!data || support.isLoading) return <Screen screenError={screenError}>{!screenError && <LoadingArea />}</Screen>;
+  if (!data || support.isLoading) return <Screen screenError={screenError}>{!screenError && <PageSkeleton shape="groups" />}</Screen>;
   const { me } = data;
   return (
     <Screen>

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/rea
 import { Alert } from 'react-native';
 import { Common_DeleteHouseholdDocument, Common_GetMeDocument, UserHouseholdRole } from '@common/generated/graphql';
 import { biometrics } from '@/lib/auth/biometrics';
+import { announceChanges } from '@/lib/graphQl/changes';
 import { apiGroups } from '@/lib/rest/apiGroups';
 import { GET_SUPPORT_TEAM } from '@/screens/support/useSupportTeam';
 import { answer, renderWithApp } from '@test/renderWithApp';
@@ -106,12 +107,20 @@ describe('deleting the household', () => {
   });
 });
 
-test('who signs in with Apple or Google reads why the address stays', async () => {
-  await renderWithApp(<ChangeEmailFormScreen externalAuthProviderNames={['apple', 'google']} />);
+test('who signs in with Apple or Google reads why the address stays, and how to disconnect them', async () => {
+  const me = { hasPassword: true, externalAuthProviderNames: ['apple', 'google'] };
+  const { setAnswer } = await renderWithApp(<ChangeEmailFormScreen externalAuthProviderNames={['apple', 'google']} />, {
+    answers: [answer(Common_GetMeDocument, { me })],
+  });
   const names = screen.getAllByRole('button', { disabled: true }).map(({ props }) => props.accessibilityLabel);
   expect(names).toHaveLength(2);
   expect(screen.getByText('Apple is connected')).toBeOnTheScreen();
   expect(screen.queryByText('New email')).toBeNull();
+  expect(screen.getByRole('button', { name: 'Disconnect in your browser' })).toBeOnTheScreen();
+
+  setAnswer(answer(Common_GetMeDocument, { me: { ...me, externalAuthProviderNames: [] } }));
+  await act(() => announceChanges('household'));
+  expect(await screen.findByText('New email')).toBeOnTheScreen();
 });
 
 test('once the code is accepted, the store knows the new address', async () => {

@@ -24,6 +24,7 @@ import { OwnerRow } from '../fields/OwnerRow';
 import { TransactionGoalInput } from '../goals/TransactionGoalInput';
 import { AMOUNT_UNIT_CREDIT } from '../transactionAmounts';
 import { getNewBalance, type AddTransactionValues } from './formValues';
+import { useSuggestedAccount, useSuggestedCategory } from './useSuggestedValues';
 
 function useChosenAccount(accountId: string | undefined) {
   const { options } = useAccountSelectOptions({ includeSyncDisabled: false });
@@ -40,6 +41,7 @@ function useChosenAccount(accountId: string | undefined) {
 
   return {
     account,
+    isOffered: (id: string) => !!findOption(id),
     hasManualBalance: Boolean((account ?? option)?.isManual) && !isOfHoldings,
     getOwnerOf: (id: string) => findOption(id)?.ownedByUser?.id ?? OWNERSHIP_SHARED_VALUE,
   };
@@ -50,7 +52,7 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
   const { push } = useNavigation();
   const { values, errors, handleChangeField, handleSubmitField } = useFormContext<AddTransactionValues>();
   const { accountId, amount, amountUnit } = values;
-  const { account, hasManualBalance, getOwnerOf } = useChosenAccount(accountId);
+  const { account, isOffered, hasManualBalance, getOwnerOf } = useChosenAccount(accountId);
   const { hasEarlierGoals } = useSavingsGoalsFeatureStatus();
   const isCredit = amountUnit === AMOUNT_UNIT_CREDIT;
 
@@ -59,6 +61,10 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
     handleChangeField('goalId')(null);
     handleChangeField('ownerUserId')(getOwnerOf(id));
   });
+  // A receipt says by itself what it can, and may be of any account.
+  const isOfReceipt = !!values.retailTransactionId;
+  useSuggestedAccount(accountId, (id) => !isOfReceipt && isOffered(id), (id) => id && selectAccount(id));
+  useSuggestedCategory(values.merchantName, values.categoryId, handleChangeField('categoryId'));
 
   return (
     <>

@@ -1,4 +1,6 @@
+import { ERROR_MESSAGES } from '@common/copy/errors';
 import type { ReactElement } from 'react';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import {
   TransactionOrdering,
@@ -40,7 +42,9 @@ export function SelectableTransactionsList({ filters, onSelect, ListHeaderCompon
       showSectionAmounts={false}
       ListHeaderComponent={ListHeaderComponent}
       ListEmptyComponent={
-        hasFailed ? <InlineError message="We couldn't load your transactions." onRetry={list.reload} /> : undefined
+        hasFailed ? (
+          <ErrorScreen screenError={{ description: ERROR_MESSAGES.TRANSACTIONS, onRetry: list.reload }} />
+        ) : undefined
       }
       ListFooterComponent={
         list.hasNextPageFailed ? (

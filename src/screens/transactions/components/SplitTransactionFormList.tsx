@@ -58,11 +58,11 @@ export function SplitTransactionFormList(props: Props) {
 
   if (isLoadingInitialData) return <LoadingArea />;
   return (
-    <RowGroup title="Splits">
+    <RowGroup isList title="Splits">
       {splits.map((split, index) => (
         // Keyed by content too, so that the next row doesn't inherit the open swipe of a deleted one.
         <View key={`${index}-${JSON.stringify(split)}`} className="border-b border-divider-primary">
-          <SwipeToDeleteRow onDelete={removeSplit(index)}>
+          <SwipeToDeleteRow name={split.merchantName || `split ${index + 1}`} onDelete={removeSplit(index)}>
             <TransactionWithDetails
               name={split.merchantName || 'Original merchant'}
               amount={split.amount ?? 0}

@@ -98,12 +98,14 @@ function Amount({ amount, isPending, isPercentage, enableCreditFormatting }: Tra
   return <MoneyText amount={amount} enableCreditFormatting={enableCreditFormatting} style={style} />;
 }
 
-function MainLine(props: TransactionProps) {
+function MainLine({ canPressIcon, ...props }: TransactionProps & { canPressIcon: boolean }) {
   const { name, icon, isPending, tags, highlightNotesIcon } = props;
   const theme = useTheme();
   return (
     <View style={styles.line}>
-      <View style={styles.icon}>{icon && typeof icon !== 'string' ? icon : <Text>{icon || '💳'}</Text>}</View>
+      <View className={cn(canPressIcon && 'bg-background-secondary')} style={styles.icon}>
+        {icon && typeof icon !== 'string' ? icon : <Text>{icon || '💳'}</Text>}
+      </View>
       <Text
         lines={1}
         fontStyle={isPending ? 'bookItalic' : 'book'}
@@ -128,7 +130,7 @@ function MainLine(props: TransactionProps) {
 /** The one line that stands for a transaction. It draws what it is given and fetches nothing. */
 export function Transaction(props: TransactionProps) {
   const { onPress, onPressIcon, selectionMode, isChecked = false, ownedByUser, transactionDetails } = props;
-  const canPressIcon = onPressIcon && (!props.isPending || props.pendingTransactionsCanBeEdited);
+  const canPressIcon = !!onPressIcon && (!props.isPending || !!props.pendingTransactionsCanBeEdited);
 
   return (
     <View>
@@ -150,7 +152,7 @@ export function Transaction(props: TransactionProps) {
           </View>
         )}
         <View style={styles.grow}>
-          <MainLine {...props} />
+          <MainLine {...props} canPressIcon={canPressIcon} />
           {!!transactionDetails && <View style={styles.details}>{transactionDetails}</View>}
         </View>
         <Amount {...props} />
@@ -195,7 +197,14 @@ const styles = StyleSheet.create({
   // An italic's last digit leans out of its box and would be cut.
   slanted: { paddingRight: 2, marginRight: -2 },
   details: { flexDirection: 'row', marginLeft: spacePx['3xl'] },
-  icon: { width: ICON_WIDTH, alignItems: 'center', marginRight: 2 },
+  icon: {
+    width: ICON_WIDTH,
+    height: ICON_WIDTH,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginRight: 2,
+    borderRadius: ICON_WIDTH / 2,
+  },
   iconButton: { position: 'absolute', top: 6, left: 10, width: 44, height: 44 },
   trailing: { marginLeft: spacePx.xs, flexShrink: 0 },
 });

@@ -1,5 +1,7 @@
+import { ERROR_MESSAGES } from '@common/copy/errors';
 import { memo, useEffect, useEffectEvent, useRef, type ComponentType, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { InlineError } from '@/components/kit/feedback/InlineError';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { useDemoButtonRoom } from '@/components/privacy/FloatingDemoModeButton';
@@ -92,8 +94,10 @@ export function TransactionsListContainer({
     if (isCurrent) reportSections();
   }, [isCurrent, sections]);
 
+  const failure = <ErrorScreen screenError={{ description: ERROR_MESSAGES.TRANSACTIONS, onRetry: list.reload }} />;
+
   function renderEmpty() {
-    if (hasFailed) return <></>;
+    if (hasFailed) return failure;
     const isAllReviewed = isCurrent && asksOnlyForReview(filters);
     if (isAllReviewed && onPressViewAll) return <NeedsReviewEmpty onPressViewAll={onPressViewAll} />;
     return (
@@ -148,32 +152,37 @@ export function TransactionsListContainer({
         aria-busy={!isCurrent && !hasFailed}
         style={[styles.list, !isCurrent && hasRows && !keepsPlace && styles.outdated]}
       >
-        <TransactionsList
-          listRef={listRef}
-          sections={sections}
-          hasNextPage={list.hasNextPage && !list.hasNextPageFailed}
-          onRequestNextPage={list.fetchNextPage}
-          onRefresh={() => Promise.all([list.refresh(), onRefresh?.()])}
-          showSectionAmounts={!isOrderedByAmount(orderBy)}
-          selectionMode={bulk.isSelecting ? 'multiple' : undefined}
-          isTransactionChecked={bulk.selection.isChecked}
-          toggleTransaction={isCurrent ? bulk.selection.toggleTransaction : undefined}
-          onPressTransaction={onPressTransaction}
-          onLongPressTransaction={showSearchBar && isCurrent && !onPressTransaction ? bulk.start : undefined}
-          ListHeaderComponent={
-            <ListHeader>
-              {typeof Header === 'function' ? <Header /> : Header}
-              {hasFailed && <InlineError message="We couldn't load your transactions." onRetry={list.reload} />}
-              {showTotal && hasRows && (
-                <View className="px-default py-sm">
-                  <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
-                </View>
-              )}
-            </ListHeader>
-          }
-          ListEmptyComponent={renderEmpty()}
-          ListFooterComponent={renderFooter()}
-        />
+        {hasFailed && !hasRows && !Header ? (
+          // Beside a list it could not stand in the middle.
+          failure
+        ) : (
+          <TransactionsList
+            listRef={listRef}
+            sections={sections}
+            hasNextPage={list.hasNextPage && !list.hasNextPageFailed}
+            onRequestNextPage={list.fetchNextPage}
+            onRefresh={() => Promise.all([list.refresh(), onRefresh?.()])}
+            showSectionAmounts={!isOrderedByAmount(orderBy)}
+            selectionMode={bulk.isSelecting ? 'multiple' : undefined}
+            isTransactionChecked={bulk.selection.isChecked}
+            toggleTransaction={isCurrent ? bulk.selection.toggleTransaction : undefined}
+            onPressTransaction={onPressTransaction}
+            onLongPressTransaction={showSearchBar && isCurrent && !onPressTransaction ? bulk.start : undefined}
+            ListHeaderComponent={
+              <ListHeader>
+                {typeof Header === 'function' ? <Header /> : Header}
+                {hasFailed && hasRows && <InlineError message={ERROR_MESSAGES.TRANSACTIONS} onRetry={list.reload} />}
+                {showTotal && hasRows && (
+                  <View className="px-default py-sm">
+                    <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
+                  </View>
+                )}
+              </ListHeader>
+            }
+            ListEmptyComponent={renderEmpty()}
+            ListFooterComponent={renderFooter()}
+          />
+        )}
       </View>
       {offersReviewAll && (
         <View

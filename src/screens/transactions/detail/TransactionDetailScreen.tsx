@@ -2,7 +2,6 @@ import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { RowGroup } from '@/components/forms/RowGroup';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
@@ -13,6 +12,7 @@ import { TransactionAttachmentsList } from '../attachments/TransactionAttachment
 import { useTransactionAttachments } from '../attachments/useTransactionAttachments';
 import { DeleteRow } from '@/components/pages/DeleteRow';
 import { PageBody } from '@/components/pages/PageBody';
+import { PageSkeleton } from '@/components/pages/PageSkeleton';
 import { SplitTransactionScreenRoute, TransactionDetailScreenRoute } from '../routes';
 import { DetailHeader } from './DetailHeader';
 import { AnnotationRows, FactRows, StatusRows } from './DetailRows';
@@ -96,7 +96,7 @@ export function TransactionDetailScreen({ transactionId }: { transactionId: stri
 
   return (
     <Screen backgroundColor="background.page" screenError={screenError}>
-      {!data && <LoadingArea />}
+      {!data && <PageSkeleton shape="groups" />}
       {transaction && <TransactionDetail transaction={transaction} onDeleted={handleDeleted} />}
       {transaction === null && !isDeleted && <TransactionDetailNotFoundMessage onPressOkay={goBack} />}
     </Screen>

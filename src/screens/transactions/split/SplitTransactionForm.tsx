@@ -33,7 +33,7 @@ function Body({ transaction, initialSplitData }: BodyProps) {
         <QelText size="sm" color="secondary" className="px-default">
           {SPLIT_TRANSACTION_DESCRIPTION}
         </QelText>
-        <RowGroup title="Original">
+        <RowGroup isList title="Original">
           <Transaction name={merchant.name} amount={amount} icon={<MerchantLogo url={merchant.logoUrl} size={20} />} />
         </RowGroup>
         <SplitTransactionFormList

@@ -5,9 +5,9 @@ import { QelSkeleton } from '@/components/qel/QelSkeleton';
 /** Holds the room of the two totals that every budget has. */
 export function TotalsSkeleton() {
   return (
-    <View role="progressbar" aria-label="Loading" className="gap-lg px-default pt-xs pb-default">
+    <View role="progressbar" aria-label="Loading" className="gap-sm px-default pt-2xs pb-default">
       {range(2).map((index) => (
-        <View key={index} className="h-16 justify-between py-3xs">
+        <View key={index} className="h-14 justify-between py-3xs">
           <View className="flex-row justify-between">
             <QelSkeleton className="h-4 w-20 rounded-sm" />
             <QelSkeleton className="h-4 w-24 rounded-sm" />

@@ -1,0 +1,73 @@
+import { sumBy } from 'es-toolkit';
+import { formatDollars } from '../../../blocks/blocks.ts';
+import { useTool } from '../../../tools/defineTool.ts';
+import { findTransactions } from '../../../tools/findTransactions.ts';
+import { difference, type Dimension, type MoneyRow } from '../../../tools/readMoney.ts';
+import { sumMoney } from '../../../tools/sumMoney.ts';
+import type { Answer } from '../../../types.ts';
+import type { Names } from '../../findNames.ts';
+import { describePeriod, lastDays, lastMonths, RECENT_DAYS } from '../../periods.ts';
+import { tellOfGap } from '../../records.ts';
+import { bold, compose, countOf, judgeSum } from '../../sentences.ts';
+import type { Reading } from '../../subject.ts';
+import { chooseDimension, listRows, SHOWN_ROWS, tellOfNothing, toSide, toSpan } from './sums.ts';
+
+export async function addUpMoney(reading: Reading, by: Dimension | undefined, note?: string): Promise<Answer> {
+  const { names, periods, count, today, runTool } = reading;
+  const { kind, tell, moved, title } = toSide(reading);
+  const period = periods[0] ?? lastDays(today, RECENT_DAYS);
+  const filters = { ...names.filters, ...toSpan(period), kind };
+  const { data, blocks } = await useTool(runTool, sumMoney, { ...filters, by: by ?? chooseDimension(reading) });
+  // Taxes, say, aren't paid each month.
+  if (data.total.count === 0 && !periods[0]) return addUpMoney({ ...reading, periods: [lastMonths(today, 12)] }, by);
+  if (data.total.count === 0) return tellOfNothing(reading, period);
+  const amountOf = (row: MoneyRow) => formatDollars(row[kind]);
+  const top = data.rows.slice(0, count ?? SHOWN_ROWS);
+  const isSplit = data.rows.length > 1;
+  const isPlace = !by || by === 'category' || by === 'group' || by === 'merchant';
+  const isAll = top.length === data.rows.length;
+  const lead = isPlace
+    ? `${isAll ? 'It' : 'The largest parts'} ${moved}`
+    : // Not everything has a tag.
+      `By ${by} ${isAll && by !== 'tag' ? 'that is' : 'the largest are'}`;
+  // One slice tells nothing; the transactions themselves do.
+  const listed = isSplit || by ? undefined : await useTool(runTool, findTransactions, filters);
+  const listedCount = listed?.data.transactions.length ?? 0;
+  const [verdict, distance] = judgeSum(data.total[kind], reading.sumLimits);
+  return compose(
+    title,
+    [
+      verdict,
+      `${tell(bold(data.total[kind]))} ${describePeriod(period, today)}.`,
+      distance,
+      (isSplit || by) && `${lead} ${listRows(top, amountOf)}.`,
+      listed &&
+        listed.data.count > listedCount &&
+        `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,
+      note ?? tellOfGap(period, data.recordsBegin),
+    ],
+    listed?.blocks ?? blocks,
+  );
+}
+
+/** "Groceries except Bulk Barrel", "everything without the mortgage" */
+export async function addUpWithout(reading: Reading) {
+  const { names, excepted, periods, today, runTool } = reading;
+  if (!excepted) return undefined;
+  const { kind, tell, title } = toSide(reading);
+  const period = periods[0] ?? lastDays(today, RECENT_DAYS);
+  const filters = { ...names.filters, ...toSpan(period), kind };
+  const [key, ...otherKeys] = Object.keys(excepted.filters) as (keyof Names['filters'])[];
+  if (!key || otherKeys.length > 0) return undefined;
+  const whole = await useTool(runTool, sumMoney, { ...filters, by: 'category' });
+  const cut = await useTool(runTool, sumMoney, { ...filters, ...excepted.filters, by: 'category' });
+  // "Food except restaurants": of the same kind of name, only categories lie within each other.
+  const isNested = names.filters[key] !== undefined;
+  const common = cut.data.rows.filter((row) => whole.data.rows.some(({ id }) => id === row.id));
+  if (isNested && (key !== 'categories' || common.length === 0)) return undefined;
+  const without = isNested ? sumBy(common, (row) => Math.round(row[kind] * 100)) / 100 : cut.data.total[kind];
+  const left = difference(whole.data.total[kind], without);
+  return compose(title, [
+    `${tell(bold(left))} ${describePeriod(period, today)}, without the ${formatDollars(without)}${excepted.phrase}.`,
+  ]);
+}

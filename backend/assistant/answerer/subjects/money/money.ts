@@ -1,0 +1,179 @@
+import { useTool } from '../../../tools/defineTool.ts';
+import type { NameKind } from '../../../tools/lookUpName.ts';
+import type { Dimension } from '../../../tools/readMoney.ts';
+import { sumMoney } from '../../../tools/sumMoney.ts';
+import type { Answer } from '../../../types.ts';
+import type { Part, Reading, Subject } from '../../subject.ts';
+import type { Meaning } from '../../vocabulary.ts';
+import { addUpMoney, addUpWithout } from './addUpMoney.ts';
+import { divideMoney, spreadMoney } from './averageMoney.ts';
+import { compareMoney } from './compareMoney.ts';
+import { followMoney, tellRegular } from './followMoney.ts';
+import { isWithinMonth, MONEY_NAMES, toSpan, withOnePeriod } from './sums.ts';
+import { rankVisits } from './rankVisits.ts';
+import { compareWithUsual } from './usualMoney.ts';
+
+const DIMENSIONS: Partial<Record<Meaning, Dimension>> = {
+  byCategory: 'category',
+  byGroup: 'group',
+  byMerchant: 'merchant',
+  byTag: 'tag',
+  byMember: 'member',
+  byBusiness: 'business',
+};
+const SPLITS = [...(Object.keys(DIMENSIONS) as Meaning[]), 'where'] satisfies Part[];
+
+/** What a question wants a sum split up by. "Where" leaves that open. */
+function toDimension({ has, names }: Reading): Dimension | undefined {
+  const split = (Object.keys(DIMENSIONS) as Meaning[]).find((meaning) => has(meaning));
+  if (split) return DIMENSIONS[split];
+  return has('where') ? (names.matches.some(({ kind }) => kind === 'category') ? 'merchant' : 'category') : undefined;
+}
+
+/** One way to tell of money, for a question that has any of these marks. */
+interface Way {
+  marks: Part[];
+  /** Marks that need no word for spending or income beside them. */
+  isPlain?: boolean;
+  also?: Part[];
+  answer: (reading: Reading) => Promise<Answer | undefined>;
+}
+
+const ofOnePeriod = (answer: Way['answer']) => async (asked: Reading) => {
+  const reading = withOnePeriod(asked);
+  return reading && answer(reading);
+};
+
+const COMPARISON: Way = {
+  marks: ['more', 'less', 'compare', 'difference', 'change', 'why'],
+  also: [...SPLITS, 'largest', 'count', 'recurring'],
+  async answer(reading) {
+    const { has, names, periods } = reading;
+    const by = toDimension(reading);
+    // With what it is to be compared isn't said.
+    if (has('compare') && periods.length === 0 && names.matches.length < 2) return undefined;
+    // "More on coffee or restaurants?" compares the two, not two times.
+    if (names.matches.length > 1 && has('more', 'less') && periods.length < 2) return addUpMoney(reading, by);
+    const isFollowed = has('change') && !by && !(periods[0] && isWithinMonth(periods[0]));
+    return isFollowed ? followMoney(reading) : compareMoney(reading, by);
+  },
+};
+
+const PARTICULAR_WAYS: Way[] = [
+  { marks: ['except'], isPlain: true, also: ['excepted'], answer: ofOnePeriod(addUpWithout) },
+  { marks: ['ofEach'], isPlain: true, also: ['average', 'transactions'], answer: ofOnePeriod(divideMoney) },
+  { marks: ['mostOften'], isPlain: true, also: SPLITS, answer: ofOnePeriod(rankVisits) },
+  { marks: ['byDay', 'byWeek', 'byYear'], also: ['average'], answer: ofOnePeriod(spreadMoney) },
+  {
+    marks: ['usual'],
+    isPlain: true,
+    also: ['more', 'less', 'why', 'change', 'recurring', ...SPLITS],
+    answer: (reading) => compareWithUsual(reading, toDimension(reading)),
+  },
+  {
+    marks: ['average', 'byMonth'],
+    also: ['largest', 'smallest', 'where', 'change', 'more', 'less', 'compare', 'recurring', 'transactions'],
+    answer: ofOnePeriod((reading) => followMoney(reading)),
+  },
+  COMPARISON,
+  {
+    marks: SPLITS,
+    isPlain: true,
+    also: ['largest', 'count', 'sumLimit'],
+    answer: ofOnePeriod((reading) => addUpMoney(reading, toDimension(reading))),
+  },
+];
+
+const SUM: Way = {
+  marks: [],
+  also: ['sumLimit', 'transactions'],
+  answer: ofOnePeriod((reading) => addUpMoney(reading, undefined)),
+};
+
+const toSubject =
+  (words: Part[], nameKinds: NameKind[]) =>
+  ({ marks, isPlain, also = [], answer }: Way): Subject => ({
+    about:
+      marks.length === 0
+        ? words.map((word) => [word])
+        : marks.flatMap((mark) => (isPlain ? [[mark]] : words.map((word) => [word, mark]))),
+    also: [...also, ...marks, 'spending', 'income', 'howMuch', 'period', 'secondPeriod'],
+    nameKinds,
+    async answer(reading) {
+      const { has, names } = reading;
+      // What was paid in interest isn't what interest brought in.
+      const isOtherSide = has('spending') && !has('income') && names.matches.some(({ isIncome }) => isIncome);
+      return isOtherSide ? undefined : answer(reading);
+    },
+  });
+
+/** Spending or income: its sum, what it is made of, how it has changed. */
+export const money: Subject[] = [
+  ...[...PARTICULAR_WAYS, SUM].map(toSubject(['spending', 'income'], MONEY_NAMES)),
+  // "Which category grew the most?"
+  toSubject(SPLITS, MONEY_NAMES)(COMPARISON),
+  // "What changed since last month?", "Why was November so cheap?"
+  {
+    about: COMPARISON.marks.map((mark) => [mark, 'period']),
+    also: [],
+    answer: (reading) => compareMoney(reading, undefined),
+  },
+  // "Was November cheaper than October?"
+  { ...toSubject(['secondPeriod'], MONEY_NAMES)(COMPARISON), also: ['compare', 'period'] },
+  // "Which month was the most expensive?"
+  {
+    about: [
+      ['byMonth', 'largest'],
+      ['byMonth', 'smallest'],
+    ],
+    also: ['period'],
+    nameKinds: MONEY_NAMES,
+    answer: (reading) => followMoney(reading),
+  },
+];
+
+/** Categories tell by themselves whether they are of income. */
+const TELLING: NameKind[] = ['category', 'group'];
+
+/** What came from a client is income, and what went to a shop is spending. */
+async function takeSide(reading: Reading): Promise<Reading> {
+  const { names, periods, runTool, has } = reading;
+  if (names.matches.every(({ kind }) => TELLING.includes(kind))) return reading;
+  const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
+  if (total.income <= total.spending) return reading;
+  return { ...reading, has: (...meanings) => meanings.includes('income') || has(...meanings) };
+}
+
+const withSide = (subject: Subject): Subject => ({
+  ...subject,
+  answer: async (reading) => subject.answer(await takeSide(reading)),
+});
+
+const NAMED: NameKind[] = MONEY_NAMES.filter((kind) => kind !== 'account');
+
+/** "Did the insurance go up?", "groceries per week": a name without a verb. */
+const asked: Subject[] = [
+  // "How much is my rent?" asks for a month's.
+  {
+    about: [
+      ['name', 'howMuch'],
+      ['name', 'recurring'],
+    ],
+    also: ['period'],
+    nameKinds: NAMED,
+    answer: async (reading) => (reading.periods[0] ? undefined : await tellRegular(reading)) ?? SUM.answer(reading),
+  },
+  ...PARTICULAR_WAYS.filter(({ isPlain }) => !isPlain).map(toSubject(['name'], NAMED)),
+];
+export const moneyOfNames = asked.map(withSide);
+
+/** "Groceries last month", "the Travel Card in May" */
+export const moneyOfPeriod = withSide({ ...toSubject(['name'], MONEY_NAMES)(SUM), about: [['name', 'period']] });
+
+/** "Groceries", "November", "How much since September?" */
+export const bareMoney = withSide({
+  about: [['name'], ['period']],
+  also: ['howMuch'],
+  nameKinds: NAMED,
+  answer: SUM.answer,
+});

@@ -1,0 +1,82 @@
+import type { PlaidApi } from 'plaid';
+import { Refusal } from '../frame/refusal.ts';
+import type { PlaidSettings } from '../settings.ts';
+
+const TIMEOUT_MS = 30_000;
+
+/** What Plaid answers instead of what it was asked for. */
+interface Fault {
+  error_code?: string;
+  error_type?: string;
+  request_id?: string;
+}
+
+/** It tells nothing but Plaid's own code. */
+export class PlaidFailure extends Error {
+  /** "NO_ANSWER" where Plaid gave none of its own. */
+  readonly code: string;
+  readonly type?: string;
+
+  constructor({ error_code: code = 'NO_ANSWER', error_type: type, request_id: requestId }: Fault = {}) {
+    super(`Plaid: ${code}${requestId ? ` (request ${requestId})` : ''}`);
+    this.name = 'PlaidFailure';
+    this.code = code;
+    this.type = type;
+  }
+}
+
+const isCode = (value: unknown) => typeof value === 'string' && /^[\w-]{1,80}$/.test(value);
+
+/** Keeps what looks like a code. Whatever else an answer holds may repeat what was sent. */
+function readFault(error: unknown): Fault {
+  const data = (error as { response?: { data?: Record<string, unknown> } } | undefined)?.response?.data;
+  return Object.fromEntries(
+    ['error_code', 'error_type', 'request_id'].flatMap((name) => (isCode(data?.[name]) ? [[name, data?.[name]]] : [])),
+  );
+}
+
+/** The client is large, so only a server with keys ever reads it. */
+export const loadClient = () => import('plaid');
+
+export type Ask = <Answer>(
+  call: (api: PlaidApi, options: { signal?: AbortSignal }) => Promise<{ data: Answer }>,
+) => Promise<Answer>;
+
+/**
+ * The one way to Plaid. The errors of its client hold the keys and tokens that were sent, so none of them gets any further.
+ */
+export const createAsk =
+  ({ clientId, secret, url }: PlaidSettings, signal?: AbortSignal): Ask =>
+  async (call) => {
+    const { Configuration, PlaidApi } = await loadClient();
+    const headers = { 'PLAID-CLIENT-ID': clientId, 'PLAID-SECRET': secret };
+    const api = new PlaidApi(new Configuration({ basePath: url, baseOptions: { headers, timeout: TIMEOUT_MS } }));
+    const fault = await call(api, { signal }).then(
+      ({ data }) => ({ data }),
+      (error: unknown) => readFault(error),
+    );
+    if ('data' in fault) return fault.data;
+    signal?.throwIfAborted();
+    throw new PlaidFailure(fault);
+  };
+
+/** What can be said to whoever waits for it. */
+const WORDS: Record<string, string> = {
+  NO_ANSWER: 'Plaid doesn’t answer at the moment. Please try again later.',
+  RATE_LIMIT_EXCEEDED: 'Plaid is asked too much at the moment. Please try again in a minute.',
+  INVALID_API_KEYS: 'Plaid doesn’t accept the keys of this server.',
+  INVALID_PUBLIC_TOKEN: 'This connection could not be confirmed. Please connect the institution again.',
+  INSTITUTION_DOWN: 'This institution doesn’t answer at the moment. Please try again later.',
+  INSTITUTION_NOT_RESPONDING: 'This institution doesn’t answer at the moment. Please try again later.',
+};
+
+/** Turns Plaid's failure into a refusal for whoever waits. */
+export async function orRefuse<Answer>(asked: Promise<Answer>): Promise<Answer> {
+  try {
+    return await asked;
+  } catch (error) {
+    if (!(error instanceof PlaidFailure)) throw error;
+    console.error(error.message);
+    throw new Refusal(WORDS[error.code] ?? `Plaid refused this (${error.code}).`);
+  }
+}

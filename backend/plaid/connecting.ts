@@ -1,0 +1,142 @@
+import type { AccountBase } from 'plaid';
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
+import { listAccounts, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
+import { saveHistory } from '../accounts/balances.ts';
+import { toDayNumber } from '../accounts/days.ts';
+import type { Scope, Services, Transact } from '../frame/context.ts';
+import { newId } from '../frame/ids.ts';
+import { cutText } from '../frame/input.ts';
+import type { JobScope } from '../frame/jobs.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { hashToken } from '../frame/secrets.ts';
+import { loadCredential, readInstitution } from '../institutions/institutions.ts';
+import { takeOver } from '../linking/linkAccounts.ts';
+import { schedule } from '../refresh/refreshes.ts';
+import { isInDollars, toBalance, toTypeColumns } from './accountTypes.ts';
+import type { Ask } from './client.ts';
+import { meetInstitution } from './institutions.ts';
+
+/** What a person has gone through with at Plaid. */
+export interface Connected {
+  publicToken: string;
+  institutionId: string;
+  institutionName: string;
+}
+
+/** The accounts that the household has kept from earlier connections to an institution, which have come to their end. */
+const listLeft = ({ db }: Scope, institutionId: string) =>
+  db
+    .selectFrom('account')
+    .innerJoin('credential', 'credential.id', 'credentialId')
+    .selectAll('account')
+    .where('institutionId', '=', institutionId)
+    .where(({ or, eb }) =>
+      or([eb('syncDisabledAt', 'is not', null), eb('disconnectedFromDataProviderAt', 'is not', null)]),
+    )
+    .where('deletedAt', 'is', null)
+    .orderBy('closedOn')
+    .orderBy('account.id')
+    .execute();
+
+async function addAccount(scope: Scope, credentialId: string, order: number, told: AccountBase) {
+  const createdAt = scope.now().toISOString();
+  const columns = toTypeColumns(told);
+  const { cents, ...balance } = toBalance(told);
+  const account = await scope.db
+    .insertInto('account')
+    .values({
+      ...columns,
+      ...balance,
+      id: newId(),
+      credentialId,
+      name: cutText(told.name),
+      mask: told.mask,
+      order,
+      isManual: false,
+      // The institution says what its positions come to.
+      trackingMethod: columns.type === INVESTMENT_TYPE ? 'balances' : null,
+      balanceUpdatedAt: createdAt,
+      createdAt,
+    })
+    .returningAll()
+    .executeTakeFirstOrThrow();
+  await saveHistory(scope, account.id, { firstDay: toDayNumber(scope.today()), dailyCents: [cents ?? 0] });
+  return account;
+}
+
+/** Adds those accounts of a connection that the household doesn't have yet. One that it has kept goes on. */
+export async function addAccounts(scope: Scope, credentialId: string, institutionId: string, told: AccountBase[]) {
+  const left = await listLeft(scope, institutionId);
+  let order = ((await listAccounts(scope, { includeDeleted: true })).at(-1)?.order ?? -1) + 1;
+  const added: Account[] = [];
+  for (const each of told.filter(({ balances }) => isInDollars(balances))) {
+    await requireRoomForAccount(scope);
+    const { type } = toTypeColumns(each);
+    const known = left.find(
+      ({ type: kept, mask, name }) => kept === type && (each.mask ? mask === each.mask : name === each.name),
+    );
+    if (known) {
+      left.splice(left.indexOf(known), 1);
+      await takeOver(scope, known, credentialId);
+      // Plaid has other ids for a new connection.
+      await scope.db.deleteFrom('plaidAccount').where('accountId', '=', known.id).execute();
+      await scope.db.deleteFrom('plaidTransaction').where('accountId', '=', known.id).execute();
+    }
+    const account = known ? { ...known, credentialId } : await addAccount(scope, credentialId, order++, each);
+    await scope.db
+      .insertInto('plaidAccount')
+      .values({ accountId: account.id, plaidId: each.account_id, told: '{}' })
+      .execute();
+    added.push(account);
+  }
+  return added;
+}
+
+/** Access that was given once can't be asked for again, so it is kept before anything else can fail. */
+async function keepAccess({ secretBox }: Services, ask: Ask, transact: Transact<JobScope>, publicToken: string) {
+  const publicTokenHash = hashToken(publicToken);
+  const known = await transact(({ db }) =>
+    db.selectFrom('plaidItem').selectAll().where('publicTokenHash', '=', publicTokenHash).executeTakeFirst(),
+  );
+  if (known) return known;
+  const { access_token } = await ask((api, options) =>
+    api.itemPublicTokenExchange({ public_token: publicToken }, options),
+  );
+  const id = newId();
+  return transact(({ db, now }) =>
+    db
+      .insertInto('plaidItem')
+      .values({ id, publicTokenHash, sealedToken: secretBox.seal(access_token, id), createdAt: now().toISOString() })
+      .returningAll()
+      .executeTakeFirstOrThrow(),
+  );
+}
+
+export const openAccess = ({ secretBox }: Services, { id, sealedToken }: { id: string; sealedToken: string }) =>
+  found(secretBox.open(sealedToken, id), 'access');
+
+/** Fetches what a person has connected, and gives what adds it. Done twice, it gives the same connection. */
+export async function connect(services: Services, ask: Ask, transact: Transact<JobScope>, connected: Connected) {
+  const { publicToken, institutionName } = connected;
+  const item = await keepAccess(services, ask, transact, publicToken);
+  const { credentialId } = item;
+  if (credentialId) return () => Promise.resolve(credentialId);
+  const access_token = openAccess(services, item);
+  const { accounts, item: told } = await ask((api, options) => api.accountsGet({ access_token }, options));
+  const institutionId = told.institution_id ?? connected.institutionId;
+  await meetInstitution(ask, transact, institutionId, institutionName);
+
+  return async (scope: Scope) => {
+    const { db, userId } = scope;
+    const { name } = found(await readInstitution(scope, institutionId), 'institution');
+    if (!accounts.some(({ balances }) => isInDollars(balances))) {
+      throw new Refusal(`${name} keeps these accounts in another currency. Quorvan counts in dollars alone.`);
+    }
+    const id = newId();
+    const createdAt = scope.now().toISOString();
+    await db.insertInto('credential').values({ id, institutionId, dataProvider: 'PLAID', userId, createdAt }).execute();
+    await db.updateTable('plaidItem').set({ credentialId: id }).where('id', '=', item.id).execute();
+    await schedule(scope, await addAccounts(scope, id, institutionId, accounts), false);
+    return found(await loadCredential(scope, id), 'connection').id;
+  };
+}

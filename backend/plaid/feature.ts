@@ -1,0 +1,88 @@
+import type { Scope } from '../frame/context.ts';
+import { DAY_MS, HOUR_MS, stampAfter } from '../frame/dates.ts';
+import type { Feature } from '../frame/feature.ts';
+import { defineJob } from '../frame/jobs.ts';
+import { loadAccount } from '../accounts/accounts.ts';
+import type { Outset } from '../frame/slowFields.ts';
+import type { QueryPlaidHostedLinkArgs } from '../generated/resolvers.ts';
+import { loadClient } from './client.ts';
+import { endAccess, endAccessByJob, endAccessOnceGone, keepEnding } from './endings.ts';
+import { finishLeftLink, followLink } from './links.ts';
+import { realPlaid } from './realPlaid.ts';
+import { syncConnection, wantNews } from './sync.ts';
+import { migrations } from './tables.ts';
+
+const UPDATE_EVERY_MS = 8 * HOUR_MS;
+
+/** Forgets pages that nobody can use any more, and access to what was never added. */
+async function tidyUp({ db, now }: Scope) {
+  const createdBefore = stampAfter(now(), -DAY_MS);
+  await db.deleteFrom('plaidLink').where('createdAt', '<', createdBefore).execute();
+  await db.deleteFrom('plaidItem').where('credentialId', 'is', null).where('createdAt', '<', createdBefore).execute();
+}
+
+const keepUpToDate = defineJob({
+  name: 'plaid.keepUpToDate',
+  everyMs: UPDATE_EVERY_MS,
+  startsWithServer: true,
+  async run({ transact }) {
+    const services = await transact(async (scope) => {
+      if (!scope.services.settings.plaid) return undefined;
+      await tidyUp(scope);
+      const items = scope.db.selectFrom('plaidItem').select((eb) => eb.ref('credentialId').$notNull().as('id'));
+      for (const { id } of await items.where('credentialId', 'is not', null).execute()) await wantNews(scope, id);
+      return scope.services;
+    });
+    if (services) await endAccess(services);
+  },
+});
+
+/** What an account has missed can only be had together with all that came before. */
+async function startAfresh(scope: Scope, accountId: string) {
+  const credentialId = (await loadAccount(scope, accountId))?.credentialId;
+  const { numUpdatedRows } = await scope.db
+    .updateTable('plaidItem')
+    .set({ cursor: null, tradesReadOn: null })
+    .where('credentialId', '=', credentialId ?? '')
+    .executeTakeFirstOrThrow();
+  if (credentialId && numUpdatedRows > 0n) await wantNews(scope, credentialId);
+}
+
+/** Links real institutions with the keys that the household has at Plaid. */
+export const plaid: Feature = {
+  name: 'plaid',
+  migrations,
+  sharedTables: ['plaidEnding'],
+  realPlaid,
+  slowFields: {
+    Query: {
+      async plaidHostedLink(outset: Outset, { linkToken }: QueryPlaidHostedLinkArgs) {
+        const progress = await followLink(outset, linkToken);
+        return () => progress;
+      },
+    },
+  },
+  jobs: [keepUpToDate, syncConnection, finishLeftLink, endAccessByJob],
+  /** The client takes a second to read, in which nobody would be answered later on. */
+  async start(services) {
+    if (!services.settings.plaid) return;
+    await loadClient();
+    void keepEnding(services);
+  },
+  async onNewsWanted(scope, credentialIds) {
+    for (const id of credentialIds) await wantNews(scope, id);
+  },
+  onAccountRestored: startAfresh,
+  async onAccountUpdated(scope, accountId, { deactivatedAt }) {
+    if (deactivatedAt === null) await startAfresh(scope, accountId);
+  },
+  async onConnectionChanged(scope, credentialId, event) {
+    if (event !== 'disabled' && event !== 'deleted') return;
+    const { numDeletedRows } = await scope.db
+      .deleteFrom('plaidItem')
+      .where('credentialId', '=', credentialId)
+      .executeTakeFirstOrThrow();
+    if (numDeletedRows > 0n) await scope.schedule(endAccessByJob, null);
+  },
+  beforeHouseholdDeleted: (context) => Promise.resolve(endAccessOnceGone(context)),
+};

@@ -1,0 +1,187 @@
+import type { LinkTokenCreateRequest, LinkTokenGetSessionsResponse, Products } from 'plaid';
+import type { Context, Services } from '../frame/context.ts';
+import { HOUR_MS, MINUTE_MS, stampAfter } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { defineJob } from '../frame/jobs.ts';
+import { found, Refusal } from '../frame/refusal.ts';
+import { hashToken } from '../frame/secrets.ts';
+import type { Outset } from '../frame/slowFields.ts';
+import type { MutationCreatePlaidLinkTokenArgs } from '../generated/resolvers.ts';
+import { readInstitution } from '../institutions/institutions.ts';
+import { requireRepairable } from '../linking/sessions.ts';
+import { createAsk, orRefuse, type Ask } from './client.ts';
+import { connect, openAccess, type Connected } from './connecting.ts';
+import { COUNTRIES } from './institutions.ts';
+
+/** The best that a household can have comes first. Plaid gives no more than two years, and never more than was asked for. */
+const PRODUCTS = ['transactions', 'investments', 'liabilities'] as Products[];
+const DAYS_OF_HISTORY = 730;
+
+export function requirePlaid({ settings }: Services, signal?: AbortSignal) {
+  if (!settings.plaid) throw new Refusal('This server has no keys for Plaid any more.');
+  return createAsk(settings.plaid, signal);
+}
+
+/** Only what an institution must have is required of it. */
+function chooseProducts(offered: readonly string[] = []): Partial<LinkTokenCreateRequest> {
+  const needed = PRODUCTS.find((product) => offered.includes(product)) ?? PRODUCTS[0]!;
+  return {
+    products: [needed],
+    required_if_supported_products: PRODUCTS.filter((product) => product !== needed),
+    transactions: { days_requested: DAYS_OF_HISTORY },
+  };
+}
+
+async function describeRepair(context: Context, credentialId: string): Promise<Partial<LinkTokenCreateRequest>> {
+  await requireRepairable(context, credentialId, 'PLAID');
+  const item = await context.db
+    .selectFrom('plaidItem')
+    .selectAll()
+    .where('credentialId', '=', credentialId)
+    .executeTakeFirst();
+  const access_token = openAccess(context.services, found(item, 'connection'));
+  return { access_token, update: { account_selection_enabled: true } };
+}
+
+/** Where Plaid leads back to. A browser has nothing to lead back to, and opens a page of Plaid's own. */
+function describeReturn({ redirectUri, androidPackageName }: MutationCreatePlaidLinkTokenArgs) {
+  if (androidPackageName) return { android_package_name: androidPackageName };
+  if (!redirectUri) return { hosted_link: {} };
+  // Plaid takes no other address. Without one, institutions with a sign-in page of their own can't be linked.
+  return redirectUri.startsWith('https://') ? { redirect_uri: redirectUri } : {};
+}
+
+const FINISH_AFTER_MS = 10 * MINUTE_MS;
+/** What Plaid hands over can be used for half an hour, and its page as long. */
+const FORGET_AFTER_MS = HOUR_MS;
+
+export async function createLink({ services, transact }: Outset, args: MutationCreatePlaidLinkTokenArgs) {
+  const { credentialId = null, plaidInstitutionId } = args;
+  const ask = requirePlaid(services);
+  const wanted = await transact(async (context) => {
+    const user = { client_user_id: context.userId };
+    if (credentialId) return { ...(await describeRepair(context, credentialId)), user };
+    const { real } = (await readInstitution(context, plaidInstitutionId)) ?? {};
+    const highlighted = real?.routingNumber ? { institution_data: { routing_number: real.routingNumber } } : {};
+    return { ...chooseProducts(real?.products), ...highlighted, user };
+  });
+  const answer = await orRefuse(
+    ask((api, options) =>
+      api.linkTokenCreate(
+        { ...wanted, ...describeReturn(args), client_name: 'Quorvan', language: 'en', country_codes: COUNTRIES },
+        options,
+      ),
+    ),
+  );
+  const { link_token: token, hosted_link_url: url } = answer;
+
+  return async ({ db, userId, now, schedule }: Context) => {
+    const id = newId();
+    const { secretBox } = services;
+    await db
+      .insertInto('plaidLink')
+      .values({
+        id,
+        userId,
+        credentialId,
+        tokenHash: hashToken(token),
+        sealedToken: secretBox.seal(token, id),
+        sealedUrl: url ? secretBox.seal(url, id) : null,
+        createdAt: now().toISOString(),
+      })
+      .execute();
+    if (url && !credentialId) {
+      await schedule(finishLeftLink, { linkId: id }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) });
+    }
+    return token;
+  };
+}
+
+/** What a person has done on Plaid's page so far. The page can be opened several times. */
+function readSessions(sessions: LinkTokenGetSessionsResponse[] = []) {
+  const connected = sessions.flatMap(
+    ({
+      link_session_id: sessionId,
+      results,
+      on_success,
+    }): (Connected & {
+      sessionId: string;
+    })[] => {
+      const added = results?.item_add_results[0];
+      const institution = added?.institution ?? on_success?.metadata?.institution;
+      const publicToken = added?.public_token ?? on_success?.public_token;
+      if (!publicToken) return [];
+      const { institution_id: institutionId = '', name: institutionName = '' } = institution ?? {};
+      return [{ sessionId, publicToken, institutionId, institutionName }];
+    },
+  );
+  const last = sessions.toSorted((one, other) => ((one.started_at ?? '') < (other.started_at ?? '') ? -1 : 1)).at(-1);
+  const hasLeft = Boolean(last?.exit ?? last?.on_exit);
+  return { connected: connected[0], hasLeft, isFinished: Boolean(last?.finished_at) && !hasLeft };
+}
+
+async function readLink(ask: Ask, link_token: string) {
+  const { link_sessions } = await ask((api, options) => api.linkTokenGet({ link_token }, options));
+  return readSessions(link_sessions);
+}
+
+/** Says how far a person has come on the page that their browser has opened. It tells the app nothing by itself. */
+export async function followLink({ services, transact }: Outset, linkToken: string) {
+  const link = await transact(({ db, userId }) =>
+    db
+      .selectFrom('plaidLink')
+      .selectAll()
+      .where('tokenHash', '=', hashToken(linkToken))
+      .where('userId', '=', userId)
+      .executeTakeFirst(),
+  );
+  const { id, sealedUrl, credentialId } = found(link, 'page');
+  const { connected, hasLeft, isFinished } = await orRefuse(readLink(requirePlaid(services), linkToken));
+  const isDone = credentialId ? isFinished || Boolean(connected) : Boolean(connected);
+  return {
+    url: found(sealedUrl && services.secretBox.open(sealedUrl, id), 'page'),
+    isDone,
+    hasLeft,
+    publicToken: connected?.publicToken ?? null,
+    linkSessionId: connected?.sessionId ?? null,
+    plaidInstitutionId: connected?.institutionId ?? null,
+    plaidInstitutionName: connected?.institutionName ?? null,
+  };
+}
+
+/**
+ * Adds what a person has connected in a tab of its own after the app was closed. Where the household has the institution
+ * already, nobody can be asked whether that is meant, so it is left.
+ */
+export const finishLeftLink = defineJob<{ linkId: string }>({
+  name: 'plaid.finishLeftLink',
+  async run({ data: { linkId }, transact, signal }): Promise<void> {
+    const known = await transact(async ({ db, services, now }) => {
+      const link = await db.selectFrom('plaidLink').selectAll().where('id', '=', linkId).executeTakeFirst();
+      return link && { link, services, isOver: link.createdAt < stampAfter(now(), -FORGET_AFTER_MS) };
+    });
+    if (!known?.services.settings.plaid) return;
+    const { link, services, isOver } = known;
+    if (isOver) return;
+    const ask = requirePlaid(services, signal);
+    const { connected } = await readLink(ask, found(services.secretBox.open(link.sealedToken, link.id), 'page'));
+    if (!connected) {
+      return transact(({ schedule, now }) =>
+        schedule(finishLeftLink, { linkId }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) }),
+      );
+    }
+    const isTaken = await transact(async ({ db }) => {
+      const has = await db
+        .selectFrom('credential')
+        .select('id')
+        .where('institutionId', '=', connected.institutionId)
+        .where('syncDisabledAt', 'is', null)
+        .where('disconnectedFromDataProviderAt', 'is', null)
+        .executeTakeFirst();
+      return Boolean(has);
+    });
+    if (isTaken) return;
+    const finish = await connect(services, ask, transact, connected);
+    await transact(async (scope) => void (await finish(scope)));
+  },
+});

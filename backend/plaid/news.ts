@@ -1,0 +1,141 @@
+import type {
+  AccountBase,
+  Holding,
+  InvestmentTransaction,
+  Item,
+  LiabilitiesObject,
+  PlaidError,
+  Security,
+  Transaction,
+} from 'plaid';
+import { shiftDay } from '../frame/dates.ts';
+import { PlaidFailure, type Ask } from './client.ts';
+
+const PAGE = 500;
+const MAX_PAGES = 1000;
+/** How often a list may change under the reader before it is left for later. */
+const MAX_STARTS = 5;
+const CHANGED_MEANWHILE = 'TRANSACTIONS_SYNC_MUTATION_DURING_PAGINATION';
+/** There is no such thing at the institution, it isn't ready yet, or its member didn't allow it. */
+const NOT_TO_BE_HAD = new Set([
+  'PRODUCT_NOT_READY',
+  'PRODUCT_NOT_ENABLED',
+  'PRODUCTS_NOT_SUPPORTED',
+  'ADDITIONAL_CONSENT_REQUIRED',
+  'NO_ACCOUNTS',
+  'NO_INVESTMENT_ACCOUNTS',
+  'NO_INVESTMENT_AUTH_ACCOUNTS',
+  'NO_LIABILITY_ACCOUNTS',
+]);
+
+/** What Plaid has to tell of a connection since the last time. */
+export interface News {
+  accounts: AccountBase[];
+  /** Why the connection needs its member, if it does. */
+  error: PlaidError | null;
+  /** When the member's consent ends, if it does. */
+  endsAt: string | null;
+  transactions?: {
+    /** New or changed. */
+    told: Transaction[];
+    removed: string[];
+    cursor: string;
+    hasHistory: boolean;
+  };
+  holdings?: { holdings: Holding[]; securities: Security[] };
+  trades?: InvestmentTransaction[];
+  debts?: LiabilitiesObject;
+}
+
+const isFailure = (error: unknown, codes: ReadonlySet<string>): error is PlaidFailure =>
+  error instanceof PlaidFailure && codes.has(error.code);
+
+async function readPages(ask: Ask, access_token: string, start: string | null) {
+  const told = new Map<string, Transaction>();
+  const removed = new Set<string>();
+  let cursor = start ?? undefined;
+  for (let page = 0; page < MAX_PAGES; page++) {
+    const request = { access_token, cursor, count: PAGE, options: { include_original_description: true } };
+    const answer = await ask((api, options) => api.transactionsSync(request, options));
+    for (const transaction of [...answer.added, ...answer.modified]) {
+      told.set(transaction.transaction_id, transaction);
+      removed.delete(transaction.transaction_id);
+    }
+    for (const { transaction_id: id } of answer.removed) {
+      told.delete(id);
+      removed.add(id);
+    }
+    cursor = answer.next_cursor;
+    if (answer.has_more) continue;
+    const hasHistory = String(answer.transactions_update_status) === 'HISTORICAL_UPDATE_COMPLETE';
+    return { told: [...told.values()], removed: [...removed], cursor, hasHistory };
+  }
+  throw new Error('Plaid has too much to tell at once');
+}
+
+/** Reads all pages, or none: where the list changes meanwhile, the earlier ones are no longer true. */
+async function readTransactions(ask: Ask, accessToken: string, cursor: string | null) {
+  for (let start = 1; ; start++) {
+    try {
+      return await readPages(ask, accessToken, cursor);
+    } catch (error) {
+      if (start === MAX_STARTS || !isFailure(error, new Set([CHANGED_MEANWHILE]))) throw error;
+    }
+  }
+}
+
+async function readTrades(ask: Ask, access_token: string, start_date: string, end_date: string) {
+  const trades: InvestmentTransaction[] = [];
+  for (;;) {
+    const request = { access_token, start_date, end_date, options: { count: PAGE, offset: trades.length } };
+    const answer = await ask((api, options) => api.investmentsTransactionsGet(request, options));
+    trades.push(...answer.investment_transactions);
+    if (answer.investment_transactions.length === 0 || trades.length >= answer.total_investment_transactions) {
+      return trades;
+    }
+  }
+}
+
+const ifHad = <Answer>(asked: Promise<Answer>) =>
+  asked.catch((error: unknown) => {
+    if (!isFailure(error, NOT_TO_BE_HAD)) throw error;
+    return undefined;
+  });
+
+const has = ({ billed_products, products = [] }: Item, name: string) =>
+  [...billed_products, ...products].map(String).includes(name);
+
+interface Wanted {
+  accessToken: string;
+  cursor: string | null;
+  /** The last day on which trades were read. Absent where the household wants none. */
+  trades?: { readOn: string | null };
+  today: string;
+}
+
+/** Trades may be booked or corrected so much later. */
+const TRADES_AGAIN = { days: -30 };
+const OLDEST_TRADES = { days: -730 };
+
+/** Fetches all that a connection has to tell. */
+export async function fetchNews(ask: Ask, { accessToken, cursor, trades, today }: Wanted): Promise<News> {
+  const access_token = accessToken;
+  const { accounts, item } = await ask((api, options) => api.accountsGet({ access_token }, options));
+  const types = new Set(accounts.map(({ type }) => String(type)));
+  const hasInvestments = has(item, 'investments') && (types.has('investment') || types.has('brokerage'));
+  const hasDebts = has(item, 'liabilities') && (types.has('credit') || types.has('loan'));
+  const from = trades?.readOn ? shiftDay(trades.readOn, TRADES_AGAIN) : shiftDay(today, OLDEST_TRADES);
+  return {
+    accounts,
+    error: item.error,
+    endsAt: item.consent_expiration_time,
+    transactions: has(item, 'transactions') ? await ifHad(readTransactions(ask, access_token, cursor)) : undefined,
+    holdings: hasInvestments
+      ? await ifHad(ask((api, options) => api.investmentsHoldingsGet({ access_token }, options)))
+      : undefined,
+    trades: hasInvestments && trades ? await ifHad(readTrades(ask, access_token, from, today)) : undefined,
+    debts: hasDebts
+      ? (await ifHad(ask((api, options) => api.liabilitiesGet({ access_token }, options))))?.liabilities
+      : undefined,
+  };
+}

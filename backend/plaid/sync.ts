@@ -1,0 +1,261 @@
+import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
+import type { Account } from '../accounts/accounts.ts';
+import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
+import { toDayNumber } from '../accounts/days.ts';
+import type { Scope } from '../frame/context.ts';
+import { DAY_MS, HOUR_MS, MINUTE_MS, shiftDay, stampAfter } from '../frame/dates.ts';
+import { defineJob, type JobScope } from '../frame/jobs.ts';
+import type { Row } from '../frame/tables.ts';
+import { readPreferences } from '../household/preferences.ts';
+import { tellOfConnection } from '../institutions/connectionEvents.ts';
+import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
+import { settleRefreshes } from '../refresh/refreshes.ts';
+import { toBalance } from './accountTypes.ts';
+import { PlaidFailure } from './client.ts';
+import { addAccounts, openAccess } from './connecting.ts';
+import { readTerms, type Terms } from './debts.ts';
+import { takeInHoldings } from './holdings.ts';
+import { requirePlaid } from './links.ts';
+import { fetchNews, type News } from './news.ts';
+import { takeInStatements } from './statements.ts';
+import type { Told } from './tables.ts';
+import { takeInChanges, toTold, tradeToTold, type Accounts } from './transactions.ts';
+
+type Item = Row<'plaidItem'>;
+
+/** The member has withdrawn the consent, at Plaid or at the institution: nothing brings this connection back. */
+const ENDED = new Set(['ITEM_NOT_FOUND', 'USER_PERMISSION_REVOKED']);
+/** Plaid's own trouble with an institution, which passes by itself. */
+const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'ITEM_PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED']);
+
+/** A member has so long to renew a consent before it ends. */
+const WARN_BEFORE_MS = 7 * DAY_MS;
+
+const readItem = ({ db }: Scope, credentialId: string) =>
+  db.selectFrom('plaidItem').selectAll().where('credentialId', '=', credentialId).executeTakeFirst();
+
+const listOwn = ({ db }: Scope, credentialId: string) =>
+  db
+    .selectFrom('plaidAccount')
+    .innerJoin('account', 'account.id', 'accountId')
+    .selectAll('account')
+    .select(['plaidId', 'told'])
+    .where('credentialId', '=', credentialId)
+    .execute();
+
+/** Says whether a connection needs a new login, once. */
+async function setLogin(scope: Scope, credentialId: string, updateRequired: boolean) {
+  const credential = await loadCredential(scope, credentialId);
+  if (!credential || credential.updateRequired === updateRequired) return;
+  await scope.db.updateTable('credential').set({ updateRequired }).where('id', '=', credentialId).execute();
+  await tellOfConnection(scope, credentialId, updateRequired ? 'broken' : 'repaired');
+}
+
+async function endConnection(scope: Scope, credentialId: string) {
+  const disconnectedFromDataProviderAt = scope.now().toISOString();
+  await scope.db
+    .updateTable('credential')
+    .set({ disconnectedFromDataProviderAt, updateRequired: false })
+    .where('id', '=', credentialId)
+    .execute();
+  await tellOfConnection(scope, credentialId, 'disabled');
+}
+
+async function settleAll(scope: Scope, credentialId: string, outcome: 'errored') {
+  for (const { id } of await listOwn(scope, credentialId)) await settleRefreshes(scope, id, { outcome });
+}
+
+/** What Plaid's failure means for a connection. Gives whether it is worth trying again. */
+async function follow(scope: Scope, credentialId: string, { code, type }: Pick<PlaidFailure, 'code' | 'type'>) {
+  if (PASSING.has(code) || (type !== 'ITEM_ERROR' && !ENDED.has(code))) return true;
+  if (ENDED.has(code)) await endConnection(scope, credentialId);
+  else await setLogin(scope, credentialId, true);
+  await settleAll(scope, credentialId, 'errored');
+  return false;
+}
+
+/** Adds up what was booked after each day, to walk back from a balance. Pending amounts aren't in it yet. */
+async function readBookedSince({ db }: Scope, accountId: string, day: string) {
+  const rows = await db
+    .selectFrom('transaction')
+    .select(({ fn }) => ['date', fn.sum<number>('cents').as('cents')])
+    .where('accountId', '=', accountId)
+    .where('parentId', 'is', null)
+    .where('pending', '=', false)
+    .where('date', '>=', day)
+    .groupBy('date')
+    .execute();
+  return new Map(rows.map(({ date, cents }) => [toDayNumber(date), cents]));
+}
+
+/** Draws the balances since a day from what the account holds now and from what was booked on it. */
+async function drawBalances(scope: Scope, account: Account, cents: number, since: string) {
+  const today = toDayNumber(scope.today());
+  const booked =
+    account.type === INVESTMENT_TYPE ? new Map<number, number>() : await readBookedSince(scope, account.id, since);
+  const balances = new Map<number, number>();
+  let balance = cents;
+  for (let day = today; day >= toDayNumber(since); day--) {
+    balances.set(day, balance);
+    balance -= booked.get(day) ?? 0;
+  }
+  await rewriteBalances(scope, account.id, since, (before, day) => balances.get(day) ?? before);
+}
+
+/** The first day of an account's history at its bank: the day before its first transaction. */
+async function findOpeningDay({ db, today }: Scope, accountId: string) {
+  const { date } = await db
+    .selectFrom('transaction')
+    .select(({ fn }) => fn.min('date').as('date'))
+    .where('accountId', '=', accountId)
+    .executeTakeFirstOrThrow();
+  return date && date < today() ? shiftDay(date, { days: -1 }) : today();
+}
+
+/** Sets what Plaid says anew, unless a person has set something else since. */
+function mergeTerms(account: Account, before: Told, terms: Terms | undefined) {
+  const changes: Partial<Terms> = {};
+  for (const name of ['minimumPaymentCents', 'apr', 'interestRate'] as const) {
+    const value = terms?.[name];
+    if (value !== undefined && account[name] === (before[name] ?? null)) changes[name] = value;
+  }
+  return changes;
+}
+
+async function takeInBalances(
+  scope: Scope,
+  item: Item,
+  credentialId: string,
+  news: News,
+  costs: Map<string, Told['costs']>,
+  added: ReadonlySet<string>,
+) {
+  const terms = readTerms(news.debts ?? { credit: null, mortgage: null, student: null });
+  for (const { plaidId, told: before, ...account } of await listOwn(scope, credentialId)) {
+    const told = news.accounts.find(({ account_id }) => account_id === plaidId);
+    const wasGone = account.dataProviderDeactivatedAt;
+    const dataProviderDeactivatedAt = told ? null : (wasGone ?? scope.now().toISOString());
+    if (dataProviderDeactivatedAt !== wasGone) {
+      await scope.db.updateTable('account').set({ dataProviderDeactivatedAt }).where('id', '=', account.id).execute();
+    }
+    if (!told || account.closedOn || account.deletedAt) continue;
+    const { cents, ...balance } = toBalance(told);
+    const ofDebt = terms.get(plaidId);
+    await scope.db
+      .updateTable('account')
+      .set({ ...balance, ...mergeTerms(account, before, ofDebt) })
+      .where('id', '=', account.id)
+      .execute();
+    const now: Told = { ...before, ...ofDebt, costs: costs.get(account.id) ?? before.costs };
+    await scope.db
+      .updateTable('plaidAccount')
+      .set({ told: JSON.stringify(now) })
+      .where('accountId', '=', account.id)
+      .execute();
+    if (cents !== null) {
+      const isNew = added.has(account.id) || (!item.hasHistory && account.createdAt >= item.createdAt);
+      const since = isNew ? await findOpeningDay(scope, account.id) : scope.dayOf(account.balanceUpdatedAt);
+      await drawBalances(scope, account, cents, since);
+    }
+    await markBalanceUpdated(scope, account.id);
+  }
+}
+
+/** Takes in all news of a connection at once, so that no figure sees a part of them. Gives when to ask again, if soon. */
+async function takeIn(scope: Scope, credentialId: string, news: News) {
+  const { db, now } = scope;
+  const [item, credential] = [await readItem(scope, credentialId), await loadCredential(scope, credentialId)];
+  if (!item || !credential || isSyncDisabled(credential)) return;
+  const before = await listOwn(scope, credentialId);
+  const opened = news.accounts.filter(({ account_id }) => before.every(({ plaidId }) => plaidId !== account_id));
+  const added = new Set((await addAccounts(scope, credentialId, credential.institutionId, opened)).map(({ id }) => id));
+
+  const own = await listOwn(scope, credentialId);
+  const taking: Accounts = new Map(
+    own.flatMap(({ plaidId, told: _told, ...account }) =>
+      account.closedOn || account.deletedAt ? [] : [[plaidId, account] as const],
+    ),
+  );
+  const { transactions, trades = [], holdings } = news;
+  const changes = await takeInChanges(scope, taking, {
+    told: [
+      ...(transactions?.told ?? []).flatMap((each) => toTold(taking, each)),
+      ...trades.flatMap((each) => tradeToTold(taking, each)),
+    ],
+    removed: transactions?.removed ?? [],
+    isPast: (accountId) => !item.hasHistory || added.has(accountId),
+  });
+  const toldOf = new Map(own.map(({ id, told }) => [id, told]));
+  const costs = holdings ? await takeInHoldings(scope, taking, holdings, toldOf) : new Map<string, Told['costs']>();
+  await takeInBalances(scope, item, credentialId, news, costs, added);
+
+  if (news.debts) await takeInStatements(scope, taking, news.debts);
+
+  const hasHistory = transactions ? transactions.hasHistory : true;
+  await db
+    .updateTable('plaidItem')
+    .set({
+      cursor: transactions?.cursor ?? item.cursor,
+      hasHistory: item.hasHistory || hasHistory,
+      tradesReadOn: news.trades ? scope.today() : item.tradesReadOn,
+    })
+    .where('id', '=', item.id)
+    .execute();
+  const endsSoon = news.endsAt !== null && Date.parse(news.endsAt) < now().getTime() + WARN_BEFORE_MS;
+  if (news.error && !(await follow(scope, credentialId, { code: news.error.error_code, type: news.error.error_type })))
+    return;
+  await setLogin(scope, credentialId, endsSoon);
+  for (const { id } of own) {
+    await settleRefreshes(scope, id, {
+      outcome: 'completed',
+      newTransactionCount: changes.countNew(id),
+      updatedTransactionCount: changes.countUpdated(id),
+    });
+  }
+  if (!hasHistory) await askAgain(scope, credentialId, item);
+  else if (changes.isWaiting) await wantNews(scope, credentialId, PENDING_PAUSE_MS);
+}
+
+const FIRST_PAUSE_MS = 10_000;
+const PENDING_PAUSE_MS = 11 * MINUTE_MS;
+
+/** Plaid needs minutes to fetch a long history. The longer it takes, the more seldom it is asked. */
+async function askAgain(scope: Scope, credentialId: string, { createdAt }: Item) {
+  const age = scope.now().getTime() - Date.parse(createdAt);
+  await wantNews(scope, credentialId, Math.min(HOUR_MS, Math.max(FIRST_PAUSE_MS, age / 2)));
+}
+
+export const wantNews = (scope: Scope, credentialId: string, afterMs = 0) =>
+  scope.schedule(syncConnection, { credentialId }, { key: credentialId, dueAt: stampAfter(scope.now(), afterMs) });
+
+/** Brings a connection up to date. */
+export const syncConnection = defineJob<{ credentialId: string }>({
+  name: 'plaid.sync',
+  pausesMs: [30_000, 2 * MINUTE_MS, 10 * MINUTE_MS, HOUR_MS],
+  async run({ data: { credentialId }, transact, signal }) {
+    const wanted = await transact(async (scope: JobScope) => {
+      const [item, credential] = [await readItem(scope, credentialId), await loadCredential(scope, credentialId)];
+      if (!item || !credential || isSyncDisabled(credential) || !scope.services.settings.plaid) return undefined;
+      const { investmentTransactionsEnabled } = await readPreferences(scope);
+      return {
+        ask: requirePlaid(scope.services, signal),
+        accessToken: openAccess(scope.services, item),
+        cursor: item.cursor,
+        trades: investmentTransactionsEnabled ? { readOn: item.tradesReadOn } : undefined,
+        today: scope.today(),
+      };
+    });
+    if (!wanted) return;
+    const { ask, ...rest } = wanted;
+    let news: News;
+    try {
+      news = await fetchNews(ask, rest);
+    } catch (error) {
+      if (!(error instanceof PlaidFailure)) throw error;
+      if (await transact((scope) => follow(scope, credentialId, error))) throw error;
+      return;
+    }
+    await transact((scope) => takeIn(scope, credentialId, news));
+  },
+  giveUp: (scope, { credentialId }) => settleAll(scope, credentialId, 'errored'),
+});

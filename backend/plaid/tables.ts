@@ -1,0 +1,143 @@
+import type { ColumnType, Generated } from 'kysely';
+import type { SystemCategory } from '../categories/defaults.ts';
+import type { HouseholdRecord } from '../frame/tables.ts';
+
+/** What Plaid said of an account the last time. What a person has changed since is theirs. */
+export interface Told {
+  minimumPaymentCents?: number | null;
+  apr?: number | null;
+  interestRate?: number | null;
+  /** The cost of each position, by its security. */
+  costs?: Record<string, number | null>;
+}
+
+declare module '../frame/tables.ts' {
+  interface Tables {
+    /** A page of Plaid's that was opened, to connect an institution or to repair a connection. */
+    plaidLink: HouseholdRecord & {
+      userId: string;
+      /** The connection to repair; null for a new one. */
+      credentialId: string | null;
+      tokenHash: string;
+      sealedToken: string;
+      /** The address of the page; null where the app has Plaid's own component. */
+      sealedUrl: string | null;
+      createdAt: string;
+    };
+    /** The household's access to an institution. Whenever a row goes, its access is ended at Plaid. */
+    plaidItem: HouseholdRecord & {
+      /** Null until its accounts are added. */
+      credentialId: string | null;
+      publicTokenHash: string;
+      sealedToken: string;
+      /** Up to where its transactions are known. */
+      cursor: string | null;
+      /** Whether all that it remembered when it was linked has come. */
+      hasHistory: Generated<boolean>;
+      /** The last day on which its trades were read. */
+      tradesReadOn: string | null;
+      createdAt: string;
+    };
+    plaidAccount: {
+      householdId: Generated<string>;
+      accountId: string;
+      /** Plaid's own id. */
+      plaidId: string;
+      told: ColumnType<Told, string, string>;
+    };
+    /** What Plaid last told of a transaction. */
+    plaidTransaction: {
+      householdId: Generated<string>;
+      /** Plaid's own id, which changes once a pending one is posted. */
+      plaidId: string;
+      accountId: string;
+      /** Null once a person has deleted it: it doesn't come back. */
+      transactionId: string | null;
+      date: string;
+      cents: number;
+      merchant: string;
+      category: SystemCategory;
+      /** Since when a pending one is gone. The posted one that takes its place may come a little later. */
+      goneSince: string | null;
+    };
+    /** What a card came to when its bank last sent a statement. */
+    plaidStatement: {
+      householdId: Generated<string>;
+      accountId: string;
+      closesOn: string;
+      dueDate: string;
+      cents: number;
+    };
+    /** Access that is still to be ended at Plaid, when its household may be gone. */
+    plaidEnding: { id: string; sealedToken: string };
+  }
+}
+
+export const migrations = {
+  plaid: `
+    create table plaidLink (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      userId text not null references user (id) on delete cascade,
+      credentialId text references credential (id) on delete cascade,
+      tokenHash text not null unique,
+      sealedToken text not null,
+      sealedUrl text,
+      createdAt text not null
+    );
+    create index plaidLinkByHousehold on plaidLink (householdId);
+    create index plaidLinkByUser on plaidLink (userId);
+    create index plaidLinkByCredential on plaidLink (credentialId);
+
+    create table plaidItem (
+      id text primary key,
+      householdId text not null references household (id) on delete cascade,
+      credentialId text unique references credential (id) on delete cascade,
+      publicTokenHash text not null unique,
+      sealedToken text not null,
+      cursor text,
+      hasHistory boolean not null default 0,
+      tradesReadOn text,
+      createdAt text not null
+    );
+    create index plaidItemByHousehold on plaidItem (householdId);
+
+    create table plaidAccount (
+      accountId text primary key references account (id) on delete cascade,
+      householdId text not null references household (id) on delete cascade,
+      plaidId text not null,
+      told json_text not null
+    );
+    create index plaidAccountByHousehold on plaidAccount (householdId);
+
+    create table plaidTransaction (
+      householdId text not null references household (id) on delete cascade,
+      plaidId text not null,
+      accountId text not null references account (id) on delete cascade,
+      transactionId text references "transaction" (id) on delete set null,
+      date text not null,
+      cents integer not null,
+      merchant text not null,
+      category text not null,
+      goneSince text,
+      primary key (householdId, plaidId)
+    ) without rowid;
+    create index plaidTransactionByAccount on plaidTransaction (accountId);
+    create index plaidTransactionByTransaction on plaidTransaction (transactionId);
+
+    create table plaidStatement (
+      householdId text not null references household (id) on delete cascade,
+      accountId text not null references account (id) on delete cascade,
+      closesOn text not null,
+      dueDate text not null,
+      cents integer not null,
+      primary key (accountId, closesOn)
+    );
+    create index plaidStatementByHousehold on plaidStatement (householdId);
+
+    create table plaidEnding (id text primary key, sealedToken text not null);
+    create trigger plaidItemEnded after delete on plaidItem begin
+      insert into plaidEnding (id, sealedToken) values (old.id, old.sealedToken);
+    end;
+  `,
+};

@@ -1,0 +1,284 @@
+import { maxBy, partition } from 'es-toolkit';
+import type { InvestmentTransaction, Transaction } from 'plaid';
+import type { Account } from '../accounts/accounts.ts';
+import { readSystemCategoryIds } from '../categories/categories.ts';
+import type { SystemCategory } from '../categories/defaults.ts';
+import type { Scope } from '../frame/context.ts';
+import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
+import { newId } from '../frame/ids.ts';
+import { insertMany } from '../frame/insertMany.ts';
+import { toCents } from '../frame/money.ts';
+import { rewritePast } from '../frame/rewriting.ts';
+import { isAmong } from '../frame/search.ts';
+import type { Row } from '../frame/tables.ts';
+import { findKnown } from '../imports/known.ts';
+import { toGivenMerchant } from '../merchants/merchants.ts';
+import { takeInEntries, type BankEntry } from '../transactions/sync.ts';
+import { loadParts } from '../transactions/transactions.ts';
+import { changeTransactions, removeTransactions, type Changes } from '../transactions/writes.ts';
+import { isInDollars } from './accountTypes.ts';
+import { toSystemCategory } from './categories.ts';
+
+type Known = Row<'plaidTransaction'>;
+
+/** A transaction as Plaid tells it, in the household's terms. */
+export interface Told extends BankEntry {
+  plaidId: string;
+  /** The one that was pending, whose place it takes. */
+  earlierId: string | null;
+  accountId: string;
+}
+
+/** Plaid counts what leaves an account, the household what comes. */
+const toOwnCents = (amount: number) => 0 - toCents(amount);
+
+/** An account's Plaid id leads to its own. */
+export type Accounts = ReadonlyMap<string, Account>;
+
+export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
+  const account = accounts.get(transaction.account_id);
+  if (!account || !isInDollars(transaction)) return [];
+  const { name, merchant_name, original_description, date, pending, amount } = transaction;
+  return [
+    {
+      plaidId: transaction.transaction_id,
+      earlierId: transaction.pending_transaction_id,
+      accountId: account.id,
+      date,
+      merchant: merchant_name?.trim() || name.trim() || 'Unknown',
+      category: toSystemCategory(transaction.personal_finance_category ?? {}),
+      cents: toOwnCents(amount),
+      statement: original_description?.trim() || name,
+      isPending: pending,
+    },
+  ];
+}
+
+/** What is bought and sold stays the household's: only what an account earns or costs is income or an expense. */
+function toTradeCategory({ type, subtype }: InvestmentTransaction): SystemCategory {
+  if (String(type) === 'fee') return 'fees';
+  return /dividend|interest|capital gain/.test(subtype) && String(type) !== 'buy' ? 'interest' : 'transfer';
+}
+
+export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): Told[] {
+  const account = accounts.get(trade.account_id);
+  // A cancellation takes nothing back by itself: the cancelled one is told of no more.
+  if (!account || !isInDollars(trade) || String(trade.type) === 'cancel') return [];
+  const { name, date, amount } = trade;
+  return [
+    {
+      plaidId: trade.investment_transaction_id,
+      earlierId: null,
+      accountId: account.id,
+      date,
+      merchant: name.trim() || 'Trade',
+      category: toTradeCategory(trade),
+      cents: toOwnCents(amount),
+      statement: name,
+      isPending: false,
+    },
+  ];
+}
+
+const toRow = ({ plaidId, accountId, date, cents, merchant, category }: Told) => ({
+  ...{ plaidId, accountId, date, cents, merchant, category },
+  goneSince: null,
+});
+
+const readKnown = ({ db }: Scope, ids: string[]) =>
+  db.selectFrom('plaidTransaction').selectAll().where(isAmong('plaidId', ids)).execute();
+
+/** The parts of a split have to add up to what it comes to now. The largest one takes the difference. */
+async function followInParts(scope: Scope, original: Row<'transaction'>, { date, cents = original.cents }: Changes) {
+  const parts = await loadParts(scope, original.id);
+  const largest = maxBy(parts, (part) => Math.abs(part.cents));
+  for (const part of parts) {
+    await changeTransactions(
+      scope,
+      [part.id],
+      {
+        date: part.date === original.date ? date : undefined,
+        cents: part === largest && cents !== original.cents ? part.cents + cents - original.cents : undefined,
+      },
+      'refresh',
+    );
+  }
+}
+
+/**
+ * Gives a transaction what its bank says anew. What the bank hasn't changed may be a person's by now, and a merchant or a
+ * category that isn't the bank's any more is theirs too.
+ */
+async function follow(scope: Scope, before: Known, told: Told, row: Row<'transaction'>) {
+  const categoryIdOf = await readSystemCategoryIds(scope);
+  const changes: Changes = { pending: told.isPending ?? false, statement: told.statement };
+  if (told.cents !== before.cents) changes.cents = told.cents;
+  if (told.date !== before.date && row.date === before.date) changes.date = told.date;
+  if (told.category !== before.category && row.categoryId === categoryIdOf(before.category)) {
+    changes.categoryId = categoryIdOf(told.category);
+  }
+  if (told.merchant !== before.merchant) {
+    const earlier = await toGivenMerchant(scope, before.merchant);
+    if (earlier.merchantId === row.merchantId) Object.assign(changes, await toGivenMerchant(scope, told.merchant));
+  }
+  const isNews = Object.entries(changes).some(
+    ([name, value]) => row[name as keyof Changes & keyof typeof row] !== value,
+  );
+  if (!isNews) return false;
+  await changeTransactions(scope, [row.id], changes, 'refresh');
+  if (row.hasSplits) await followInParts(scope, row, changes);
+  return true;
+}
+
+/** Finds what accounts that go on with a new connection, or had a file imported, have already. */
+async function matchEarlier({ db }: Scope, told: Told[]) {
+  const matched = new Map<string, string>();
+  for (const [accountId, entries] of Map.groupBy(told, (entry) => entry.accountId)) {
+    const rows = await db
+      .selectFrom('transaction')
+      .select(['id', 'date', 'cents', 'statement'])
+      .where('accountId', '=', accountId)
+      .where('parentId', 'is', null)
+      .where('isManual', '=', false)
+      .where('id', 'not in', (query) =>
+        query.selectFrom('plaidTransaction').select('transactionId').where('transactionId', 'is not', null),
+      )
+      .execute();
+    if (rows.length === 0) continue;
+    const found = findKnown(
+      entries.map(({ plaidId: id, date, cents, statement: words }) => ({ id, date, cents, words })),
+      rows.map(({ statement, ...row }) => ({ ...row, words: statement ?? undefined })),
+    );
+    for (const [plaidId, id] of found) matched.set(plaidId, id);
+  }
+  return matched;
+}
+
+async function add(scope: Scope, accounts: Accounts, told: Told[], isPast: (accountId: string) => boolean) {
+  const earlier = await matchEarlier(scope, told);
+  const added = told.map((entry) => ({ ...entry, id: earlier.get(entry.plaidId) ?? newId() }));
+  const byAccount = Map.groupBy(
+    added.filter(({ plaidId }) => !earlier.has(plaidId)),
+    ({ accountId }) => accountId,
+  );
+  const brought = [...accounts.values()].map((account) => ({ account, entries: byAccount.get(account.id) ?? [] }));
+  const [past, present] = partition(brought, ({ account }) => isPast(account.id));
+  // What they spent in earlier months isn't taken from what budgets have carried on without them.
+  const isAnyPast = past.some(({ entries }) => entries.length > 0);
+  if (isAnyPast) await rewritePast(scope, () => takeInEntries(scope, past, 'firstImport'));
+  await takeInEntries(scope, present, 'refresh');
+
+  const ids = added.map(({ id }) => id);
+  const kept = await scope.db.selectFrom('transaction').select('id').where(isAmong('id', ids)).execute();
+  const isKept = new Set(kept.map(({ id }) => id));
+  await insertMany(
+    scope.db,
+    'plaidTransaction',
+    added.flatMap((entry) => (isKept.has(entry.id) ? { ...toRow(entry), transactionId: entry.id } : [])),
+  );
+  return added.filter(({ id, plaidId }) => isKept.has(id) && !earlier.has(plaidId));
+}
+
+/** A posted transaction may come so much later than the pending one goes. */
+const GONE_FOR_MS = 10 * MINUTE_MS;
+
+/** Removes what its bank has taken back. One that was pending has a while to be posted, or what people gave it would be lost. */
+async function remove(scope: Scope, gone: Known[]) {
+  const { db, now } = scope;
+  const rows = await db
+    .selectFrom('transaction')
+    .select(['id', 'pending'])
+    .where(
+      isAmong(
+        'id',
+        gone.flatMap(({ transactionId }) => transactionId ?? []),
+      ),
+    )
+    .execute();
+  const isPending = new Map(rows.map(({ id, pending }) => [id, pending]));
+  const since = stampAfter(now(), -GONE_FOR_MS);
+  const [waiting, doomed] = partition(gone, ({ transactionId, goneSince }) =>
+    Boolean(isPending.get(transactionId ?? '') && (goneSince === null || goneSince > since)),
+  );
+  const idsOf = (known: Known[]) => known.map(({ plaidId }) => plaidId);
+  await db
+    .updateTable('plaidTransaction')
+    .set({ goneSince: now().toISOString() })
+    .where(isAmong('plaidId', idsOf(waiting)))
+    .where('goneSince', 'is', null)
+    .execute();
+  await removeTransactions(
+    scope,
+    doomed.flatMap(({ transactionId }) => transactionId ?? []),
+    'refresh',
+  );
+  await db
+    .deleteFrom('plaidTransaction')
+    .where(isAmong('plaidId', idsOf(doomed)))
+    .execute();
+  return waiting.length > 0;
+}
+
+interface Changed {
+  told: Told[];
+  /** Plaid's ids. */
+  removed: string[];
+  /** Whether what comes for an account is still its past from before it was linked. */
+  isPast: (accountId: string) => boolean;
+}
+
+const isSame = (before: Known, told: Told) =>
+  Object.entries(toRow(told)).every(([name, value]) => before[name as keyof Known] === value);
+
+/** Takes in what has changed. The same news twice change nothing. */
+export async function takeInChanges(scope: Scope, accounts: Accounts, { told, removed, isPast }: Changed) {
+  const { db } = scope;
+  const ids = told.flatMap(({ plaidId, earlierId }) => [plaidId, ...(earlierId ? [earlierId] : [])]);
+  const known = new Map((await readKnown(scope, [...ids, ...removed])).map((row) => [row.plaidId, row]));
+  const rows = await db
+    .selectFrom('transaction')
+    .selectAll()
+    .where(
+      isAmong(
+        'id',
+        [...known.values()].flatMap(({ transactionId }) => transactionId ?? []),
+      ),
+    )
+    .execute();
+  const rowOf = new Map(rows.map((row) => [row.id, row]));
+
+  const fresh: Told[] = [];
+  const followed = new Set<string>();
+  const updated: Told[] = [];
+  for (const entry of told) {
+    const before = known.get(entry.plaidId) ?? known.get(entry.earlierId ?? '');
+    if (!before) {
+      fresh.push(entry);
+      continue;
+    }
+    followed.add(before.plaidId);
+    const row = rowOf.get(before.transactionId ?? '');
+    if (isSame(before, entry) && (!row || row.pending === entry.isPending)) continue;
+    // Without a row, a person has deleted it.
+    if (row && (await follow(scope, before, entry, row))) updated.push(entry);
+    await db.updateTable('plaidTransaction').set(toRow(entry)).where('plaidId', '=', before.plaidId).execute();
+  }
+  const added = await add(scope, accounts, fresh, isPast);
+
+  const waiting = await db
+    .selectFrom('plaidTransaction')
+    .selectAll()
+    .where(
+      isAmong(
+        'accountId',
+        [...accounts.values()].map(({ id }) => id),
+      ),
+    )
+    .where('goneSince', 'is not', null)
+    .execute();
+  const gone = [...removed.flatMap((id) => (followed.has(id) ? [] : (known.get(id) ?? []))), ...waiting];
+  const isWaiting = await remove(scope, [...new Map(gone.map((row) => [row.plaidId, row])).values()]);
+  const countIn = (entries: Told[]) => (accountId: string) =>
+    entries.filter((entry) => entry.accountId === accountId).length;
+  return { countNew: countIn(added), countUpdated: countIn(updated), isWaiting };
+}

@@ -1,0 +1,72 @@
+import {
+  createItem,
+  KEYS,
+  startScriptedPlaid,
+  tell,
+  toAccount,
+  type ScriptedPlaid,
+} from '../../backend/testing/scriptedPlaid.ts';
+import { expect, test as base } from '../testing/fixtures.ts';
+import { button } from '../testing/page.ts';
+import { startServer } from '../testing/server.ts';
+import { openAddAccount } from './linking.helpers.ts';
+
+const test = base.extend<object, { plaid: ScriptedPlaid }>({
+  plaid: [
+    async ({}, use) => {
+      const plaid = await startScriptedPlaid();
+      await use(plaid);
+      plaid.stop();
+    },
+    { scope: 'worker' },
+  ],
+  server: [
+    async ({ plaid }, use) => {
+      const server = await startServer({ ...KEYS, QUORVAN_PLAID_ENVIRONMENT: plaid.url });
+      await use(server);
+      await server.stop();
+    },
+    { scope: 'worker' },
+  ],
+});
+
+test.use({ householdOptions: { sample: false } });
+
+test('with keys for Plaid, a bank is linked on Plaid’s own page, in a tab beside the app', async ({
+  page,
+  app,
+  plaid,
+}) => {
+  test.slow();
+  const item = createItem([toAccount('acc-checking-1111', 'Everyday Checking', ['depository', 'checking'], 2140.5)]);
+  const date = new Date().toISOString().slice(0, 10);
+  tell(item, { account_id: 'acc-checking-1111', amount: 12.5, date, name: 'Corner Bakery' });
+  plaid.offer(item);
+
+  await openAddAccount(page, app);
+  await page.getByRole('searchbox').fill('maple');
+  await page.getByRole('button', { name: /^Maple & Sons Bank/ }).click();
+  await expect(page.getByText('Plaid opens in a tab of its own')).toBeVisible();
+  await app.expectAccessible();
+
+  const openPlaid = async (name: string) => {
+    const opened = page.waitForEvent('popup');
+    await button(page, name).click();
+    return opened;
+  };
+  const first = await openPlaid('Open Plaid');
+  await first.getByRole('button', { name: 'Leave' }).click();
+  await expect(page.getByText('Nothing was connected')).toBeVisible();
+  const second = await openPlaid('Open Plaid again');
+  await second.getByRole('button', { name: 'Allow' }).click();
+  await second.close();
+
+  await expect(page.getByRole('heading', { name: 'Your Maple & Sons Bank account has synced' })).toBeVisible();
+  await button(page, 'Continue').click();
+  await button(page, 'Skip').click();
+  await page.goto('/accounts');
+  await expect(page.getByText('Everyday Checking').filter({ visible: true }).first()).toBeVisible();
+  await expect(page.getByText('$2,140.50').filter({ visible: true }).first()).toBeVisible();
+  await page.goto('/transactions');
+  await expect(page.getByText('Corner Bakery').filter({ visible: true }).first()).toBeVisible();
+});

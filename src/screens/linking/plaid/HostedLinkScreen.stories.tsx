@@ -1,0 +1,24 @@
+import type { Meta, StoryObj } from '@storybook/react-native';
+import { fn } from 'storybook/test';
+import { withMocks } from '@/catalogue/withMocks';
+import { withModalContext } from '@/catalogue/withModalContext';
+import { mockAnswer } from '@common/mocks/answerDocument';
+import { HostedLinkScreenRoute } from '../routes';
+import { PLAID_HOSTED_LINK } from './HostedLinkScreen';
+
+const mockLink = (hasLeft: boolean) =>
+  mockAnswer(PLAID_HOSTED_LINK, {
+    plaidHostedLink: { url: 'https://secure.plaid.com/hl/sample', isDone: false, hasLeft },
+  });
+
+const meta = {
+  component: HostedLinkScreenRoute,
+  decorators: [withMocks([mockLink(false)]), withModalContext],
+  args: { linkToken: 'link-sample', onSuccess: fn(), onExit: fn() },
+} satisfies Meta<typeof HostedLinkScreenRoute>;
+export default meta;
+
+type Story = StoryObj<typeof meta>;
+
+export const Default: Story = {};
+export const Left: Story = { decorators: [withMocks([mockLink(true)])] };

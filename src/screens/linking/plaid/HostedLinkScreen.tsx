@@ -1,0 +1,120 @@
+import { useEffect, useRef, useState } from 'react';
+import { Empty } from '@/components/kit/feedback/Empty';
+import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
+import { Screen } from '@/components/kit/layout/Screen';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelSpinner } from '@/components/qel/QelSpinner';
+import { QelView } from '@/components/qel/QelView';
+import { gql } from '@/lib/graphQl/gql';
+import { usePollQueryUntil } from '@/lib/graphQl/usePollQueryUntil';
+import { useScreenRetry } from '@/lib/hooks/useScreenRetry';
+import { useUnmount } from '@/lib/hooks/useUnmount';
+import { openURL } from '@/lib/links/openURL';
+import { useNavigation } from '@/navigation/useNavigation';
+import type { PlaidLinkHandlers } from '@/platform/plaidLink';
+
+export const PLAID_HOSTED_LINK = gql(`
+  query Web_GetPlaidHostedLink($linkToken: String!) {
+    plaidHostedLink(linkToken: $linkToken) {
+      url
+      isDone
+      hasLeft
+      publicToken
+      linkSessionId
+      plaidInstitutionId
+      plaidInstitutionName
+    }
+  }
+`);
+
+const LOOK_EVERY_MS = 2000;
+
+interface Props extends Pick<PlaidLinkHandlers, 'onSuccess' | 'onExit'> {
+  linkToken: string;
+}
+
+const WORDS = {
+  ready: {
+    title: 'Plaid opens in a tab of its own',
+    subtitle: 'Sign in to your institution there, and choose your accounts. This page follows by itself.',
+    button: 'Open Plaid',
+  },
+  waiting: {
+    title: 'Go on in the other tab',
+    subtitle: 'This page follows as soon as you are done there.',
+    button: 'Open Plaid again',
+  },
+  left: {
+    title: 'Nothing was connected',
+    subtitle: 'You left Plaid before you were done.',
+    button: 'Open Plaid again',
+  },
+};
+
+/** Leads to Plaid's own page, which tells the app nothing: the server looks what has become of it. */
+export function HostedLinkScreen({ linkToken, onSuccess, onExit }: Props) {
+  const { dismissModal } = useNavigation();
+  const [isOpened, setIsOpened] = useState(false);
+  const isOver = useRef(false);
+  useUnmount(() => {
+    if (!isOver.current) onExit({});
+  });
+  const [start, { data, error, refetch }] = usePollQueryUntil(PLAID_HOSTED_LINK, {
+    variables: { linkToken },
+    fetchPolicy: 'no-cache',
+    pollIntervalMs: LOOK_EVERY_MS,
+    pollUntil: ({ plaidHostedLink }) => !!plaidHostedLink?.isDone,
+    onComplete({ plaidHostedLink: link }) {
+      isOver.current = true;
+      dismissModal();
+      onSuccess({
+        publicToken: link?.publicToken ?? '',
+        metadata: {
+          linkSessionId: link?.linkSessionId ?? '',
+          institution: link && { id: link.plaidInstitutionId ?? '', name: link.plaidInstitutionName ?? '' },
+        },
+      });
+    },
+  });
+  useEffect(() => void start(), [start]);
+  const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
+
+  const link = data?.plaidHostedLink;
+  if (!link) return <Screen screenError={screenError}>{!screenError && <LoadingArea />}</Screen>;
+  const state = link.hasLeft ? 'left' : isOpened ? 'waiting' : 'ready';
+  const { title, subtitle, button } = WORDS[state];
+  return (
+    <Screen>
+      <Empty
+        icon={
+          state === 'waiting' ? (
+            <QelView className="mb-xl size-16 items-center justify-center">
+              <QelSpinner />
+            </QelView>
+          ) : (
+            'external-link'
+          )
+        }
+        title={title}
+        subtitle={subtitle}
+        customButton={
+          <QelView className="w-full max-w-80 gap-sm pt-xl">
+            <QelButton
+              variant={state === 'waiting' ? undefined : 'primary'}
+              size="lg"
+              onPress={() => {
+                setIsOpened(true);
+                void openURL(link.url);
+              }}
+            >
+              {button}
+            </QelButton>
+            <QelButton size="lg" onPress={dismissModal}>
+              Cancel
+            </QelButton>
+          </QelView>
+        }
+      />
+    </Screen>
+  );
+}
