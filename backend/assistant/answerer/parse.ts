@@ -8,7 +8,7 @@ import { findMeaning, type Meaning } from './vocabulary.ts';
 type Piece =
   | { kind: 'meaning'; meaning: Meaning }
   /** Left out of the sum where it was named after "except"; listed with the name before it where "and" stands between. */
-  | { kind: 'name'; isExcepted?: boolean; isListed?: boolean }
+  | { kind: 'name'; isExcepted?: boolean; isListed?: boolean; lead?: string }
   | { kind: 'period'; period: Period }
   | { kind: 'count'; count: number }
   /** A limit on each transaction, or on what they add up to. */
@@ -69,7 +69,7 @@ export const AFTER_NAME = [
   'which',
   'where',
 ];
-const WITHIN_NAME = ['and', '&', 'of', 'the', 'n'];
+const WITHIN_NAME = ['and', '&', 'of', 'the'];
 /** These may stand between "on" and a name. */
 const ARTICLES = ['my', 'the', 'a', 'an', 'things', 'stuff'];
 
@@ -186,6 +186,10 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
   return take(findEndOfName(tokens, index, false, today) - index, { kind: 'name' });
 }
 
+/** "When is rent due?" asks for a day; "what we paid when we moved" doesn't. */
+const isConjunction = (item: Item, index: number, items: Item[]) =>
+  isMeaning(item, 'when') && index > 0 && index < items.length - 1;
+
 /** Takes a question apart. Fillers are left out; whatever else isn't known is a name. */
 export function parse(text: string, today: string): Question {
   const tokens = tokenize(text);
@@ -198,13 +202,15 @@ export function parse(text: string, today: string): Question {
     const { length, item } = readItem(tokens, words, from, today);
     const to = from + length;
     const typed = tokens.slice(from, to).map((token) => token.typed);
-    if (item) items.push({ from, to, text: typed.join(' '), ...item, ...(item.kind === 'amount' && { isOfSum }) });
+    const lead = words.slice(0, from).findLast((word) => !ARTICLES.includes(word));
+    const more = item?.kind === 'amount' ? { isOfSum } : item?.kind === 'name' ? { lead } : {};
+    if (item) items.push({ from, to, text: typed.join(' '), ...item, ...more });
     from = to;
   }
   const telling = items.filter((item, index) => !isPolite(item) && !isList(item, index, items));
   if (IS_OF_EACH.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'ofEach' });
   if (isYesOrNo && IS_OF_PAYMENT.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'wasPaid' });
-  if (isInterleaved(telling)) telling.push({ ...WHOLE, to: 0 });
+  if (isInterleaved(telling) || telling.some(isConjunction)) telling.push({ ...WHOLE, to: 0 });
   return {
     items: markExcepted(markListed(telling.length > 0 ? telling : items, words)),
     isFollowUp: FOLLOW_UP.test(text),

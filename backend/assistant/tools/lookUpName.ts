@@ -44,6 +44,9 @@ interface Named {
   name: string;
 }
 
+/** "Loans" and the kind of loan that is only called a loan are the same to whoever asks. */
+const isAlike = (name: string, other: string) => toWords(name).join(' ') === toWords(other).join(' ');
+
 const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   category: listCategories,
   group: listCategoryGroups,
@@ -54,7 +57,9 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
     ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
       { id: name, name: display },
       ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
-    ]).filter(({ name }, index, all) => name !== 'Other' && all.findIndex((each) => each.name === name) === index),
+    ]).filter(
+      ({ name }, index, all) => name !== 'Other' && all.findIndex((each) => isAlike(each.name, name)) === index,
+    ),
   member: async (scope) =>
     (await listMembers(scope)).flatMap((user) => [
       { id: user.id, name: displayNameOf(user) },
@@ -128,38 +133,45 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   const isNamed = (record: Match) => toNameKey(record.name) === nameKey;
   const isTag = (record: Match) => record.kind === 'tag';
   const typeNames = (await LISTS.accountType(scope)).map((type) => toWords(type.name).join(' '));
-  const ranksOf = (words: string[]) => [
-    async () => {
-      // "Emberpizza" is Ember Pizza.
-      const found = records.filter((record) => toWords(record.name).join('') === words.join(''));
-      // "Vacation" may be what has that tag, or what was spent on travel.
-      return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
-    },
-    () =>
-      records.filter(
-        (record) =>
-          record.kind !== 'merchant' &&
-          // "Savings" are all accounts of that type, and not Old Savings alone.
-          !(record.kind === 'account' && typeNames.includes(words.join(' '))) &&
-          isMostOf(words, toWords(record.name)),
-      ),
-    () =>
-      records
-        .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))
-        .map((record) => ({ ...record, isPart: true })),
-  ];
+  const ranksOf = (words: string[]) =>
+    [
+      async () => {
+        // "Emberpizza" is Ember Pizza.
+        const found = records.filter((record) => toWords(record.name).join('') === words.join(''));
+        // "Vacation" may be what has that tag, or what was spent on travel.
+        return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
+      },
+      () =>
+        records.filter(
+          (record) =>
+            record.kind !== 'merchant' &&
+            // "Savings" are all accounts of that type, and not Old Savings alone.
+            !(record.kind === 'account' && typeNames.includes(words.join(' '))) &&
+            isMostOf(words, toWords(record.name)),
+        ),
+      () =>
+        records
+          .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))
+          .map((record) => ({ ...record, isPart: true })),
+    ] as const;
   const correct = () => correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
-  for (const readWords of [() => asked, correct]) {
-    const words = readWords();
-    for (const rank of words.length > 0
-      ? [() => records.filter((record) => isNamed(record) && !isTag(record)), ...ranksOf(words)]
-      : []) {
+  const findFirst = async (ranks: (() => Match[] | Promise<Match[]>)[]) => {
+    for (const rank of ranks) {
       // A member is listed by both names.
       const found = uniqBy(await rank(), ({ kind, id }) => `${kind} ${id}`);
       if (found.length > 0) return found;
     }
-  }
-  return [];
+    return [];
+  };
+  const found = await findFirst([
+    () => records.filter((record) => isNamed(record) && !isTag(record)),
+    ...ranksOf(asked),
+  ]);
+  const corrected = found.length > 0 ? [] : correct();
+  if (corrected.length === 0) return found;
+  // That a corrected word is a part of a name would be a guess on a guess.
+  const [isExact, , isPart] = ranksOf(corrected);
+  return findFirst([isExact, isPart]);
 }
 
 /** Where money was earned or spent, and not only moved. */

@@ -133,6 +133,8 @@ async function findLast({ has, names, periods, today, runTool }: Reading) {
   const filters = { ...names.filters, ...toSpan(period), kind, orderBy, limit: 1 };
   const { data, blocks } = await useTool(runTool, findTransactions, filters);
   const [last] = data.transactions;
+  // What is paid on a loan stands among the transactions of another account.
+  if (!last && names.filters.accounts) return undefined;
   if (!last) {
     const nothing = `I found no transactions${names.phrase} ${describePeriod(period, today)}.`;
     return composeNothing(runTool, 'Transactions', [nothing]);
@@ -143,11 +145,18 @@ async function findLast({ has, names, periods, today, runTool }: Reading) {
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 export const paid: Subject = {
   about: [['wasPaid', 'name']],
-  also: ['unpaid', 'spending', 'income', 'recurring', 'transactions', 'period'],
+  also: ['unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'period'],
   nameKinds: ['category', 'group', 'merchant'],
   async answer({ names, periods, today, runTool }) {
     const period = periods[0] ?? { startDate: startOfMonth(today), endDate: today };
-    const filters = { ...names.filters, endDate: toSpan(period).endDate, limit: 1 };
+    // A refund pays for nothing.
+    const isSpending = names.matches.every(({ kind, isIncome }) => kind !== 'merchant' && !isIncome);
+    const filters = {
+      ...names.filters,
+      endDate: toSpan(period).endDate,
+      kind: isSpending ? ('spending' as const) : undefined,
+      limit: 1,
+    };
     const { data, blocks } = await useTool(runTool, findTransactions, filters);
     const [last] = data.transactions;
     if (!last) return composeNothing(runTool, 'Transactions', [`No, I found no transactions${names.phrase}.`]);

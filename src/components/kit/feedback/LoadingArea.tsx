@@ -17,11 +17,11 @@ export function LoadingArea({ className }: { className?: string }) {
   const [paddingTop, setPaddingTop] = useState<number>();
 
   useLayoutEffect(() => {
-    const whole = screen?.current?.getBoundingClientRect();
-    const own = area.current?.getBoundingClientRect();
-    if (className || !whole || !own) return;
-    const top = whole.top + whole.height / 2 - own.top - HALF_SPINNER;
-    if (top > spacePx.xl) setPaddingTop(top);
+    const outer = screen?.current;
+    if (className || !outer) return;
+    area.current?.measureLayout(outer, (_left, top) =>
+      outer.measure((_x, _y, _width, height) => setPaddingTop(Math.max(height / 2 - top - HALF_SPINNER, spacePx.xl))),
+    );
   }, [screen, className]);
 
   return (

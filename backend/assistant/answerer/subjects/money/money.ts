@@ -90,6 +90,9 @@ const SUM: Way = {
   answer: ofOnePeriod((reading) => addUpMoney(reading, undefined)),
 };
 
+/** Categories tell by themselves whether they are of income. */
+const TELLING: NameKind[] = ['category', 'group'];
+
 const toSubject =
   (words: Part[], nameKinds: NameKind[]) =>
   ({ marks, isPlain, also = [], answer }: Way): Subject => ({
@@ -101,8 +104,11 @@ const toSubject =
     nameKinds,
     async answer(reading) {
       const { has, names } = reading;
-      // What was paid in interest isn't what interest brought in.
-      const isOtherSide = has('spending') && !has('income') && names.matches.some(({ isIncome }) => isIncome);
+      const [isSpending, isIncome] = [has('spending') && !has('income'), has('income')];
+      // What was paid in interest isn't what interest brought in, and nobody earns by the mortgage.
+      const isOtherSide = names.matches.some(
+        (match) => TELLING.includes(match.kind) && (match.isIncome ? isSpending : isIncome),
+      );
       return isOtherSide ? undefined : answer(reading);
     },
   });
@@ -131,9 +137,6 @@ export const money: Subject[] = [
     answer: (reading) => followMoney(reading),
   },
 ];
-
-/** Categories tell by themselves whether they are of income. */
-const TELLING: NameKind[] = ['category', 'group'];
 
 /** What came from a client is income, and what went to a shop is spending. */
 async function takeSide(reading: Reading): Promise<Reading> {
@@ -170,6 +173,12 @@ export const moneyOfNames = asked.map(withSide);
 /** "Groceries last month", "the Travel Card in May" */
 export const moneyOfPeriod = withSide({ ...toSubject(['name'], MONEY_NAMES)(SUM), about: [['name', 'period']] });
 
+/** Whether there is anything to tell. */
+async function hasMoney({ names, periods, runTool }: Reading) {
+  const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
+  return total.count > 0;
+}
+
 /** "Groceries", "November", "How much since September?" */
 export const bareMoney = withSide({
   about: [['name'], ['period']],
@@ -177,3 +186,9 @@ export const bareMoney = withSide({
   nameKinds: NAMED,
   answer: SUM.answer,
 });
+
+/** "Cash" may be what was spent, or what there is. */
+export const bareMoneyFound: Subject = {
+  ...bareMoney,
+  answer: async (reading) => ((await hasMoney(reading)) ? bareMoney.answer(reading) : undefined),
+};
