@@ -5,7 +5,7 @@ import { readAmounts } from './amounts.ts';
 const ADDRESS = [
   /\d{3}[-. )]+\d{3}[-. ]\d{4}|\b(tel|phone|fax|ph)\b[.:]?/i,
   /\b[A-Z]{2}\.? ?\d{5}\b|,\s?[A-Z]{2}\.?$|[\p{L},] ?\d{5}(-\d{4})?$/u,
-  /^\W*\d[\w-]* ?.*(\b|(?<=\p{Ll}))(st|street|ave|avenue|rd|road|blvd|boulevard|dr|drive|ln|lane|hwy|highway|pkwy|parkway|way|plaza|court|ct|sq|square)\b/iu,
+  /^\W*\d[\w-]* ?.*\b(st|street|ave|avenue|rd|road|blvd|boulevard|dr|drive|ln|lane|hwy|highway|pkwy|parkway|way|plaza|court|ct|sq|square)\b/i,
   /^\W*(no|lot|unit|suite|ste|p\.?o\.? box)\b\W*\w*\d/i,
   /\d{3,}.*,|,$/,
 ];
