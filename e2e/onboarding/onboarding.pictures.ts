@@ -54,6 +54,7 @@ picture('onboarding-guide', async ({ page, app }) => {
 picture('onboarding-desktop', async ({ page, app, controls }) => {
   await controls.setFlag('feat-business-entities-web-mobile', 'off');
   await app.open();
+  await button(page, 'Show all steps').click();
   await guide(page).getByRole('button', { name: 'Track your business' }).click();
   await button(page, 'Email me a link to desktop').waitFor();
 });

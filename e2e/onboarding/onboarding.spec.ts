@@ -193,6 +193,7 @@ test('the guide ticks off a step, offers only steps that lead somewhere, and can
 }) => {
   await app.open();
   const step = (name: string) => guide(page).getByRole('button', { name });
+  await button(page, 'Show all steps').click();
   await expect(step('Add an account, done')).toBeVisible();
   await expect(step('Review your spending')).toContainText('Next');
   await expect(step('Create a budget, done')).toBeVisible();
@@ -216,6 +217,7 @@ test('the guide ticks off a step, offers only steps that lead somewhere, and can
 test('a one-time link to the desktop is mailed, and mailed again', async ({ page, app, controls, household }) => {
   await controls.setFlag('feat-business-entities-web-mobile', 'off');
   await app.open();
+  await button(page, 'Show all steps').click();
   await guide(page).getByRole('button', { name: 'Track your business' }).click();
   await expect(page.getByText(`one-time link at ${household.email}`)).toBeVisible();
   await app.expectAccessible();
