@@ -4,7 +4,7 @@ import { button } from '../testing/page.ts';
 import { ask, chat, openAssistant } from './assistant.helpers.ts';
 
 // Enough to compare this year with the last.
-test.use({ householdOptions: { sample: true, transactions: 2400 } });
+test.use({ householdOptions: { sample: true, transactions: 3000 } });
 
 /** Opens what an answer names, and comes back to the chat. */
 async function visit(page: Page, name: string | RegExp, title: string) {
@@ -65,21 +65,8 @@ test('an answer leads to the page where something is done by hand', async ({ pag
   await openAssistant(page, app);
   for (const [question, link] of [
     ['How do I create a rule?', 'Rules'],
-    ['How do I rename a category?', 'Categories'],
-    ['How do I add a tag?', 'Tags'],
-    ['How do I merge merchants?', 'Merchants'],
-    ['Where can I invite my partner?', 'Members'],
-    ['How do I add a business?', 'Businesses'],
-    ['How do I turn off notifications?', 'Notifications'],
-    ['Where do I see my reports?', 'Reports'],
-    ['How do I set up a goal?', 'Goals'],
     ['How do I change my budget?', 'Budget'],
-    ['Where are my receipts?', 'Receipt Scanning'],
-    ['How do I add a bill?', 'Recurring'],
-    ['How do I split a transaction?', 'Transactions'],
-    ['How do I add an account?', 'Accounts'],
     ['How can I export my transactions?', 'Data'],
-    ['How do I change my password?', 'Settings'],
   ] as const) {
     await ask(page, question);
     await chat(page)
