@@ -37,7 +37,9 @@ test('two receipts are read: one finds its purchase, the other becomes a new tra
   await expect(receipts.row(/Harbor Tools/)).toContainText('Waiting for match$33.15', receipts.whileReading);
   await app.expectAccessible();
 
-  await button(page, /^Create transaction/).first().click();
+  await button(page, /^Create transaction/)
+    .first()
+    .click();
   const form = page.getByRole('dialog', { name: 'Add Transaction' });
   await expect(field(page, 'Amount')).toHaveValue('$33.15');
   await form.getByRole('button', { name: /^Account/ }).click();
@@ -99,7 +101,9 @@ test('a receipt is replaced only by a new picture, and deleted without a questio
   await expect(page.getByText('Unable to scan')).toBeVisible();
 
   // The first belongs to the receipt above it.
-  await button(page, /^Delete receipt/).nth(1).click();
+  await button(page, /^Delete receipt/)
+    .nth(1)
+    .click();
   await expect(page.getByText('Unable to scan')).toBeHidden();
 });
 

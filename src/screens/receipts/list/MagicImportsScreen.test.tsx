@@ -63,7 +63,7 @@ test('a total is doubted that the other amounts do not make', async () => {
     buildReceipt({ merchantName: 'Right' }, { id: 'a' }),
     buildReceipt({ id: 'order-2', merchantName: 'Misread', grandTotal: 72.5 }, { id: 'b' }),
   );
-  expect(screen.getByRole('button', { name: /Misread/ })).toHaveTextContent(/Check the total/);
+  expect(screen.getByRole('button', { name: /^Misread/ })).toHaveTextContent(/Check the total/);
   expect(screen.getAllByText('Check the total')).toHaveLength(1);
 });
 
