@@ -24,6 +24,7 @@ import {
   type Services,
   type Visit,
 } from './context.ts';
+import { tellOthers } from './householdChanges.ts';
 import type { OperationContext } from './mutations.ts';
 import { asRefusal, blockedHouseholdRefusal, demoHouseholdRefusal, shutOutRefusal, type Refusal } from './refusal.ts';
 import { withPrice, type RequestCost } from './requestCost.ts';
@@ -102,6 +103,7 @@ async function runOperation(services: Services, arrival: OperationArrival, args:
       const result = await execute({ ...args, contextValue });
       if (cost.refusal) throw cost.refusal;
       if (isMutation && result.errors) throw new FailedMutation(result.errors);
+      if (isMutation) tellOthers(context, operation);
       return result;
     };
     if (!isMutation || !idempotencyKey) return run();

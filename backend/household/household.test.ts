@@ -1,3 +1,5 @@
+import { listen } from '../testing/assistant.ts';
+import { joinHousehold } from '../testing/joinHousehold.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
 import { uploadFile } from '../testing/uploadFile.ts';
 
@@ -93,4 +95,19 @@ test("a member's picture is seen by the whole household, and its file goes with 
   });
   expect(await remove(second.public_id)).toMatchObject({ deleteUserProfilePicture: { deleted: true } });
   expect(await pictures()).toEqual([seen(null), 404, 404]);
+});
+
+test('a change is told to the household’s other devices, once it is done, and to nobody else', async () => {
+  const home = await server.createHousehold();
+  const partner = await joinHousehold(server, home, 'robin-lee@example.com');
+  const stranger = await server.createHousehold();
+  const subscription = 'subscription { onHouseholdChanged { mutations } }';
+  const [own, theirs, foreign] = await Promise.all(
+    [home.user.token, partner.token, stranger.user.token].map((token) => listen(server.url(), token, subscription)),
+  );
+  await home.graphql('mutation { createTransactionTag(input: { name: "Trip", color: "#2c73ba" }) { tag { id } } }');
+  while (theirs?.heard.length === 0) await new Promise(setImmediate);
+  expect(theirs?.heard).toEqual([{ data: { onHouseholdChanged: { mutations: ['createTransactionTag'] } } }]);
+  expect(own?.heard).toEqual([{ data: { onHouseholdChanged: null } }]);
+  expect(foreign?.heard).toEqual([]);
 });

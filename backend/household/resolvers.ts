@@ -1,6 +1,7 @@
 import type { Context } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Resolvers } from '../frame/feature.ts';
+import { othersSubscription } from '../frame/householdChanges.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { rewritePast } from '../frame/rewriting.ts';
 import type { Row } from '../frame/tables.ts';
@@ -82,6 +83,8 @@ export const resolvers = {
       return { user: await readMe(context) };
     },
   },
+
+  Subscription: { onHouseholdChanged: othersSubscription },
 
   Household: {
     users: (_: unknown, _args: unknown, context: Context) => listMembers(context),

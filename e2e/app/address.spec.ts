@@ -111,6 +111,17 @@ test('a jump ahead to a page of the settings leaves their list one step behind i
   }
 });
 
+test('the assistant’s X leads back to what was open beside the sidebar', async ({ app, page }) => {
+  await page.setViewportSize(TABLET);
+  await app.open('/accounts');
+  await button(page, /^Joint Checking/).click();
+  await expect(heading(page, 'Joint Checking')).toBeVisible();
+  await link(page, 'AI Assistant').click();
+  await expect(page).toHaveURL('/assistant');
+  await button(page, 'Close').click();
+  await expect(heading(page, 'Joint Checking')).toBeVisible();
+});
+
 test('a sidebar item is a link, which a click with Ctrl opens in a new tab', async ({ app, page }) => {
   await page.setViewportSize(TABLET);
   await app.open();

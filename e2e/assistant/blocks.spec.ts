@@ -4,7 +4,7 @@ import { button } from '../testing/page.ts';
 import { ask, chat, openAssistant } from './assistant.helpers.ts';
 
 // Enough to compare this year with the last.
-test.use({ householdOptions: { sample: true, transactions: 1500 } });
+test.use({ householdOptions: { sample: true, transactions: 3000 } });
 
 /** Opens what an answer names, and comes back to the chat. */
 async function visit(page: Page, name: string | RegExp, title: string) {
@@ -59,4 +59,23 @@ test('an answer is rated with a reason, and copied without its marks', async ({ 
   await app.restart();
   await expect(page.getByRole('button', { name: 'Bad answer', pressed: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Inaccurate', pressed: true })).toBeVisible();
+});
+
+test('an answer leads to the page where something is done by hand', async ({ page, app }) => {
+  await openAssistant(page, app);
+  for (const [question, link] of [
+    ['How do I create a rule?', 'Rules'],
+    ['How do I change my budget?', 'Budget'],
+    ['How can I export my transactions?', 'Data'],
+  ] as const) {
+    await ask(page, question);
+    await chat(page)
+      .getByRole('link', { name: new RegExp(`^${link}`) })
+      .last()
+      .click();
+    await expect(page.getByRole('heading', { name: link, exact: true }).first()).toBeVisible();
+    await expect(chat(page)).toBeHidden();
+    await app.open('/assistant');
+    await expect(chat(page)).toBeVisible();
+  }
 });

@@ -61,6 +61,16 @@ test('a partner joins by the mailed link over plain http, uses every tab, and le
   await expect(otherTab.getByText(/You have left your household/)).toBeVisible();
 });
 
+test('what another member changes shows on the screen that is open', async ({ partner, app }) => {
+  const opening = partner.waitForEvent('websocket', (socket) => socket.url().endsWith('/subscriptions'));
+  await partner.goto('/settings/tags');
+  await expect(partner.getByText('Vacation')).toBeVisible();
+  const socket = await opening;
+  await socket.waitForEvent('framesent', ({ payload }) => payload.includes('onHouseholdChanged'));
+  await app.graphql('mutation { createTransactionTag(input: { name: "Kayak", color: "#2c73ba" }) { tag { id } } }');
+  await expect(partner.getByText('Kayak')).toBeVisible();
+});
+
 test('a bank is linked over plain http, and whose household is deleted reads what happened', async ({
   partner,
   app,

@@ -37,7 +37,9 @@ test('a member agrees, reads the week, rates it, asks a follow-up and finds the 
   await expect(page.getByText('fixed rules, not from an AI model')).toBeVisible();
   await app.expectAccessible();
   await button(page, 'Ask follow up questions').click();
-  await expect(page.getByRole('dialog', { name: 'Assistant' }).or(heading(page, 'Nice to meet you!'))).toBeVisible();
+  await expect(
+    page.getByRole('dialog', { name: 'Assistant' }).or(heading(page, 'Nice to meet you!')).first(),
+  ).toBeVisible();
 
   await app.restart();
   await app.open('/');

@@ -39,6 +39,14 @@ function announce(change: Change) {
 // Two windows can stand side by side. A tab that is out of sight reloads when it comes back.
 onToldByOtherTab((topics) => bursts.emit([{ topics: topics as Topic[] }]));
 
+const getTopics = (mutation: string) => (topicsByMutation as Partial<Record<string, readonly Topic[]>>)[mutation] ?? [];
+
+/** For mutations of another device. Each tab hears of them by itself. */
+export function announceForeign(mutations: readonly string[]) {
+  const topics = mutations.flatMap(getTopics);
+  if (topics.length > 0) bursts.emit([{ topics }]);
+}
+
 /** For what changes without a mutation: an upload that has arrived, or a job of the server that has ended. */
 export const announceChanges = (...topics: Topic[]) => announce({ topics });
 
@@ -62,7 +70,7 @@ export const changesLink = new ApolloLink((operation, forward) => {
 
   const announceFields = (wasDone: (field: string) => boolean) => {
     for (const mutation of getMutationFields(operation.query).filter(wasDone)) {
-      const topics = (topicsByMutation as Partial<Record<string, readonly Topic[]>>)[mutation] ?? [];
+      const topics = getTopics(mutation);
       if (topics.length > 0) announce({ topics, mutation, variables: operation.variables });
     }
   };

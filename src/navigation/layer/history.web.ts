@@ -135,7 +135,10 @@ const forbidsLeaving = (id: string) => Object.values(getOptions(id).hardwareBack
 
 /** A jump ahead opens a page together with the list that it belongs to, which has no entry of its own. */
 function findBeneath(tree: Tree) {
-  const [, beneath = ''] = stackOf(tree, frontOf(tree.routes.at(-1)) ?? '')?.routes.toReversed().map(frontOf) ?? [];
+  const [, beneath = ''] =
+    stackOf(tree, frontOf(tree.routes.at(-1)) ?? '')
+      ?.routes.toReversed()
+      .map(frontOf) ?? [];
   const { name, passProps = {} } = getItem(beneath) ?? {};
   return name && isShown(guide.read([{ name, passProps }]).address) ? beneath : undefined;
 }
@@ -144,8 +147,7 @@ function findBeneath(tree: Tree) {
 function showEntry(tree: Tree, from: number) {
   const entry = entries[index];
   const openId =
-    listScreens(tree).find((id) => identityOf(id) === entry?.subject) ??
-    (index < from ? findBeneath(tree) : undefined);
+    listScreens(tree).find((id) => identityOf(id) === entry?.subject) ?? (index < from ? findBeneath(tree) : undefined);
   if (openId) {
     const popped = withPop(tree, frontOf(tree.routes.at(-1)) ?? '');
     const next = popped && frontOf(popped.routes.at(-1)) === openId ? popped : reveal(tree, openId);

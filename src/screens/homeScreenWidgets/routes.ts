@@ -8,6 +8,8 @@ export const WidgetConfigurationScreenRoute = createNavigationRoute(
     title: 'Widget Settings',
     path: 'settings/widget-configuration/:widgetId/:widgetName',
     navBarStyle: 'white',
+    // A sheet, so that saving leads back to where one was, and not to the list of the settings.
+    ipadModalSize: 'small',
   },
 );
 

@@ -59,7 +59,8 @@ function AccountChoice() {
         push(SelectAccountScreenRoute, {
           accountId: values.accountId,
           accountFilters: INVESTMENT_ACCOUNT_FILTERS,
-          accountFilterFunc: (options) => options.filter(({ fields }) => !fields.deactivatedAt && supportsManualHoldings(fields)),
+          accountFilterFunc: (options) =>
+            options.filter(({ fields }) => !fields.deactivatedAt && supportsManualHoldings(fields)),
           onSelect: handleChangeField('accountId'),
         })
       }

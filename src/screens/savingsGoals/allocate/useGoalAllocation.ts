@@ -1,3 +1,4 @@
+import { noop } from 'es-toolkit';
 import { useMemo, useRef } from 'react';
 import { alertUnlessRefused } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
@@ -79,7 +80,11 @@ export function useGoalAllocation({ onSuccess, enableCrypto }: { onSuccess: () =
         date,
         includeInBudget,
       };
-      const payload = await send({ input }).catch(alertUnlessRefused);
+      const payload = await send({ input }).catch((error: unknown) => {
+        // Another member may have moved some of it since the form has opened.
+        refetch().catch(noop);
+        return alertUnlessRefused(error);
+      });
       isMoved.current = true;
       onSuccess();
       return payload;

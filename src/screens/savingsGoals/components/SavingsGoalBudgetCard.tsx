@@ -60,7 +60,7 @@ export function SavingsGoalBudgetCard({ goal, totalPlannedAmount }: Props) {
             style={{ width: 64 }}
           />
         </View>
-        <View className="flex-row items-center gap-xs">
+        <View className="flex-row flex-wrap items-center gap-x-xs">
           {facts.map((fact, index) => (
             <View key={index} className="flex-row items-center gap-xs">
               {index > 0 && <View className="h-3 w-px rounded-full bg-divider-secondary" />}

@@ -56,7 +56,9 @@ const SummaryCard = ({ picture, title, amount, children, caption }: CardProps) =
 
 const GoalSummaryCard = ({ goal }: { goal: GoalSummaryFieldsFragment }) => (
   <SummaryCard
-    picture={<GoalImage {...goal} size="medium" showGradient={false} className="size-10 rounded-xs bg-background-secondary" />}
+    picture={
+      <GoalImage {...goal} size="medium" showGradient={false} className="size-10 rounded-xs bg-background-secondary" />
+    }
     title={goal.name}
     amount={goal.currentBalance}
     caption="Total allocated"
