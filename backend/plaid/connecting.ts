@@ -1,4 +1,5 @@
 import type { AccountBase } from 'plaid';
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { listAccounts, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
 import { saveHistory } from '../accounts/balances.ts';
@@ -55,6 +56,8 @@ async function addAccount(scope: Scope, credentialId: string, order: number, tol
       isManual: false,
       // The institution says what its positions come to.
       trackingMethod: columns.type === INVESTMENT_TYPE ? 'balances' : null,
+      // Its money didn't come with the connection. How much there was before its first known day, nobody says.
+      heldSince: SINCE_EVER,
       balanceUpdatedAt: createdAt,
       createdAt,
     })

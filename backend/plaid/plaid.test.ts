@@ -442,6 +442,12 @@ test('holdings, trades and the terms of debts come along, and what a person ente
       },
     },
   });
+  // The household's wealth didn't come on the day of the link.
+  const { aggregateSnapshots: days } = await home.graphql<{ aggregateSnapshots: { balance: number }[] }>(
+    '{ aggregateSnapshots(filters: {}) { balance } }',
+  );
+  expect(days.map(({ balance }) => balance)).toEqual(days.map(() => 1450.55));
+  expect(days.length).toBeGreaterThan(5);
   expect((await readRows(home)).map(({ cents, systemCategory }) => [cents, systemCategory])).toEqual([
     [-250_00, 'transfer'],
     [12_50, 'interest'],

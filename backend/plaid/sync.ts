@@ -207,7 +207,8 @@ async function takeIn(scope: Scope, credentialId: string, news: News) {
   await setLogin(scope, credentialId, endsSoon);
   for (const { id } of own) {
     await settleRefreshes(scope, id, {
-      outcome: 'completed',
+      // What nobody asked for keeps nobody from asking within the hour.
+      outcome: item.cursor === null && !item.hasHistory ? 'skipped' : 'completed',
       newTransactionCount: changes.countNew(id),
       updatedTransactionCount: changes.countUpdated(id),
     });

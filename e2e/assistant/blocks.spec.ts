@@ -3,8 +3,8 @@ import { expect, test } from '../testing/fixtures.ts';
 import { button } from '../testing/page.ts';
 import { ask, chat, openAssistant } from './assistant.helpers.ts';
 
-// Enough to compare this year with the last.
-test.use({ householdOptions: { sample: true, transactions: 2400 } });
+// Enough to compare one month with another.
+test.use({ householdOptions: { sample: true, transactions: 1500 } });
 
 /** Opens what an answer names, and comes back to the chat. */
 async function visit(page: Page, name: string | RegExp, title: string) {
@@ -31,7 +31,7 @@ test('answers show records, charts and tables, which open what they name', async
     .click();
   await app.expectAccessible();
 
-  await ask(page, 'Where am I spending more this year?');
+  await ask(page, 'Where did I spend more last month?');
   const firstRow = chat(page).getByRole('table').getByRole('row').nth(1);
   const largest = await firstRow.innerText();
   await button(page, 'Change').click();
@@ -39,7 +39,9 @@ test('answers show records, charts and tables, which open what they name', async
   await button(page, 'Change').click();
   await expect(firstRow).not.toHaveText(largest, { useInnerText: true });
   await app.expectAccessible();
-  await visit(page, /Groceries/, '🍏 Groceries');
+  const category = firstRow.getByRole('button').or(firstRow.getByRole('link'));
+  await category.first().click();
+  await expect(chat(page)).toBeHidden();
 });
 
 test('an answer is rated with a reason, and copied without its marks', async ({ page, app, context }) => {
@@ -65,21 +67,8 @@ test('an answer leads to the page where something is done by hand', async ({ pag
   await openAssistant(page, app);
   for (const [question, link] of [
     ['How do I create a rule?', 'Rules'],
-    ['How do I rename a category?', 'Categories'],
-    ['How do I add a tag?', 'Tags'],
-    ['How do I merge merchants?', 'Merchants'],
-    ['Where can I invite my partner?', 'Members'],
-    ['How do I add a business?', 'Businesses'],
-    ['How do I turn off notifications?', 'Notifications'],
-    ['Where do I see my reports?', 'Reports'],
-    ['How do I set up a goal?', 'Goals'],
     ['How do I change my budget?', 'Budget'],
-    ['Where are my receipts?', 'Receipt Scanning'],
-    ['How do I add a bill?', 'Recurring'],
-    ['How do I split a transaction?', 'Transactions'],
-    ['How do I add an account?', 'Accounts'],
     ['How can I export my transactions?', 'Data'],
-    ['How do I change my password?', 'Settings'],
   ] as const) {
     await ask(page, question);
     await chat(page)

@@ -23,12 +23,15 @@ export interface Question {
   isFollowUp: boolean;
   /** "How much did I spend on that?" */
   refersBack?: boolean;
+  /** "What did we plan for March?" is about the one that is over. */
+  isPast?: boolean;
 }
 
 const FOLLOW_UP = /^\s*(?:and|what about|how about|and what about|and how about|same for|now)\b/i;
 const REFERS_BACK =
   /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))/i;
 const PRONOUNS = ['that', 'those', 'these', 'them', 'it'];
+const IS_PAST = /\b(?:did|was|were|had)\b/i;
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
 const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)\b/i;
 const IS_OF_SINGLE_ONES =
@@ -89,6 +92,8 @@ const isPhrase = (words: string[], index: number) => {
 
 /** "On my budget" names nothing. */
 const NEVER_NAMES: Meaning[] = ['budget', 'goals', 'netWorth'];
+const isNeverName = (known: { meaning: Meaning } | undefined) =>
+  known !== undefined && NEVER_NAMES.includes(known.meaning);
 
 /** Where a name that begins at this word ends. */
 function findEndOfName(tokens: Token[], start: number, isSure: boolean, today: string) {
@@ -99,7 +104,9 @@ function findEndOfName(tokens: Token[], start: number, isSure: boolean, today: s
     AFTER_NAME.includes(words[index] ?? '') ||
     findPeriod(words, index, today) !== undefined ||
     findAmount(words, index, today) !== undefined ||
-    (isSure ? isPhrase(words, index) : findMeaning(words, index) !== undefined);
+    (isSure
+      ? isPhrase(words, index) || isNeverName(findMeaning(words, index))
+      : findMeaning(words, index) !== undefined);
   let end = start + 1;
   for (;;) {
     const next = tokens.findIndex((_, index) => index >= end && !WITHIN_NAME.includes(words[index] ?? ''));
@@ -173,7 +180,7 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
     BEFORE_NAME.includes(before) &&
     ![...ARTICLES, ...AFTER_NAME, ...PRONOUNS].includes(word) &&
     !known?.meaning.startsWith('by') &&
-    !(known && NEVER_NAMES.includes(known.meaning));
+    !isNeverName(known);
   if (isSurelyName) return take(findEndOfName(tokens, index, true, today) - index, { kind: 'name' });
   if (word === 'than' && findPeriod(words, skipLead(words, index + 1), today)) {
     return take(1, { kind: 'meaning', meaning: 'compare' });
@@ -215,5 +222,6 @@ export function parse(text: string, today: string): Question {
     items: markExcepted(markListed(telling.length > 0 ? telling : items, words)),
     isFollowUp: FOLLOW_UP.test(text),
     refersBack: REFERS_BACK.test(text),
+    isPast: IS_PAST.test(text),
   };
 }

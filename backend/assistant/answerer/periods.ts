@@ -81,9 +81,17 @@ export function shiftBack(period: Period, unit: Unit): Period {
 }
 
 /** In December, a budget "for January" is the next one, and one "for October" the last. */
-export function chooseNearest(period: Period | undefined, today: string) {
+export function chooseNearest({
+  periods: [period],
+  isPast,
+  today,
+}: {
+  periods: Period[];
+  isPast?: boolean;
+  today: string;
+}) {
   const { endDate, coming } = period ?? {};
-  if (!coming?.startDate || !endDate) return period;
+  if (isPast || !coming?.startDate || !endDate) return period;
   const daysTo = (day: string) => Math.abs(parse(day).diff(parse(today), 'days').days);
   return daysTo(coming.startDate) < daysTo(endDate) ? coming : period;
 }

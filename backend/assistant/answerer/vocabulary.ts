@@ -42,7 +42,7 @@ const FORMS = {
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
   upcoming: `expected, due, upcoming, coming up, scheduled, renew, renews, renewal,
-    (come|comes|coming) out (of|of my account|)`,
+    (come|comes|coming) out (of|of my account|), (go|goes|went|gone) out`,
   unpaid: `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid,
     to be paid, (left|still|yet) to pay, still (have|need) to pay, outstanding`,
   subscriptions: 'subscription, subscriptions, subscribed to',
@@ -139,7 +139,7 @@ const FORMS = {
     (how much|what percentage|what percent|what share|what part) of my (income|salary|pay|paycheck|earnings)`,
 
   /** Changes nothing. */
-  filler: `rank, happen, happens, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has,
+  filler: `rank, gets, happen, happens, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has,
     have, had, i, im, ive, me, you, my, the, a, an, any, all, of, in, to, for, from, with, by, about, into,
     during, over, plus, as, it, its, that, there, theres, and, also, then, please, show, tell, list, give, see,
     get, find, look, look at, want, know, check, money, overall, so far, now, right now, rn, at the moment,

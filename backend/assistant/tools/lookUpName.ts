@@ -6,6 +6,7 @@ import { listBusinessEntities } from '../../businessEntities/businessEntities.ts
 import { listCategories, listCategoryGroups } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import { listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
+import type { CategoryGroupType } from '../../generated/resolvers.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listTags } from '../../tags/tags.ts';
@@ -33,8 +34,8 @@ export interface Match {
   name: string;
   /** Only a part of a merchant's name was given, so something else may be meant. */
   isPart?: boolean;
-  /** A category or group of income. */
-  isIncome?: boolean;
+  /** Of a category or a group. */
+  type?: CategoryGroupType;
 }
 
 const MAX_MATCHES = 8;
@@ -213,12 +214,9 @@ export const lookUpName = defineTool({
   async run(scope, { name = '', kinds }) {
     const allowed = NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind));
     const found = await findMatches(scope, name, allowed);
-    const ofIncome = [...(await listCategories(scope)), ...(await listCategoryGroups(scope))].filter(
-      ({ type }) => type === 'income',
-    );
-    const matches = found.map((match) =>
-      ofIncome.some(({ id }) => id === match.id) ? { ...match, isIncome: true } : match,
-    );
+    const kept = [...(await listCategories(scope)), ...(await listCategoryGroups(scope))];
+    const types = new Map(kept.map(({ id, type }) => [id, type]));
+    const matches = found.map((match) => (types.has(match.id) ? { ...match, type: types.get(match.id) } : match));
     return { data: { count: matches.length, matches: matches.slice(0, MAX_MATCHES) }, blocks: [] };
   },
 });

@@ -1,101 +1,100 @@
 import { median } from 'es-toolkit';
 import { findPrint, type Print } from './findPrint.ts';
-import { joinLines, type ReadPrint } from './joinLines.ts';
+import type { Words } from './joinLines.ts';
 import { readPrint } from './readPrint.ts';
 import { look, measurePicture, turnPicture, type Area, type View } from './view.ts';
 
-/** Pixels in which print is looked for: small letters are found as well, and more would take much memory. */
+/** Pixels in which print is looked for, and read. Small letters are found as well, and more would take much memory. */
 const SEARCHED = 350_000;
+const READ = 6_000_000;
 /** In radians. Print that runs more steeply is found badly. */
 const MAX_TILT = 0.15;
-/** Looking at a part of the picture alone has to enlarge it by this much. */
+/** By how much a part of the picture has to look larger than in the whole, for another search. */
 const MIN_GAIN = 1.2;
 /** Of letters, in pixels, as the reader likes them. */
 const WANTED_HEIGHT = 40;
-/** From 0 to 1. Below it, lines may stand on their head. */
-const SURE = 0.85;
-const MIN_SURE = 0.5;
+const MAX_ENLARGEMENT = 1.5;
+/** Tiny letters are found more easily than read. */
+const MAX_SEARCH_ENLARGEMENT = 2;
+/** From 0 to 1. Most that is read less surely is a logo, handwriting or what the receipt lies on. */
+const MIN_SURE = 0.7;
+/** No receipt has as many pieces of print. A page of a book would take too long. */
+const MAX_PRINTS = 400;
 
-/** Finds the print of an area, in the pixels of the picture. */
-async function search(picture: Uint8Array, area: Area) {
-  const scale = Math.sqrt(SEARCHED / (area.width * area.height));
-  const { prints, angle } = await findPrint(await look(picture, area, scale));
-  return {
-    prints: prints.map((print) => move(print, { left: -area.left * scale, top: -area.top * scale }, 1 / scale)),
-    angle,
-  };
-}
-
-const move = (
-  { x, y, width, height, angle }: Print,
-  { left, top }: Pick<Area, 'left' | 'top'>,
-  scale: number,
-): Print => ({
-  x: (x - left) * scale,
-  y: (y - top) * scale,
+const resize = ({ x, y, width, height, angle }: Print, scale: number): Print => ({
+  x: x * scale,
+  y: y * scale,
   width: width * scale,
   height: height * scale,
   angle,
 });
 
-/** Where the print is, with some room for what wasn't seen from far. */
+/** Finds the print of an area. Its places are the area's own. */
+async function search(picture: Uint8Array, area: Area) {
+  const scale = Math.min(MAX_SEARCH_ENLARGEMENT, Math.sqrt(SEARCHED / (area.width * area.height)));
+  const { prints, direction } = await findPrint(await look(picture, area, scale));
+  return { area, prints: prints.map((print) => resize(print, 1 / scale)), direction };
+}
+
+/** Where a picture has its print, with some room for what wasn't seen from far. */
 function findArea(prints: Print[], whole: Area): Area {
   const room = 0.05 * Math.max(whole.width, whole.height);
-  const measure = (from: (print: Print) => number, reachOf: (print: Print) => number, length: number) => {
-    const start = Math.max(0, Math.min(...prints.map((print) => from(print) - reachOf(print))) - room);
-    const end = Math.min(length, Math.max(...prints.map((print) => from(print) + reachOf(print))) + room);
-    return [Math.floor(start), Math.floor(end - Math.floor(start))] as const;
+  const measure = (length: number, ends: [start: number, end: number][]) => {
+    const start = Math.floor(Math.max(0, Math.min(...ends.map(([first]) => first)) - room));
+    return [start, Math.floor(Math.min(length, Math.max(...ends.map(([, last]) => last)) + room)) - start] as const;
   };
   const [left, width] = measure(
-    ({ x }) => x,
-    (print) => print.width / 2,
     whole.width,
+    prints.map((print) => [print.x - print.width / 2, print.x + print.width / 2]),
   );
   const [top, height] = measure(
-    ({ y }) => y,
-    (print) => print.height / 2,
     whole.height,
+    prints.map((print) => [print.y - print.height / 2, print.y + print.height / 2]),
   );
   return { left, top, width, height };
 }
 
-const turn = (print: Print): Print => ({ ...print, angle: print.angle + Math.PI });
-
-/** Lines on their head are read as nonsense, so a few are read both ways. */
-async function isOnItsHead(view: View, prints: Print[]) {
-  const longest = prints.toSorted((a, b) => b.width / b.height - a.width / a.height).slice(0, 6);
-  const measure = async (some: Print[]) => {
-    let sum = 0;
-    for (const print of some) sum += (await readPrint(view, print)).sure;
-    return sum / some.length;
-  };
-  const sure = await measure(longest);
-  return sure < SURE && (await measure(longest.map(turn))) > sure;
+/** Reads each piece of print, and says how sure it is of them all, from 0 to 1. */
+async function readAll(view: View, prints: Print[]) {
+  const words: Words[] = [];
+  let [sure, width] = [0, 0];
+  for (const print of prints) {
+    const read = await readPrint(view, print);
+    sure += read.sure * print.width;
+    width += print.width;
+    if (read.text && read.sure >= MIN_SURE) words.push({ ...print, text: read.text, slope: Math.tan(print.angle) });
+  }
+  return { words, sure: sure / width };
 }
 
-/** Reads the print of a picture line by line, however it lies. */
-export async function readText(picture: Uint8Array) {
-  let whole = await measurePicture(picture);
-  let found = await search(picture, whole);
-  if (Math.abs(found.angle) > MAX_TILT) {
-    picture = await turnPicture(picture, -found.angle);
-    whole = await measurePicture(picture);
-    found = await search(picture, whole);
+/** Reads the print of a picture, however it lies. */
+export async function readText(picture: Uint8Array): Promise<Words[]> {
+  let found = await search(picture, await measurePicture(picture));
+  if (Math.abs(found.direction) > MAX_TILT) {
+    picture = await turnPicture(picture, -found.direction);
+    found = await search(picture, await measurePicture(picture));
   }
-  if (found.prints.length === 0) return '';
-  const area = findArea(found.prints, whole);
-  const isCloser = whole.width * whole.height > MIN_GAIN ** 2 * Math.max(SEARCHED, area.width * area.height);
-  if (isCloser) found = await search(picture, area);
+  if (found.prints.length === 0) return [];
+  const area = findArea(found.prints, found.area);
+  const pixels = found.area.width * found.area.height;
+  if (pixels > MIN_GAIN ** 2 * Math.max(SEARCHED, area.width * area.height)) {
+    const closer = await search(picture, area);
+    if (closer.prints.length > 0) found = closer;
+  }
 
-  const scale = Math.min(1.5, WANTED_HEIGHT / median(found.prints.map(({ height }) => height)));
-  const view = await look(picture, area, scale);
-  const prints = found.prints.map((print) => move(print, area, scale));
-  const isTurned = await isOnItsHead(view, prints);
-  const read: ReadPrint[] = [];
-  for (const print of isTurned ? prints.map(turn) : prints) {
-    const { text, sure } = await readPrint(view, print);
-    if (text && sure >= MIN_SURE) read.push({ ...print, text });
-  }
-  const lines = joinLines(read, isTurned ? found.angle + Math.PI : found.angle);
-  return lines.map((line) => line.map(({ text }) => text).join('  ')).join('\n');
+  const scale = Math.min(
+    MAX_ENLARGEMENT,
+    WANTED_HEIGHT / median(found.prints.map(({ height }) => height)),
+    Math.sqrt(READ / (found.area.width * found.area.height)),
+  );
+  const view = await look(picture, found.area, scale);
+  const prints = found.prints.slice(0, MAX_PRINTS).map((print) => resize(print, scale));
+  const upright = await readAll(view, prints);
+  if (upright.sure >= MIN_SURE) return upright.words;
+  // Lines on their head are read as nonsense.
+  const turned = await readAll(
+    view,
+    prints.map((print) => ({ ...print, angle: print.angle + Math.PI })),
+  );
+  return turned.sure > upright.sure ? turned.words.map((one) => ({ ...one, x: -one.x, y: -one.y })) : upright.words;
 }

@@ -84,8 +84,9 @@ export const budget: Subject = {
     'later',
   ],
   nameKinds: ['category', 'group'],
-  async answer({ has, names, periods, today, runTool }) {
-    const { startDate = today, endDate } = chooseNearest(periods[0], today) ?? {};
+  async answer(reading) {
+    const { has, names, today, runTool } = reading;
+    const { startDate = today, endDate } = chooseNearest(reading) ?? {};
     // There is one for each month, and none for a year.
     if (endDate && startOfMonth(endDate) !== startOfMonth(startDate)) return undefined;
     const kind = has('income') ? ('income' as const) : has('spending') ? ('spending' as const) : undefined;

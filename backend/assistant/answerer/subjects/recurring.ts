@@ -77,8 +77,8 @@ export const nextDue: Subject = {
 };
 
 /** "On the 5th" is the next one for what is still to come. */
-const toPeriod = ({ has, periods: [period], today }: Reading) =>
-  (has('upcoming', 'unpaid', 'have') ? period?.coming : undefined) ?? chooseNearest(period, today);
+const toPeriod = (reading: Reading) =>
+  (reading.has('upcoming', 'unpaid', 'have') ? reading.periods[0]?.coming : undefined) ?? chooseNearest(reading);
 
 /** "What haven't we paid yet?" */
 export const unpaid: Subject = {

@@ -3,7 +3,7 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { ANYONE, findTransactions } from '../../tools/findTransactions.ts';
 import { sumMoney } from '../../tools/sumMoney.ts';
-import { describePeriod, lastDays, RECENT_DAYS } from '../periods.ts';
+import { chooseNearest, describePeriod, lastDays, RECENT_DAYS } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
@@ -147,10 +147,11 @@ export const paid: Subject = {
   about: [['wasPaid', 'name']],
   also: ['unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'period'],
   nameKinds: ['category', 'group', 'merchant'],
-  async answer({ names, periods, today, runTool }) {
-    const period = periods[0] ?? { startDate: startOfMonth(today), endDate: today };
+  async answer(reading) {
+    const { names, today, runTool } = reading;
+    const period = chooseNearest(reading) ?? { startDate: startOfMonth(today), endDate: today };
     // A refund pays for nothing.
-    const isSpending = names.matches.every(({ kind, isIncome }) => kind !== 'merchant' && !isIncome);
+    const isSpending = names.matches.every(({ type }) => type === 'expense');
     const filters = {
       ...names.filters,
       endDate: toSpan(period).endDate,
@@ -206,6 +207,8 @@ export const transactions: Subject = {
     // "How many cards do I have?" counts accounts.
     if (has('howMany') && has('have') && !has('transactions', 'spending')) return undefined;
     if (has('review')) return listForReview(reading);
+    // "Bills over $100" aren't all that cost as much.
+    if (has('recurring') && (reading.limits.min ?? reading.limits.max) !== undefined) return undefined;
     // A house is bought once, and what was spent on it is something else.
     if (has('whenWas') && !has('latest', 'latestOne') && names.matches.some(({ kind }) => kind === 'group'))
       return undefined;

@@ -8,8 +8,8 @@ import {
   type TimeframeTrendIndicatorHandle,
 } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
+import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { deepMemo } from '@/lib/hooks/deepMemo';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercent } from '@/lib/privacy/formatNumbers';
@@ -114,7 +114,13 @@ export const SnapshotsChart = deepMemo(function SnapshotsChart(props: SnapshotsC
   }
 
   function renderLine() {
-    if (isLoading) return <LoadingArea />;
+    if (isLoading) {
+      return (
+        <View role="progressbar" aria-label="Loading" className="grow px-gutter">
+          <QelSkeleton className="grow" />
+        </View>
+      );
+    }
     if (!first) {
       const subtitle = 'Link an account to see your balances charted over time.';
       return <Empty title="No accounts" subtitle={subtitle} style={NO_MARGIN} />;

@@ -90,9 +90,6 @@ const SUM: Way = {
   answer: ofOnePeriod((reading) => addUpMoney(reading, undefined)),
 };
 
-/** Categories tell by themselves whether they are of income. */
-const TELLING: NameKind[] = ['category', 'group'];
-
 const toSubject =
   (words: Part[], nameKinds: NameKind[]) =>
   ({ marks, isPlain, also = [], answer }: Way): Subject => ({
@@ -107,7 +104,7 @@ const toSubject =
       const [isSpending, isIncome] = [has('spending') && !has('income'), has('income')];
       // What was paid in interest isn't what interest brought in, and nobody earns by the mortgage.
       const isOtherSide = names.matches.some(
-        (match) => TELLING.includes(match.kind) && (match.isIncome ? isSpending : isIncome),
+        ({ type }) => type !== undefined && (type === 'income' ? isSpending : isIncome),
       );
       return isOtherSide ? undefined : answer(reading);
     },
@@ -141,7 +138,8 @@ export const money: Subject[] = [
 /** What came from a client is income, and what went to a shop is spending. */
 async function takeSide(reading: Reading): Promise<Reading> {
   const { names, periods, runTool, has } = reading;
-  if (names.matches.every(({ kind }) => TELLING.includes(kind))) return reading;
+  // Categories tell it by themselves.
+  if (names.matches.every(({ type }) => type !== undefined)) return reading;
   const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
   if (total.income <= total.spending) return reading;
   return { ...reading, has: (...meanings) => meanings.includes('income') || has(...meanings) };
