@@ -55,7 +55,10 @@ export async function saveHistory(scope: Scope, accountId: string, history: Hist
   await tellOfChange(scope, accountId);
 }
 
-/** Replaces every balance from a day on, one day after the other. A day before the history draws it out backwards; none lies in the future. */
+/**
+ * Replaces every balance from a day on, one after the other. A day before the history draws it out backwards; none lies in
+ * the future.
+ */
 export async function rewriteBalances(
   scope: Scope,
   accountId: string,

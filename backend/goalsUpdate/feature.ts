@@ -2,7 +2,7 @@ import type { Context, Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { readUpdate } from '../earlierGoals/updateState.ts';
 import { migrations } from './tables.ts';
-import { carryGoalsOver, completeUpdate, startUpdate, takeBack } from './update.ts';
+import { carryGoalsOver, completeUpdate, dropNewGoal, startUpdate, takeBack } from './update.ts';
 
 declare module '../frame/feature.ts' {
   interface Feature {
@@ -20,6 +20,7 @@ export const goalsUpdate: Feature = {
     'show-goals-v2-to-v3-migration-flow-mobile': { treatment: 'on' },
     'feat-savings-goals-require-migration': { treatment: 'off' },
   },
+  beforeEarlierGoalEnds: dropNewGoal,
   references: { savingsGoal: { count: () => Promise.resolve(0), move: takeBack } },
   resolvers: {
     Query: {

@@ -4,25 +4,20 @@ import { Refusal } from '../frame/refusal.ts';
 import { rewritePast } from '../frame/rewriting.ts';
 import type { Tables } from '../frame/tables.ts';
 import type { DeleteTransactionsInput, QueryPreviewDeleteTransactionsArgs } from '../generated/resolvers.ts';
-import { selectExisting } from '../transactions/filters.ts';
+import { isSynced, isUploaded, selectExisting } from '../transactions/filters.ts';
 import { readIds } from '../transactions/selection.ts';
 import { removeTransactions } from '../transactions/writes.ts';
 
 type Kinds = Pick<QueryPreviewDeleteTransactionsArgs, 'includeManual' | 'includeSynced' | 'includeUploaded'>;
 
 const eb = expressionBuilder<Tables, 'transaction'>();
-const ofManualAccount = eb(
-  'accountId',
-  'in',
-  eb.selectFrom('account').select('account.id').where('isManual', '=', true),
-);
 
-/** Entered by hand, brought by a connection, or read from a file into an account that has none. */
+/** Entered by hand, brought by a connection, or read from a file. */
 const isOfKind = ({ includeManual, includeSynced, includeUploaded }: Kinds) =>
   eb.or([
-    ...(includeManual ? [eb('isManual', '=', true)] : []),
-    ...(includeSynced ? [eb.and([eb('isManual', '=', false), eb.not(ofManualAccount)])] : []),
-    ...(includeUploaded ? [eb.and([eb('isManual', '=', false), ofManualAccount])] : []),
+    ...(includeManual ? [eb.and([eb('isManual', '=', true), eb.not(isUploaded)])] : []),
+    ...(includeSynced ? [isSynced] : []),
+    ...(includeUploaded ? [isUploaded] : []),
   ]);
 
 /** Those of the chosen kinds. A split is its original, and counts once. */

@@ -96,6 +96,8 @@ test('brings what is new, by the names that the household has, and nothing twice
     before,
   );
 
+  expect(await home.list({ syncedFromInstitution: true })).toEqual([]);
+
   const [first] = await home.list({ uploadedStatement: id, search: 'ACME' });
   const changes = { id: first?.id, amount: 1300, date: '2025-01-01', name: 'Work' };
   await home.mutate(

@@ -17,7 +17,7 @@ test.each([
   ['', 'ACME CORP PAYROLL PPD ID: 9111111103', 'Acme Corp Payroll'],
   ['', 'CARTE 04/03 BOULANGERIE', 'Boulangerie'],
   ['', 'CARTE BLANCHE BAR', 'Carte Blanche Bar'],
-  ['', '03/13', '03/13'],
+  ['', '24/7 FITNESS', '24/7 Fitness'],
 ])('calls %j in %j %s', (merchant, statement, name) => {
   expect(toMerchantName(merchant, statement)).toBe(name);
 });

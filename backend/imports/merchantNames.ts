@@ -28,19 +28,20 @@ const METHODS = [
   /^(kartenzahlung|lastschrift|compra (con tarjeta )?en|pagamento pos|betaalautomaat)(?=\s)/i,
 ];
 /** The day of a purchase, by which each would be another merchant's. */
-const DAY = /(?<![\d/.-])\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?(?![\d/.-])/g;
+const DAY = /\s\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?(?=\s|$)/g;
+const DAY_FIRST = /^[\s:;,-]*(?:\d{4}\s|\d{1,2}[/.-]\d{1,2}(?:[/.-]\d{2,4})?\s)?[\s:;,-]*/;
 /** Some banks write the name, the town and the state under each other or in columns. */
 const GAP = /[\r\n]+| {3,}/;
-const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#].*$/i;
+const REFERENCE = /\s(?:(?:ppd|ccd|web|tel) )?(?:id|ref|reference|trace)\b[ .:#]/i;
 const MAX_LENGTH = 500;
 
 /** The words of a bank's text that name the merchant. */
 function findName(text: string) {
-  let rest = text.slice(0, MAX_LENGTH).trim();
-  for (const method of METHODS) rest = rest.replace(method, '');
-  rest = rest.replace(/^[\s:;,-]*(?:\d{4}\s|\d{1,2}[/.-]\d{1,2}\s)?[\s:;,-]*/, '');
-  const [first = ''] = rest.split(GAP);
-  return toMerchantWords(first.replace(DAY, '').replace(REFERENCE, ''));
+  const whole = text.slice(0, MAX_LENGTH).trim();
+  const method = METHODS.find((pattern) => pattern.test(whole));
+  const [first = ''] = (method ? whole.replace(method, '').replace(DAY_FIRST, '') : whole).split(GAP);
+  const [name = ''] = first.replace(DAY, '').split(REFERENCE);
+  return toMerchantWords(name);
 }
 
 /** What to call a merchant that a bank or another app names so, in a statement's line or a column of its own. */

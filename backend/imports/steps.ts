@@ -1,4 +1,3 @@
-import { chunk } from 'es-toolkit';
 import { sql, type SelectQueryBuilder, type SqlBool } from 'kysely';
 import type { Scope, Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
@@ -35,29 +34,27 @@ export const selectNew = ({ db }: Scope, importId: string) =>
     .where('problem', 'is', null);
 
 /**
- * Goes through the rows of a file, the latest day first, in steps that let others write in between. Each is done as a whole.
- * After a restart, `select` finds those that are left.
+ * Goes through the rows of a file in steps that let others write in between. Each is done as a whole. After a restart,
+ * `select` finds those that are left.
  */
 export async function inSteps(
   transact: Transact<JobScope>,
   select: (scope: Scope) => Rows,
   work: (scope: JobScope, lines: number[]) => Promise<unknown>,
 ) {
-  const rows = await readAll(transact, (scope, limit, last?: { line: number; date: string }) =>
-    select(scope)
-      .select(['line', 'date'])
-      .where('line', '>', last?.line ?? 0)
-      .orderBy('line')
-      .limit(limit)
-      .execute(),
-  );
-  rows.sort((one, other) => (one.date < other.date ? 1 : one.date > other.date ? -1 : one.line - other.line));
-  for (const step of chunk(rows, ROWS_PER_STEP)) {
-    await transact((scope) =>
-      work(
-        scope,
-        step.map(({ line }) => line),
-      ),
-    );
+  let last: number | undefined = 0;
+  while (last !== undefined) {
+    const after: number = last;
+    last = await transact(async (scope) => {
+      const rows = await select(scope)
+        .select('line')
+        .where('line', '>', after)
+        .orderBy('line')
+        .limit(ROWS_PER_STEP)
+        .execute();
+      const lines = rows.map(({ line }) => line);
+      if (lines.length > 0) await work(scope, lines);
+      return lines.at(-1);
+    });
   }
 }

@@ -1,3 +1,5 @@
+import { Agent as HttpAgent } from 'node:http';
+import { Agent as HttpsAgent } from 'node:https';
 import type { PlaidApi } from 'plaid';
 import { Refusal } from '../frame/refusal.ts';
 import type { PlaidSettings } from '../settings.ts';
@@ -35,6 +37,9 @@ function readFault(error: unknown): Fault {
   );
 }
 
+/** A kept connection may be closed at the other end just when a request goes out, which would fail for nothing. */
+const AGENTS = { httpAgent: new HttpAgent({ keepAlive: false }), httpsAgent: new HttpsAgent({ keepAlive: false }) };
+
 /** The client is large, so only a server with keys ever reads it. */
 export const loadClient = () => import('plaid');
 
@@ -50,7 +55,8 @@ export const createAsk =
   async (call) => {
     const { Configuration, PlaidApi } = await loadClient();
     const headers = { 'PLAID-CLIENT-ID': clientId, 'PLAID-SECRET': secret };
-    const api = new PlaidApi(new Configuration({ basePath: url, baseOptions: { headers, timeout: TIMEOUT_MS } }));
+    const baseOptions = { ...AGENTS, headers, timeout: TIMEOUT_MS };
+    const api = new PlaidApi(new Configuration({ basePath: url, baseOptions }));
     const fault = await call(api, { signal }).then(
       ({ data }) => ({ data }),
       (error: unknown) => readFault(error),

@@ -1,4 +1,5 @@
 import type { AccountBase } from 'plaid';
+import { SINCE_EVER } from '../../common/rules/accountTypes.ts';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import { listAccounts, requireRoomForAccount, type Account } from '../accounts/accounts.ts';
 import { saveHistory } from '../accounts/balances.ts';
@@ -9,7 +10,7 @@ import { cutText } from '../frame/input.ts';
 import type { JobScope } from '../frame/jobs.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
-import { loadCredential, readInstitution } from '../institutions/institutions.ts';
+import { readInstitution } from '../institutions/institutions.ts';
 import { takeOver } from '../linking/linkAccounts.ts';
 import { schedule } from '../refresh/refreshes.ts';
 import { isInDollars, toBalance, toTypeColumns } from './accountTypes.ts';
@@ -55,6 +56,8 @@ async function addAccount(scope: Scope, credentialId: string, order: number, tol
       isManual: false,
       // The institution says what its positions come to.
       trackingMethod: columns.type === INVESTMENT_TYPE ? 'balances' : null,
+      // Its money didn't come with the connection. How much there was before its first known day, nobody says.
+      heldSince: SINCE_EVER,
       balanceUpdatedAt: createdAt,
       createdAt,
     })
@@ -93,7 +96,7 @@ export async function addAccounts(scope: Scope, credentialId: string, institutio
 }
 
 /** Access that was given once can't be asked for again, so it is kept before anything else can fail. */
-async function keepAccess({ secretBox }: Services, ask: Ask, transact: Transact<JobScope>, publicToken: string) {
+async function takeAccess({ secretBox }: Services, ask: Ask, transact: Transact<JobScope>, publicToken: string) {
   const publicTokenHash = hashToken(publicToken);
   const known = await transact(({ db }) =>
     db.selectFrom('plaidItem').selectAll().where('publicTokenHash', '=', publicTokenHash).executeTakeFirst(),
@@ -112,6 +115,16 @@ async function keepAccess({ secretBox }: Services, ask: Ask, transact: Transact<
   );
 }
 
+const taking = new Map<string, ReturnType<typeof takeAccess>>();
+
+/** Who asks for the same a second time meanwhile, as after a lost connection, gets it as well. */
+function keepAccess(...args: Parameters<typeof takeAccess>) {
+  const publicToken = args[3];
+  const item = taking.get(publicToken) ?? takeAccess(...args).finally(() => taking.delete(publicToken));
+  taking.set(publicToken, item);
+  return item;
+}
+
 export const openAccess = ({ secretBox }: Services, { id, sealedToken }: { id: string; sealedToken: string }) =>
   found(secretBox.open(sealedToken, id), 'access');
 
@@ -119,8 +132,10 @@ export const openAccess = ({ secretBox }: Services, { id, sealedToken }: { id: s
 export async function connect(services: Services, ask: Ask, transact: Transact<JobScope>, connected: Connected) {
   const { publicToken, institutionName } = connected;
   const item = await keepAccess(services, ask, transact, publicToken);
-  const { credentialId } = item;
-  if (credentialId) return () => Promise.resolve(credentialId);
+  const findConnection = async ({ db }: Scope) =>
+    (await db.selectFrom('plaidItem').select('credentialId').where('id', '=', item.id).executeTakeFirst())
+      ?.credentialId;
+  if (item.credentialId) return async (scope: Scope) => found(await findConnection(scope), 'connection');
   const access_token = openAccess(services, item);
   const { accounts, item: told } = await ask((api, options) => api.accountsGet({ access_token }, options));
   const institutionId = told.institution_id ?? connected.institutionId;
@@ -128,6 +143,8 @@ export async function connect(services: Services, ask: Ask, transact: Transact<J
 
   return async (scope: Scope) => {
     const { db, userId } = scope;
+    const known = await findConnection(scope);
+    if (known) return known;
     const { name } = found(await readInstitution(scope, institutionId), 'institution');
     if (!accounts.some(({ balances }) => isInDollars(balances))) {
       throw new Refusal(`${name} keeps these accounts in another currency. Quorvan counts in dollars alone.`);
@@ -137,6 +154,6 @@ export async function connect(services: Services, ask: Ask, transact: Transact<J
     await db.insertInto('credential').values({ id, institutionId, dataProvider: 'PLAID', userId, createdAt }).execute();
     await db.updateTable('plaidItem').set({ credentialId: id }).where('id', '=', item.id).execute();
     await schedule(scope, await addAccounts(scope, id, institutionId, accounts), false);
-    return found(await loadCredential(scope, id), 'connection').id;
+    return id;
   };
 }

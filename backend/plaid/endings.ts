@@ -15,6 +15,8 @@ const PAUSES_MS = [MINUTE_MS, 10 * MINUTE_MS, HOUR_MS];
 export async function endAccess(services: Services) {
   const { database, settings } = services;
   if (!settings.plaid) return false;
+  // A write in steps may still be undone, and the end of an access with it.
+  if (await database.selectFrom('writeStep').select('id').executeTakeFirst()) return true;
   const ask = requirePlaid(services);
   let isAnyLeft = false;
   for (const ending of await database.selectFrom('plaidEnding').selectAll().execute()) {

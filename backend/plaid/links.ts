@@ -1,3 +1,4 @@
+import { maxBy } from 'es-toolkit';
 import type { LinkTokenCreateRequest, LinkTokenGetSessionsResponse, Products } from 'plaid';
 import type { Context, Services } from '../frame/context.ts';
 import { HOUR_MS, MINUTE_MS, stampAfter } from '../frame/dates.ts';
@@ -9,8 +10,8 @@ import type { Outset } from '../frame/slowFields.ts';
 import type { MutationCreatePlaidLinkTokenArgs } from '../generated/resolvers.ts';
 import { readInstitution } from '../institutions/institutions.ts';
 import { requireRepairable } from '../linking/sessions.ts';
-import { createAsk, orRefuse, type Ask } from './client.ts';
-import { connect, openAccess, type Connected } from './connecting.ts';
+import { createAsk, orRefuse, PlaidFailure, type Ask } from './client.ts';
+import { connect, openAccess } from './connecting.ts';
 import { COUNTRIES } from './institutions.ts';
 
 /** The best that a household can have comes first. Plaid gives no more than two years, and never more than was asked for. */
@@ -65,13 +66,17 @@ export async function createLink({ services, transact }: Outset, args: MutationC
     const highlighted = real?.routingNumber ? { institution_data: { routing_number: real.routingNumber } } : {};
     return { ...chooseProducts(real?.products), ...highlighted, user };
   });
+  const request: LinkTokenCreateRequest = {
+    ...{ ...wanted, ...describeReturn(args) },
+    ...{ client_name: 'Quorvan', language: 'en', country_codes: COUNTRIES },
+  };
+  const create = (more = {}) => ask((api, options) => api.linkTokenCreate({ ...request, ...more }, options));
   const answer = await orRefuse(
-    ask((api, options) =>
-      api.linkTokenCreate(
-        { ...wanted, ...describeReturn(args), client_name: 'Quorvan', language: 'en', country_codes: COUNTRIES },
-        options,
-      ),
-    ),
+    create().catch((error: unknown) => {
+      if (!(error instanceof PlaidFailure) || error.code !== 'INVALID_PRODUCT') throw error;
+      // The household's keys are for transactions alone.
+      return create({ required_if_supported_products: undefined });
+    }),
   );
   const { link_token: token, hosted_link_url: url } = answer;
 
@@ -97,27 +102,24 @@ export async function createLink({ services, transact }: Outset, args: MutationC
   };
 }
 
-/** What a person has done on Plaid's page so far. The page can be opened several times. */
+/** What a session on Plaid's page has brought, if a person went through with it. */
+function readConnected({ link_session_id: sessionId, results, on_success }: LinkTokenGetSessionsResponse) {
+  const added = results?.item_add_results[0];
+  const publicToken = added?.public_token ?? on_success?.public_token;
+  if (!publicToken) return [];
+  const { institution_id = '', name = '' } = added?.institution ?? on_success?.metadata?.institution ?? {};
+  return { sessionId, publicToken, institutionId: institution_id, institutionName: name };
+}
+
+/** What a person has done on Plaid's page so far. It can be opened several times. */
 function readSessions(sessions: LinkTokenGetSessionsResponse[] = []) {
-  const connected = sessions.flatMap(
-    ({
-      link_session_id: sessionId,
-      results,
-      on_success,
-    }): (Connected & {
-      sessionId: string;
-    })[] => {
-      const added = results?.item_add_results[0];
-      const institution = added?.institution ?? on_success?.metadata?.institution;
-      const publicToken = added?.public_token ?? on_success?.public_token;
-      if (!publicToken) return [];
-      const { institution_id: institutionId = '', name: institutionName = '' } = institution ?? {};
-      return [{ sessionId, publicToken, institutionId, institutionName }];
-    },
-  );
-  const last = sessions.toSorted((one, other) => ((one.started_at ?? '') < (other.started_at ?? '') ? -1 : 1)).at(-1);
+  const last = maxBy(sessions, ({ started_at }) => Date.parse(started_at ?? '') || 0);
   const hasLeft = Boolean(last?.exit ?? last?.on_exit);
-  return { connected: connected[0], hasLeft, isFinished: Boolean(last?.finished_at) && !hasLeft };
+  return {
+    connected: sessions.flatMap(readConnected)[0],
+    hasLeft,
+    isFinished: Boolean(last?.finished_at) && !hasLeft,
+  };
 }
 
 async function readLink(ask: Ask, link_token: string) {

@@ -16,9 +16,8 @@ const MAX_PAGES = 1000;
 /** How often a list may change under the reader before it is left for later. */
 const MAX_STARTS = 5;
 const CHANGED_MEANWHILE = 'TRANSACTIONS_SYNC_MUTATION_DURING_PAGINATION';
-/** There is no such thing at the institution, it isn't ready yet, or its member didn't allow it. */
+/** There is no such thing at the institution, or its member didn't allow it. */
 const NOT_TO_BE_HAD = new Set([
-  'PRODUCT_NOT_READY',
   'PRODUCT_NOT_ENABLED',
   'PRODUCTS_NOT_SUPPORTED',
   'ADDITIONAL_CONSENT_REQUIRED',
@@ -27,6 +26,8 @@ const NOT_TO_BE_HAD = new Set([
   'NO_INVESTMENT_AUTH_ACCOUNTS',
   'NO_LIABILITY_ACCOUNTS',
 ]);
+
+const NOT_READY = new Set(['PRODUCT_NOT_READY']);
 
 /** What Plaid has to tell of a connection since the last time. */
 export interface News {
@@ -45,6 +46,8 @@ export interface News {
   holdings?: { holdings: Holding[]; securities: Security[] };
   trades?: InvestmentTransaction[];
   debts?: LiabilitiesObject;
+  /** Whether nothing of it is still being fetched from the institution. */
+  isReady: boolean;
 }
 
 const isFailure = (error: unknown, codes: ReadonlySet<string>): error is PlaidFailure =>
@@ -96,12 +99,6 @@ async function readTrades(ask: Ask, access_token: string, start_date: string, en
   }
 }
 
-const ifHad = <Answer>(asked: Promise<Answer>) =>
-  asked.catch((error: unknown) => {
-    if (!isFailure(error, NOT_TO_BE_HAD)) throw error;
-    return undefined;
-  });
-
 const has = ({ billed_products, products = [] }: Item, name: string) =>
   [...billed_products, ...products].map(String).includes(name);
 
@@ -124,12 +121,19 @@ export async function fetchNews(ask: Ask, { accessToken, cursor, trades, today }
   const types = new Set(accounts.map(({ type }) => String(type)));
   const hasInvestments = has(item, 'investments') && (types.has('investment') || types.has('brokerage'));
   const hasDebts = has(item, 'liabilities') && (types.has('credit') || types.has('loan'));
+  let isReady = true;
+  const ifHad = <Answer>(asked: Promise<Answer>) =>
+    asked.catch((error: unknown) => {
+      if (!isFailure(error, NOT_TO_BE_HAD) && !isFailure(error, NOT_READY)) throw error;
+      isReady &&= !isFailure(error, NOT_READY);
+      return undefined;
+    });
   const from = trades?.readOn ? shiftDay(trades.readOn, TRADES_AGAIN) : shiftDay(today, OLDEST_TRADES);
-  return {
+  const news = {
     accounts,
     error: item.error,
     endsAt: item.consent_expiration_time,
-    transactions: has(item, 'transactions') ? await ifHad(readTransactions(ask, access_token, cursor)) : undefined,
+    transactions: has(item, 'transactions') ? await readTransactions(ask, access_token, cursor) : undefined,
     holdings: hasInvestments
       ? await ifHad(ask((api, options) => api.investmentsHoldingsGet({ access_token }, options)))
       : undefined,
@@ -138,4 +142,5 @@ export async function fetchNews(ask: Ask, { accessToken, cursor, trades, today }
       ? (await ifHad(ask((api, options) => api.liabilitiesGet({ access_token }, options))))?.liabilities
       : undefined,
   };
+  return { ...news, isReady };
 }

@@ -2,7 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { inspect } from 'node:util';
 import type { CreditCardLiability, Holding, InvestmentTransaction, Security } from 'plaid';
 import { centsOn, loadHistory } from '../accounts/balances.ts';
-import { toDayNumber } from '../accounts/days.ts';
+import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { saveOwnLink } from '../creditReport/links.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
 import {
@@ -240,6 +240,18 @@ describe('a connection that breaks', () => {
     ]);
   });
 
+  test('soon, because its member’s consent ends, is told of in time', async () => {
+    const home = await server.createHousehold({ now: '2026-03-10T12:00:00Z' });
+    const item = createBank({ consentEndsAt: '2026-03-30T12:00:00Z' });
+    await link(home, item);
+    expect(await home.graphql(STATE)).toMatchObject({ credentials: [{ updateRequired: false }] });
+    tell(item, { account_id: CHECKING, amount: 5, date: '2026-03-24', name: 'Kiosk' });
+    home.setClock('2026-03-24T12:00:00Z');
+    await server.runJobs();
+    expect(await home.graphql(STATE)).toMatchObject({ credentials: [{ updateRequired: true }] });
+    expect(await readRows(home)).toHaveLength(1);
+  });
+
   test('by a withdrawn consent is over, and its accounts go on with a new one, without any day twice', async () => {
     const home = await server.createHousehold({ now: '2026-03-10T12:00:00Z' });
     const shopping = { account_id: CHECKING, amount: 12, date: '2026-03-04', name: 'Greengrocer' };
@@ -284,6 +296,27 @@ describe('a connection that breaks', () => {
     expect(await readRows(home)).toHaveLength(1);
     expect(await home.graphql(STATE)).toMatchObject({ credentials: [{ updateRequired: false }] });
   });
+});
+
+test('a long history that Plaid is still fetching is asked for again soon, and counts as the past', async () => {
+  const home = await server.createHousehold({ now: '2026-03-10T12:00:00Z' });
+  plaid.setPageSize(500);
+  const item = createBank({ hasHistory: false });
+  tell(item, { account_id: CHECKING, amount: 5, date: '2026-03-09', name: 'Kiosk' });
+  const { accounts } = await link(home, item);
+  for (let count = 0; count < 6000; count++) {
+    const date = fromDayNumber(toDayNumber('2024-04-01') + (count % 700));
+    tell(item, { account_id: CHECKING, amount: 1, date, name: `Shop ${count % 90}` });
+  }
+  item.hasHistory = true;
+  await sync(home, MINUTE_MS);
+  const { allTransactions } = await home.graphql('{ allTransactions { totalCount } }');
+  expect(allTransactions).toEqual({ totalCount: 6001 });
+  const history = (await loadHistory(home.scope, accounts[0]!.id))!;
+  expect(centsOn(history, toDayNumber('2024-03-31'))).toBe(1000_00 + 6005_00);
+  // Nobody is told of what was spent two years ago.
+  const news = await home.scope.db.selectFrom('notification').select('title').execute();
+  expect(news.length).toBeLessThan(5);
 });
 
 describe('access is ended at Plaid', () => {
@@ -409,6 +442,12 @@ test('holdings, trades and the terms of debts come along, and what a person ente
       },
     },
   });
+  // The household's wealth didn't come on the day of the link.
+  const { aggregateSnapshots: days } = await home.graphql<{ aggregateSnapshots: { balance: number }[] }>(
+    '{ aggregateSnapshots(filters: {}) { balance } }',
+  );
+  expect(days.map(({ balance }) => balance)).toEqual(days.map(() => 1450.55));
+  expect(days.length).toBeGreaterThan(5);
   expect((await readRows(home)).map(({ cents, systemCategory }) => [cents, systemCategory])).toEqual([
     [-250_00, 'transfer'],
     [12_50, 'interest'],
@@ -461,6 +500,9 @@ describe('in a browser', () => {
   test('the server looks what has become of the page, for whoever opened it', async () => {
     const home = await server.createHousehold();
     plaid.offer(createBank());
+    // These keys are for transactions alone.
+    const when = (body: object) => 'required_if_supported_products' in body;
+    plaid.fail('/link/token/create', { status: 400, code: 'INVALID_PRODUCT', when });
     const { linkToken } = await openPlaid(home, { plaidInstitutionId: INSTITUTION });
     const look = (client: Pick<TestHousehold, 'graphql'> = home) => client.graphql<Progress>(PROGRESS, { linkToken });
     expect(await look()).toMatchObject({
@@ -515,10 +557,13 @@ test('the search finds Plaid’s institutions alone, and a Plaid that is silent 
   expect(topInstitutionGroups).toEqual([atPlaid, atPlaid, { institutions: [] }]);
 
   plaid.fail('/institutions/search');
+  const log = jest.spyOn(console, 'error').mockImplementation();
   let isWaiting = true;
   const waiting = search('maple').finally(() => (isWaiting = false));
   await home.graphql('mutation { forceRefreshAllAccounts { success } }');
   expect(isWaiting).toBe(true);
   plaid.hangUp();
   expect((await waiting).errors).toMatchObject([{ message: expect.stringMatching('doesn’t answer') as string }]);
+  expect(log.mock.calls).toEqual([['Plaid: NO_ANSWER']]);
+  log.mockRestore();
 });

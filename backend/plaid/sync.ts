@@ -26,7 +26,7 @@ type Item = Row<'plaidItem'>;
 /** The member has withdrawn the consent, at Plaid or at the institution: nothing brings this connection back. */
 const ENDED = new Set(['ITEM_NOT_FOUND', 'USER_PERMISSION_REVOKED']);
 /** Plaid's own trouble with an institution, which passes by itself. */
-const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'ITEM_PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED']);
+const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED']);
 
 /** A member has so long to renew a consent before it ends. */
 const WARN_BEFORE_MS = 7 * DAY_MS;
@@ -66,7 +66,7 @@ async function settleAll(scope: Scope, credentialId: string, outcome: 'errored')
 }
 
 /** What Plaid's failure means for a connection. Gives whether it is worth trying again. */
-async function follow(scope: Scope, credentialId: string, { code, type }: Pick<PlaidFailure, 'code' | 'type'>) {
+async function heed(scope: Scope, credentialId: string, { code, type }: Pick<PlaidFailure, 'code' | 'type'>) {
   if (PASSING.has(code) || (type !== 'ITEM_ERROR' && !ENDED.has(code))) return true;
   if (ENDED.has(code)) await endConnection(scope, credentialId);
   else await setLogin(scope, credentialId, true);
@@ -161,7 +161,7 @@ async function takeInBalances(
   }
 }
 
-/** Takes in all news of a connection at once, so that no figure sees a part of them. Gives when to ask again, if soon. */
+/** Takes in all news of a connection at once, so that no figure sees a part of them. */
 async function takeIn(scope: Scope, credentialId: string, news: News) {
   const { db, now } = scope;
   const [item, credential] = [await readItem(scope, credentialId), await loadCredential(scope, credentialId)];
@@ -191,7 +191,7 @@ async function takeIn(scope: Scope, credentialId: string, news: News) {
 
   if (news.debts) await takeInStatements(scope, taking, news.debts);
 
-  const hasHistory = transactions ? transactions.hasHistory : true;
+  const hasHistory = news.isReady && (transactions?.hasHistory ?? true);
   await db
     .updateTable('plaidItem')
     .set({
@@ -202,12 +202,13 @@ async function takeIn(scope: Scope, credentialId: string, news: News) {
     .where('id', '=', item.id)
     .execute();
   const endsSoon = news.endsAt !== null && Date.parse(news.endsAt) < now().getTime() + WARN_BEFORE_MS;
-  if (news.error && !(await follow(scope, credentialId, { code: news.error.error_code, type: news.error.error_type })))
+  if (news.error && !(await heed(scope, credentialId, { code: news.error.error_code, type: news.error.error_type })))
     return;
   await setLogin(scope, credentialId, endsSoon);
   for (const { id } of own) {
     await settleRefreshes(scope, id, {
-      outcome: 'completed',
+      // What nobody asked for keeps nobody from asking within the hour.
+      outcome: item.cursor === null && !item.hasHistory ? 'skipped' : 'completed',
       newTransactionCount: changes.countNew(id),
       updatedTransactionCount: changes.countUpdated(id),
     });
@@ -252,7 +253,7 @@ export const syncConnection = defineJob<{ credentialId: string }>({
       news = await fetchNews(ask, rest);
     } catch (error) {
       if (!(error instanceof PlaidFailure)) throw error;
-      if (await transact((scope) => follow(scope, credentialId, error))) throw error;
+      if (await transact((scope) => heed(scope, credentialId, error))) throw error;
       return;
     }
     await transact((scope) => takeIn(scope, credentialId, news));

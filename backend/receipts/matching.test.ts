@@ -4,8 +4,8 @@ import { splitTransaction } from '../transactions/splits.ts';
 import { changeTransactions } from '../transactions/writes.ts';
 import type { ReceiptContent } from './reading/parseReceipt.ts';
 
-const mockRead = jest.fn<Promise<ReceiptContent>, []>();
-jest.mock('./reading/readReceipt.ts', () => ({ readReceipt: () => mockRead() }));
+const mockRead = jest.fn<Promise<ReceiptContent[]>, []>();
+jest.mock('./reading/readReceipts.ts', () => ({ readReceipts: () => mockRead() }));
 
 const server = setUpTestServer();
 let home: ReceiptHome;

@@ -1,9 +1,9 @@
-import { sql } from 'kysely';
+import { sql, type SqlBool } from 'kysely';
 import type { Scope } from '../frame/context.ts';
 import { shiftDay } from '../frame/dates.ts';
 import { isAmong } from '../frame/search.ts';
 import type { CreateTransactionMutationInput } from '../generated/resolvers.ts';
-import { selectExisting } from '../transactions/filters.ts';
+import { ABS_CENTS, selectExisting } from '../transactions/filters.ts';
 import { toMerchantWords } from '../transactions/statements.ts';
 import { judgeNames } from './merchantNames.ts';
 import { matchReceipt, tieReceipt } from './matches.ts';
@@ -50,12 +50,20 @@ export async function tryToMatch(scope: Scope, receipt: Receipt) {
 
 /** Tries the waiting receipts anew that one of these transactions may belong to. */
 export async function matchArrivals(scope: Scope, transactionIds: string[]) {
-  const arrived = scope.db.selectFrom('transaction').where(isAmong('id', transactionIds));
   const receipts = await scope.db
     .selectFrom('receipt')
     .selectAll()
     .where('status', '=', 'pending_matches')
-    .where('totalCents', 'in', arrived.select(sql<number>`-cents`.as('cents')))
+    // There are few receipts, but may be 100,000 transactions.
+    .where(({ exists, selectFrom }) =>
+      exists(
+        selectFrom('transaction')
+          .select('transaction.id')
+          .where(ABS_CENTS, '=', sql<number>`abs(totalCents)`)
+          .where('cents', '=', sql<number>`-totalCents`)
+          .where(sql<SqlBool>`+${isAmong('transaction.id', transactionIds)}`),
+      ),
+    )
     .orderBy('date')
     .orderBy('id')
     .execute();

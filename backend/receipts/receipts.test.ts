@@ -6,8 +6,8 @@ import { createReceiptHome, SHOPPING, uploadReceipt, type ReceiptHome } from '..
 import { setUpTestServer } from '../testing/testServer.ts';
 import type { ReceiptContent } from './reading/parseReceipt.ts';
 
-const mockRead = jest.fn<Promise<ReceiptContent>, []>();
-jest.mock('./reading/readReceipt.ts', () => ({ readReceipt: () => mockRead() }));
+const mockRead = jest.fn<Promise<ReceiptContent[]>, []>();
+jest.mock('./reading/readReceipts.ts', () => ({ readReceipts: () => mockRead() }));
 
 const server = setUpTestServer();
 let home: ReceiptHome;
@@ -117,11 +117,26 @@ test('a reading that the end of the server cut off begins again at its next star
   await hasBegun.promise;
   expect(await list({ filters: { status: 'pending_matches' } })).toEqual([1, id]);
 
-  mockRead.mockResolvedValueOnce(SHOPPING);
+  mockRead.mockResolvedValueOnce([SHOPPING]);
   await server.restart();
   await server.runJobs();
   const receipts = server.services().database.selectFrom('receipt').select('status');
   expect(await receipts.where('id', '=', id).execute()).toEqual([{ status: 'pending_matches' }]);
+});
+
+test('two receipts in one picture become two, and the picture lasts as long as one of them', async () => {
+  mockRead.mockResolvedValueOnce([SHOPPING, { ...SHOPPING, merchantName: 'Copper Kettle', total: 4200 }]);
+  const id = await home.createJob();
+  await uploadReceipt(home, id);
+  await home.mutate('Common_StartRetailSync', { syncId: id });
+  await server.runJobs();
+  const [count, ...ids] = await list();
+  expect(count).toBe(2);
+  const other = await home.look(ids.find((one) => one !== id) as string);
+  expect(other).toMatchObject({ status: 'pending_matches', order: { merchantName: 'Copper Kettle', grandTotal: 42 } });
+
+  await home.mutate('Common_DeleteRetailSync', { syncId: id });
+  expect(await statusOf(other.attachments[0]?.originalAssetUrl)).toBe(200);
 });
 
 const LONG_NAME = 'A name of 255 characters'.padEnd(255, '.');

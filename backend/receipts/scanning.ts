@@ -7,7 +7,7 @@ import { readItemCategories } from './itemCategories.ts';
 import { tryToMatch } from './matching.ts';
 import { toHouseholdName } from './merchantNames.ts';
 import { parseReceipt, type ReceiptContent } from './reading/parseReceipt.ts';
-import { readReceipt } from './reading/readReceipt.ts';
+import { readReceipts } from './reading/readReceipts.ts';
 import { changeReceipt, requireReceipt, type Receipt } from './receipts.ts';
 
 const selectNext = ({ db }: Scope) =>
@@ -49,11 +49,17 @@ export async function saveContent(scope: Scope, { id }: Receipt, content?: Recei
   });
 }
 
+/** Makes a further receipt for another one in the same picture. */
+async function addBeside({ db }: Scope, { vendor, createdAt, startedAt, pictureId, thumbnailId, filename }: Receipt) {
+  const values = { id: newId(), vendor, createdAt, updatedAt: createdAt, startedAt, pictureId, thumbnailId, filename };
+  return db.insertInto('receipt').values(values).returningAll().executeTakeFirstOrThrow();
+}
+
 /**
  * Ends the reading of a receipt, which may have been deleted meanwhile, and goes on with the next. Where its picture
  * tells no total, the text of its mail may.
  */
-async function finish(scope: Scope, id: string, ofPicture?: ReceiptContent) {
+async function finish(scope: Scope, id: string, [ofPicture, ...others]: ReceiptContent[] = []) {
   const receipt = await scope.db
     .selectFrom('receipt')
     .selectAll()
@@ -65,6 +71,9 @@ async function finish(scope: Scope, id: string, ofPicture?: ReceiptContent) {
     const isInText = ofPicture?.total === undefined && mailText;
     const content = isInText ? parseReceipt(mailText, scope.today()) : ofPicture;
     await tryToMatch(scope, await saveContent(scope, receipt, content));
+    for (const other of others) {
+      await tryToMatch(scope, await saveContent(scope, await addBeside(scope, receipt), other));
+    }
   }
   if (await selectNext(scope).executeTakeFirst()) await queue(scope);
 }
@@ -85,8 +94,8 @@ export const scanReceipts: Job<null> = defineJob({
     const next = await transact(findNext);
     if (!next) return;
     const { id, householdId, picture, today } = next;
-    const content = picture && (await readReceipt(picture, { householdId, today, signal }));
-    await transact((scope) => finish(scope, id, content));
+    const contents = picture && (await readReceipts(picture, { householdId, today, signal }));
+    await transact((scope) => finish(scope, id, contents));
   },
   isWaitedFor: true,
   // The receipts behind it wait as well.

@@ -81,6 +81,7 @@ async function readHiddenPayments({ db }: Scope, merchantIds: string[]) {
     .select(({ fn }) => ['merchantId', fn.max('date').as('date')])
     .where('accountId', 'in', db.selectFrom('account').select('account.id').where('deletedAt', 'is not', null))
     .where(isAmong('merchantId', merchantIds))
+    .where(hasArrived)
     .groupBy('merchantId')
     .execute();
   return new Map(rows.map(({ merchantId, date }) => [merchantId, date]));

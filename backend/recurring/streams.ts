@@ -1,3 +1,4 @@
+import { sql, type SqlBool } from 'kysely';
 import { USE_STATEMENT_DUE_DATE_VALUE } from '../../common/rules/recurring.ts';
 import { AMOUNT_REQUIRED_MESSAGE } from '../../common/rules/texts.ts';
 import { checkBookingDay } from '../accounts/balances.ts';
@@ -119,12 +120,14 @@ export const loadLiabilityStream = defineLoader(async (scope, liabilityIds) => {
 /** Those that these transactions may complete, or have completed until now. */
 export const listStreamsAround = (scope: Scope, transactionIds: string[]) =>
   selectStreams(scope)
-    .where(({ eb, or }) =>
+    .where(({ eb, or, exists, selectFrom }) =>
       or([
-        eb(
-          'merchantId',
-          'in',
-          scope.db.selectFrom('transaction').select('transaction.merchantId').where(isAmong('id', transactionIds)),
+        // There are few streams, but may be 100,000 transactions.
+        exists(
+          selectFrom('transaction')
+            .select('transaction.id')
+            .whereRef('transaction.merchantId', '=', 'recurringStream.merchantId')
+            .where(sql<SqlBool>`+${isAmong('transaction.id', transactionIds)}`),
         ),
         eb(
           'recurringStream.id',

@@ -56,7 +56,10 @@ export const resolvers = {
     completedAt: ({ outcome, endsAt }: AccountRefresh) => (outcome && outcome !== 'skipped' ? endsAt : null),
     timedOut: () => false,
     errorMessage: ifErrored('Connection lost', 'No answer'),
-    errorDetail: ifErrored('Open this account to reconnect it.', 'Its institution didn’t answer in time. It is asked again later.'),
+    errorDetail: ifErrored(
+      'Open this account to reconnect it.',
+      'Its institution didn’t answer in time. It is asked again later.',
+    ),
     errorConnectionStatusCode: ifErrored(CONNECTION_LOST.connectionStatusCode, null),
   },
 } satisfies Resolvers;

@@ -66,7 +66,7 @@ export function uploadReceipt(client: Client, id: string, content: Buffer = PICT
 /** The ledger's household without its sample receipts. The test file mocks the reader with `read`. */
 export async function createReceiptHome(
   server: ReturnType<typeof setUpTestServer>,
-  read: jest.Mock<Promise<ReceiptContent>, []>,
+  read: jest.Mock<Promise<ReceiptContent[]>, []>,
 ) {
   const home = await createLedger(server);
   await home.scope.db.deleteFrom('receipt').execute();
@@ -93,7 +93,7 @@ export async function createReceiptHome(
     look,
     /** Has a receipt read that says this, and gives the job as it is then. */
     async scan(content: Partial<ReceiptContent> = {}) {
-      read.mockResolvedValueOnce({ ...SHOPPING, ...content });
+      read.mockResolvedValueOnce([{ ...SHOPPING, ...content }]);
       const id = await createJob();
       expect((await uploadReceipt(home, id)).status).toBe(200);
       await home.mutate('Common_StartRetailSync', { syncId: id });

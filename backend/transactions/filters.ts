@@ -37,6 +37,14 @@ const splitOriginals = eb
 const refersTo = (column: Column, ids: SelectQueryBuilder<Tables, never, { id: string }>) =>
   eb.and([eb.exists(ids), eb(column, 'in', ids)]);
 
+/** Read from a file, into an account that has no connection or beside what its connection brings. */
+export const isUploaded = eb.or([
+  eb('arrivalId', '!=', ''),
+  eb.and([eb('isManual', '=', false), eb('accountId', 'in', accounts.where('isManual', '=', true))]),
+]);
+
+export const isSynced = eb.and([eb('isManual', '=', false), eb.not(isUploaded)]);
+
 const isHidden = eb.or([
   eb.ref('hideFromReports'),
   refersTo('accountId', accounts.where('hideTransactionsFromReports', '=', true)),
@@ -131,7 +139,7 @@ const CONDITIONS: {
   isSplit: whether(eb('parentId', 'is not', null)),
   hasNotes: whether(eb('notes', 'is not', null)),
   hasAttachments: whether(eb('id', 'in', eb.selectFrom('attachment').select('transactionId'))),
-  syncedFromInstitution: whether(eb('isManual', '=', false)),
+  syncedFromInstitution: whether(isSynced),
 
   // Written out, since a parameter would keep SQLite from the partial index.
   needsReview: whether(sql`needsReview = 1`),

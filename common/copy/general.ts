@@ -13,5 +13,8 @@ export const GENERAL_ERROR_MESSAGE = DEFAULT_ERROR_MESSAGE;
 export const OUTCOME_UNKNOWN_MESSAGE = "We couldn't tell whether this was saved.";
 
 export const BEFORE_UNLOAD_MESSAGE = 'You have unsaved changes. Are you sure you want to leave?';
+/** On the screens of a household without accounts. */
+export const SAMPLES_NOTE = 'The faded figures are only an example.';
+
 export const LEARN_MORE = 'Learn more';
 export const GENERAL_SHARE_SUBJECT = 'My finances in Quorvan';

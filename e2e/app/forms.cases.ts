@@ -10,7 +10,7 @@ import { ruleScreens } from '../rules/rules.helpers.ts';
 import { addGoal, choose as chooseSide, contribute, getAccount } from '../savingsGoals/goalMoney.helpers.ts';
 import { openSettings } from '../settings/settings.helpers.ts';
 import { fillIn } from '../support/contactSupport.helpers.ts';
-import type { App } from '../testing/fixtures.ts';
+import { expect, type App } from '../testing/fixtures.ts';
 import { button, field, heading } from '../testing/page.ts';
 import { transactionDetail } from '../transactions/transactionDetail.helpers.ts';
 import { transactionsList } from '../transactions/transactionsList.helpers.ts';
@@ -81,8 +81,7 @@ export const FORMS: Record<string, FormCase> = {
       await button(page, 'Add transaction').click();
       await field(page, 'Amount').fill('25.00');
       await field(page, 'Merchant').fill(NAME);
-      await detail.row('Account').click();
-      await page.getByText('Wallet', { exact: true }).click();
+      await expect(detail.row('Account')).toContainText('Wallet');
       await detail.chooseCategory('Groceries');
     },
     submit: 'Add Transaction',

@@ -3,7 +3,7 @@ import { expect, test } from '../testing/fixtures.ts';
 import { button } from '../testing/page.ts';
 import { ask, chat, openAssistant } from './assistant.helpers.ts';
 
-// Enough to compare this year with the last.
+// Enough to compare one month with another.
 test.use({ householdOptions: { sample: true, transactions: 1500 } });
 
 /** Opens what an answer names, and comes back to the chat. */
@@ -31,7 +31,7 @@ test('answers show records, charts and tables, which open what they name', async
     .click();
   await app.expectAccessible();
 
-  await ask(page, 'Where am I spending more this year?');
+  await ask(page, 'Where did I spend more last month?');
   const firstRow = chat(page).getByRole('table').getByRole('row').nth(1);
   const largest = await firstRow.innerText();
   await button(page, 'Change').click();
@@ -39,7 +39,9 @@ test('answers show records, charts and tables, which open what they name', async
   await button(page, 'Change').click();
   await expect(firstRow).not.toHaveText(largest, { useInnerText: true });
   await app.expectAccessible();
-  await visit(page, /Groceries/, '🍏 Groceries');
+  const category = firstRow.getByRole('button').or(firstRow.getByRole('link'));
+  await category.first().click();
+  await expect(chat(page)).toBeHidden();
 });
 
 test('an answer is rated with a reason, and copied without its marks', async ({ page, app, context }) => {
@@ -59,4 +61,23 @@ test('an answer is rated with a reason, and copied without its marks', async ({ 
   await app.restart();
   await expect(page.getByRole('button', { name: 'Bad answer', pressed: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Inaccurate', pressed: true })).toBeVisible();
+});
+
+test('an answer leads to the page where something is done by hand', async ({ page, app }) => {
+  await openAssistant(page, app);
+  for (const [question, link] of [
+    ['How do I create a rule?', 'Rules'],
+    ['How do I change my budget?', 'Budget'],
+    ['How can I export my transactions?', 'Data'],
+  ] as const) {
+    await ask(page, question);
+    await chat(page)
+      .getByRole('link', { name: new RegExp(`^${link}`) })
+      .last()
+      .click();
+    await expect(page.getByRole('heading', { name: link, exact: true }).first()).toBeVisible();
+    await expect(chat(page)).toBeHidden();
+    await app.open('/assistant');
+    await expect(chat(page)).toBeVisible();
+  }
 });

@@ -8,11 +8,11 @@ import type { Server } from '../testing/server.ts';
 const ROWS = 10_000;
 const LETTERS = [...'abcdefghijklmnopqrstuvwxyz'];
 
-/** Ten years of purchases at some hundred shops. */
+/** Ten years of purchases at some hundred shops, in order as banks write them. */
 const FILE = [
   'Date,Description,Amount',
   ...Array.from({ length: ROWS }, (_, index) => {
-    const day = `20${16 + (index % 10)}-0${1 + (index % 9)}-${11 + (index % 17)}`;
+    const day = new Date(Date.UTC(2016, 0, 1 + Math.floor(index / 3))).toISOString().slice(0, 10);
     return `${day},SHOP ${LETTERS[index % 26]}${LETTERS[index % 23]} #${index},-${index % 99}.25`;
   }),
 ].join('\n');

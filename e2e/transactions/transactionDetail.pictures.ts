@@ -22,12 +22,10 @@ picture('transaction-explanation', async ({ app, page }) => {
 });
 
 picture('transaction-add', async ({ app, page }) => {
-  const { button, row, amount } = transactionDetail(page, app);
+  const { button, amount } = transactionDetail(page, app);
   await app.open('/transactions');
   await button('Add transaction').click();
   await amount.fill('12.50');
-  await row('Account').click();
-  await page.getByText('Wallet', { exact: true }).click();
   await page.getByText('New Balance').waitFor();
 });
 

@@ -147,12 +147,12 @@ test('a transaction is added once, with its tags, and moves a manual balance', a
   await button('Add transaction').click();
   await expect(detail.amount).toBeFocused();
   await detail.amount.pressSequentially('25');
+  // The account that a purchase was last entered for by hand.
+  await expect(row('Account')).toContainText('Wallet');
   await button('Add Transaction').click();
-  await expect(page.getByRole('alert')).toHaveText([/^Merchant/, /^Account/, /^Category/]);
+  await expect(page.getByRole('alert')).toHaveText([/^Merchant/, /^Category/]);
 
   await page.getByRole('textbox', { name: 'Merchant' }).fill('Aspen Market');
-  await row('Account').click();
-  await page.getByText('Wallet', { exact: true }).click();
   await expect(page.getByText('New Balance: $160.00')).toBeVisible();
   await detail.chooseCategory('Groceries');
   await row('Tags').click();
@@ -196,8 +196,7 @@ test('two equal purchases whose answers are lost are added once each, however of
     await detail.button('Add transaction').click();
     await detail.amount.fill('25.00');
     await page.getByRole('textbox', { name: 'Merchant' }).fill('Aspen Market');
-    await detail.row('Account').click();
-    await page.getByText('Wallet', { exact: true }).click();
+    await expect(detail.row('Account')).toContainText('Wallet');
     await detail.chooseCategory('Groceries');
     await detail.button('Add Transaction').click();
     await expectAlert(page, IN_DOUBT);
@@ -224,8 +223,7 @@ test('a manual balance follows the transaction that moved it', async ({ app, pag
   await button('Add transaction').click();
   await amount.fill('25.00');
   await page.getByRole('textbox', { name: 'Merchant' }).fill('Aspen Market');
-  await row('Account').click();
-  await page.getByText('Wallet', { exact: true }).click();
+  await expect(row('Account')).toContainText('Wallet');
   await detail.chooseCategory('Groceries');
   await button('Add Transaction').click();
   await expect(amount).toBeHidden();
@@ -252,7 +250,7 @@ test('an account of holdings is promised no new balance', async ({ app, page, de
   );
   async function chooseAccount(name: string) {
     await detail.row('Account').click();
-    await page.getByText(name, { exact: true }).click();
+    await page.getByText(name, { exact: true }).last().click();
     await expect(detail.row('Account')).toContainText(name);
   }
   const adjustment = page.getByRole('switch', { name: /^Adjust the account balance/ });

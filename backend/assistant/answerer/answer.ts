@@ -33,7 +33,7 @@ function readLimits(items: Item[], isOfSum: boolean): Limits | undefined {
 }
 
 /** What a question says besides its names. */
-function toReading({ items }: Question, { runTool, today }: Helpers): Omit<Reading, 'names' | 'excepted'> {
+function toReading({ items, isPast }: Question, { runTool, today }: Helpers): Omit<Reading, 'names' | 'excepted'> {
   const count = items.findLast(({ kind }) => kind === 'count');
   return {
     has: (...meanings) => items.some((item) => item.kind === 'meaning' && meanings.includes(item.meaning)),
@@ -41,6 +41,7 @@ function toReading({ items }: Question, { runTool, today }: Helpers): Omit<Readi
     count: count?.kind === 'count' ? count.count : undefined,
     limits: readLimits(items, false) ?? {},
     sumLimits: readLimits(items, true),
+    isPast,
     today,
     runTool,
   };

@@ -52,18 +52,21 @@ const DOLLARS = ['dollar', 'dollars', 'bucks', 'usd'];
 /** What may follow a number that is money without saying so. "Over 3 coffees" and "over 3 months" aren't. */
 const AFTER_AMOUNT = ['on', 'at', 'in', 'for', 'from', 'with', 'during', 'since', 'to', 'and', 'total', 'this', 'last'];
 
-const isYear = (text: string) => /^(?:19|20)\d\d$/.test(text);
+/** "Over 2000" is money, and "over 2026" hardly. */
+const isYear = (text: string) => /^20[1-3]\d$/.test(text);
+const THOUSANDS = ['k', 'grand', 'thousand'];
 
 /** "$5,000", "400k" and "100 dollars" are money for sure. */
 function readDollars(words: string[], index: number) {
   const [, sign, digits, thousands] = AMOUNT.exec(words[index] ?? '') ?? [];
   if (!digits) return undefined;
-  const isNamed = DOLLARS.includes(words[index + 1] ?? '');
+  const isNamed = [...DOLLARS, ...THOUSANDS].includes(words[index + 1] ?? '');
+  const isThousands = thousands !== '' || THOUSANDS.includes(words[index + 1] ?? '');
   return {
-    dollars: Number(digits.replaceAll(',', '')) * (thousands ? 1000 : 1),
+    dollars: Number(digits.replaceAll(',', '')) * (isThousands ? 1000 : 1),
     length: isNamed ? 2 : 1,
     isMoney: sign !== '' || isNamed || digits.includes(','),
-    isThousands: thousands !== '',
+    isThousands,
     isYear: isYear(digits),
   };
 }
@@ -89,11 +92,12 @@ export function findAmount(words: string[], index: number, today: string): (Limi
     const end = index + length + found.length;
     const next = words[end];
     const endsHere = next === undefined || AFTER_AMOUNT.includes(next) || findPeriod(words, end, today) !== undefined;
-    // Without a limit before it, "401k" is an account.
-    const isMoney = found.isMoney || (length > 0 && (found.isThousands || (endsHere && !found.isYear)));
+    const tail = length === 0 ? TAILS.get(words.slice(end, end + 2).join(' ')) : undefined;
+    // Without a limit, "401k" is an account.
+    const isMoney =
+      found.isMoney || tail !== undefined || (length > 0 && (found.isThousands || (endsHere && !found.isYear)));
     if (!isMoney) return undefined;
-    const tail = TAILS.get(words.slice(end, end + 2).join(' '));
-    const toLimits = length === 0 && tail ? tail : LEADS.get(phrase);
+    const toLimits = tail ?? LEADS.get(phrase);
     if (toLimits) return { ...toLimits(found.dollars), length: length + found.length + (tail ? 2 : 0) };
   }
   return undefined;

@@ -45,6 +45,8 @@ export interface AskedName {
   text: string;
   /** With the name before it: both count, not only what they have in common. */
   isListed?: boolean;
+  /** The word before it. */
+  lead?: string;
 }
 
 type FoundNames =
@@ -79,8 +81,10 @@ function toChoice({ kind, name }: Match, matches: Match[], today: string) {
   return isShared ? `The ${SPOKEN_KINDS[kind] ?? kind} ${quoted}` : quoted;
 }
 
+const FOR_SOMEBODY = ['for', 'on', 'with', 'to'];
+
 /** "Sam's coffee" is what both say together. */
-const OWNED = /^(\p{L}+)['’]s\s+(.+)$/u;
+const OWNED = /^(\p{L}+)['’]s\s+(\S.*)$/u;
 
 /** "Coffee and groceries" may be one name, or two. */
 const splitAtAnd = (text: string) => text.split(/(?<!\s)(?:\s+(?:and|&))+\s+/i);
@@ -95,7 +99,7 @@ export async function findNames(
   const matches: Match[] = [];
   const lookUp = async (name: string) => (await useTool(runTool, lookUpName, { name, kinds })).data.matches;
   const queue = [...asked];
-  for (const { text, isListed } of queue) {
+  for (const { text, isListed, lead = '' } of queue) {
     const whole = await lookUp(text);
     const [, owner, owned] = (whole.length === 0 && OWNED.exec(text)) || [];
     if (owner && owned) {
@@ -114,6 +118,8 @@ export async function findNames(
       }
       found.push(match);
     }
+    // What was bought for Sam isn't what Sam spent.
+    if (FOR_SOMEBODY.includes(lead) && found.some(({ kind }) => kind === 'member')) return { isUnclear: true };
     // What a shop and a category have in common isn't what "and" asks for.
     const isAlike = new Set(found.map(({ kind }) => FILTERS[kind])).size <= 1;
     const hasSameKind = matches.some((match) => found.some(({ kind }) => FILTERS[kind] === FILTERS[match.kind]));

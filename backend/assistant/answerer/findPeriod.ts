@@ -1,9 +1,9 @@
 import { shiftDay } from '../../frame/dates.ts';
-import { MONTHS, toDayOfMonth, toMonth, toOrdinal, toUnit, UNITS, WEEKDAYS } from './calendarWords.ts';
+import { MONTHS, toDayOfMonth, toMonth, UNITS, WEEKDAYS } from './calendarWords.ts';
+import { findPart } from './findPart.ts';
 import { findPoint, type Found } from './findPoint.ts';
 import { HOLIDAYS, SEASONS } from './holidays.ts';
-import { format, parse, unitOf, whole, type Period, type Unit } from './periods.ts';
-import { toNumber } from './tokens.ts';
+import { format, parse, unitOf, whole, type Period } from './periods.ts';
 
 const RANGE_WORDS = ['to', 'until', 'till', 'through', 'and'];
 
@@ -31,6 +31,16 @@ const lastDay = ({ endDate }: Period) => endDate;
 
 /** What a word before a point makes of it. */
 const LEADS: Record<string, (point: Period, today: string) => Period> = {
+  'week of': ({ startDate }, today) => whole(parse(startDate ?? today), 'week'),
+  'week before': ({ startDate }, today) => ({
+    startDate: shiftDay(startDate ?? today, { days: -7 }),
+    endDate: shiftDay(startDate ?? today, { days: -1 }),
+  }),
+  'day before': (point) => ({ startDate: dayBefore(point), endDate: dayBefore(point) }),
+  'day after': ({ endDate }, today) => ({
+    startDate: shiftDay(endDate ?? today, { days: 1 }),
+    endDate: shiftDay(endDate ?? today, { days: 1 }),
+  }),
   since: (point, today) => ({ startDate: point.startDate, endDate: today, since: point }),
   after: ({ endDate }, today) => ({ startDate: endDate && shiftDay(endDate, { days: 1 }), endDate: today }),
   before: (point, today) => reachUpTo(point, dayBefore, today),
@@ -41,70 +51,14 @@ const LEADS: Record<string, (point: Period, today: string) => Period> = {
   'up to': (point, today) => reachUpTo(point, lastDay, today),
 };
 
-function findLed(words: string[], index: number, today: string): Found | undefined {
+function findLed(words: string[], start: number, today: string): Found | undefined {
+  const index = words[start] === 'the' ? start + 1 : start;
   const lead = [words.slice(index, index + 2).join(' '), words[index] ?? ''].find((each) => Object.hasOwn(LEADS, each));
   if (!lead) return undefined;
   const length = lead.split(' ').length;
   const point = findPart(words, index + length, today) ?? findPoint(words, index + length, today);
   const period = point && LEADS[lead]?.(point.period, today);
-  return period && { period, length: length + point.length };
-}
-
-/** "The month" of which something is the end is this one. */
-function findWhole(words: string[], index: number, today: string): Found | undefined {
-  const unit = words[index] === 'the' ? toUnit(words[index + 1]) : undefined;
-  return unit ? { period: whole(parse(today), unit), length: 2 } : findPoint(words, index, today);
-}
-
-const ENDS: Record<string, 'first' | 'last'> = { start: 'first', beginning: 'first', end: 'last', last: 'last' };
-/** What "the end of the month" is, if nobody says how much of it. */
-const ROUGHLY: Record<Unit, Partial<Record<Unit, number>>> = {
-  day: { day: 1 },
-  week: { day: 2 },
-  month: { day: 10 },
-  quarter: { month: 1 },
-  year: { month: 1 },
-};
-
-/** "The first week of November", "the last 10 days of the year", "the second half of 2025", "the end of October" */
-function findPart(words: string[], start: number, today: string): Found | undefined {
-  const index = words[start] === 'the' ? start + 1 : start;
-  const word = words[index] ?? '';
-  const place = Object.hasOwn(ENDS, word) ? ENDS[word] : toOrdinal(word);
-  if (!place) return undefined;
-  const count = toNumber(words[index + 1]);
-  const unitAt = index + (count === undefined ? 1 : 2);
-  const isHalf = words[unitAt] === 'half';
-  const unit = toUnit(words[unitAt]);
-  const isRough = word !== 'last' && typeof place === 'string';
-  const of = isRough ? index + 1 : unitAt + 1;
-  if (!['of', 'in'].includes(words[of] ?? '') || !(isRough || isHalf || unit)) return undefined;
-  const whole = findWhole(words, of + 1, today);
-  const { startDate, endDate } = whole?.period ?? {};
-  const ofUnit = unitOf(whole?.period ?? {});
-  if (!whole || !startDate || !endDate || !ofUnit) return undefined;
-
-  const halfDays = Math.floor((parse(endDate).diff(parse(startDate), 'days').days + 1) / 2);
-  const half = ofUnit === 'year' ? { month: 6 } : { day: ofUnit === 'month' ? 15 : halfDays };
-  const size = isRough ? ROUGHLY[ofUnit] : isHalf ? half : { [unit ?? 'day']: count ?? 1 };
-  const times = (factor: number) =>
-    Object.fromEntries(Object.entries(size).map(([each, amount]) => [each, (amount ?? 0) * factor]));
-  const before = typeof place === 'number' ? place - 1 : 0;
-  const isLastHalf = isHalf && place === 2;
-  const [from, to] =
-    place === 'last'
-      ? [parse(endDate).plus({ days: 1 }).minus(size), parse(endDate)]
-      : [
-          parse(startDate).plus(times(before)),
-          parse(startDate)
-            .plus(times(before + 1))
-            .minus({ days: 1 }),
-        ];
-  const period = { startDate: format(from), endDate: isLastHalf ? endDate : format(to) };
-  if (period.startDate < startDate || period.endDate > endDate) return undefined;
-  // A balance is that of one day.
-  const day = isRough ? { day: place === 'last' ? endDate : startDate } : {};
-  return { period: { ...period, ...day }, length: of + 1 + whole.length - start };
+  return period && { period, length: index - start + length + point.length };
 }
 
 /** Every word that may say when. */

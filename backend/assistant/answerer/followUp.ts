@@ -48,6 +48,7 @@ function merge(before: Question, next: Question, hasOwnSubject: boolean): Questi
   return {
     items: [...kept, ...items.map((item) => ({ ...item, from: item.from + shift, to: item.to + shift }))],
     isFollowUp: true,
+    isPast: next.isPast,
   };
 }
 

@@ -8,7 +8,7 @@ import { findMeaning, type Meaning } from './vocabulary.ts';
 type Piece =
   | { kind: 'meaning'; meaning: Meaning }
   /** Left out of the sum where it was named after "except"; listed with the name before it where "and" stands between. */
-  | { kind: 'name'; isExcepted?: boolean; isListed?: boolean }
+  | { kind: 'name'; isExcepted?: boolean; isListed?: boolean; lead?: string }
   | { kind: 'period'; period: Period }
   | { kind: 'count'; count: number }
   /** A limit on each transaction, or on what they add up to. */
@@ -23,12 +23,15 @@ export interface Question {
   isFollowUp: boolean;
   /** "How much did I spend on that?" */
   refersBack?: boolean;
+  /** "What did we plan for March?" is about the one that is over. */
+  isPast?: boolean;
 }
 
 const FOLLOW_UP = /^\s*(?:and|what about|how about|and what about|and how about|same for|now)\b/i;
 const REFERS_BACK =
   /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))/i;
 const PRONOUNS = ['that', 'those', 'these', 'them', 'it'];
+const IS_PAST = /\b(?:did|was|were|had)\b/i;
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
 const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)\b/i;
 const IS_OF_SINGLE_ONES =
@@ -69,7 +72,7 @@ export const AFTER_NAME = [
   'which',
   'where',
 ];
-const WITHIN_NAME = ['and', '&', 'of', 'the', 'n'];
+const WITHIN_NAME = ['and', '&', 'of', 'the'];
 /** These may stand between "on" and a name. */
 const ARTICLES = ['my', 'the', 'a', 'an', 'things', 'stuff'];
 
@@ -89,6 +92,8 @@ const isPhrase = (words: string[], index: number) => {
 
 /** "On my budget" names nothing. */
 const NEVER_NAMES: Meaning[] = ['budget', 'goals', 'netWorth'];
+const isNeverName = (known: { meaning: Meaning } | undefined) =>
+  known !== undefined && NEVER_NAMES.includes(known.meaning);
 
 /** Where a name that begins at this word ends. */
 function findEndOfName(tokens: Token[], start: number, isSure: boolean, today: string) {
@@ -99,7 +104,9 @@ function findEndOfName(tokens: Token[], start: number, isSure: boolean, today: s
     AFTER_NAME.includes(words[index] ?? '') ||
     findPeriod(words, index, today) !== undefined ||
     findAmount(words, index, today) !== undefined ||
-    (isSure ? isPhrase(words, index) : findMeaning(words, index) !== undefined);
+    (isSure
+      ? isPhrase(words, index) || isNeverName(findMeaning(words, index))
+      : findMeaning(words, index) !== undefined);
   let end = start + 1;
   for (;;) {
     const next = tokens.findIndex((_, index) => index >= end && !WITHIN_NAME.includes(words[index] ?? ''));
@@ -173,7 +180,7 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
     BEFORE_NAME.includes(before) &&
     ![...ARTICLES, ...AFTER_NAME, ...PRONOUNS].includes(word) &&
     !known?.meaning.startsWith('by') &&
-    !(known && NEVER_NAMES.includes(known.meaning));
+    !isNeverName(known);
   if (isSurelyName) return take(findEndOfName(tokens, index, true, today) - index, { kind: 'name' });
   if (word === 'than' && findPeriod(words, skipLead(words, index + 1), today)) {
     return take(1, { kind: 'meaning', meaning: 'compare' });
@@ -185,6 +192,10 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
   if (count !== undefined) return take(1, { kind: 'count', count });
   return take(findEndOfName(tokens, index, false, today) - index, { kind: 'name' });
 }
+
+/** "When is rent due?" asks for a day; "what we paid when we moved" doesn't. */
+const isConjunction = (item: Item, index: number, items: Item[]) =>
+  isMeaning(item, 'when') && index > 0 && index < items.length - 1;
 
 /** Takes a question apart. Fillers are left out; whatever else isn't known is a name. */
 export function parse(text: string, today: string): Question {
@@ -198,16 +209,19 @@ export function parse(text: string, today: string): Question {
     const { length, item } = readItem(tokens, words, from, today);
     const to = from + length;
     const typed = tokens.slice(from, to).map((token) => token.typed);
-    if (item) items.push({ from, to, text: typed.join(' '), ...item, ...(item.kind === 'amount' && { isOfSum }) });
+    const lead = words.slice(0, from).findLast((word) => !ARTICLES.includes(word));
+    const more = item?.kind === 'amount' ? { isOfSum } : item?.kind === 'name' ? { lead } : {};
+    if (item) items.push({ from, to, text: typed.join(' '), ...item, ...more });
     from = to;
   }
   const telling = items.filter((item, index) => !isPolite(item) && !isList(item, index, items));
   if (IS_OF_EACH.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'ofEach' });
   if (isYesOrNo && IS_OF_PAYMENT.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'wasPaid' });
-  if (isInterleaved(telling)) telling.push({ ...WHOLE, to: 0 });
+  if (isInterleaved(telling) || telling.some(isConjunction)) telling.push({ ...WHOLE, to: 0 });
   return {
     items: markExcepted(markListed(telling.length > 0 ? telling : items, words)),
     isFollowUp: FOLLOW_UP.test(text),
     refersBack: REFERS_BACK.test(text),
+    isPast: IS_PAST.test(text),
   };
 }

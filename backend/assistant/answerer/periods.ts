@@ -80,6 +80,22 @@ export function shiftBack(period: Period, unit: Unit): Period {
   return own ? whole(start, own) : { startDate: format(start), endDate: format(parse(endDate).minus({ [unit]: 1 })) };
 }
 
+/** In December, a budget "for January" is the next one, and one "for October" the last. */
+export function chooseNearest({
+  periods: [period],
+  isPast,
+  today,
+}: {
+  periods: Period[];
+  isPast?: boolean;
+  today: string;
+}) {
+  const { endDate, coming } = period ?? {};
+  if (isPast || !coming?.startDate || !endDate) return period;
+  const daysTo = (day: string) => Math.abs(parse(day).diff(parse(today), 'days').days);
+  return daysTo(coming.startDate) < daysTo(endDate) ? coming : period;
+}
+
 /** The unit of the calendar that a period fills. */
 export function unitOf({ startDate, endDate }: Period) {
   if (!startDate) return undefined;

@@ -28,6 +28,8 @@ export interface Reading {
   names: Names;
   /** What isn't to be counted. */
   excepted?: Names;
+  /** Whether it asks about what is over. */
+  isPast?: boolean;
   today: string;
   runTool: RunTool;
 }

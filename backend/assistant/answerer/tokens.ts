@@ -16,6 +16,9 @@ const SAME_WORDS = new Map(
     ours: 'mine',
     us: 'me',
     r: 'are',
+    gud: 'good',
+    whatd: 'what',
+    howd: 'how',
     wat: 'what',
     wut: 'what',
     u: 'you',
@@ -66,10 +69,17 @@ const UNSAID_UNIT = new RegExp(
   'gi',
 );
 
+const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\\.?';
+/** "Oct-Nov", "December 1-15" */
+const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\\d{1,2}\\b|${MONTH}\\b)`, 'gi');
+
 /** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
 const spellMarks = (text: string) =>
   text
     .replace(/[’‘]/g, "'")
+    .replace(DASHED, '$1 to ')
+    .replace(/%(?=\s)/g, ' percent')
+    .replace(/\b(?:whole|entire) (?=(?:week|month|quarter|year)\b)/gi, '')
     .replace(OF_A_PERIOD, '$1')
     .replace(UNSAID_UNIT, '$1 $2')
     .replace(/\s[-–—]\s/g, ' to ')

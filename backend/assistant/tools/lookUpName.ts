@@ -6,6 +6,7 @@ import { listBusinessEntities } from '../../businessEntities/businessEntities.ts
 import { listCategories, listCategoryGroups } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import { listEarlierGoals } from '../../earlierGoals/earlierGoals.ts';
+import type { CategoryGroupType } from '../../generated/resolvers.ts';
 import { displayNameOf, listMembers } from '../../household/members.ts';
 import { listGoals } from '../../savingsGoals/goals.ts';
 import { listTags } from '../../tags/tags.ts';
@@ -33,8 +34,8 @@ export interface Match {
   name: string;
   /** Only a part of a merchant's name was given, so something else may be meant. */
   isPart?: boolean;
-  /** A category or group of income. */
-  isIncome?: boolean;
+  /** Of a category or a group. */
+  type?: CategoryGroupType;
 }
 
 const MAX_MATCHES = 8;
@@ -43,6 +44,9 @@ interface Named {
   id: string;
   name: string;
 }
+
+/** "Loans" and the kind of loan that is only called a loan are the same to whoever asks. */
+const isAlike = (name: string, other: string) => toWords(name).join(' ') === toWords(other).join(' ');
 
 const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
   category: listCategories,
@@ -54,7 +58,9 @@ const LISTS: Record<NameKind, (scope: Scope) => Promise<Named[]> | Named[]> = {
     ACCOUNT_TYPES.flatMap(({ name, display, possibleSubtypes }) => [
       { id: name, name: display },
       ...possibleSubtypes.map((subtype) => ({ id: toSubtypeId(name, subtype.name), name: subtype.display })),
-    ]).filter(({ name }, index, all) => name !== 'Other' && all.findIndex((each) => each.name === name) === index),
+    ]).filter(
+      ({ name }, index, all) => name !== 'Other' && all.findIndex((each) => isAlike(each.name, name)) === index,
+    ),
   member: async (scope) =>
     (await listMembers(scope)).flatMap((user) => [
       { id: user.id, name: displayNameOf(user) },
@@ -128,38 +134,45 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
   const isNamed = (record: Match) => toNameKey(record.name) === nameKey;
   const isTag = (record: Match) => record.kind === 'tag';
   const typeNames = (await LISTS.accountType(scope)).map((type) => toWords(type.name).join(' '));
-  const ranksOf = (words: string[]) => [
-    async () => {
-      // "Emberpizza" is Ember Pizza.
-      const found = records.filter((record) => toWords(record.name).join('') === words.join(''));
-      // "Vacation" may be what has that tag, or what was spent on travel.
-      return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
-    },
-    () =>
-      records.filter(
-        (record) =>
-          record.kind !== 'merchant' &&
-          // "Savings" are all accounts of that type, and not Old Savings alone.
-          !(record.kind === 'account' && typeNames.includes(words.join(' '))) &&
-          isMostOf(words, toWords(record.name)),
-      ),
-    () =>
-      records
-        .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))
-        .map((record) => ({ ...record, isPart: true })),
-  ];
+  const ranksOf = (words: string[]) =>
+    [
+      async () => {
+        // "Emberpizza" is Ember Pizza.
+        const found = records.filter((record) => toWords(record.name).join('') === words.join(''));
+        // "Vacation" may be what has that tag, or what was spent on travel.
+        return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
+      },
+      () =>
+        records.filter(
+          (record) =>
+            record.kind !== 'merchant' &&
+            // "Savings" are all accounts of that type, and not Old Savings alone.
+            !(record.kind === 'account' && typeNames.includes(words.join(' '))) &&
+            isMostOf(words, toWords(record.name)),
+        ),
+      () =>
+        records
+          .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))
+          .map((record) => ({ ...record, isPart: true })),
+    ] as const;
   const correct = () => correctWords(asked, [...EVERYDAY_WORDS, ...records.flatMap((record) => toWords(record.name))]);
-  for (const readWords of [() => asked, correct]) {
-    const words = readWords();
-    for (const rank of words.length > 0
-      ? [() => records.filter((record) => isNamed(record) && !isTag(record)), ...ranksOf(words)]
-      : []) {
+  const findFirst = async (ranks: (() => Match[] | Promise<Match[]>)[]) => {
+    for (const rank of ranks) {
       // A member is listed by both names.
       const found = uniqBy(await rank(), ({ kind, id }) => `${kind} ${id}`);
       if (found.length > 0) return found;
     }
-  }
-  return [];
+    return [];
+  };
+  const found = await findFirst([
+    () => records.filter((record) => isNamed(record) && !isTag(record)),
+    ...ranksOf(asked),
+  ]);
+  const corrected = found.length > 0 ? [] : correct();
+  if (corrected.length === 0) return found;
+  // That a corrected word is a part of a name would be a guess on a guess.
+  const [isExact, , isPart] = ranksOf(corrected);
+  return findFirst([isExact, isPart]);
 }
 
 /** Where money was earned or spent, and not only moved. */
@@ -201,12 +214,9 @@ export const lookUpName = defineTool({
   async run(scope, { name = '', kinds }) {
     const allowed = NAME_KINDS.filter((kind) => !kinds?.length || kinds.includes(kind));
     const found = await findMatches(scope, name, allowed);
-    const ofIncome = [...(await listCategories(scope)), ...(await listCategoryGroups(scope))].filter(
-      ({ type }) => type === 'income',
-    );
-    const matches = found.map((match) =>
-      ofIncome.some(({ id }) => id === match.id) ? { ...match, isIncome: true } : match,
-    );
+    const kept = [...(await listCategories(scope)), ...(await listCategoryGroups(scope))];
+    const types = new Map(kept.map(({ id, type }) => [id, type]));
+    const matches = found.map((match) => (types.has(match.id) ? { ...match, type: types.get(match.id) } : match));
     return { data: { count: matches.length, matches: matches.slice(0, MAX_MATCHES) }, blocks: [] };
   },
 });

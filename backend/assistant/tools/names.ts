@@ -38,6 +38,7 @@ const EVERYDAY_NAMES: Record<string, SystemCategory[]> = {
   cafe: ['coffee_shops'],
   latte: ['coffee_shops'],
   petrol: ['fuel'],
+  'gas station': ['fuel'],
   'fill up': ['fuel'],
   'fill up car': ['fuel'],
   'food shopping': ['groceries'],

@@ -19,8 +19,13 @@ export function countSlips(typed: string, meant: string) {
   return last[meant.length] ?? 0;
 }
 
-/** Short words are one slip away from too many others. */
-const slipsAllowed = ({ length }: string) => (length < 4 ? 0 : length < 8 ? 1 : 2);
+const slipsAllowed = ({ length }: string) => (length < 8 ? 1 : 2);
+
+/** Short words are one letter away from too many others: "data" isn't "date", but "moth" may be "month". */
+const isSlip = (typed: string, meant: string) =>
+  typed.length > 3 &&
+  (typed.length > 4 || typed.length !== meant.length) &&
+  countSlips(typed, meant) <= slipsAllowed(typed);
 
 const sortLetters = (word: string) => [...word].sort().join('');
 
@@ -37,5 +42,4 @@ export const isProbably = (typed: string, meant: string) =>
   typed === meant ||
   (typed[0] === meant[0] &&
     (isWithoutVowels(typed, meant) ||
-      (Math.abs(typed.length - meant.length) <= 2 &&
-        (countSlips(typed, meant) <= slipsAllowed(typed) || isSwap(typed, meant)))));
+      (Math.abs(typed.length - meant.length) <= 2 && (isSlip(typed, meant) || isSwap(typed, meant)))));

@@ -19,8 +19,8 @@ function createHelper<Work extends object, Result>(module: string) {
 
   const start = () =>
     fork(fileURLToPath(new URL(module, import.meta.url)), {
-      // What decodes strangers' pictures needs none of the server's secrets.
-      env: {},
+      // What decodes strangers' pictures needs none of the server's secrets. On Linux, each thread would keep memory.
+      env: { MALLOC_ARENA_MAX: '1' },
       execArgv: ['--disable-warning=ExperimentalWarning'],
       serialization: 'advanced',
       stdio: ['ignore', 'ignore', 'inherit', 'ipc'],

@@ -1,45 +1,51 @@
-import { ALL_AGREE, rateFigures } from './agree.ts';
-import { flatten } from './flatten.ts';
+import { median, sortBy } from 'es-toolkit';
+import { joinLines, type Words } from './joinLines.ts';
 import { parseReceipt, type ReceiptContent } from './parseReceipt.ts';
-import { preparePage, readPage } from './readText.ts';
-
-/** Heights of letters in pixels. Which ones are misread changes with their size. */
-const [SMALLER, USUAL, LARGER] = [19, 24, 31];
-/** Of 100. Below it, a picture may lie on its side or its head. */
-const SURE = 70;
-/** No new try begins later. */
-const MAX_TRYING_MS = 4000;
+import { readText } from './readText.ts';
 
 export interface PictureToRead {
   picture: Uint8Array;
   today: string;
 }
 
-/** Reads a receipt again, in other ways, until its figures agree. */
-export async function readPicture({ picture, today }: PictureToRead): Promise<ReceiptContent> {
-  const started = performance.now();
-  const isLate = () => performance.now() - started > MAX_TRYING_MS;
-  const page = await preparePage(picture);
+/** Between two receipts, in heights of letters. */
+const MIN_GAP = 1.5;
 
-  let upright = { ...(await readPage(page, USUAL)), degrees: 0 };
-  for (const degrees of [180, 90, 270]) {
-    if (upright.confidence >= SURE || isLate()) break;
-    const turned = await readPage(page, USUAL, degrees);
-    if (turned.confidence > upright.confidence) upright = { ...turned, degrees };
-  }
-
-  const { degrees } = upright;
-  let best = parseReceipt(upright.text, today);
-  const tries = [
-    () => readPage(page, SMALLER, degrees),
-    () => readPage(flatten(page), USUAL, degrees),
-    () => readPage(page, LARGER, degrees),
-  ];
-  for (const read of tries) {
-    if (rateFigures(best) === ALL_AGREE || isLate()) break;
-    const next = parseReceipt((await read()).text, today);
-    const [better, other] = rateFigures(next) > rateFigures(best) ? [next, best] : [best, next];
-    best = { ...better, merchantName: better.merchantName ?? other.merchantName, date: better.date ?? other.date };
-  }
-  return best;
+/** The words on both sides of each gap that goes through all of them, the widest gap first. */
+function partAtGaps(words: Words[], isBeside: boolean) {
+  const sizeOf = ({ width, height }: Words) => (isBeside ? width : height);
+  const startOf = (piece: Words) => (isBeside ? piece.x : piece.y) - sizeOf(piece) / 2;
+  const sorted = sortBy(words, [startOf]);
+  let end = Infinity;
+  const gaps = sorted.map((piece, index) => {
+    const gap = startOf(piece) - end;
+    end = index === 0 ? startOf(piece) + sizeOf(piece) : Math.max(end, startOf(piece) + sizeOf(piece));
+    return { index, gap };
+  });
+  const wide = gaps.filter(({ gap }) => gap > MIN_GAP * median(words.map(({ height }) => height)));
+  return sortBy(wide, [({ gap }) => -gap]).map(({ index }) => [sorted.slice(0, index), sorted.slice(index)]);
 }
+
+/** A bill and the card's slip for it, or two copies, tell the same amount. */
+const areOfOnePurchase = (one: ReceiptContent, other: ReceiptContent) =>
+  [one.total, one.subtotal].some((cents) => cents !== undefined && [other.total, other.subtotal].includes(cents));
+
+/** Each receipt that the words belong to. */
+function parseReceipts(words: Words[], today: string): ReceiptContent[] {
+  const read = (...parts: Words[][]) => parseReceipt(parts.map(joinLines).join('\n'), today);
+  for (const isBeside of [true, false]) {
+    for (const parts of partAtGaps(words, isBeside)) {
+      if (parts.some((part) => read(part).total === undefined)) continue;
+      const contents = parts.flatMap((part) => parseReceipts(part, today));
+      const areApart = contents.every(
+        (content, index) =>
+          content.merchantName && !contents.slice(index + 1).some((other) => areOfOnePurchase(content, other)),
+      );
+      if (areApart) return contents;
+      if (isBeside) return [read(...parts)];
+    }
+  }
+  return [read(words)];
+}
+
+export const readPicture = async ({ picture, today }: PictureToRead) => parseReceipts(await readText(picture), today);

@@ -4,10 +4,14 @@ export type DecimalSign = '.' | ',';
 
 /** Signs, brackets, blanks and the names of currencies, around a number with any marks in it. */
 const AMOUNT = /^([^\d.,]{0,10})([.,]?\d[\d.,'’ \u00a0\u202f]{0,30})([^\d.,]{0,10})$/;
+const PLAIN = /^(-?)(\d{1,12}[.,]\d\d)$/;
 const MINUS = /[-−–]/;
 const MAX_CENTS = 10 ** 12;
 
 function split(text: string) {
+  // Nearly all of a long file are.
+  const plain = PLAIN.exec(text);
+  if (plain) return { before: plain[1] ?? '', digits: plain[2] ?? '', after: '' };
   // "Rs.1200" isn't less than one.
   const [, before, digits, after] = AMOUNT.exec(text.trim().replace(/(?<=[\p{L}/])\./gu, '')) ?? [];
   if (before === undefined || digits === undefined || after === undefined) return undefined;

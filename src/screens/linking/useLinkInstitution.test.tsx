@@ -101,7 +101,7 @@ test('only trouble of the same attempt leads to the offer of a backup', async ()
 
 test('with a token of Plaid’s own, a phone opens Plaid’s component, and goes on with what that hands over', async () => {
   const session = { open: jest.fn(() => Promise.resolve()) };
-  jest.mocked(createPlaidLinkSession).mockResolvedValue(session as never);
+  jest.mocked(createPlaidLinkSession).mockResolvedValue(session);
   const { open, opened, requestsOf } = await renderFlow({
     answers: [
       answer(Mobile_CreatePlaidLinkTokenMutationDocument, {

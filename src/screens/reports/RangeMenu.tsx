@@ -3,7 +3,7 @@ import { ContextMenu, type ContextMenuAction } from '@/components/kit/overlays/C
 import { Icon } from '@/components/kit/media/Icon';
 import { QelPressable } from '@/components/qel/QelPressable';
 import { QelText } from '@/components/qel/QelText';
-import { getShortcutPatch, isShortcutActive } from '@/screens/transactions/filters/dateRangePatch';
+import { getShortcutPatch, isShortcutActive } from '@common/lib/transactionFilters/dateRangePatch';
 import { getDefaultShortcuts } from '@common/lib/transactionFilters/dateRangeShortcuts';
 import type { DateRangePatch } from '@common/lib/transactionFilters/formValues';
 

@@ -10,7 +10,7 @@ import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { OnboardingToast } from '@/screens/accounts/shared/OnboardingToast';
-import { withDateRange } from '@/screens/transactions/filters/dateRangePatch';
+import { withDateRange } from '@common/lib/transactionFilters/dateRangePatch';
 import { useSelector } from '@/state/hooks';
 import { getIsPrivacyMode } from '@/state/persistentUi/selectors';
 import { PAGE_COLUMN } from '@/theme/pageColumn';

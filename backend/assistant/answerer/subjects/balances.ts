@@ -1,4 +1,4 @@
-import { maxBy } from 'es-toolkit';
+import { maxBy, minBy } from 'es-toolkit';
 import { ACCOUNT_TYPES } from '../../../accounts/accountTypes.ts';
 import { toMarkdown } from '../../../notifications/markdown.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
@@ -137,7 +137,7 @@ export const equity: Subject = {
 /** What is in the accounts now, or owed on them. */
 export const balances: Subject = {
   about: [['balance'], ['have'], ['owed'], ['name', 'worth'], ['name', 'sumLimit'], ['name', 'howMuch']],
-  also: ['howMany', 'largest', 'remaining', 'where'],
+  also: ['howMany', 'largest', 'smallest', 'remaining', 'where'],
   nameKinds: ACCOUNT_NAMES,
   async answer({ has, names, sumLimits, runTool }) {
     const isOwed = (has('owed') && !has('have', 'balance')) || undefined;
@@ -148,7 +148,8 @@ export const balances: Subject = {
     const { accounts, assets, cash, owed } = data;
     const isOnlyOwed = isOwed ?? (accounts.length > 0 && accounts.every((account) => account.isOwed));
     const isOnlyHeld = accounts.every((account) => !account.isOwed);
-    const largest = has('largest') && maxBy(accounts, ({ balance }) => balance);
+    const rank = has('largest') ? 'largest' : has('smallest') && 'smallest';
+    const ranked = rank && (rank === 'largest' ? maxBy : minBy)(accounts, ({ balance }) => balance);
     const phrase = describePlaces(names, isOnlyOwed);
     if (accounts.length === 0) {
       const nothing = isOwed ? `You owe nothing${phrase}.` : `You have no accounts${phrase} here.`;
@@ -156,11 +157,11 @@ export const balances: Subject = {
     }
     if (has('howMany'))
       return compose('Accounts', [`You have **${countOf(accounts.length, 'account')}**${phrase}.`], blocks);
-    if (largest) {
+    if (ranked) {
       const whole = isOnlyOwed && accounts.length > 1 && `You owe ${formatDollars(owed)}${phrase || ' in all'}.`;
       return compose(
         'Accounts',
-        [`The largest is ${toMarkdown(largest.name)} (${bold(largest.balance)}).`, whole],
+        [`The ${rank} is ${toMarkdown(ranked.name)} (${bold(ranked.balance)}).`, whole],
         blocks,
       );
     }

@@ -7,6 +7,7 @@ import { useTool } from '../../tools/defineTool.ts';
 import { difference } from '../../tools/readMoney.ts';
 import { readMonthBudget } from '../../tools/readMonthBudget.ts';
 import { describeNames, joinNames } from '../findNames.ts';
+import { chooseNearest } from '../periods.ts';
 import { bold, compose } from '../sentences.ts';
 import type { Subject } from '../subject.ts';
 
@@ -68,10 +69,24 @@ function describeRows(rows: Row[], phrase: string, month: string) {
 
 export const budget: Subject = {
   about: [['budget'], ['remaining'], ['leftOn'], ['flexible']],
-  also: ['where', 'compare', 'howMuch', 'have', 'spending', 'income', 'summary', 'change', 'byCategory', 'period', 'later'],
+  also: [
+    'where',
+    'byMonth',
+    'compare',
+    'howMuch',
+    'have',
+    'spending',
+    'income',
+    'summary',
+    'change',
+    'byCategory',
+    'period',
+    'later',
+  ],
   nameKinds: ['category', 'group'],
-  async answer({ has, names, periods, today, runTool }) {
-    const [{ startDate = today, endDate } = {}] = periods;
+  async answer(reading) {
+    const { has, names, today, runTool } = reading;
+    const { startDate = today, endDate } = chooseNearest(reading) ?? {};
     // There is one for each month, and none for a year.
     if (endDate && startOfMonth(endDate) !== startOfMonth(startDate)) return undefined;
     const kind = has('income') ? ('income' as const) : has('spending') ? ('spending' as const) : undefined;

@@ -1,4 +1,5 @@
-import { sumBy } from 'es-toolkit';
+import { maxBy, sumBy } from 'es-toolkit';
+import { endOfMonth } from '../../../frame/months.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { difference, type MoneyRow } from '../../tools/readMoney.ts';
@@ -26,10 +27,11 @@ function tellSaved(saved: number, phrase: string) {
 
 /** Income and spending together, and what was left. */
 export const cashFlow: Subject = {
-  about: [['cashFlow'], ['income', 'spending']],
+  about: [['cashFlow'], ['income', 'spending'], ['summary', 'period']],
   also: [
     'howMuch',
     'share',
+    'largest',
     'more',
     'less',
     'compare',
@@ -71,11 +73,14 @@ export const cashFlow: Subject = {
         change !== undefined &&
         `${formatDollars(Math.abs(change))} ${change < 0 ? 'less' : 'more'} than ${describePeriod(pair.before, today)}`,
     ].filter(Boolean);
+    const best = has('byMonth') && has('largest') ? maxBy(data.rows, ({ saved }) => saved) : undefined;
     const [verdict, distance] = judgeSum(total.saved, reading.sumLimits);
     return compose(
       'Cash flow',
       [
         verdict,
+        best &&
+          `The most was ${bold(best.saved)} ${describePeriod({ startDate: best.id, endDate: endOfMonth(best.id) }, today)}.`,
         average !== undefined && `${tellSaved(average, names.phrase)} a month on average.`,
         `${tellSaved(total.saved, names.phrase)} ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`,
         distance,

@@ -8,7 +8,7 @@ import { listRecurring } from '../../tools/listRecurring.ts';
 import { lookUpName } from '../../tools/lookUpName.ts';
 import type { RunTool } from '../../types.ts';
 import { describeNames, joinNames } from '../findNames.ts';
-import { describePeriod } from '../periods.ts';
+import { chooseNearest, describePeriod } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, countOf } from '../sentences.ts';
 import type { Reading, Subject } from '../subject.ts';
@@ -77,8 +77,8 @@ export const nextDue: Subject = {
 };
 
 /** "On the 5th" is the next one for what is still to come. */
-const toPeriod = ({ has, periods: [period] }: Reading) =>
-  (has('upcoming', 'unpaid', 'have') ? period?.coming : undefined) ?? period;
+const toPeriod = (reading: Reading) =>
+  (reading.has('upcoming', 'unpaid', 'have') ? reading.periods[0]?.coming : undefined) ?? chooseNearest(reading);
 
 /** "What haven't we paid yet?" */
 export const unpaid: Subject = {

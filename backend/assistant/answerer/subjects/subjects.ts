@@ -7,7 +7,7 @@ import { bareComparison, cashFlow } from './cashFlow.ts';
 import { frequency } from './frequency.ts';
 import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
 import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
-import { bareMoney, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
+import { bareMoney, bareMoneyFound, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
 import { nextDue, recurring, unpaid } from './recurring.ts';
 import { share } from './share.ts';
 import { tags } from './tags.ts';
@@ -44,10 +44,10 @@ export const subjects: Subject[] = [
   pastBalances,
   balances,
   bareGoal,
+  changedBalance,
   ...moneyOfNames,
   moneyOfPeriod,
-  changedBalance,
 ];
 
 /** For a word or two without a question. They follow the question before, if there is one. */
-export const lastResorts: Subject[] = [bareMoney, bareBalance, bareGoalName];
+export const lastResorts: Subject[] = [bareMoneyFound, bareBalance, bareGoalName, bareMoney];

@@ -8,8 +8,11 @@ import type { Subject } from '../subject.ts';
 
 /** "Which tags do I have?" */
 export const tags: Subject = {
-  about: [['byTag', 'have']],
-  also: ['howMany'],
+  about: [
+    ['byTag', 'have'],
+    ['byTag', 'howMany'],
+  ],
+  also: [],
   async answer({ runTool }) {
     const { data, blocks } = await useTool(runTool, sumMoney, { by: 'tag' });
     const names = data.rows.map(({ name }) => toMarkdown(name));

@@ -3,7 +3,7 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { ANYONE, findTransactions } from '../../tools/findTransactions.ts';
 import { sumMoney } from '../../tools/sumMoney.ts';
-import { describePeriod, lastDays, RECENT_DAYS } from '../periods.ts';
+import { chooseNearest, describePeriod, lastDays, RECENT_DAYS } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
@@ -133,6 +133,8 @@ async function findLast({ has, names, periods, today, runTool }: Reading) {
   const filters = { ...names.filters, ...toSpan(period), kind, orderBy, limit: 1 };
   const { data, blocks } = await useTool(runTool, findTransactions, filters);
   const [last] = data.transactions;
+  // What is paid on a loan stands among the transactions of another account.
+  if (!last && names.filters.accounts) return undefined;
   if (!last) {
     const nothing = `I found no transactions${names.phrase} ${describePeriod(period, today)}.`;
     return composeNothing(runTool, 'Transactions', [nothing]);
@@ -143,11 +145,19 @@ async function findLast({ has, names, periods, today, runTool }: Reading) {
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 export const paid: Subject = {
   about: [['wasPaid', 'name']],
-  also: ['unpaid', 'spending', 'income', 'recurring', 'transactions', 'period'],
+  also: ['unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'period'],
   nameKinds: ['category', 'group', 'merchant'],
-  async answer({ names, periods, today, runTool }) {
-    const period = periods[0] ?? { startDate: startOfMonth(today), endDate: today };
-    const filters = { ...names.filters, endDate: toSpan(period).endDate, limit: 1 };
+  async answer(reading) {
+    const { names, today, runTool } = reading;
+    const period = chooseNearest(reading) ?? { startDate: startOfMonth(today), endDate: today };
+    // A refund pays for nothing.
+    const isSpending = names.matches.every(({ type }) => type === 'expense');
+    const filters = {
+      ...names.filters,
+      endDate: toSpan(period).endDate,
+      kind: isSpending ? ('spending' as const) : undefined,
+      limit: 1,
+    };
     const { data, blocks } = await useTool(runTool, findTransactions, filters);
     const [last] = data.transactions;
     if (!last) return composeNothing(runTool, 'Transactions', [`No, I found no transactions${names.phrase}.`]);
@@ -197,6 +207,8 @@ export const transactions: Subject = {
     // "How many cards do I have?" counts accounts.
     if (has('howMany') && has('have') && !has('transactions', 'spending')) return undefined;
     if (has('review')) return listForReview(reading);
+    // "Bills over $100" aren't all that cost as much.
+    if (has('recurring') && (reading.limits.min ?? reading.limits.max) !== undefined) return undefined;
     // A house is bought once, and what was spent on it is something else.
     if (has('whenWas') && !has('latest', 'latestOne') && names.matches.some(({ kind }) => kind === 'group'))
       return undefined;

@@ -1,28 +1,39 @@
-import { use, useLayoutEffect, useRef, useState, type ComponentRef } from 'react';
+import { use, useEffect, useRef, useState, type ComponentRef } from 'react';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelView } from '@/components/qel/QelView';
 import { cn } from '@/theme/classNames';
 import { spacePx } from '@/theme/tokens';
 import { ScreenArea } from '../layout/ScreenArea';
 
-const HALF_SPINNER = 10;
+const SPINNER_SIZE = 20;
+
+interface Props {
+  className?: string;
+  /** The area is the content of an empty list, which is as low as a spinner, and has room below. */
+  isInList?: boolean;
+}
 
 /**
- * A spinner for what a screen waits for. It stands in the screen's middle, whatever is above it already, so that it stays
- * where it is from one wait to the next. With a `className` it is that of a part, and in the middle of its own area.
+ * A spinner for what is awaited. Where its area holds the screen's middle, it stands there, whatever is above it already, so
+ * that it stays in one place from one wait to the next. Otherwise it is in the middle of its area.
  */
-export function LoadingArea({ className }: { className?: string }) {
+export function LoadingArea({ className, isInList = false }: Props) {
   const area = useRef<ComponentRef<typeof QelView>>(null);
   const screen = use(ScreenArea);
   const [paddingTop, setPaddingTop] = useState<number>();
 
-  useLayoutEffect(() => {
-    const whole = screen?.current?.getBoundingClientRect();
-    const own = area.current?.getBoundingClientRect();
-    if (className || !whole || !own) return;
-    const top = whole.top + whole.height / 2 - own.top - HALF_SPINNER;
-    if (top > spacePx.xl) setPaddingTop(top);
-  }, [screen, className]);
+  // No layout effect: the screen's own ref is set only after those of what is in it.
+  useEffect(() => {
+    const outer = screen?.current;
+    if (!outer) return;
+    area.current?.measureLayout(outer, (_left, top, _width, height) =>
+      outer.measure((_x, _y, _outerWidth, outerHeight) => {
+        const toMiddle = (outerHeight - SPINNER_SIZE) / 2 - top;
+        const isWithin = isInList || toMiddle + SPINNER_SIZE <= height;
+        if (toMiddle > spacePx.xl && isWithin) setPaddingTop(toMiddle);
+      }),
+    );
+  }, [screen, isInList]);
 
   return (
     <QelView

@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { createTestApp } from '@test/renderWithApp';
 import { FlashSectionList } from './FlashSectionList';
@@ -28,4 +28,27 @@ test('the size of a row may be reported after the list has become too short for 
   await act(() => reportLayout({ nativeEvent: { layout: { x: 0, y: 112, width: 390, height: 56 } } }));
 
   expect(screen.getByText('first')).toBeOnTheScreen();
+});
+
+test("a section's header is pinned only once the list's own is out of sight, even if that has grown", async () => {
+  const { wrapper } = await createTestApp();
+  const list = (
+    <FlashSectionList
+      testID="list"
+      ListHeaderComponent={<Text>Report</Text>}
+      sections={[{ key: 'today', data: [{ id: 'first' }] }]}
+      renderItem={({ id }) => <Text>{id}</Text>}
+      renderSectionHeader={({ key }) => <Text>{key}</Text>}
+    />
+  );
+  await render(list, { wrapper });
+  const growTo = (height: number) =>
+    fireEvent(screen.getByText('Report').parent!, 'layout', { nativeEvent: { layout: { height } } });
+  const countHeaders = () => screen.getAllByText('today', { includeHiddenElements: true }).length;
+
+  await growTo(500);
+  await fireEvent.scroll(screen.getByTestId('list'), { nativeEvent: { contentOffset: { x: 0, y: 600 } } });
+  expect(countHeaders()).toBe(2);
+  await growTo(900);
+  expect(countHeaders()).toBe(1);
 });

@@ -4,13 +4,21 @@ import {
   memo,
   useCallback,
   useMemo,
+  useRef,
   useState,
   type ComponentRef,
   type ReactElement,
   type Ref,
   type RefObject,
 } from 'react';
-import { Platform, RefreshControl, View, type ViewProps } from 'react-native';
+import {
+  Platform,
+  RefreshControl,
+  View,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type ViewProps,
+} from 'react-native';
 import { useEndInset } from '@/navigation/useBottomInset';
 import { useRowOrder } from '@/platform/rowOrder';
 import { useTheme } from '@/theme/useTheme';
@@ -68,6 +76,31 @@ function Cell({ onLayout, index, ...props }: CellProps) {
   );
 }
 
+/**
+ * Tells when the list's header has been scrolled away. The list itself takes a header that grows, as when a report's
+ * table arrives, for a scroll, and would pin a section's header over it.
+ */
+function useListHeader(Header: FlashListProps<unknown>['ListHeaderComponent']) {
+  const [isBelowHeader, setIsBelowHeader] = useState(false);
+  const place = useRef({ scrolled: 0, headerHeight: 0 });
+
+  function update(changes: Partial<typeof place.current>) {
+    const { scrolled, headerHeight } = Object.assign(place.current, changes);
+    setIsBelowHeader(scrolled > 0 && scrolled >= Math.floor(headerHeight));
+  }
+
+  return {
+    isBelowHeader,
+    header: Header && (
+      <View onLayout={({ nativeEvent }) => update({ headerHeight: nativeEvent.layout.height })}>
+        {typeof Header === 'function' ? <Header /> : Header}
+      </View>
+    ),
+    onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+      update({ scrolled: nativeEvent.contentOffset.y }),
+  };
+}
+
 /** Sections on the recycling list, which has none of its own. */
 export function FlashSectionList<Section extends ListSection>({
   sections,
@@ -82,13 +115,13 @@ export function FlashSectionList<Section extends ListSection>({
   stickySectionHeadersEnabled = true,
   contentInsetAdjustmentBehavior = 'always',
   contentContainerStyle,
+  ListHeaderComponent,
   ...listProps
 }: Props<Section>) {
   const { color, variables } = useTheme();
   const bottomInset = useEndInset();
   const { items, headerIndices } = useMemo(() => flattenSections(sections), [sections]);
-  // The list takes a header that grows, as when rows return, for a scroll, and would pin a section's header over it.
-  const [isScrolled, setIsScrolled] = useState(false);
+  const { isBelowHeader, header, onScroll } = useListHeader(ListHeaderComponent);
 
   const renderFlatItem = useCallback(
     ({ item, index, target }: ListRenderItemInfo<FlatItem<Section>>) => {
@@ -112,9 +145,10 @@ export function FlashSectionList<Section extends ListSection>({
       renderItem={renderFlatItem}
       getItemType={getItemType}
       CellRendererComponent={Cell}
-      stickyHeaderIndices={stickySectionHeadersEnabled && isScrolled ? headerIndices : undefined}
+      stickyHeaderIndices={stickySectionHeadersEnabled && isBelowHeader ? headerIndices : undefined}
       stickyHeaderConfig={STICKY_HEADERS}
-      onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > 0)}
+      ListHeaderComponent={header}
+      onScroll={onScroll}
       maintainVisibleContentPosition={FREE_POSITION}
       onEndReached={hasNextPage ? onRequestNextPage : undefined}
       // An iPhone keeps the last row clear of the home indicator by itself.

@@ -4,6 +4,7 @@ import Animated, { Easing, interpolate, useAnimatedStyle, useSharedValue, withTi
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
 import { spacePx } from '@/theme/tokens';
+import { SAMPLES_NOTE } from '@common/copy/general';
 import { useLinkAccount } from './useLinkAccount';
 
 const ENTRANCE = { duration: 600, easing: Easing.out(Easing.ease) };
@@ -17,7 +18,7 @@ interface Props {
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** The prompt that rises from the bottom of a screen which has nothing to show yet. */
+/** The prompt that rises from the bottom of a screen which shows samples, since it has nothing else yet. */
 export function OnboardingToast({ title, button, secondaryButton, containerStyle }: Props) {
   const linkAccount = useLinkAccount();
   const progress = useSharedValue(0);
@@ -30,9 +31,12 @@ export function OnboardingToast({ title, button, secondaryButton, containerStyle
   return (
     <Animated.View style={[styles.box, entrance, containerStyle]}>
       <View className="w-full max-w-[420px] gap-sm rounded-lg border border-divider-primary bg-background-primary p-default shadow-lg">
-        <QelText weight="medium" className="mb-2xs">
-          {title}
-        </QelText>
+        <View className="mb-2xs gap-3xs">
+          <QelText weight="medium">{title}</QelText>
+          <QelText size="sm" color="secondary">
+            {SAMPLES_NOTE}
+          </QelText>
+        </View>
         {button ?? (
           <QelButton variant="primary" onPress={() => linkAccount()}>
             Add account

@@ -8,8 +8,8 @@ import {
   type TimeframeTrendIndicatorHandle,
 } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { Empty } from '@/components/kit/feedback/Empty';
-import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
+import { QelSkeleton } from '@/components/qel/QelSkeleton';
 import { deepMemo } from '@/lib/hooks/deepMemo';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { formatPercent } from '@/lib/privacy/formatNumbers';
@@ -23,7 +23,7 @@ import {
   type DateRange,
   type SnapshotPoint,
 } from '@common/lib/accounts/dateRanges';
-import { formatISODate } from '@common/lib/dates';
+import { parseISODate } from '@common/lib/dates';
 import { getAccountColor } from './accountLook';
 
 interface SnapshotsChartProps {
@@ -50,7 +50,6 @@ interface SnapshotsChartProps {
   trendIndicatorSuffix?: ReactNode;
 }
 
-const DAY_FORMAT = 'MMM d, yyyy';
 const PERIOD_ROW = { justifyContent: 'space-between' } as const;
 const PERIOD = { height: 28, maxWidth: 64 };
 const NO_MARGIN = { marginTop: 0, marginBottom: 0 };
@@ -66,6 +65,12 @@ function getLineColor(
   if (accountTypeName) return getAccountColor(accountTypeName.toLowerCase(), theme);
   return (snapshots.at(-1)?.balance ?? 0) < 0 ? theme.color.red9 : theme.color.green9;
 }
+
+/** Short, since it stands beside the change of that time: "Nov 28 - Dec 15", or "Dec 28 ’24 - Jan 15 ’25". */
+const formatDays = (days: readonly DateTime[]) =>
+  days
+    .map((day) => day.toFormat(day.hasSame(DateTime.now(), 'year') ? 'MMM d' : 'MMM d ’yy', { locale: 'en-US' }))
+    .join(' - ');
 
 /** A time without a zone is local, and `Date` reads hundreds of them much faster than Luxon. */
 const toLinePoint = ({ date, balance }: SnapshotPoint): LinePoint => ({ x: Date.parse(`${date}T00:00`), y: balance });
@@ -100,8 +105,7 @@ export const SnapshotsChart = deepMemo(function SnapshotsChart(props: SnapshotsC
   function handleSlide({ x, y: balance }: LinePoint) {
     const date = DateTime.fromMillis(x);
     props.onScrub?.(date, balance);
-    const days = [first && formatISODate(first.date, DAY_FORMAT), date.toFormat(DAY_FORMAT, { locale: 'en-US' })];
-    trend.current?.setEndAmount(balance, days.join(' - '));
+    trend.current?.setEndAmount(balance, formatDays(first ? [parseISODate(first.date), date] : [date]));
   }
 
   function handleSlideEnd() {
@@ -110,7 +114,13 @@ export const SnapshotsChart = deepMemo(function SnapshotsChart(props: SnapshotsC
   }
 
   function renderLine() {
-    if (isLoading) return <LoadingArea />;
+    if (isLoading) {
+      return (
+        <View role="progressbar" aria-label="Loading" className="grow px-gutter">
+          <QelSkeleton className="grow" />
+        </View>
+      );
+    }
     if (!first) {
       const subtitle = 'Link an account to see your balances charted over time.';
       return <Empty title="No accounts" subtitle={subtitle} style={NO_MARGIN} />;

@@ -30,7 +30,7 @@ export function PromptsSkeleton({ count }: { count: number }) {
 export function AssistantEmptyStateSkeleton({ hasThread = false }: { hasThread?: boolean }) {
   if (hasThread) {
     return (
-      <View className="pt-default">
+      <View className="flex-1 pt-default">
         <AssistantLoadingMessage />
       </View>
     );

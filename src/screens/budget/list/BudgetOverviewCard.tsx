@@ -1,5 +1,5 @@
 import type { DateTime } from 'luxon';
-import { StyleSheet, View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { ChevronButton } from '@/components/kit/buttons/ChevronButton';
 import { SegmentedControl } from '@/components/kit/inputs/SegmentedControl';
 import { ExpandableView } from '@/components/kit/layout/ExpandableView';
@@ -18,6 +18,9 @@ export function BudgetOverviewCard({ date, data }: { date: DateTime; data: reado
   const dispatch = useDispatch();
   const isExpanded = useSelector(getBudgetOverviewExpanded);
   const { currentTab, changeTab } = useBudgetOverviewTabManager();
+  // The tabs stand in place of the title where they have room for their words.
+  const hasLargeText = useWindowDimensions().fontScale > 1.1;
+  const tabs = <SegmentedControl options={OPTIONS} value={currentTab} onChange={changeTab} />;
 
   return (
     <View className="mx-gutter mt-sm mb-2xs overflow-hidden rounded-lg bg-background-primary shadow-sm">
@@ -28,8 +31,8 @@ export function BudgetOverviewCard({ date, data }: { date: DateTime; data: reado
           isGroupCollapsed={!isExpanded}
           onCollapseToggle={() => dispatch(toggleBudgetSummaryVisibility())}
         />
-        {isExpanded ? (
-          <SegmentedControl options={OPTIONS} value={currentTab} onChange={changeTab} style={styles.tabs} />
+        {isExpanded && !hasLargeText ? (
+          <View className="flex-1">{tabs}</View>
         ) : (
           <QelText size="sm" weight="medium" className="flex-1">
             Overview
@@ -37,10 +40,9 @@ export function BudgetOverviewCard({ date, data }: { date: DateTime; data: reado
         )}
       </View>
       <ExpandableView expanded={isExpanded}>
+        {hasLargeText && <View className="px-default pb-xs">{tabs}</View>}
         <BudgetOverview date={date} data={data} currentTab={currentTab} />
       </ExpandableView>
     </View>
   );
 }
-
-const styles = StyleSheet.create({ tabs: { flex: 1 } });

@@ -27,7 +27,7 @@ export const PLAID_HOSTED_LINK = gql(`
   }
 `);
 
-const LOOK_EVERY_MS = 2000;
+const LOOK_EVERY_MS = 3000;
 
 interface Props extends Pick<PlaidLinkHandlers, 'onSuccess' | 'onExit'> {
   linkToken: string;

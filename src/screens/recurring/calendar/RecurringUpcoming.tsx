@@ -60,7 +60,7 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
   const openDay = useCallback((date: string) => showModal(RecurringDateModalRoute, { date }), [showModal]);
 
   // With its first answer in, the band of items to review doesn't push down what stands below it.
-  if (!disabled && streams.isLoading) return <LoadingArea className="py-4xl" />;
+  if (!disabled && streams.isLoading) return <LoadingArea />;
 
   const header = (
     <>
@@ -90,7 +90,7 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
   );
 
   function getEmptyView() {
-    if (month.isLoading) return <LoadingArea className="py-4xl" />;
+    if (month.isLoading) return <LoadingArea isInList />;
     if (!month.hasFailed) return noItems;
     return <InlineError title={`We couldn't load ${getMonthTitle(startDate)}`} onRetry={month.refetch} />;
   }

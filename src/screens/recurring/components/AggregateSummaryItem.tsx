@@ -57,7 +57,7 @@ export function AggregateSummaryItem(props: Props) {
   const progress = !isEmpty && !isAwaited && summary;
 
   return (
-    <View className="min-h-12 grow justify-center px-default py-1.5">
+    <View className="justify-center px-default py-1 lg:py-sm">
       <View className="flex-row flex-wrap items-center justify-between gap-x-sm">
         {/* Broad enough that in three columns every figure goes below its title, and not only the longest. */}
         <View className="grow basis-44 flex-row items-center gap-2xs">

@@ -6,7 +6,7 @@ import { Dimmed } from '@/components/kit/layout/Dimmed';
 export function AggregatedSummary({ disabled, children }: PropsWithChildren<{ disabled?: boolean }>) {
   return (
     <Dimmed disabled={disabled}>
-      <View className="mx-gutter my-sm overflow-hidden rounded-lg bg-background-primary shadow-sm">
+      <View className="mx-gutter my-xs overflow-hidden lg:my-default rounded-lg bg-background-primary shadow-sm">
         {/* Pushes the dividers along the left and the upper edge out of sight. */}
         <View className="-mt-px -ml-px flex-row flex-wrap">
           {Children.map(children, (item) => (

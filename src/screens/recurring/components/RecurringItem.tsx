@@ -124,7 +124,7 @@ function Row(props: RecurringItemProps) {
       <View className="items-end gap-3xs" style={styles.passThrough}>
         {isEstimate ? <Estimate name={name}>{amountText}</Estimate> : amountText}
         {/* Below the amount, and not beside it, where the name has its room. */}
-        <View className="min-h-5 flex-row items-center gap-2xs" style={styles.passThrough}>
+        <View className="min-h-5 flex-row items-center gap-3xs" style={styles.passThrough}>
           {onPressPaymentStatus ? (
             <QelPressable
               useMinimumArea
@@ -141,10 +141,11 @@ function Row(props: RecurringItemProps) {
           )}
           {onLongPress && (
             <QelPressable
-              useMinimumArea
+              // To a touch target of 44 points, but not over the status beside it.
+              hitSlop={{ left: onPressPaymentStatus ? 2 : 12, right: 12, top: 12, bottom: 12 }}
               aria-label={`Options for ${name}`}
               onPress={onLongPress}
-              className="-mr-2xs rounded-round active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"
+              className="-mr-xs rounded-round active:bg-background-secondary-hover web:hover:bg-background-secondary-hover"
             >
               <Icon name="more-horizontal" size={20} color="content.secondary" />
             </QelPressable>

@@ -14,7 +14,7 @@ interface Props {
 /** The logo, and the name over a second line. */
 export function RecurringItemDetails({ name, subtitle, logoUrl, logoSize = 40, isActive = true }: Props) {
   return (
-    <View className="flex-1 flex-row items-center gap-sm">
+    <View className="flex-1 flex-row items-center gap-xs">
       <MerchantLogo url={logoUrl} size={logoSize} />
       <View className="min-w-0 flex-1">
         <QelText weight="medium" color={isActive ? 'primary' : 'secondary'} numberOfLines={1}>

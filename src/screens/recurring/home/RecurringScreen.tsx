@@ -75,7 +75,7 @@ export function RecurringScreen() {
     <Screen>
       {isEmpty ? <NavBar title="Recurring" right={[]} /> : <RecurringNavBar tab={tab} />}
       <View className="bg-nav-bar-primary-background">
-        <View className="px-default pt-2xs pb-sm" style={PAGE_COLUMN}>
+        <View className="px-default pt-2xs pb-xs" style={PAGE_COLUMN}>
           <SegmentedControl options={TABS} value={tab} onChange={setTab} />
         </View>
       </View>

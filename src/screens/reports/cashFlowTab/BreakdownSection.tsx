@@ -28,7 +28,7 @@ export function BreakdownSection({ title, entries, total, groupKey, filters, emp
   const ranked = orderBy(entries, ['value'], ['desc']);
 
   return (
-    <View className="min-w-80 flex-1 overflow-hidden rounded-lg bg-background-primary pb-xs shadow-sm">
+    <View className="min-w-0 shrink grow basis-80 overflow-hidden rounded-lg bg-background-primary pb-xs shadow-sm">
       <View className="flex-row items-baseline justify-between gap-default px-default pt-default pb-xs">
         <QelText role="heading" aria-level={2} size="lg" weight="medium">
           {title}

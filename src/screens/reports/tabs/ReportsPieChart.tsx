@@ -104,7 +104,7 @@ export const ReportsPieChart = memo(function ReportsPieChart({
             </>
           )}
         </Doughnut>
-        <View className="min-w-[300px] flex-1">
+        <View className="min-w-0 shrink grow basis-[300px]">
           <ReportLegend
             isFull={isPreview}
             selectedId={selectedId}

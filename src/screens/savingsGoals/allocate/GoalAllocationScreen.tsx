@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { FormHandle } from '@/components/forms/Form';
 import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { Screen } from '@/components/kit/layout/Screen';
@@ -22,6 +22,20 @@ type Props = {
   allowFilteringFromValues?: boolean;
 };
 
+/** Gives the form's `ref`. Back from a list, the amount takes the focus if it is all that is missing. */
+function useAmountFocus() {
+  const form = useRef<FormHandle<GoalAllocationFormValues>>(null);
+  const [returnCount, setReturnCount] = useState(0);
+  useOnRouteReturn(() => setReturnCount((count) => count + 1));
+
+  // An effect, since what was chosen in the list is only then in the form.
+  useEffect(() => {
+    const { from, to, amount } = form.current?.values ?? {};
+    if (returnCount > 0 && from && to && !amount) form.current?.focusField('amount');
+  }, [returnCount]);
+  return form;
+}
+
 /** Moves money from an account into a goal, or back. */
 export function GoalAllocationScreen({ toId = '', allowFilteringFromValues }: Props) {
   const { goBack } = useNavigation();
@@ -30,12 +44,7 @@ export function GoalAllocationScreen({ toId = '', allowFilteringFromValues }: Pr
   const allocation = useGoalAllocation({ onSuccess: goBack, enableCrypto });
   const { screenError } = useScreenRetry({ error: allocation.error, retryFn: allocation.refetch });
 
-  const form = useRef<FormHandle<GoalAllocationFormValues>>(null);
-  // Back from a list, the amount is all that is missing.
-  useOnRouteReturn(() => {
-    const { from, to, amount } = form.current?.values ?? {};
-    if (from && to && !amount) form.current?.focusField('amount');
-  });
+  const form = useAmountFocus();
 
   function getDestination() {
     if (isGoalId(toId)) return allocation.getGoalOption(toId);

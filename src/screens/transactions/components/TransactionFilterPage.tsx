@@ -13,7 +13,7 @@ import { TagOptionsFilterRow } from '@/screens/tags/TagOptionsFilterRow';
 import { getFiltersCount } from '@common/lib/transactionFilters/filtersCount';
 import { DATE_RANGE_KEYS, type TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
 import { AmountFilterRow } from '../filters/AmountFilterRow';
-import { getShortcutPatch, withDateRange } from '../filters/dateRangePatch';
+import { getShortcutPatch, withDateRange } from '@common/lib/transactionFilters/dateRangePatch';
 import { DateRangeRow } from '../filters/DateRangeRow';
 import { MerchantOptionsFilterRow } from '../filters/MerchantOptionsFilterRow';
 import { OtherFilters } from '../filters/OtherFilters';

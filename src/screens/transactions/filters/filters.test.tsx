@@ -7,7 +7,7 @@ import { ALL_TIME_INDEX, getDefaultShortcuts } from '@common/lib/transactionFilt
 import { INITIAL_RAPID_TRANSACTION_REVIEW_FILTERS as REVIEW_FILTERS } from '@common/lib/transactionFilters/formValues';
 import { createTestApp, renderWithApp } from '@test/renderWithApp';
 import { AmountFilterScreen } from './AmountFilterScreen';
-import { getEffectivePatch, isShortcutActive } from './dateRangePatch';
+import { getEffectivePatch, isShortcutActive } from '@common/lib/transactionFilters/dateRangePatch';
 import { DateRangeSelectorScreen } from './DateRangeSelectorScreen';
 import { FilterTransactionsScreen } from './FilterTransactionsScreen';
 import { useTransactionFilters } from './useTransactionFilters';

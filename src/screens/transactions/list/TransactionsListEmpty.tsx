@@ -6,7 +6,7 @@ export type EmptyAction = { title: string; onPress: () => void };
 type Props = { isLoading?: boolean; searchValue?: string; emptyMessage?: string; action?: EmptyAction };
 
 export function TransactionsListEmpty({ isLoading, searchValue, emptyMessage, action }: Props) {
-  if (isLoading) return <LoadingArea className="py-4xl" />;
+  if (isLoading) return <LoadingArea isInList />;
   if (!searchValue) {
     return (
       <Empty

@@ -101,8 +101,11 @@ const toSubject =
     nameKinds,
     async answer(reading) {
       const { has, names } = reading;
-      // What was paid in interest isn't what interest brought in.
-      const isOtherSide = has('spending') && !has('income') && names.matches.some(({ isIncome }) => isIncome);
+      const [isSpending, isIncome] = [has('spending') && !has('income'), has('income')];
+      // What was paid in interest isn't what interest brought in, and nobody earns by the mortgage.
+      const isOtherSide = names.matches.some(
+        ({ type }) => type !== undefined && (type === 'income' ? isSpending : isIncome),
+      );
       return isOtherSide ? undefined : answer(reading);
     },
   });
@@ -132,13 +135,11 @@ export const money: Subject[] = [
   },
 ];
 
-/** Categories tell by themselves whether they are of income. */
-const TELLING: NameKind[] = ['category', 'group'];
-
 /** What came from a client is income, and what went to a shop is spending. */
 async function takeSide(reading: Reading): Promise<Reading> {
   const { names, periods, runTool, has } = reading;
-  if (names.matches.every(({ kind }) => TELLING.includes(kind))) return reading;
+  // Categories tell it by themselves.
+  if (names.matches.every(({ type }) => type !== undefined)) return reading;
   const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
   if (total.income <= total.spending) return reading;
   return { ...reading, has: (...meanings) => meanings.includes('income') || has(...meanings) };
@@ -170,6 +171,12 @@ export const moneyOfNames = asked.map(withSide);
 /** "Groceries last month", "the Travel Card in May" */
 export const moneyOfPeriod = withSide({ ...toSubject(['name'], MONEY_NAMES)(SUM), about: [['name', 'period']] });
 
+/** Whether there is anything to tell. */
+async function hasMoney({ names, periods, runTool }: Reading) {
+  const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
+  return total.count > 0;
+}
+
 /** "Groceries", "November", "How much since September?" */
 export const bareMoney = withSide({
   about: [['name'], ['period']],
@@ -177,3 +184,9 @@ export const bareMoney = withSide({
   nameKinds: NAMED,
   answer: SUM.answer,
 });
+
+/** "Cash" may be what was spent, or what there is. */
+export const bareMoneyFound: Subject = {
+  ...bareMoney,
+  answer: async (reading) => ((await hasMoney(reading)) ? bareMoney.answer(reading) : undefined),
+};

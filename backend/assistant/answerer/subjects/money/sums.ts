@@ -17,7 +17,7 @@ export const SHOWN_ROWS = 3;
 /** Spending or income, whichever was asked about, with the words for it. */
 export function toSide({ has, names }: Reading) {
   // A salary is income, whatever the question calls it.
-  const isIncome = has('income') || (!has('spending') && names.matches.some((match) => match.isIncome));
+  const isIncome = has('income') || (!has('spending') && names.matches.some(({ type }) => type === 'income'));
   const title = isIncome ? 'Income' : 'Spending';
   const members = names.matches.filter(({ kind }) => kind === 'member');
   const others = names.matches.filter(({ kind }) => kind !== 'member');

@@ -1,15 +1,7 @@
 import { isEqual, omit } from 'es-toolkit';
-import { formatDateRange, resolveDateRangeWithRelativeTimeframe } from '@common/lib/dateRanges';
-import {
-  ALL_TIME_INDEX,
-  getDateRangeForShortcut,
-  type DateRangeShortcut,
-} from '@common/lib/transactionFilters/dateRangeShortcuts';
-import {
-  DATE_RANGE_KEYS,
-  type DateRangePatch,
-  type TransactionFilterFormValues,
-} from '@common/lib/transactionFilters/formValues';
+import { formatDateRange, resolveDateRangeWithRelativeTimeframe } from '../dateRanges';
+import { ALL_TIME_INDEX, getDateRangeForShortcut, type DateRangeShortcut } from './dateRangeShortcuts';
+import { DATE_RANGE_KEYS, type DateRangePatch, type TransactionFilterFormValues } from './formValues';
 
 export const getShortcutPatch = (index: number): DateRangePatch => ({ dateRangeShortcut: index });
 
