@@ -55,6 +55,9 @@ export async function addUpWithout(reading: Reading) {
   const { names, excepted, periods, today, runTool } = reading;
   if (!excepted) return undefined;
   const { kind, tell, title } = toSide(reading);
+  // Income without a group of expenses is all of it, which can't have been meant.
+  const otherType = kind === 'income' ? 'expense' : 'income';
+  if (excepted.matches.some(({ type }) => type === otherType)) return undefined;
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
   const filters = { ...names.filters, ...toSpan(period), kind };
   const [key, ...otherKeys] = Object.keys(excepted.filters) as (keyof Names['filters'])[];
