@@ -3,12 +3,12 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { ANYONE, findTransactions } from '../../tools/findTransactions.ts';
 import { sumMoney } from '../../tools/sumMoney.ts';
-import { chooseNearest, describePeriod, lastDays, lastMonths, RECENT_DAYS } from '../periods.ts';
+import { chooseNearest, describePeriod, lastDays, lastMonths, RECENT_DAYS, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
-import { MONEY_NAMES, takeSideOfMerchants, toSpan } from './money/sums.ts';
+import { MONEY_NAMES, toSpan, turnSide } from './money/sums.ts';
 
 const LARGEST = 10;
 const LATEST = 25;
@@ -27,34 +27,32 @@ function toKind({ has, names }: Reading, isOneSided: boolean) {
   return { kind: has('spending') ? ('spending' as const) : undefined, noun: 'transaction' };
 }
 
-/** All that narrows the transactions down besides their time, for the tool and for the sentence. */
-function toSearch(reading: Reading, isOneSided = false) {
+/** All that narrows the transactions down, for the tool and for the sentence. */
+function toSearch(reading: Reading, period: Period, isOneSided = false) {
   const { has, names, limits } = reading;
   const { kind, noun } = toKind(reading, isOneSided);
   const isPending = has('pending') || undefined;
   return {
-    filters: { ...names.filters, kind, isPending, minAmount: limits.min, maxAmount: limits.max },
+    filters: { ...names.filters, ...toSpan(period), kind, isPending, minAmount: limits.min, maxAmount: limits.max },
     noun: `${isPending ? 'pending ' : ''}${noun}`,
     which: `${describeLimits(limits)}${names.phrase}`,
   };
 }
 
-async function listLargest(reading: Reading) {
+async function listLargest(reading: Reading): Promise<Answer> {
   const { has, periods, count, today, runTool } = reading;
   // A bill comes once a month, so the latest alone has no rank.
   const period = periods[0] ?? (has('whenWas', 'recurring') ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS));
   const [rank, orderBy] = has('smallest')
     ? (['smallest', 'inverse_amount'] as const)
     : (['largest', 'amount'] as const);
-  const { filters, noun, which } = toSearch(reading, true);
-  const { data, blocks } = await useTool(runTool, findTransactions, {
-    ...filters,
-    ...toSpan(period),
-    orderBy,
-    limit: count ?? LARGEST,
-  });
+  const { filters, noun, which } = toSearch(reading, period, true);
+  const search = { ...filters, orderBy, limit: count ?? LARGEST };
+  const { data, blocks } = await useTool(runTool, findTransactions, search);
   const [largest] = data.transactions;
   const when = describePeriod(period, today);
+  const turned = !largest && (await turnSide(reading));
+  if (turned) return listLargest(turned);
   if (!largest) return composeNothing(runTool, 'Largest transactions', [`I found no ${noun}s${which} ${when}.`]);
   const shown = data.transactions.length;
   return compose(
@@ -111,12 +109,14 @@ function describeSums({ spending, income }: { spending: number; income: number }
 async function listLatest(reading: Reading): Promise<Answer> {
   const { names, periods, count, limits, today, runTool } = reading;
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
-  const { filters, noun: what, which: whichOnes } = toSearch(reading);
+  const { filters, noun: what, which: whichOnes } = toSearch(reading, period);
   const find = (changes: Parameters<NonNullable<typeof findTransactions.takes>>[0]) =>
-    useTool(runTool, findTransactions, { ...filters, ...toSpan(period), ...changes });
+    useTool(runTool, findTransactions, { ...filters, ...changes });
   const { data, blocks } = await find({ limit: count });
   const which = `${whichOnes} ${describePeriod(period, today)}`;
   const hasLimits = limits.min !== undefined || limits.max !== undefined;
+  const turned = data.count === 0 && filters.kind && (await turnSide(reading));
+  if (turned) return listLatest(turned);
   if (data.count === 0) {
     const nothing = `I found no ${what}s${which}.`;
     // What wasn't lately may have been before, and what isn't over a limit may be below.
@@ -151,18 +151,15 @@ async function listLatest(reading: Reading): Promise<Answer> {
 }
 
 /** "When did I last pay rent?", "What was my last purchase?", "When did we first go there?" */
-async function findLast(reading: Reading) {
+async function findLast(reading: Reading): Promise<Answer | undefined> {
   const { has, names, periods, today, runTool } = reading;
-  const { filters, noun, which } = toSearch(reading, has('latestOne'));
   const [period = { endDate: today }] = periods;
+  const { filters, noun, which } = toSearch(reading, period, has('latestOne'));
   const [rank, orderBy] = has('earliest') ? (['first', 'inverse_date'] as const) : (['latest', 'date'] as const);
-  const { data, blocks } = await useTool(runTool, findTransactions, {
-    ...filters,
-    ...toSpan(period),
-    orderBy,
-    limit: 1,
-  });
+  const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, orderBy, limit: 1 });
   const [last] = data.transactions;
+  const turned = !last && (await turnSide(reading));
+  if (turned) return findLast(turned);
   // What is paid on a loan stands among the transactions of another account.
   if (!last && names.filters.accounts) return undefined;
   if (!last) {
@@ -233,8 +230,7 @@ export const transactions: Subject = {
   ],
   also: ['howMuch', 'have', 'latest', 'recurring', 'anyone', 'period', 'count'],
   nameKinds: MONEY_NAMES,
-  async answer(asked) {
-    const reading = asked.has('spending', 'largest', 'smallest') ? await takeSideOfMerchants(asked) : asked;
+  async answer(reading) {
     const { has, names, count } = reading;
     // "How many cards do I have?" counts accounts.
     if (has('howMany') && has('have') && !has('transactions', 'spending')) return undefined;

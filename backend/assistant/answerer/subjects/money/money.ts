@@ -9,7 +9,7 @@ import { addUpMoney, addUpWithout } from './addUpMoney.ts';
 import { divideMoney, spreadMoney } from './averageMoney.ts';
 import { compareMoney, compareNames } from './compareMoney.ts';
 import { followMoney, tellRegular } from './followMoney.ts';
-import { isWithinMonth, MONEY_NAMES, takeSide, takeSideOfMerchants, toSpan, withOnePeriod } from './sums.ts';
+import { isWithinMonth, MONEY_NAMES, takeSide, toSpan, withOnePeriod } from './sums.ts';
 import { rankVisits } from './rankVisits.ts';
 import { compareWithUsual } from './usualMoney.ts';
 
@@ -112,7 +112,7 @@ const toSubject =
       const isOtherSide = names.matches.some(
         ({ type }) => type !== undefined && (type === 'income' ? isSpending : isIncome),
       );
-      return isOtherSide ? undefined : answer(isSpending ? await takeSideOfMerchants(reading) : reading);
+      return isOtherSide ? undefined : answer(reading);
     },
   });
 

@@ -51,9 +51,12 @@ export async function takeSide(reading: Reading): Promise<Reading> {
   return { ...reading, has: (...meanings) => meanings.includes('income') || has(...meanings) };
 }
 
-/** "When did the client last pay?" asks about income, although paying is a word for spending. */
-export const takeSideOfMerchants = async (reading: Reading) =>
-  reading.names.matches.some(({ kind }) => kind === 'merchant') ? takeSide(reading) : reading;
+/** "When did the client last pay?" asks about income, although paying is a word for spending. For where there was none. */
+export async function turnSide(reading: Reading) {
+  if (reading.has('income') || !reading.names.matches.some(({ kind }) => kind === 'merchant')) return undefined;
+  const turned = await takeSide(reading);
+  return turned === reading ? undefined : turned;
+}
 
 export const listRows = <Row extends MoneyRow>(rows: Row[], amountOf: (row: Row) => string) =>
   joinNames(rows.map((row) => `${toMarkdown(row.name)} (${amountOf(row)})`));
