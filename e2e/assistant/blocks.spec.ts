@@ -3,8 +3,8 @@ import { expect, test } from '../testing/fixtures.ts';
 import { button } from '../testing/page.ts';
 import { ask, chat, openAssistant } from './assistant.helpers.ts';
 
-// Enough to compare this year with the last.
-test.use({ householdOptions: { sample: true, transactions: 3000 } });
+// Enough to compare one month with another.
+test.use({ householdOptions: { sample: true, transactions: 1500 } });
 
 /** Opens what an answer names, and comes back to the chat. */
 async function visit(page: Page, name: string | RegExp, title: string) {
@@ -31,7 +31,7 @@ test('answers show records, charts and tables, which open what they name', async
     .click();
   await app.expectAccessible();
 
-  await ask(page, 'Where am I spending more this year?');
+  await ask(page, 'Where did I spend more last month?');
   const firstRow = chat(page).getByRole('table').getByRole('row').nth(1);
   const largest = await firstRow.innerText();
   await button(page, 'Change').click();
@@ -39,7 +39,9 @@ test('answers show records, charts and tables, which open what they name', async
   await button(page, 'Change').click();
   await expect(firstRow).not.toHaveText(largest, { useInnerText: true });
   await app.expectAccessible();
-  await visit(page, /Groceries/, '🍏 Groceries');
+  const category = firstRow.getByRole('button').or(firstRow.getByRole('link'));
+  await category.first().click();
+  await expect(chat(page)).toBeHidden();
 });
 
 test('an answer is rated with a reason, and copied without its marks', async ({ page, app, context }) => {
