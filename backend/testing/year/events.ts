@@ -317,7 +317,8 @@ export const EVENTS: Record<string, Event> = {
   },
   'the account is restored': {
     after: 'an account is cleared away',
-    rewrites: OF_ACCOUNTS,
+    // What it had since then counts again, and so for what the months after it begin with.
+    rewrites: PARTS,
     async happen(life) {
       const id = life.notes.get('gone');
       if (!id) return false;
