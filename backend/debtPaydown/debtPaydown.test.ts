@@ -153,6 +153,9 @@ test('a debt whose payment nobody has entered keeps the others’ date, and has 
   };
   const { id } = await createManualAccount(home.scope, card);
   const { debtPaydownPlan: plan } = await home.readPlan();
+  // As a bank says of a card whose last statement was paid.
+  await updateAccount(home.scope, { id, minimumPayment: 0 });
+  expect((await home.readPlan()).debtPaydownPlan).toEqual(plan);
   expect(plan).toMatchObject({ currentDebtPrincipal: 1800, projectedTotal: 1800, debtFreeDate: '2026-07-01' });
   expect(plan.debtAccountProjections.find(({ account }) => account.displayName === 'By hand')).toMatchObject({
     principal: 500,

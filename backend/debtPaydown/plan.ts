@@ -11,8 +11,6 @@ import { isPaidOff, PLANNED, simulate, type Course, type Debt, type Strategy } f
 
 export interface AccountDebt extends Debt {
   account: Account;
-  /** Nobody has said yet what is paid each month. */
-  isPaymentUnknown: boolean;
 }
 
 /** The open ones, those that are left out of the plan included. */
@@ -24,7 +22,6 @@ export const listPlannedAccounts = async (scope: Scope) =>
 
 const toDebt = async (scope: Scope, account: Account): Promise<AccountDebt> => ({
   account,
-  isPaymentUnknown: (account.plannedPaymentCents ?? account.minimumPaymentCents) === null,
   // An overpaid card owes nothing.
   cents: Math.max(0, await readDisplayCents(scope, account)),
   rate: (account.type === 'credit' ? account.apr : account.interestRate) ?? 0,
@@ -43,10 +40,13 @@ export function toStrategy(input: SavingsCalculatorInput | null | undefined): St
   return method === 'planned' ? PLANNED : { method, monthlyCents, oneTimeCents };
 }
 
-/** A debt without a known payment has no course, unless others pay it off: it isn't endless, it just can't be told. */
+/**
+ * A debt without a monthly payment has no course, unless others pay it off: it isn't endless, it just can't be told. Banks
+ * say 0 for a card whose last statement was paid.
+ */
 const simulateKnown = (debts: readonly AccountDebt[], strategy: Strategy) =>
   simulate(debts, strategy).map((course) =>
-    course.debt.isPaymentUnknown && !isPaidOff(course)
+    course.debt.paymentCents === 0 && !isPaidOff(course)
       ? { ...course, payments: [], balances: [], interestCents: 0 }
       : course,
   );

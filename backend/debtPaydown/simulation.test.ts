@@ -45,6 +45,11 @@ test.each([
   expect(course?.payments).toHaveLength(12 * years);
 });
 
+test('a payment that only covers the interest never pays off the debt', () => {
+  const [course] = simulate([debt(100_000, 2500, 30)], PLANNED);
+  expect(course?.balances.at(-1)).toBe(100_000);
+});
+
 test('a debt that never falls ends at the limit, and the others still get paid off', () => {
   const [endless, other] = simulate([debt(100_000, 100, 20), debt(100, 50)], PLANNED);
   expect(endless?.payments).toHaveLength(12 * FORECAST_LIMIT_YEARS);

@@ -52,11 +52,12 @@ function pay(course: Course, cents: number) {
 
 /**
  * What rounding can have added up to by now: up to a cent each month, with its interest. Lenders put that into the last
- * payment, so that thirty years don't take one more month.
+ * payment, so that thirty years don't take one more month. More than a payment is no rounding.
  */
 function getRoundingCents({ debt, balances }: Course) {
   const monthlyRate = debt.rate / 1200;
-  return monthlyRate === 0 ? balances.length : ((1 + monthlyRate) ** balances.length - 1) / monthlyRate;
+  const cents = monthlyRate === 0 ? balances.length : ((1 + monthlyRate) ** balances.length - 1) / monthlyRate;
+  return Math.min(debt.paymentCents, cents);
 }
 
 /** Adds a month's interest, then pays, until nothing is owed or the limit is reached. */
@@ -82,7 +83,7 @@ export function simulate<Given extends Debt>(debts: readonly Given[], strategy: 
       spare -= pay(course, spare);
     }
     for (const course of open) {
-      if (course.debt.paymentCents > 0 && owedIn(course) <= getRoundingCents(course)) pay(course, owedIn(course));
+      if (owedIn(course) <= getRoundingCents(course)) pay(course, owedIn(course));
     }
   }
   return courses;

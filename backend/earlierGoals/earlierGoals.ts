@@ -94,8 +94,14 @@ export async function createGoals(context: Context, inputs: readonly CreateGoalI
   return Promise.all(rows.map(({ id }) => requireGoal(context, id)));
 }
 
+async function announceEnd(scope: Scope, id: string) {
+  const goal = await requireGoal(scope, id);
+  for (const feature of scope.features) await feature.beforeEarlierGoalEnds?.(scope, goal);
+}
+
 /** Writes columns of one goal, and gives it as it is now. */
 export async function changeGoal(scope: Scope, id: string, changes: Partial<Omit<EarlierGoal, 'id' | 'householdId'>>) {
+  if (changes.archivedAt || changes.completedAt) await announceEnd(scope, id);
   // There is always a column, so that an update without changes has something to set.
   const change = scope.db
     .updateTable('earlierGoal')
@@ -136,7 +142,7 @@ export async function setPriorities({ db }: Scope, goals: readonly UpdateGoalPri
 }
 
 export async function deleteGoal(scope: Scope, id: string) {
-  await requireGoal(scope, id);
+  await announceEnd(scope, id);
   await scope.db.deleteFrom('earlierGoal').where('id', '=', id).execute();
   await closeRanks(scope);
 }

@@ -1,7 +1,9 @@
+import type { Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { loadAllocationsOfAccount } from './allocations.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleGoals } from './sample.ts';
+import type { EarlierGoal } from './earlierGoals.ts';
 import { migrations } from './tables.ts';
 import { onTransactionsAdded, onTransactionsChanged } from './transactionLinks.ts';
 
@@ -9,6 +11,10 @@ declare module '../frame/feature.ts' {
   interface Sample {
     /** With goals of the kind that came before savings goals. */
     earlierGoals?: boolean;
+  }
+  interface Feature {
+    /** Called before an earlier goal is completed, archived or deleted. */
+    beforeEarlierGoalEnds?: (scope: Scope, goal: EarlierGoal) => Promise<void>;
   }
 }
 

@@ -54,8 +54,9 @@ async function archiveGoal(scope: Scope, id: string) {
   const goal = await requireGoal(scope, id);
   if (goal.archivedAt) return goal;
   const archivedCents = await readCurrentCents(scope, goal);
+  const archived = await changeGoal(scope, id, { archivedAt: scope.now().toISOString(), archivedCents });
   await scope.db.deleteFrom('earlierGoalAllocation').where('goalId', '=', id).execute();
-  return changeGoal(scope, id, { archivedAt: scope.now().toISOString(), archivedCents });
+  return archived;
 }
 
 const withAllocation = async (context: Context, allocation: Allocation) => ({

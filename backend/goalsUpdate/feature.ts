@@ -2,12 +2,15 @@ import type { Context, Scope } from '../frame/context.ts';
 import type { Feature } from '../frame/feature.ts';
 import { readUpdate } from '../earlierGoals/updateState.ts';
 import { migrations } from './tables.ts';
-import { carryGoalsOver, completeUpdate, startUpdate, takeBack } from './update.ts';
+import { carryGoalsOver, completeUpdate, dropNewGoal, startUpdate, takeBack } from './update.ts';
 
 declare module '../frame/feature.ts' {
   interface Feature {
-    /** A savings goal has taken an earlier goal's place for good. Only these accounts served the earlier one. */
-    onGoalUpdated?: (scope: Scope, goal: { id: string; newGoalId: string; accountIds: string[] }) => Promise<void>;
+    /** An earlier goal is gone for good, and a savings goal may have its place. Only these accounts served it. */
+    onGoalUpdated?: (
+      scope: Scope,
+      goal: { id: string; newGoalId: string | null; accountIds: string[] },
+    ) => Promise<void>;
   }
 }
 
@@ -20,6 +23,7 @@ export const goalsUpdate: Feature = {
     'show-goals-v2-to-v3-migration-flow-mobile': { treatment: 'on' },
     'feat-savings-goals-require-migration': { treatment: 'off' },
   },
+  beforeEarlierGoalEnds: dropNewGoal,
   references: { savingsGoal: { count: () => Promise.resolve(0), move: takeBack } },
   resolvers: {
     Query: {

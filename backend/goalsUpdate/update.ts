@@ -11,6 +11,7 @@ import { loadPlans } from '../earlierGoals/plans.ts';
 import { readUpdate } from '../earlierGoals/updateState.ts';
 import { settle } from '../savingsGoals/accountLinks.ts';
 import { includeAccounts } from '../savingsGoals/accountMoney.ts';
+import { deleteGoal } from '../savingsGoals/editing.ts';
 import { addEvents } from '../savingsGoals/events.ts';
 import { adoptTransactions } from '../savingsGoals/transactionLinks.ts';
 
@@ -24,7 +25,7 @@ const setUpdate = ({ db }: Scope, changes: Partial<Omit<Row<'goalsUpdate'>, 'hou
 const isToCarryOver = (goal: EarlierGoal) =>
   !isPayingDown(goal) && !goal.newGoalId && !goal.archivedAt && !goal.completedAt;
 
-/** Links to the new goal what was linked to the earlier one, whose money has come along already. */
+/** Links to the new goal what is linked to the earlier one, whose money has come along already. */
 async function carryLinks(scope: Scope, id: string, newGoalId: string) {
   const { db } = scope;
   const linked = await db.selectFrom('transaction').select('id').where('earlierGoalId', '=', id).execute();
@@ -61,6 +62,11 @@ async function carryOver(scope: Scope, goal: EarlierGoal) {
     plans.map(({ month, isOnwards, cents }) => ({ goalId: newGoalId, accountId: null, month, isOnwards, cents })),
   );
 
+  await carryMoney(scope, id, newGoalId);
+}
+
+/** Gives the new goal what the earlier one has now, in the same accounts and by the same transactions. */
+async function carryMoney(scope: Scope, id: string, newGoalId: string) {
   const allocations = await loadAllocationsOfGoal(scope, id);
   const shares = await Promise.all(
     allocations.map(async (allocation) => ({
@@ -86,7 +92,7 @@ async function carryOver(scope: Scope, goal: EarlierGoal) {
     shares.map(({ accountId }) => accountId),
   );
   await insertMany(
-    db,
+    scope.db,
     'savingsGoalLink',
     shares
       .filter(({ isWhole }) => isWhole)
@@ -139,15 +145,26 @@ export async function completeUpdate(scope: Scope) {
   if (status !== 'completed' || goals.some(isToCarryOver)) {
     throw new Refusal('Your goals haven’t been carried over yet. Please start the update again.');
   }
-  for (const { id, newGoalId } of goals) {
-    if (!newGoalId) continue;
-    // Those that were linked since the new goal was made.
-    await carryLinks(scope, id, newGoalId);
+  // The household may have lived on with its earlier goals since the new ones were made: their money comes afresh.
+  const newGoalIds = goals.flatMap(({ newGoalId }) => newGoalId ?? []);
+  for (const table of ['savingsGoalEvent', 'savingsGoalLink'] as const) {
+    await scope.db.deleteFrom(table).where('goalId', 'in', newGoalIds).execute();
+  }
+  for (const { id, newGoalId, priority } of goals) {
+    if (newGoalId) {
+      await scope.db.updateTable('savingsGoal').set({ priority }).where('id', '=', newGoalId).execute();
+      await carryMoney(scope, id, newGoalId);
+    }
     const accountIds = (await loadAllocationsOfGoal(scope, id)).map(({ accountId }) => accountId);
     for (const feature of scope.features) await feature.onGoalUpdated?.(scope, { id, newGoalId, accountIds });
   }
   await settle(scope);
   await setUpdate(scope, { completedAt: scope.now().toISOString() });
+}
+
+/** An earlier goal that ends before the update does, perhaps by a partner's hand, takes its new one with it. */
+export async function dropNewGoal(scope: Scope, { newGoalId }: EarlierGoal) {
+  if (newGoalId && !(await readUpdate(scope))?.completedAt) await deleteGoal(scope, newGoalId);
 }
 
 /** A new goal that is deleted before the end gives its accounts back to the earlier one. */

@@ -135,7 +135,11 @@ export const resolvers = {
     oneDayChangeDollars: ({ holdings, today }: Portfolio) => valueChange(holdings, oneDayUpTo(today)).changeDollars,
     oneDayChangePercent: ({ holdings, today }: Portfolio) => valueChange(holdings, oneDayUpTo(today)).changePercent,
     historicalChart: ({ holdings, span }: Portfolio) => chartHoldings(holdings, span),
-    benchmarks: ({ span }: Portfolio) => BENCHMARKS.map((security): SecurityPerformance => ({ security, span })),
+    // Their course is made up, and would pass for the market's beside real money.
+    benchmarks: ({ holdings, span }: Portfolio) =>
+      holdings.some(({ security }) => security.prices)
+        ? []
+        : BENCHMARKS.map((security): SecurityPerformance => ({ security, span })),
     topMovers: listTopMovers,
   },
 

@@ -11,7 +11,7 @@ import type { MutationCreatePlaidLinkTokenArgs } from '../generated/resolvers.ts
 import { readInstitution } from '../institutions/institutions.ts';
 import { requireRepairable } from '../linking/sessions.ts';
 import { createAsk, orRefuse, PlaidFailure, type Ask } from './client.ts';
-import { connect, openAccess, type Connected } from './connecting.ts';
+import { connect, openAccess } from './connecting.ts';
 import { COUNTRIES } from './institutions.ts';
 
 /** The best that a household can have comes first. Plaid gives no more than two years, and never more than was asked for. */

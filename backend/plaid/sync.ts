@@ -8,6 +8,7 @@ import { defineJob, type JobScope } from '../frame/jobs.ts';
 import type { Row } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
+import { isAnyUnderWay } from '../imports/imports.ts';
 import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
 import { settleRefreshes } from '../refresh/refreshes.ts';
 import { toBalance } from './accountTypes.ts';
@@ -166,6 +167,8 @@ async function takeIn(scope: Scope, credentialId: string, news: News) {
   const { db, now } = scope;
   const [item, credential] = [await readItem(scope, credentialId), await loadCredential(scope, credentialId)];
   if (!item || !credential || isSyncDisabled(credential)) return;
+  // What comes or goes with a file may be what this bank tells.
+  if (await isAnyUnderWay(scope)) return wantNews(scope, credentialId, FIRST_PAUSE_MS);
   const before = await listOwn(scope, credentialId);
   const opened = news.accounts.filter(({ account_id }) => before.every(({ plaidId }) => plaidId !== account_id));
   const added = new Set((await addAccounts(scope, credentialId, credential.institutionId, opened)).map(({ id }) => id));

@@ -1,4 +1,5 @@
 import { createManualAccount } from '../accounts/editing.ts';
+import type { Client } from './client.ts';
 import { createLedger } from './ledger.ts';
 import type { setUpTestServer } from './testServer.ts';
 
@@ -46,6 +47,30 @@ const MONEY = `{
 
 const toCents = (amount: number) => Math.round(amount * 100);
 
+/** Every goal and account. Fails unless each account's balance is what the goals hold, what waits and what is free. */
+export async function readGoalMoney({ graphql }: Pick<Client, 'graphql'>) {
+  const { accounts, savingsGoals } = await graphql<{ accounts: Holding[]; savingsGoals: Goal[] }>(MONEY);
+  const held = savingsGoals.flatMap(({ allocationAmountsByAccount }) => allocationAmountsByAccount);
+  for (const { id, isAsset, ...account } of accounts) {
+    const inGoals = held
+      .filter((each) => each.account.id === id)
+      .reduce((sum, { totalAmount }) => sum + Math.max(0, toCents(totalAmount)), 0);
+    const available = account.availableBalanceForGoalsUnmemoized ?? 0;
+    expect({ id, inGoals }).toEqual({ id, inGoals: toCents(account.goalAllocatedAmount) });
+    if (!isAsset) continue;
+    expect({ id, cents: toCents(account.displayBalance) }).toEqual({
+      id,
+      cents: inGoals + toCents(account.balanceNeedingReconciliation) + toCents(available),
+    });
+    // Only an account that is overdrawn has less than its goal can hold.
+    if (account.linkedGoal) expect({ id, available }).toEqual({ id, available: Math.min(0, available) });
+  }
+  return {
+    goal: (id: string) => savingsGoals.find((goal) => goal.id === id),
+    account: (id: string) => accounts.find((account) => account.id === id),
+  };
+}
+
 /** The ledger's household with a manual savings account of $5,000 and no goals, on 18 March 2026. */
 export async function createGoalsHome(server: ReturnType<typeof setUpTestServer>) {
   const home = await createLedger(server);
@@ -60,34 +85,10 @@ export async function createGoalsHome(server: ReturnType<typeof setUpTestServer>
     includeInNetWorth: true,
   });
 
-  /** Every goal and account. Fails unless each account's balance is what the goals hold, what waits and what is free. */
-  async function read() {
-    const { accounts, savingsGoals } = await home.graphql<{ accounts: Holding[]; savingsGoals: Goal[] }>(MONEY);
-    const held = savingsGoals.flatMap(({ allocationAmountsByAccount }) => allocationAmountsByAccount);
-    for (const { id, isAsset, ...account } of accounts) {
-      const inGoals = held
-        .filter((each) => each.account.id === id)
-        .reduce((sum, { totalAmount }) => sum + Math.max(0, toCents(totalAmount)), 0);
-      const available = account.availableBalanceForGoalsUnmemoized ?? 0;
-      expect({ id, inGoals }).toEqual({ id, inGoals: toCents(account.goalAllocatedAmount) });
-      if (!isAsset) continue;
-      expect({ id, cents: toCents(account.displayBalance) }).toEqual({
-        id,
-        cents: inGoals + toCents(account.balanceNeedingReconciliation) + toCents(available),
-      });
-      // Only an account that is overdrawn has less than its goal can hold.
-      if (account.linkedGoal) expect({ id, available }).toEqual({ id, available: Math.min(0, available) });
-    }
-    return {
-      goal: (id: string) => savingsGoals.find((goal) => goal.id === id),
-      account: (id: string) => accounts.find((account) => account.id === id),
-    };
-  }
-
   return {
     ...home,
     potId: pot.id,
-    read,
+    read: () => readGoalMoney(home),
 
     async addGoal(input: object = {}) {
       const { savingsGoals } = await home.mutate('Common_CreateSavingsGoals', {

@@ -52,6 +52,24 @@ export function setUpTestServer(options: TestServerOptions = {}) {
   /** A device that nobody has used before. */
   const newDevice = (): Client => createClient(server.url, { deviceId: randomUUID() });
 
+  /** What tests do with a household, on the server as it runs now. */
+  function open(household: NewHousehold, device: Client) {
+    const { services } = server;
+    const { householdId, user } = household;
+    const now = () => services.controls.now({ householdId });
+    return {
+      ...household,
+      ...device.as({ token: user.token }),
+      /** For calling domain logic and reading tables directly. */
+      scope: createScope(
+        { services, unscopedDb: services.database, now },
+        { householdId, userId: user.id, timezone: user.timezone },
+      ),
+      setClock: (moment: string | Date) => services.controls.setClock({ householdId }, new Date(moment)),
+      advanceClock: (ms: number) => services.controls.setClock({ householdId }, new Date(now().getTime() + ms)),
+    };
+  }
+
   return {
     url: () => server.url,
     services: () => server.services,
@@ -85,21 +103,16 @@ export function setUpTestServer(options: TestServerOptions = {}) {
       if (moment) server.services.controls.setClock({ deviceId: device.deviceId }, new Date(moment));
       const { status, body: household } = await device.rest<NewHousehold>('POST', '/test/households', wanted);
       if (status !== 200) throw new Error(`The household could not be made (${status})`);
-      const { services } = server;
-      const { householdId, user } = household;
-      if (moment) services.controls.setClock({ householdId }, new Date(moment));
-      const now = () => services.controls.now({ householdId });
-      return {
-        ...household,
-        ...device.as({ token: user.token }),
-        /** For calling domain logic and reading tables directly. */
-        scope: createScope(
-          { services, unscopedDb: services.database, now },
-          { householdId, userId: user.id, timezone: user.timezone },
-        ),
-        setClock: (moment: string | Date) => services.controls.setClock({ householdId }, new Date(moment)),
-        advanceClock: (ms: number) => services.controls.setClock({ householdId }, new Date(now().getTime() + ms)),
-      };
+      const home = open(household, device);
+      if (moment) home.setClock(moment);
+      return home;
+    },
+
+    /** The same household after a restart of the server, with the clock set to where it was or goes on. */
+    reopen(home: NewHousehold & Pick<Client, 'deviceId'>, now: string) {
+      const again = open(home, createClient(server.url, { deviceId: home.deviceId }));
+      again.setClock(now);
+      return again;
     },
   };
 }

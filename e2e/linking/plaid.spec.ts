@@ -69,4 +69,19 @@ test('with keys for Plaid, a bank is linked on Plaid’s own page, in a tab besi
   await expect(page.getByText('$2,140.50').filter({ visible: true }).first()).toBeVisible();
   await page.goto('/transactions');
   await expect(page.getByText('Corner Bakery').filter({ visible: true }).first()).toBeVisible();
+
+  await test.step('and repaired there, once its login has run out', async () => {
+    item.error = 'ITEM_LOGIN_REQUIRED';
+    await app.graphql('mutation { forceRefreshAllAccounts { success } }');
+    const isBroken = async () =>
+      (await app.graphql<{ credentials: [{ updateRequired: boolean }] }>('{ credentials { updateRequired } }'))
+        .credentials[0].updateRequired;
+    await expect.poll(isBroken).toBe(true);
+    await page.goto('/settings/institutions');
+    await button(page, 'Update').click();
+    const repair = await openPlaid('Open Plaid');
+    await repair.getByRole('button', { name: 'Allow' }).click();
+    await expect(page.getByText('Healthy')).toBeVisible();
+    expect(await isBroken()).toBe(false);
+  });
 });

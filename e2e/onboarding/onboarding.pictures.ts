@@ -40,12 +40,6 @@ afterSignUp('partner', async (page) => {
   await button(page, 'Skip for now').waitFor();
 });
 
-afterSignUp('notifications', async (page) => {
-  await finishSurvey(page);
-  await button(page, 'Done').click();
-  await button(page, 'Maybe later').waitFor();
-});
-
 picture('onboarding-guide', async ({ page, app }) => {
   await app.open();
   await guide(page).getByText('Next').waitFor();
@@ -54,6 +48,7 @@ picture('onboarding-guide', async ({ page, app }) => {
 picture('onboarding-desktop', async ({ page, app, controls }) => {
   await controls.setFlag('feat-business-entities-web-mobile', 'off');
   await app.open();
+  await button(page, 'Show all steps').click();
   await guide(page).getByRole('button', { name: 'Track your business' }).click();
   await button(page, 'Email me a link to desktop').waitFor();
 });

@@ -66,8 +66,6 @@ test.describe('the first run', () => {
     await app.expectAccessible();
     await button(page, 'Continue').click();
 
-    await expect(page.getByRole('dialog', { name: 'Stay on top of your money' })).toBeVisible();
-    await button(page, 'Turn on notifications').click();
     await expect(page.getByRole('dialog')).toBeHidden();
     await expect(heading(page, 'Dashboard')).toBeVisible();
     await expect(guide(page)).toContainText("Robin, let's finish setting up your account");
@@ -126,7 +124,6 @@ test.describe('the first run', () => {
 
     await page.getByRole('switch', { name: 'Use Biometric Authentication' }).click();
     await button(page, 'Close').click();
-    await button(page, 'Maybe later').click();
     await expect(heading(page, 'Dashboard')).toBeVisible();
 
     const controls = await controlNewHousehold(page, server);
@@ -151,7 +148,6 @@ test.describe('the first run', () => {
     await button(page, 'Continue').click();
     await page.getByRole('switch', { name: 'Use Biometric Authentication' }).click();
     await button(page, 'Close').click();
-    await button(page, 'Maybe later').click();
     await expect(page.getByText(/^Good \w+, Robin/)).toBeVisible();
 
     await page.reload();
@@ -193,6 +189,7 @@ test('the guide ticks off a step, offers only steps that lead somewhere, and can
 }) => {
   await app.open();
   const step = (name: string) => guide(page).getByRole('button', { name });
+  await button(page, 'Show all steps').click();
   await expect(step('Add an account, done')).toBeVisible();
   await expect(step('Review your spending')).toContainText('Next');
   await expect(step('Create a budget, done')).toBeVisible();
@@ -216,6 +213,7 @@ test('the guide ticks off a step, offers only steps that lead somewhere, and can
 test('a one-time link to the desktop is mailed, and mailed again', async ({ page, app, controls, household }) => {
   await controls.setFlag('feat-business-entities-web-mobile', 'off');
   await app.open();
+  await button(page, 'Show all steps').click();
   await guide(page).getByRole('button', { name: 'Track your business' }).click();
   await expect(page.getByText(`one-time link at ${household.email}`)).toBeVisible();
   await app.expectAccessible();

@@ -66,7 +66,9 @@ export function receiptScreens(page: Page, app: App) {
     whileReading: { timeout: 60_000 },
     open: () => app.open('/scanned-receipts'),
 
-    row: (merchant: string | RegExp) => page.getByRole('button', { name: merchant }),
+    /** Its own buttons name the merchant as well, by a label. */
+    row: (merchant: string | RegExp) =>
+      page.getByRole('button', { name: merchant }).and(page.locator(':not([aria-label])')),
 
     pickFiles,
 

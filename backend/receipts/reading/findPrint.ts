@@ -19,6 +19,8 @@ const MIN_POINTS = 12;
 const RIM = 1.4;
 /** Length by height. What is shorter doesn't tell its direction. */
 const MIN_LENGTH = 3;
+/** Cosine of twice the angle between a line and most others. */
+const MIN_LIKENESS = 0.5;
 /** What the network was trained on: blue, green, red. */
 const MEANS = [0.485, 0.456, 0.406];
 const SPREADS = [0.229, 0.224, 0.225];
@@ -64,16 +66,25 @@ function listParts(likely: Float32Array, columns: number) {
   return parts;
 }
 
-/** The middle of a part, its direction, and how much longer than high it is. */
-function measure(part: Int32Array, columns: number) {
+interface Part {
+  points: Int32Array;
+  /** Its middle. */
+  x: number;
+  y: number;
+  angle: number;
+  /** By its height. */
+  length: number;
+}
+
+function measurePart(points: Int32Array, columns: number): Part {
   let [sumX, sumY] = [0, 0];
-  for (const point of part) {
+  for (const point of points) {
     sumX += point % columns;
     sumY += Math.floor(point / columns);
   }
-  const [x, y] = [sumX / part.length, sumY / part.length];
+  const [x, y] = [sumX / points.length, sumY / points.length];
   let [along, across, both] = [0, 0, 0];
-  for (const point of part) {
+  for (const point of points) {
     const [right, down] = [(point % columns) - x, Math.floor(point / columns) - y];
     along += right * right;
     across += down * down;
@@ -81,66 +92,65 @@ function measure(part: Int32Array, columns: number) {
   }
   const difference = Math.hypot(along - across, 2 * both);
   const length = Math.sqrt((along + across + difference) / Math.max(1, along + across - difference));
-  return { part, x, y, angle: Math.atan2(2 * both, along - across) / 2, length };
+  return { points, x, y, angle: Math.atan2(2 * both, along - across) / 2, length };
 }
 
-/** Turned by half a circle, a line runs the same way. */
-const toSmallest = (angle: number) => angle - Math.PI * Math.round(angle / Math.PI);
-
-/** Finds the print in a picture. All of it runs about the same way, which is told apart from. */
-export async function findPrint(view: View): Promise<{ prints: Print[]; angle: number }> {
-  const [columns, rows] = [view.width, view.height].map((length) => Math.ceil(length / STEP) * STEP) as [
-    number,
-    number,
-  ];
-  const likely = await findPrintPoints({ width: columns, height: rows }, (values) => fillWith(view, columns, values));
-  const parts = listParts(likely, columns)
-    .filter((part) => part.reduce((sum, point) => sum + likely[point]!, 0) / part.length >= MIN_MEAN)
-    .map((part) => measure(part, columns));
-
+/** Turned by half a circle, a line runs the same way: angles count twice for their mean. */
+function findDirection(parts: Part[]) {
   let [sin, cos] = [0, 0];
-  for (const { part, angle, length } of parts) {
-    if (length < MIN_LENGTH) continue;
-    sin += part.length * Math.sin(2 * angle);
-    cos += part.length * Math.cos(2 * angle);
+  for (const { points, angle } of parts) {
+    sin += points.length * Math.sin(2 * angle);
+    cos += points.length * Math.cos(2 * angle);
   }
-  const main = Math.atan2(sin, cos) / 2;
+  return Math.atan2(sin, cos) / 2;
+}
 
-  const long = parts
-    .map(({ angle, ...part }) => ({ ...part, turn: toSmallest(angle - main) }))
-    .filter(({ length, turn }) => length >= MIN_LENGTH && Math.abs(turn) < 0.5);
-  const findAngle = (x: number, y: number) => {
-    let [sum, weights] = [0, 0];
-    for (const one of long) {
-      const weight = one.part.length / ((one.x - x) ** 2 + (one.y - y) ** 2 + 1);
-      sum += one.turn * weight;
-      weights += weight;
-    }
-    return weights > 0 ? main + sum / weights : main;
+/** How print runs at a place, by the lines around it: short words don't tell, and crumpled paper bends lines. */
+function findAngle({ x, y }: Part, lines: Part[], direction: number) {
+  let [sum, weights] = [0, 0];
+  for (const line of lines) {
+    const turn = line.angle - direction;
+    const weight = line.points.length / ((line.x - x) ** 2 + (line.y - y) ** 2 + 1);
+    sum += weight * (turn - Math.PI * Math.round(turn / Math.PI));
+    weights += weight;
+  }
+  return direction + (weights > 0 ? sum / weights : 0);
+}
+
+/** The frame around a part that runs at an angle. */
+function frame({ points, x, y }: Part, angle: number, columns: number): Print {
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+  let [start, end, top, bottom] = [0, 0, 0, 0];
+  for (const point of points) {
+    const [right, down] = [(point % columns) - x, Math.floor(point / columns) - y];
+    const [along, across] = [right * cos + down * sin, down * cos - right * sin];
+    start = Math.min(start, along);
+    end = Math.max(end, along);
+    top = Math.min(top, across);
+    bottom = Math.max(bottom, across);
+  }
+  const [width, height] = [end - start + 1, bottom - top + 1];
+  const [along, across] = [(start + end) / 2, (top + bottom) / 2];
+  const rim = (RIM * width * height) / (width + height);
+  return {
+    x: x + along * cos - across * sin + 0.5,
+    y: y + along * sin + across * cos + 0.5,
+    width: width + rim,
+    height: height + rim,
+    angle,
   };
+}
 
-  const prints = parts.map(({ part, x, y }): Print => {
-    const angle = findAngle(x, y);
-    const [right, down] = [Math.cos(angle), Math.sin(angle)];
-    let [start, end, top, bottom] = [0, 0, 0, 0];
-    for (const point of part) {
-      const [dx, dy] = [(point % columns) - x, Math.floor(point / columns) - y];
-      const [along, across] = [dx * right + dy * down, dy * right - dx * down];
-      start = Math.min(start, along);
-      end = Math.max(end, along);
-      top = Math.min(top, across);
-      bottom = Math.max(bottom, across);
-    }
-    const [width, height] = [end - start + 1, bottom - top + 1];
-    const rim = (RIM * width * height) / (width + height);
-    const [along, across] = [(start + end) / 2, (top + bottom) / 2];
-    return {
-      x: x + along * right - across * down + 0.5,
-      y: y + along * down + across * right + 0.5,
-      width: width + rim,
-      height: height + rim,
-      angle,
-    };
-  });
-  return { prints, angle: main };
+/** Finds the print in a picture, and the direction in which most of it runs. */
+export async function findPrint(view: View) {
+  const width = Math.ceil(view.width / STEP) * STEP;
+  const height = Math.ceil(view.height / STEP) * STEP;
+  const likely = await findPrintPoints({ width, height }, (values) => fillWith(view, width, values));
+  const parts = listParts(likely, width)
+    .filter((points) => points.reduce((sum, point) => sum + likely[point]!, 0) >= MIN_MEAN * points.length)
+    .map((points) => measurePart(points, width));
+  const long = parts.filter(({ length }) => length >= MIN_LENGTH);
+  const direction = findDirection(long);
+  const lines = long.filter(({ angle }) => Math.cos(2 * (angle - direction)) > MIN_LIKENESS);
+  return { prints: parts.map((part) => frame(part, findAngle(part, lines, direction), width)), direction };
 }

@@ -10,6 +10,7 @@ export interface PictureToRead {
 
 /** Between two receipts, in heights of letters. */
 const MIN_GAP = 1.5;
+
 /** The words on both sides of each gap that goes through all of them, the widest gap first. */
 function partAtGaps(words: Words[], isBeside: boolean) {
   const sizeOf = ({ width, height }: Words) => (isBeside ? width : height);

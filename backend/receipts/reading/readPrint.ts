@@ -5,6 +5,8 @@ import type { View } from './view.ts';
 /** The only height of letters that the network knows. */
 const HEIGHT = 48;
 const STEP = 8;
+/** Of a line's width. What is longer, such as a rule, is squeezed. */
+const MAX_STEPS = 200;
 /** What may stand on a receipt, by its number. The network knows thousands of Chinese signs besides. */
 const LATIN = SIGNS.flatMap((sign, index) => (/^[\x20-\x7e£€¥§°·×éèÜüäíáóúòàìÉÓ]?$/.test(sign) ? index : []));
 const SPACE = SIGNS.length - 1;
@@ -13,15 +15,14 @@ const MIN_SPACE = 0.05;
 
 /** Cuts a piece of print out, level and as high as the network wants it. */
 function cut({ width, height, pixels }: View, print: Print, columns: number, values: Float32Array) {
-  const step = print.height / HEIGHT;
-  const [right, down] = [Math.cos(print.angle) * step, Math.sin(print.angle) * step];
+  const [cos, sin] = [Math.cos(print.angle), Math.sin(print.angle)];
   const within = (place: number, length: number) => Math.min(length - 1.001, Math.max(0, place));
   for (let row = 0; row < HEIGHT; row++) {
-    const below = row + 0.5 - HEIGHT / 2;
+    const below = ((row + 0.5) / HEIGHT - 0.5) * print.height;
     for (let column = 0; column < columns; column++) {
-      const after = column + 0.5 - columns / 2;
-      const x = within(print.x + after * right - below * down - 0.5, width);
-      const y = within(print.y + after * down + below * right - 0.5, height);
+      const after = ((column + 0.5) / columns - 0.5) * print.width;
+      const x = within(print.x + after * cos - below * sin - 0.5, width);
+      const y = within(print.y + after * sin + below * cos - 0.5, height);
       const [partX, partY] = [x % 1, y % 1];
       const upper = (Math.floor(y) * width + Math.floor(x)) * 3;
       const lower = upper + width * 3;
@@ -37,7 +38,8 @@ function cut({ width, height, pixels }: View, print: Print, columns: number, val
 
 /** Reads a piece of print, and says how sure it is, from 0 to 1. */
 export async function readPrint(view: View, print: Print) {
-  const columns = Math.max(2, Math.round((HEIGHT * print.width) / print.height / STEP)) * STEP;
+  const steps = Math.round((HEIGHT * print.width) / print.height / STEP);
+  const columns = STEP * Math.min(MAX_STEPS, Math.max(2, steps));
   const likely = await findSigns({ width: columns, height: HEIGHT }, (values) => cut(view, print, columns, values));
   let [text, last, sure, count, space] = ['', 0, 0, 0, 0];
   for (let start = 0; start < likely.length; start += SIGNS.length) {

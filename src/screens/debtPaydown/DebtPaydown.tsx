@@ -1,4 +1,4 @@
-import { isNil, noop } from 'es-toolkit';
+import { noop } from 'es-toolkit';
 import { useDeferredValue, useMemo, type ReactNode } from 'react';
 import { RefreshControl, View } from 'react-native';
 import { Empty } from '@/components/kit/feedback/Empty';
@@ -109,7 +109,7 @@ export function DebtPaydown({ shouldUseMockData = false, footer }: Props) {
   );
   const unplannedAccounts = plannedAccounts.filter(
     ({ displayBalance, plannedPayment, minimumPayment }) =>
-      (displayBalance ?? 0) > 0 && isNil(plannedPayment ?? minimumPayment),
+      (displayBalance ?? 0) > 0 && !(plannedPayment ?? minimumPayment),
   );
   const canApply = isDebtPaydownInBudgetEnabled && plannedAccounts.length > 0;
   const { saveCurrentDebtPaydownProjectionToBudget: applyToBudget } = plan;

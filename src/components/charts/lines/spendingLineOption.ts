@@ -96,9 +96,7 @@ export function getSpendingLineOption(
     data: values,
   }));
   const edges = lines.flatMap(({ values, edgeColor, strokeWidth }) =>
-    edgeColor
-      ? { ...drawLine(edgeColor, (strokeWidth || DEFAULT_WIDTH) + 2 * EDGE_WIDTH), z: 1, data: values }
-      : [],
+    edgeColor ? { ...drawLine(edgeColor, (strokeWidth || DEFAULT_WIDTH) + 2 * EDGE_WIDTH), z: 1, data: values } : [],
   );
 
   return {

@@ -58,7 +58,11 @@ export function AdviceScreen() {
   return (
     <Screen screenError={screenError}>
       <NavBar title="Advice" />
-      {isLoading || areAccountsLoading ? <PageSkeleton shape="overview" /> : <Advice advice={advice} hasAccounts={hasAccounts} />}
+      {isLoading || areAccountsLoading ? (
+        <PageSkeleton shape="overview" />
+      ) : (
+        <Advice advice={advice} hasAccounts={hasAccounts} />
+      )}
     </Screen>
   );
 }

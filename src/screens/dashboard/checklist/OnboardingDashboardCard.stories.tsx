@@ -29,7 +29,7 @@ function getMocks({ completedSteps, signedUpOnMobile }: Args) {
       hasAccounts: isDone(1),
       budgetStatus: { hasBudget: isDone(4) },
       savingsGoals: isDone(5) ? [{}] : [],
-      goalsV2: [],
+      goalsV2: isDone(5) ? [{}] : [],
       householdInvites: [],
       me: { id: 'user-1', name: 'Alex Morgan', displayName: 'Alex', profile, userDevicesUsage },
     }),

@@ -68,7 +68,9 @@ export function SavingsGoalWidgetSettingsScreen() {
               <ToggleRow
                 key={id}
                 toggleComponent="switch"
-                icon={<GoalImage {...picture} showGradient={false} className="size-8 rounded-sm bg-background-secondary" />}
+                icon={
+                  <GoalImage {...picture} showGradient={false} className="size-8 rounded-sm bg-background-secondary" />
+                }
                 title={name}
                 isChecked={isChecked}
                 disabled={!isChecked && selected.length >= MAX_DISPLAY_COUNT}

@@ -20,6 +20,12 @@ export function GoalSettingsScreen({ goalId }: { goalId: string }) {
   }, [hasFailed, goBack]);
 
   return (
-    <Screen>{goal ? <SavingsGoalSettingsForm goal={goal} onSubmitSuccess={() => goBack()} /> : <PageSkeleton shape="groups" />}</Screen>
+    <Screen>
+      {goal ? (
+        <SavingsGoalSettingsForm goal={goal} onSubmitSuccess={() => goBack()} />
+      ) : (
+        <PageSkeleton shape="groups" />
+      )}
+    </Screen>
   );
 }

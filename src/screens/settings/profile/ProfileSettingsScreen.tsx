@@ -100,7 +100,9 @@ export function ProfileSettingsScreen() {
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   return (
     <Screen screenError={screenError}>
-      <DemoHouseholdOverlay>{data ? <ProfileForm user={data.me} /> : <PageSkeleton shape="groups" />}</DemoHouseholdOverlay>
+      <DemoHouseholdOverlay>
+        {data ? <ProfileForm user={data.me} /> : <PageSkeleton shape="groups" />}
+      </DemoHouseholdOverlay>
     </Screen>
   );
 }

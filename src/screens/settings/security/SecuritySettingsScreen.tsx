@@ -172,7 +172,8 @@ export function SecuritySettingsScreen() {
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   useReloadOn(['household'], refetch);
 
-  if (!data || support.isLoading) return <Screen screenError={screenError}>{!screenError && <PageSkeleton shape="groups" />}</Screen>;
+  if (!data || support.isLoading)
+    return <Screen screenError={screenError}>{!screenError && <PageSkeleton shape="groups" />}</Screen>;
   const { me } = data;
   return (
     <Screen>

@@ -63,7 +63,11 @@ export function AddTransactionFields({ isLocked }: { isLocked: boolean }) {
   });
   // A receipt says by itself what it can, and may be of any account.
   const isOfReceipt = !!values.retailTransactionId;
-  useSuggestedAccount(accountId, (id) => !isOfReceipt && isOffered(id), (id) => id && selectAccount(id));
+  useSuggestedAccount(
+    accountId,
+    (id) => !isOfReceipt && isOffered(id),
+    (id) => id && selectAccount(id),
+  );
   useSuggestedCategory(values.merchantName, values.categoryId, handleChangeField('categoryId'));
 
   return (

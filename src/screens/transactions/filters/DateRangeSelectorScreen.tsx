@@ -11,7 +11,12 @@ import { ALL_TIME_INDEX, getDefaultShortcuts } from '@common/lib/transactionFilt
 import { getDateRangeFilterCount } from '@common/lib/transactionFilters/filtersCount';
 import { DATE_RANGE_KEYS, type DateRangePatch } from '@common/lib/transactionFilters/formValues';
 import { ClearableDate } from './ClearableDate';
-import { getEffectivePatch, getShortcutPatch, isShortcutActive, resolvePatchLabel } from '@common/lib/transactionFilters/dateRangePatch';
+import {
+  getEffectivePatch,
+  getShortcutPatch,
+  isShortcutActive,
+  resolvePatchLabel,
+} from '@common/lib/transactionFilters/dateRangePatch';
 
 export type DateRangeSelectorScreenProps = DateRangePatch & {
   /** What "Clear all" restores; all time unless given. */
