@@ -4,6 +4,7 @@ import { Keyboard, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Section, type SectionProps } from '@/components/kit/layout/Section';
 import { alertIfLost } from '@/lib/errors/alerts';
 import { logAPIError } from '@/lib/errors/reporting';
+import { afterPress } from '@/platform/afterPress';
 import { showAlert } from '@/platform/alert';
 import { isAndroid } from '@/platform/device';
 import type { FormFocusHandle } from '@/platform/FormFocus';
@@ -108,7 +109,7 @@ function FormBase<Values extends object = FormValues>({
       void state.setFieldValue(name, value);
     },
     handleBlurField: (name) => () => {
-      void state.setFieldTouched(name);
+      afterPress(() => void state.setFieldTouched(name));
       if (submitOnBlur) submitSoon();
     },
     handleSubmitField: (name) => () => {

@@ -4,6 +4,7 @@ import type { ISchema } from 'yup';
 import { useSubmission } from '@/lib/graphQl/useSubmission';
 import { useStableCallback } from '@/lib/hooks/useStableCallback';
 import { useUnmount } from '@/lib/hooks/useUnmount';
+import { afterPress } from '@/platform/afterPress';
 import type { FormFocusHandle } from '@/platform/FormFocus';
 import { FormArea } from '../FormArea';
 import { FormContext, type FormContextValue } from './FormContext';
@@ -121,7 +122,7 @@ export function BaseForm<Values extends FormikValues, Input = Values, Answer = u
     }, delay);
   });
   const handleBlur = useStableCallback(({ target }: { target: { name: string } }) => {
-    void formik.setFieldTouched(target.name);
+    afterPress(() => void formik.setFieldTouched(target.name));
     if (submitOnBlur) queueSubmit();
   });
 
