@@ -95,9 +95,7 @@ export async function createLink({ services, transact }: Outset, args: MutationC
         createdAt: now().toISOString(),
       })
       .execute();
-    if (url && !credentialId) {
-      await schedule(finishLeftLink, { linkId: id }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) });
-    }
+    if (url) await schedule(finishLeftLink, { linkId: id }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) });
     return token;
   };
 }
@@ -152,11 +150,12 @@ export async function followLink({ services, transact }: Outset, linkToken: stri
 }
 
 /**
- * Adds what a person has connected in a tab of its own after the app was closed. Where the household has the institution
- * already, nobody can be asked whether that is meant, so it is left.
+ * Adds or repairs what a person has connected in a tab of its own after the app was closed. Where the household has the
+ * institution already, nobody can be asked whether that is meant, so it is left.
  */
 export const finishLeftLink = defineJob<{ linkId: string }>({
   name: 'plaid.finishLeftLink',
+  pausesMs: [MINUTE_MS, ...Array<number>(FORGET_AFTER_MS / FINISH_AFTER_MS).fill(FINISH_AFTER_MS)],
   async run({ data: { linkId }, transact, signal }): Promise<void> {
     const known = await transact(async ({ db, services, now }) => {
       const link = await db.selectFrom('plaidLink').selectAll().where('id', '=', linkId).executeTakeFirst();
@@ -166,7 +165,14 @@ export const finishLeftLink = defineJob<{ linkId: string }>({
     const { link, services, isOver } = known;
     if (isOver) return;
     const ask = requirePlaid(services, signal);
-    const { connected } = await readLink(ask, found(services.secretBox.open(link.sealedToken, link.id), 'page'));
+    const token = found(services.secretBox.open(link.sealedToken, link.id), 'page');
+    const { connected, isFinished } = await readLink(ask, token);
+    const { credentialId } = link;
+    if (credentialId && (connected ?? isFinished)) {
+      return transact(async (scope) => {
+        for (const feature of scope.features) await feature.onNewsWanted?.(scope, [credentialId]);
+      });
+    }
     if (!connected) {
       return transact(({ schedule, now }) =>
         schedule(finishLeftLink, { linkId }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) }),
@@ -183,7 +189,12 @@ export const finishLeftLink = defineJob<{ linkId: string }>({
       return Boolean(has);
     });
     if (isTaken) return;
-    const finish = await connect(services, ask, transact, connected);
-    await transact(async (scope) => void (await finish(scope)));
+    try {
+      const finish = await connect(services, ask, transact, connected);
+      await transact(async (scope) => void (await finish(scope)));
+    } catch (error) {
+      // It was added at the time, and its connection has been deleted since.
+      if (!(error instanceof PlaidFailure) || error.code !== 'INVALID_PUBLIC_TOKEN') throw error;
+    }
   },
 });

@@ -15,6 +15,7 @@ import {
   type ScriptedPlaid,
 } from '../testing/scriptedPlaid.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { joinHousehold } from '../testing/joinHousehold.ts';
 import { exchange, openPlaid, type PlaidAnswer } from '../testing/visitBank.ts';
 
 let plaid: ScriptedPlaid;
@@ -566,4 +567,240 @@ test('the search finds Plaid’s institutions alone, and a Plaid that is silent 
   expect((await waiting).errors).toMatchObject([{ message: expect.stringMatching('doesn’t answer') as string }]);
   expect(log.mock.calls).toEqual([['Plaid: NO_ANSWER']]);
   log.mockRestore();
+});
+
+/** Plaid tells whoever begins anew of what stands now alone. */
+const forgetPast = (item: Item, ...standing: Item['log'][number]['transaction'][]) =>
+  void item.log.splice(0, item.log.length, ...standing.map((transaction) => ({ kind: 'added' as const, transaction })));
+
+const updateAccount = (home: TestHousehold, input: object) =>
+  home.graphql(
+    'mutation ($input: UpdateAccountMutationInput!) { updateAccount(input: $input) { errors { message } } }',
+    { input },
+  );
+
+const BISTRO = { account_id: CARD, amount: 40, date: '2026-03-09', name: 'Corner Bistro' };
+
+describe('probe', () => {
+  const begin = async () => {
+    plaid.setPageSize(100);
+    const home = await server.createHousehold({ now: '2026-03-10T12:00:00Z' });
+    return { home, item: createBank() };
+  };
+  test('A a deleted pending one stays deleted', async () => {
+    const { home, item } = await begin();
+    const pending = tell(item, { ...BISTRO, pending: true });
+    await link(home, item);
+    const [row] = await readRows(home);
+    await home.graphql(`mutation { deleteTransaction(input: { id: "${row!.id}" }) { deleted } }`);
+    tell(item, pending, 'removed');
+    await sync(home);
+    tell(item, { ...BISTRO, pending_transaction_id: pending.transaction_id });
+    await sync(home);
+    expect(await readRows(home)).toEqual([]);
+  });
+  test('B both told, removal later', async () => {
+    const { home, item } = await begin();
+    const pending = tell(item, { ...BISTRO, pending: true });
+    tell(item, { ...BISTRO, amount: 46, pending_transaction_id: pending.transaction_id });
+    await link(home, item);
+    expect(await readRows(home)).toHaveLength(1);
+    tell(item, pending, 'removed');
+    await sync(home);
+    expect(await readRows(home)).toHaveLength(1);
+  });
+  test('B2 no pending id', async () => {
+    const { home, item } = await begin();
+    const pending = tell(item, { ...BISTRO, pending: true });
+    await link(home, item);
+    await home.scope.db.updateTable('transaction').set({ notes: 'x' }).execute();
+    tell(item, { ...BISTRO, date: '2026-03-10' });
+    tell(item, pending, 'removed');
+    await sync(home);
+    expect(await readRows(home)).toMatchObject([{ notes: 'x', pending: false }]);
+  });
+  test('C reopened account loses removals', async () => {
+    const { home, item } = await begin();
+    const mistake = tell(item, { ...BISTRO, account_id: CHECKING });
+    const standing = tell(item, { ...BISTRO, account_id: CHECKING, name: 'Kiosk' });
+    const { accounts } = await link(home, item);
+    await updateAccount(home, { id: accounts[1]!.id, deactivatedAt: '2026-03-10' });
+    await sync(home);
+    tell(item, mistake, 'removed');
+    await updateAccount(home, { id: accounts[1]!.id, deactivatedAt: null });
+    forgetPast(item, standing);
+    await sync(home);
+    expect(await readRows(home)).toMatchObject([{ name: 'Kiosk' }]);
+  });
+  test('D reopened during a slow sync', async () => {
+    const { home, item } = await begin();
+    const { accounts } = await link(home, item);
+    await updateAccount(home, { id: accounts[1]!.id, deactivatedAt: '2026-03-10' });
+    tell(item, BISTRO);
+    await sync(home);
+    expect(await readRows(home)).toEqual([]);
+    const answer = Promise.withResolvers<void>();
+    plaid.fail('/transactions/sync', { until: answer.promise });
+    home.advanceClock(8 * HOUR_MS);
+    const syncing = server.runJobs();
+    await sleep(500);
+    await updateAccount(home, { id: accounts[1]!.id, deactivatedAt: null });
+    answer.resolve();
+    await syncing;
+    await sync(home);
+    expect(await readRows(home)).toHaveLength(1);
+  });
+  test('E two at once', async () => {
+    const home = await server.createHousehold();
+    const item = createBank();
+    const robin = await joinHousehold(server, home, 'robin@example.com');
+    const again = createBank();
+    again.accounts = again.accounts.map((account) => ({ ...account, account_id: `new-${account.account_id}` }));
+    const answers = [];
+    for (const [client, bank] of [
+      [home, item],
+      [robin, again],
+    ] as const) {
+      plaid.offer(bank);
+      const { linkToken } = await openPlaid(client);
+      const { public_token: publicToken, link_session_id: linkSessionId } = plaid.visit(linkToken ?? '')!;
+      answers.push({ publicToken, linkSessionId, plaidInstitutionId: INSTITUTION, plaidInstitutionName: 'Maple' });
+    }
+    const done = await Promise.all([exchange(home, answers[0]!), exchange(robin, answers[1]!)]);
+    console.log(JSON.stringify(done));
+    await server.runJobs();
+    expect((await home.graphql<{ accounts: object[] }>('{ accounts { id } }')).accounts).toHaveLength(2);
+  });
+  test('F cursor too old', async () => {
+    const { home, item } = await begin();
+    const mistake = tell(item, { ...BISTRO, account_id: CHECKING });
+    await link(home, item);
+    tell(item, mistake, 'removed');
+    forgetPast(item, tell(item, { ...BISTRO, name: 'Kiosk' }));
+    plaid.fail('/transactions/sync', {
+      status: 400,
+      code: 'INVALID_FIELD',
+      when: ({ cursor }) => Boolean(cursor),
+      times: Infinity,
+    });
+    await sync(home);
+    expect(await readRows(home)).toMatchObject([{ name: 'Kiosk' }]);
+  });
+  test('H repair after the app was closed', async () => {
+    const { home, item } = await begin();
+    const { credentialId } = await link(home, item);
+    item.error = 'ITEM_LOGIN_REQUIRED';
+    await sync(home);
+    const { linkToken } = await openPlaid(home, { credentialId });
+    plaid.visit(linkToken ?? '');
+    await sync(home, 11 * MINUTE_MS);
+    expect(await home.graphql('{ credentials { updateRequired } }')).toEqual({
+      credentials: [{ updateRequired: false }],
+    });
+  });
+  test.each(['disable', 'delete'])('I deleted meanwhile %s', async (way) => {
+    const { home, item } = await begin();
+    const log = jest.spyOn(console, 'error').mockImplementation();
+    const { credentialId } = await link(home, item);
+    tell(item, BISTRO);
+    const answer = Promise.withResolvers<void>();
+    plaid.fail('/transactions/sync', { until: answer.promise });
+    home.advanceClock(8 * HOUR_MS);
+    const syncing = server.runJobs();
+    await sleep(500);
+    await home.graphql(
+      way === 'disable'
+        ? `mutation ($input: DisableCredentialAndDeleteFromDataProviderInput!) {
+      disableCredentialAndDeleteFromDataProvider(input: $input) { errors { message } } }`
+        : `mutation ($input: DeleteCredentialMutationInput!) { deleteCredential(input: $input) { deleted } }`,
+      { input: { credentialId } },
+    );
+    answer.resolve();
+    await syncing;
+    await sync(home, 11 * MINUTE_MS);
+    for (const minutes of [1, 2, 11]) await sync(home, minutes * MINUTE_MS);
+    expect(await readRows(home)).toEqual([]);
+    expect(item.isRemoved).toBe(true);
+    expect(log.mock.calls).toEqual([]);
+    log.mockRestore();
+  });
+  test('M household deleted while a sync runs', async () => {
+    const { home, item } = await begin();
+    const log = jest.spyOn(console, 'error').mockImplementation();
+    await link(home, item);
+    const answer = Promise.withResolvers<void>();
+    plaid.fail('/transactions/sync', { until: answer.promise });
+    home.advanceClock(8 * HOUR_MS);
+    const syncing = server.runJobs();
+    await sleep(500);
+    await home.graphql(
+      'mutation ($input: DeleteHouseholdMutationInput!) { deleteHousehold(input: $input) { errors { message } } }',
+      { input: { householdId: home.householdId } },
+    );
+    answer.resolve();
+    await syncing;
+    for (let tries = 0; tries < 60 && !item.isRemoved; tries++) await sleep(50);
+    expect(item.isRemoved).toBe(true);
+    expect(log.mock.calls).toEqual([]);
+    log.mockRestore();
+  });
+  test('J cancelled trade, and pages that shift', async () => {
+    const { home } = await begin();
+    const item = createItem([toAccount('acc-broker-4444', 'Investments', ['investment', 'ira'], 1500)], {
+      products: ['investments'],
+    });
+    const trade = (id: string) =>
+      ({
+        investment_transaction_id: id,
+        type: 'buy',
+        subtype: 'buy',
+        amount: 5,
+        account_id: 'acc-broker-4444',
+        date: '2026-03-02',
+        iso_currency_code: 'USD',
+        unofficial_currency_code: null,
+        name: id,
+      }) as InvestmentTransaction;
+    item.trades = [trade('t1'), trade('t2'), trade('t2')];
+    await link(home, item);
+    expect(await readRows(home)).toHaveLength(2);
+    item.trades = [trade('t2')];
+    await sync(home);
+    expect(await readRows(home)).toMatchObject([{ name: 't2' }]);
+  });
+  test('K merchant, amount, date, all change', async () => {
+    const { home, item } = await begin();
+    const pending = tell(item, { ...BISTRO, name: 'SQ *BISTRO', pending: true });
+    await link(home, item);
+    tell(item, pending, 'removed');
+    tell(item, { ...BISTRO, amount: 46, date: '2026-03-08', pending_transaction_id: pending.transaction_id });
+    await sync(home);
+    expect(await readRows(home)).toMatchObject([
+      { name: 'Corner Bistro', cents: -4600, date: '2026-03-08', pending: false },
+    ]);
+  });
+  test('O added, deleted, and looked for', async () => {
+    const { home, item } = await begin();
+    const log = jest.spyOn(console, 'error').mockImplementation();
+    const { credentialId } = await link(home, item);
+    await home.graphql(
+      `mutation ($input: DeleteCredentialMutationInput!) { deleteCredential(input: $input) { deleted } }`,
+      { input: { credentialId } },
+    );
+    for (const minutes of [11, 1, 2, 11, 11]) await sync(home, minutes * MINUTE_MS);
+    expect(log.mock.calls).toEqual([]);
+    expect((await home.graphql<{ accounts: object[] }>('{ accounts { id } }')).accounts).toEqual([]);
+    log.mockRestore();
+  });
+  test('N outage after the app was closed', async () => {
+    const { home, item } = await begin();
+    plaid.offer(item);
+    const { linkToken } = await openPlaid(home);
+    plaid.visit(linkToken!);
+    plaid.fail('/link/token/get', { status: 500, code: 'INTERNAL_SERVER_ERROR', times: Infinity });
+    for (const minutes of [11, 1, 2, 11]) await sync(home, minutes * MINUTE_MS);
+    plaid.endFaults();
+    await sync(home, 10 * MINUTE_MS);
+    expect((await home.graphql<{ accounts: object[] }>('{ accounts { id } }')).accounts).toHaveLength(2);
+  });
 });

@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
 import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
@@ -19,7 +20,7 @@ import { requirePlaid } from './links.ts';
 import { fetchNews, type News } from './news.ts';
 import { takeInStatements } from './statements.ts';
 import type { Told } from './tables.ts';
-import { takeInChanges, toTold, tradeToTold, type Accounts } from './transactions.ts';
+import { listVanished, takeInChanges, toTold, tradeToTold, type Accounts } from './transactions.ts';
 
 type Item = Row<'plaidItem'>;
 
@@ -161,11 +162,28 @@ async function takeInBalances(
   }
 }
 
+/** What Plaid doesn't tell of any more, where it has told all that there is. */
+async function listTakenBack(scope: Scope, accounts: Accounts, { transactions, trades }: News) {
+  const [investments, others] = partition([...accounts.values()], ({ type }) => type === INVESTMENT_TYPE);
+  const ids = new Set([
+    ...(transactions?.told ?? []).map(({ transaction_id }) => transaction_id),
+    ...(trades?.told ?? []).map(({ investment_transaction_id }) => investment_transaction_id),
+  ]);
+  const [since, tradedSince] = [transactions?.wholeSince, trades?.wholeSince];
+  return [
+    ...(since ? await listVanished(scope, others, since, ids) : []),
+    ...(tradedSince ? await listVanished(scope, investments, tradedSince, ids) : []),
+  ];
+}
+
 /** Takes in all news of a connection at once, so that no figure sees a part of them. */
-async function takeIn(scope: Scope, credentialId: string, news: News) {
+async function takeIn(scope: Scope, readFrom: Item, news: News) {
   const { db, now } = scope;
+  const credentialId = readFrom.credentialId ?? '';
   const [item, credential] = [await readItem(scope, credentialId), await loadCredential(scope, credentialId)];
   if (!item || !credential || isSyncDisabled(credential)) return;
+  // An account takes part again, and what it has missed isn't among these. They are asked for anew already.
+  if (item.cursor !== readFrom.cursor || item.tradesReadOn !== readFrom.tradesReadOn) return;
   const before = await listOwn(scope, credentialId);
   const opened = news.accounts.filter(({ account_id }) => before.every(({ plaidId }) => plaidId !== account_id));
   const added = new Set((await addAccounts(scope, credentialId, credential.institutionId, opened)).map(({ id }) => id));
@@ -176,13 +194,13 @@ async function takeIn(scope: Scope, credentialId: string, news: News) {
       account.closedOn || account.deletedAt ? [] : [[plaidId, account] as const],
     ),
   );
-  const { transactions, trades = [], holdings } = news;
+  const { transactions, trades, holdings } = news;
   const changes = await takeInChanges(scope, taking, {
     told: [
       ...(transactions?.told ?? []).flatMap((each) => toTold(taking, each)),
-      ...trades.flatMap((each) => tradeToTold(taking, each)),
+      ...(trades?.told ?? []).flatMap((each) => tradeToTold(taking, each)),
     ],
-    removed: transactions?.removed ?? [],
+    removed: [...(transactions?.removed ?? []), ...(await listTakenBack(scope, taking, news))],
     isPast: (accountId) => !item.hasHistory || added.has(accountId),
   });
   const toldOf = new Map(own.map(({ id, told }) => [id, told]));
@@ -239,6 +257,7 @@ export const syncConnection = defineJob<{ credentialId: string }>({
       if (!item || !credential || isSyncDisabled(credential) || !scope.services.settings.plaid) return undefined;
       const { investmentTransactionsEnabled } = await readPreferences(scope);
       return {
+        item,
         ask: requirePlaid(scope.services, signal),
         accessToken: openAccess(scope.services, item),
         cursor: item.cursor,
@@ -247,7 +266,7 @@ export const syncConnection = defineJob<{ credentialId: string }>({
       };
     });
     if (!wanted) return;
-    const { ask, ...rest } = wanted;
+    const { item, ask, ...rest } = wanted;
     let news: News;
     try {
       news = await fetchNews(ask, rest);
@@ -256,7 +275,7 @@ export const syncConnection = defineJob<{ credentialId: string }>({
       if (await transact((scope) => heed(scope, credentialId, error))) throw error;
       return;
     }
-    await transact((scope) => takeIn(scope, credentialId, news));
+    await transact((scope) => takeIn(scope, item, news));
   },
   giveUp: (scope, { credentialId }) => settleAll(scope, credentialId, 'errored'),
 });

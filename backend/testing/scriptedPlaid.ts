@@ -40,6 +40,8 @@ interface Fault {
   /** Without a status it stays silent until the caller hangs up. */
   status?: number;
   code?: string;
+  /** Answers as ever, but not before that. */
+  until?: Promise<unknown>;
   /** Fails the requests for which this holds. */
   when?: (body: Record<string, unknown>) => boolean;
   times: number;
@@ -251,17 +253,18 @@ export async function startScriptedPlaid() {
         response.end('<!doctype html><html lang="en"><title>Plaid</title><h1>You can close this page</h1>');
       });
     }
-    void json(request).then((read) => {
+    void json(request).then(async (read) => {
       const body = read as Record<string, unknown>;
       heard.push({ path, body });
       const { 'plaid-client-id': id, 'plaid-secret': secret } = request.headers;
       const planned = findFault(path, body);
-      if (planned && !planned.status) return;
+      if (planned && !planned.status && !planned.until) return;
       if (planned?.status) {
         return send(response, planned.status, { error_type: 'API_ERROR', error_code: planned.code, error_message: '' });
       }
       const isKnown = id === KEYS.QUORVAN_PLAID_CLIENT_ID && secret === KEYS.QUORVAN_PLAID_SECRET;
       const answer = isKnown ? (routes[path]?.(body) ?? fault('NOT_FOUND')) : fault('INVALID_API_KEYS');
+      await planned?.until;
       if (!('fault' in answer)) return send(response, 200, answer);
       const { fault: error_code, type: error_type, status = 400 } = answer;
       // As Plaid does, it repeats what it was sent.
