@@ -3,6 +3,7 @@ import { inspect } from 'node:util';
 import type { CreditCardLiability, Holding, InvestmentTransaction, Security } from 'plaid';
 import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
+import { recognize } from '../../common/rules/statements/reading.ts';
 import { saveOwnLink } from '../creditReport/links.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
 import {
@@ -777,6 +778,94 @@ describe('probe', () => {
     await sync(home);
     expect(await readRows(home)).toMatchObject([
       { name: 'Corner Bistro', cents: -4600, date: '2026-03-08', pending: false },
+    ]);
+  });
+  async function upload(home: TestHousehold, accountId: string, text: string) {
+    const form = new FormData();
+    form.append('reading', JSON.stringify(recognize(text, 2026).reading));
+    form.append('file', new File([text], 'history.csv', { type: 'text/csv' }));
+    const { body } = await home.rest<{ session_key: string; detail?: string }>('POST', '/statements', form);
+    return async (allowWarnings: boolean) => {
+      await home.graphql(
+        'mutation ($input: ParseStatementInput!) { parseStatement(input: $input) { uploadStatementSession { status } } }',
+        {
+          input: { sessionKey: body.session_key, accountId, allowWarnings },
+        },
+      );
+      await server.runJobs();
+      return home.graphql(
+        'query ($id: ID!) { statementImport(id: $id) { status errorMessage newCount importedCount knownCount unreadableCount } }',
+        { id: body.session_key },
+      );
+    };
+  }
+  test('G1 file while pending', async () => {
+    const { home, item } = await begin();
+    const pending = tell(item, { ...BISTRO, pending: true });
+    const { accounts } = await link(home, item);
+    const parse = await upload(
+      home,
+      accounts[1]!.id,
+      'Date,Description,Amount\n2026-03-10,CORNER BISTRO,-46.50\n2026-03-01,OTHER,-3.00\n',
+    );
+    console.log(JSON.stringify(await parse(true)));
+    console.log(JSON.stringify(await readRows(home)));
+    tell(item, pending, 'removed');
+    tell(item, { ...BISTRO, amount: 46.5, date: '2026-03-10', pending_transaction_id: pending.transaction_id });
+    await sync(home);
+    expect(await readRows(home)).toHaveLength(2);
+  });
+  test('G2 checked, synced, imported', async () => {
+    const { home, item } = await begin();
+    const { accounts } = await link(home, item);
+    const parse = await upload(
+      home,
+      accounts[1]!.id,
+      'Date,Description,Amount\n2026-03-09,CORNER BISTRO,-40.00\n2026-03-01,OTHER,-3.00\n',
+    );
+    console.log(JSON.stringify(await parse(false)));
+    tell(item, BISTRO);
+    await sync(home);
+    console.log(JSON.stringify(await readRows(home)));
+    console.log(JSON.stringify(await parse(true)));
+    await sync(home);
+    expect(await readRows(home)).toHaveLength(2);
+  });
+  test('P removed at Plaid, and somebody wants to repair it', async () => {
+    const { home, item } = await begin();
+    const { credentialId } = await link(home, item);
+    item.isRemoved = true;
+    const opened = await openPlaid(home, { credentialId });
+    console.log(JSON.stringify(opened));
+    await server.runJobs();
+    console.log(
+      JSON.stringify(await home.graphql('{ credentials { updateRequired disconnectedFromDataProviderAt } }')),
+    );
+    expect(opened.error).toMatch('was ended');
+  });
+  test('Q split that is corrected', async () => {
+    const { home, item } = await begin();
+    const told = tell(item, BISTRO);
+    await link(home, item);
+    const [row] = await readRows(home);
+    await home.graphql(
+      'mutation ($input: UpdateTransactionSplitMutationInput!) { updateTransactionSplit(input: $input) { errors { message } } }',
+      {
+        input: {
+          transactionId: row!.id,
+          splitData: [
+            { amount: -30, merchantName: 'Food' },
+            { amount: -10, merchantName: 'Drink' },
+          ],
+        },
+      },
+    );
+    tell(item, { ...told, amount: 46.5, name: 'Bistro Inc', date: '2026-03-10' }, 'modified');
+    await sync(home);
+    expect((await readRows(home)).map(({ cents, pending, date }) => [cents, pending, date])).toEqual([
+      [-4650, false, '2026-03-10'],
+      [-3650, false, '2026-03-10'],
+      [-1000, false, '2026-03-10'],
     ]);
   });
   test('O added, deleted, and looked for', async () => {

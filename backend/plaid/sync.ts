@@ -12,7 +12,7 @@ import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
 import { settleRefreshes } from '../refresh/refreshes.ts';
 import { toBalance } from './accountTypes.ts';
-import { PlaidFailure } from './client.ts';
+import { ENDED, PlaidFailure } from './client.ts';
 import { addAccounts, openAccess } from './connecting.ts';
 import { readTerms, type Terms } from './debts.ts';
 import { takeInHoldings } from './holdings.ts';
@@ -24,8 +24,6 @@ import { listVanished, takeInChanges, toTold, tradeToTold, type Accounts } from 
 
 type Item = Row<'plaidItem'>;
 
-/** The member has withdrawn the consent, at Plaid or at the institution: nothing brings this connection back. */
-const ENDED = new Set(['ITEM_NOT_FOUND', 'USER_PERMISSION_REVOKED']);
 /** Plaid's own trouble with an institution, which passes by itself. */
 const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED']);
 

@@ -314,6 +314,13 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
     beforeOf.set(plaidId, known.get(pendingId)!);
   }
 
+  // A file may have brought one with the amount that it has now, by which nobody could know it then.
+  const corrected = told.filter(({ plaidId, cents }) => {
+    const before = beforeOf.get(plaidId);
+    return before && before.cents !== cents && rowOf.has(before.transactionId);
+  });
+  await removeTransactions(scope, [...(await matchEarlier(scope, corrected)).values()], 'refresh');
+
   const updated: Told[] = [];
   for (const entry of told) {
     const before = beforeOf.get(entry.plaidId);

@@ -199,7 +199,9 @@ export async function startScriptedPlaid() {
     '/institutions/get_by_id': () => ({ institution: INSTITUTION }),
     '/link/token/create'(body) {
       const link_token = `link-scripted-${randomUUID()}`;
-      links.set(link_token, { request: body, sessions: [], item: items.get(String(body.access_token)) });
+      const item = items.get(String(body.access_token));
+      if (item?.isRemoved) return fault('ITEM_NOT_FOUND', 'ITEM_ERROR');
+      links.set(link_token, { request: body, sessions: [], item });
       return { link_token, ...(body.hosted_link ? { hosted_link_url: `${url}/hosted/${link_token}` } : {}) };
     },
     '/link/token/get': ({ link_token }) => ({ link_token, link_sessions: links.get(String(link_token))?.sessions }),
