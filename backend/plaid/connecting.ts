@@ -42,6 +42,29 @@ const listLeft = ({ db }: Scope, institutionId: string) =>
 const isSame = (account: Account, told: AccountBase) =>
   account.type === toTypeColumns(told).type && (told.mask ? account.mask === told.mask : account.name === told.name);
 
+/**
+ * Plaid gives an account a new id where it can't tell that it is the same, as after a new name. As a second account, its
+ * balance would count twice. Gives whether there was one.
+ */
+export async function followAccountIds(
+  { db }: Scope,
+  own: readonly (Account & { plaidId: string })[],
+  told: AccountBase[],
+) {
+  const toldIds = new Set(told.map(({ account_id }) => account_id));
+  const ownIds = new Set(own.map(({ plaidId }) => plaidId));
+  const left = own.filter(({ plaidId }) => !toldIds.has(plaidId));
+  let isAny = false;
+  for (const each of told.filter(({ account_id }) => !ownIds.has(account_id))) {
+    const at = left.findIndex((account) => isSame(account, each));
+    const [known] = at < 0 ? [] : left.splice(at, 1);
+    if (!known) continue;
+    await db.updateTable('plaidAccount').set({ plaidId: each.account_id }).where('accountId', '=', known.id).execute();
+    isAny = true;
+  }
+  return isAny;
+}
+
 /** Whether somebody has added one of these since this person has opened Plaid's page. Nobody was asked if both are meant. */
 async function isAnyAddedSince({ db, userId }: Scope, institutionId: string, told: AccountBase[]) {
   const page = await db

@@ -868,6 +868,29 @@ describe('probe', () => {
       [-1000, false, '2026-03-10'],
     ]);
   });
+  test('R an account that gets a new id', async () => {
+    const { home, item } = await begin();
+    const earlier = [
+      tell(item, { ...BISTRO, account_id: CHECKING }),
+      tell(item, { ...BISTRO, account_id: CHECKING, name: 'Kiosk', amount: 3 }),
+      tell(item, { ...BISTRO, account_id: CHECKING, name: 'Gym', amount: 9 }),
+    ];
+    await link(home, item);
+    const rows = await readRows(home);
+    await home.scope.db.updateTable('transaction').set({ notes: 'x' }).execute();
+    await home.graphql(
+      `mutation { deleteTransaction(input: { id: "${rows.find(({ name }) => name === 'Gym')!.id}" }) { deleted } }`,
+    );
+    item.accounts[0] = { ...item.accounts[0]!, account_id: 'acc-anew-1111', name: 'Everyday Plus' };
+    for (const { transaction_id: _, ...told } of earlier) tell(item, { ...told, account_id: 'acc-anew-1111' });
+    item.log.splice(0, 3);
+    await sync(home);
+    expect((await home.graphql<{ accounts: object[] }>('{ accounts { id } }')).accounts).toHaveLength(2);
+    expect(await readRows(home)).toMatchObject([
+      { name: 'Corner Bistro', notes: 'x' },
+      { name: 'Kiosk', notes: 'x' },
+    ]);
+  });
   test('O added, deleted, and looked for', async () => {
     const { home, item } = await begin();
     const log = jest.spyOn(console, 'error').mockImplementation();

@@ -13,7 +13,7 @@ import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts'
 import { settleRefreshes } from '../refresh/refreshes.ts';
 import { toBalance } from './accountTypes.ts';
 import { ENDED, PlaidFailure } from './client.ts';
-import { addAccounts, openAccess } from './connecting.ts';
+import { addAccounts, followAccountIds, openAccess } from './connecting.ts';
 import { readTerms, type Terms } from './debts.ts';
 import { takeInHoldings } from './holdings.ts';
 import { requirePlaid } from './links.ts';
@@ -183,6 +183,8 @@ async function takeIn(scope: Scope, readFrom: Item, news: News) {
   // An account takes part again, and what it has missed isn't among these. They are asked for anew already.
   if (item.cursor !== readFrom.cursor || item.tradesReadOn !== readFrom.tradesReadOn) return;
   const before = await listOwn(scope, credentialId);
+  // The transactions of such an account have new ids too.
+  if (await followAccountIds(scope, before, news.accounts)) return readAnew(scope, credentialId);
   const opened = news.accounts.filter(({ account_id }) => before.every(({ plaidId }) => plaidId !== account_id));
   const added = new Set((await addAccounts(scope, credentialId, credential.institutionId, opened)).map(({ id }) => id));
 
@@ -244,6 +246,16 @@ async function askAgain(scope: Scope, credentialId: string, { createdAt }: Item)
 
 export const wantNews = (scope: Scope, credentialId: string, afterMs = 0) =>
   scope.schedule(syncConnection, { credentialId }, { key: credentialId, dueAt: stampAfter(scope.now(), afterMs) });
+
+/** Has all told again that there is. What an account has missed can only be had together with all that came before. */
+export async function readAnew(scope: Scope, credentialId: string) {
+  const { numUpdatedRows } = await scope.db
+    .updateTable('plaidItem')
+    .set({ cursor: null, tradesReadOn: null })
+    .where('credentialId', '=', credentialId)
+    .executeTakeFirstOrThrow();
+  if (numUpdatedRows > 0n) await wantNews(scope, credentialId);
+}
 
 /** Brings a connection up to date. */
 export const syncConnection = defineJob<{ credentialId: string }>({

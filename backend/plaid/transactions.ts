@@ -259,31 +259,28 @@ async function readConcerned({ db }: Scope, accounts: Accounts, ids: string[]) {
   return { known, rowOf: new Map(rows.map((row) => [row.id, row])) as Rows };
 }
 
-/** Not every bank says which of those that were pending has been posted. Then it is told by its account, amount, day and words. */
-function findPosted(fresh: Told[], gone: Known[], rowOf: Rows) {
-  const pending = Map.groupBy(
-    gone.filter(({ transactionId }) => rowOf.get(transactionId)?.pending),
-    ({ accountId }) => accountId,
-  );
-  const posted = Map.groupBy(
-    fresh.filter(({ isPending }) => !isPending),
-    ({ accountId }) => accountId,
-  );
-  return new Map(
-    [...pending].flatMap(([accountId, earlier]) => [
-      ...findKnown(
-        (posted.get(accountId) ?? []).map(({ plaidId: id, date, cents, statement: words }) => ({
-          id,
-          date,
-          cents,
-          words,
-        })),
-        earlier.map(({ plaidId: id, date, cents, merchant, transactionId }) => {
-          return { id, date, cents, words: rowOf.get(transactionId)?.statement ?? merchant };
-        }),
-      ),
-    ]),
-  );
+/**
+ * Finds those that have only got a new id, by their account, amount, day and words: not every bank says which pending one was
+ * posted. Gives the earlier ids by the new ones.
+ */
+function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
+  const renamed = new Map<string, Known>();
+  const entriesOf = Map.groupBy(fresh, ({ accountId }) => accountId);
+  for (const [accountId, earlier] of Map.groupBy(gone, (known) => known.accountId)) {
+    const entries = entriesOf.get(accountId) ?? [];
+    const found = findKnown(
+      entries.map(({ plaidId: id, date, cents, statement: words }) => ({ id, date, cents, words })),
+      earlier.map(({ plaidId: id, date, cents, merchant, transactionId }) => {
+        return { id, date, cents, words: rowOf.get(transactionId)?.statement ?? merchant };
+      }),
+    );
+    for (const entry of entries) {
+      const known = earlier.find(({ plaidId }) => plaidId === found.get(entry.plaidId));
+      // What takes the place of one that a person has deleted is never seen, so there has to be no doubt.
+      if (known && (rowOf.has(known.transactionId) || known.date === entry.date)) renamed.set(entry.plaidId, known);
+    }
+  }
+  return renamed;
 }
 
 const isSame = (before: Known, told: Told) =>
@@ -310,9 +307,7 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
     if (before) beforeOf.set(plaidId, before);
   }
   const unknown = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
-  for (const [plaidId, pendingId] of findPosted(unknown, listGone(), rowOf)) {
-    beforeOf.set(plaidId, known.get(pendingId)!);
-  }
+  for (const [plaidId, before] of findRenamed(unknown, listGone(), rowOf)) beforeOf.set(plaidId, before);
 
   // A file may have brought one with the amount that it has now, by which nobody could know it then.
   const corrected = told.filter(({ plaidId, cents }) => {
