@@ -274,8 +274,9 @@ function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
         return { id, date, cents, words: rowOf.get(transactionId)?.statement ?? merchant };
       }),
     );
+    const byId = new Map(earlier.map((known) => [known.plaidId, known]));
     for (const entry of entries) {
-      const known = earlier.find(({ plaidId }) => plaidId === found.get(entry.plaidId));
+      const known = byId.get(found.get(entry.plaidId) ?? '');
       // What takes the place of one that a person has deleted is never seen, so there has to be no doubt.
       if (known && (rowOf.has(known.transactionId) || known.date === entry.date)) renamed.set(entry.plaidId, known);
     }
