@@ -77,6 +77,7 @@ const WORDS: Record<string, string> = {
   INVALID_ACCESS_TOKEN:
     'This connection was made with other keys for Plaid. Delete it, and add the institution anew to go on with it.',
   INVALID_PUBLIC_TOKEN: 'This connection could not be confirmed. Please connect the institution again.',
+  INVALID_LINK_TOKEN: 'Plaid’s page has been open for too long. Please connect the institution again.',
   INSTITUTION_DOWN: 'This institution doesn’t answer at the moment. Please try again later.',
   INSTITUTION_NOT_RESPONDING: 'This institution doesn’t answer at the moment. Please try again later.',
 };
