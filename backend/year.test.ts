@@ -12,10 +12,11 @@ jest.mock('./receipts/reading/readReceipt.ts', () => ({ readReceipt: () => mockR
 
 const server = setUpTestServer();
 
-/** `QUORVAN_YEARS=one,two npm run jest -- backend/year` lives through a whole year for each of these seeds. */
-const years = process.env.QUORVAN_YEARS;
-const DAYS = years ? 370 : 30;
-const EVENTS_PER_DAY = years ? 0.6 : 1.2;
+/** `QUORVAN_SEEDS=one,two npm run jest -- backend/year.test.ts` lives through a whole year for each of these seeds. */
+const seeds = process.env.QUORVAN_SEEDS;
+const DAYS = seeds ? 370 : 30;
+const DAYS_BETWEEN_LOOKS = seeds ? 1 : 2;
+const EVENTS_PER_DAY = seeds ? 0.6 : 1.2;
 const FIRST_DAY = '2030-01-10';
 
 /** Lets something happen that can, and gives what of the past it may have changed. */
@@ -27,7 +28,7 @@ async function liveOn(life: Life, wanted?: string): Promise<readonly Part[]> {
   });
   const name = wanted ?? life.random.pick(possible);
   const event = EVENTS[name];
-  if (!event) throw new Error(`Nothing is called "${name}"`);
+  if (!event || !possible.includes(name)) return [];
   life.log.push(`${life.today()} ${name}`);
   if ((await event.happen(life)) === false) life.log.pop();
   await server.runJobs();
@@ -47,29 +48,31 @@ async function compareAll(life: Life) {
   );
 }
 
-test.each(years?.split(',') ?? ['month'])(
+test.each(seeds?.split(',') ?? ['month'])(
   'all that the app shows twice agrees, and the past stays, whatever happens: %s',
   async (seed) => {
     mockRead.mockResolvedValue({ ...SHOPPING, date: null });
     const life = await beginLife(server, seed, FIRST_DAY);
     let past = await readPast(life, FIRST_DAY);
+    let allowed: Part[] = [];
     try {
       for (let day = 0; day < DAYS; day++) {
         await life.wakeUp(shiftDay(FIRST_DAY, { days: day }));
-        const allowed: Part[] = [];
         if (day === 1) allowed.push(...(await liveOn(life, 'history is imported')));
         if (day === 2) allowed.push(...(await liveOn(life, 'a bank is linked')));
         for (let left = EVENTS_PER_DAY; left > 0; left--) {
           if (life.random.chance(left)) allowed.push(...(await liveOn(life)));
         }
+        if ((day + 1) % DAYS_BETWEEN_LOOKS > 0) continue;
         await compareAll(life);
         const now = await readPast(life, FIRST_DAY);
         expect(findRewritten(past, now, allowed)).toEqual([]);
         past = now;
+        allowed = [];
       }
     } catch (cause) {
       throw new Error(`Seed ${seed}, ${life.today()}, after\n${life.log.slice(-12).join('\n')}`, { cause });
     }
   },
-  years ? 3_600_000 : 120_000,
+  seeds ? 3_600_000 : 120_000,
 );

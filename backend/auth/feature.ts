@@ -1,5 +1,5 @@
 import { object } from 'yup';
-import type { Context, Scope, Visit } from '../frame/context.ts';
+import type { Context, Visit } from '../frame/context.ts';
 import { DAY_MS, stampAfter } from '../frame/dates.ts';
 import type { Feature, References } from '../frame/feature.ts';
 import { defineSharedLoader } from '../frame/loaders.ts';

@@ -162,6 +162,24 @@ describe('on 18 March', () => {
     expect(category('entertainment')?.[0]).toEqual([140, 225, 15, 350]);
   });
 
+  test.each<[string, SystemCategory]>([
+    ['never', 'groceries'],
+    ['only lately', 'entertainment'],
+  ])('past months have as much left when a fund goes to one that rolls over %s', async (when, successor) => {
+    const lately = { rolloverStartMonth: '2026-03-01', rolloverStartingBalance: 0 };
+    if (when === 'only lately') await home.update(successor, { ...lately, rolloverEnabled: true });
+    const readLeft = async () =>
+      (await home.read('2026-01-01', '2026-03-31'))
+        .total('totalExpenses')
+        .map(([planned, carried, , left]) => [(planned ?? 0) + (carried ?? 0), left]);
+    const before = await readLeft();
+    await home.mutate('Mobile_DeleteCategoryMutation', {
+      id: home.categoryId('travel'),
+      moveToCategoryId: home.categoryId(successor),
+    });
+    expect(await readLeft()).toEqual(before);
+  });
+
   test('a category without transactions says what is lost with it, and can hand on its budget as well', async () => {
     const fund = { rolloverEnabled: true, rolloverStartMonth: '2026-02-01' };
     await home.plan('gifts', '2026-02-01', 20, true);

@@ -110,14 +110,16 @@ function settle(before: Ledger, after: Ledger, usualOf: (category: Category) => 
 function sharePlans({ before, after, shares, sources, keepsOwn, carriedInto }: Settlement, plans: Map<string, Step[]>) {
   const { month } = after;
   for (const [key, given] of shares) {
-    const rollsOver = after.rollovers.get(key)?.some((period) => isWithinRollover(period, month));
+    const rollsOver = (during: string) =>
+      after.rollovers.get(key)?.some((period) => isWithinRollover(period, during)) ?? false;
     const toStep = (from: string) => {
       const own = keepsOwn(key) ? before.plannedIn(key, from) : 0;
-      // Without a rollover, a balance can only be spent in this month.
-      const balance = from === month && !rollsOver ? (carriedInto(key, month) ?? 0) : 0;
+      // Without a rollover, what a month had from earlier ones is planned for it alone.
+      const balance = from <= month && !rollsOver(from) ? (carriedInto(key, from) ?? 0) : 0;
       return { month: from, cents: own + balance + sumBy(given, (share) => share.plannedIn(from)) };
     };
-    const months = [...before.changesOf([key]), ...given.flatMap((share) => share.months), month, addMonths(month, 1)];
+    const changes = [...before.changesOf([key]), ...given.flatMap((share) => share.months)];
+    const months = [...changes, ...before.months, addMonths(month, 1)];
     const steps = uniq(months).sort().map(toStep);
     // A group or the flexible bucket that nothing comes to begins with the plan that it may still have from earlier.
     const isEmpty = steps.every(({ cents }) => cents === 0);

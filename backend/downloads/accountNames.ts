@@ -1,19 +1,5 @@
-import { toNameKey } from '../../common/rules/names.ts';
 import { ACCOUNT_TYPES } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
-
-/** A name for each account that no other one has. */
-export function nameAccounts(accounts: readonly Account[]) {
-  const taken = new Set<string>();
-  return new Map(
-    accounts.map(({ id, name }) => {
-      let unique = name;
-      for (let number = 2; taken.has(toNameKey(unique)); number++) unique = `${name} (${number})`;
-      taken.add(toNameKey(unique));
-      return [id, unique];
-    }),
-  );
-}
 
 const SEPARATOR = ' / ';
 

@@ -1,4 +1,5 @@
 import Papa from 'papaparse';
+import { nameAccounts } from '../../common/rules/statements/accountNames.ts';
 import { protectText } from '../../common/rules/statements/cells.ts';
 import { OWN_BALANCE_HEADINGS } from '../../common/rules/statements/columns.ts';
 import { listAccounts } from '../accounts/accounts.ts';
@@ -6,7 +7,7 @@ import { daysBetween, fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { loadWorth } from '../accounts/netWorth.ts';
 import type { Scope } from '../frame/context.ts';
 import { fromCents } from '../frame/money.ts';
-import { nameAccounts, typeLabelOf } from './accountNames.ts';
+import { typeLabelOf } from './accountNames.ts';
 
 const ACCOUNTS_PER_PART = 10;
 

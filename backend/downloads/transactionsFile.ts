@@ -1,6 +1,7 @@
 import { sumBy } from 'es-toolkit';
 import { sql } from 'kysely';
 import Papa from 'papaparse';
+import { nameAccounts } from '../../common/rules/statements/accountNames.ts';
 import { joinNames, protectText } from '../../common/rules/statements/cells.ts';
 import { OWN_HEADINGS } from '../../common/rules/statements/columns.ts';
 import { toSplitLabel } from '../../common/rules/statements/reading.ts';
@@ -13,7 +14,7 @@ import type { TransactionFilterInput } from '../generated/resolvers.ts';
 import { listTags } from '../tags/tags.ts';
 import { selectMatching } from '../transactions/filters.ts';
 import type { Transaction } from '../transactions/transactions.ts';
-import { nameAccounts, typeLabelOf } from './accountNames.ts';
+import { typeLabelOf } from './accountNames.ts';
 
 const ROWS_PER_PART = 4000;
 
@@ -69,7 +70,7 @@ async function findWholeSplits(scope: Scope, rows: Transaction[], filters: Trans
 
 /** What the rows name, in words. */
 async function readNames(scope: Scope, rows: Transaction[]) {
-  const accounts = await listAccounts(scope, { includeDeleted: true });
+  const accounts = await listAccounts(scope);
   const accountNames = nameAccounts(accounts);
   const groups = new Map((await listCategoryGroups(scope)).map((group) => [group.id, group]));
   const categories = new Map((await listCategories(scope)).map((category) => [category.id, category]));

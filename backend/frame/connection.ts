@@ -119,8 +119,8 @@ export function connect(writer: Sqlite, openReader: () => Sqlite) {
     views.set(householdId, view);
     return async () => {
       views.delete(householdId);
-      // Some may still be reading it, or wait for that.
-      (await view.take()).close();
+      // Some may still be reading it, or wait for that. Anybody but the household itself would be let in before them.
+      (await view.take(householdId)).close();
     };
   }
 

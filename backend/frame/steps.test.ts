@@ -78,6 +78,36 @@ test('while a household changes much, another can write; its own next write wait
   expect(await home.graphql(NAME)).toEqual({ myHousehold: { name: 'Own' } });
 });
 
+test('whoever waits to read what was before a long write is answered when that is over', async () => {
+  const { householdId } = await server.createHousehold();
+  const { inTransaction } = server.services();
+  const [begun, ended, reading, read] = Array.from({ length: 4 }, () => Promise.withResolvers<void>());
+  slowDown();
+  const write = inTransaction(
+    async (db) => {
+      for (const name of ['One', 'Two', 'Three']) {
+        await db.updateTable('household').set({ name }).where('id', '=', householdId).execute();
+      }
+      begun?.resolve();
+      await ended?.promise;
+    },
+    { householdId },
+  );
+  await begun?.promise;
+  const options = { isReading: true, householdId };
+  const first = inTransaction(async () => {
+    reading?.resolve();
+    await read?.promise;
+  }, options);
+  await reading?.promise;
+  const next = inTransaction(() => 'answered', options);
+  ended?.resolve();
+  await write;
+  read?.resolve();
+  await first;
+  expect(await next).toBe('answered');
+});
+
 test('a write that is sent again while it is under way is done once', async () => {
   const home = await server.createHousehold();
   const repeated = home.as({ idempotencyKey: 'one' });

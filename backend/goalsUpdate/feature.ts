@@ -6,8 +6,11 @@ import { carryGoalsOver, completeUpdate, dropNewGoal, startUpdate, takeBack } fr
 
 declare module '../frame/feature.ts' {
   interface Feature {
-    /** A savings goal has taken an earlier goal's place for good. Only these accounts served the earlier one. */
-    onGoalUpdated?: (scope: Scope, goal: { id: string; newGoalId: string; accountIds: string[] }) => Promise<void>;
+    /** An earlier goal is gone for good, and a savings goal may have its place. Only these accounts served it. */
+    onGoalUpdated?: (
+      scope: Scope,
+      goal: { id: string; newGoalId: string | null; accountIds: string[] },
+    ) => Promise<void>;
   }
 }
 

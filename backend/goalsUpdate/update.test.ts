@@ -11,6 +11,8 @@ interface Result {
 const DELETE =
   'mutation ($input: DeleteTransactionMutationInput!) { deleteTransaction(input: $input) { errors { message } } }';
 
+const SAVINGS = { merchantNameCriteria: [{ operator: 'contains', value: 'saving' }] };
+
 /** A household whose earlier goals, a trip and a car, have $700 and $100 in the pot. */
 async function createEarlierHome() {
   const home = await createGoalsHome(server);
@@ -72,10 +74,13 @@ test('what changes in the earlier goals before the update is completed comes alo
     'mutation ($input: UpdateTransactionMutationInput!) { updateTransaction(input: $input) { errors { message } } }',
     { input },
   );
+  await home.run(
+    `updateGoalPriorities(input: { goals: [{ id: "${carId}", priority: 1 }, { id: "${tripId}", priority: 2 }] })`,
+  );
   expect(await home.completeUpdate()).toBeUndefined();
   expect(await home.readNewGoals()).toEqual([
-    { name: 'Trip', currentBalance: 900, balanceThisMonth: 0 },
     { name: 'Car', currentBalance: 100, balanceThisMonth: 50 },
+    { name: 'Trip', currentBalance: 900, balanceThisMonth: 0 },
   ]);
   expect((await home.read()).account(home.potId)).toMatchObject({ availableBalanceForGoalsUnmemoized: 4000 });
 });
@@ -90,6 +95,19 @@ test.each(['archiveGoal', 'markGoalComplete', 'deleteGoalV2'])(
     expect(await home.readNewGoals()).toEqual([{ name: 'Car', currentBalance: 100, balanceThisMonth: 0 }]);
   },
 );
+
+test('rules stop linking to a goal that isn’t carried over', async () => {
+  const home = await createEarlierHome();
+  for (const others of [{}, { setHideFromReportsAction: true }]) {
+    const input = { ...SAVINGS, ...others, linkGoalAction: home.tripId, applyToExistingTransactions: false };
+    expect(await home.change('createTransactionRuleV2', 'CreateTransactionRuleInput', input)).toBeNull();
+  }
+  await home.run(`markGoalComplete(input: { id: "${home.tripId}" })`);
+  await home.startUpdate();
+  expect(await home.completeUpdate()).toBeUndefined();
+  const rules = await home.scope.db.selectFrom('rule').select('definition').execute();
+  expect(rules).toEqual([{ definition: { ...SAVINGS, setHideFromReportsAction: true } }]);
+});
 
 test('once its earlier goals are all deleted, a household has savings goals', async () => {
   const home = await createEarlierHome();

@@ -145,14 +145,16 @@ export async function completeUpdate(scope: Scope) {
   if (status !== 'completed' || goals.some(isToCarryOver)) {
     throw new Refusal('Your goals haven’t been carried over yet. Please start the update again.');
   }
-  // The household may have lived on with its earlier goals since the new ones were made, so their money comes afresh.
+  // The household may have lived on with its earlier goals since the new ones were made: their money comes afresh.
   const newGoalIds = goals.flatMap(({ newGoalId }) => newGoalId ?? []);
   for (const table of ['savingsGoalEvent', 'savingsGoalLink'] as const) {
     await scope.db.deleteFrom(table).where('goalId', 'in', newGoalIds).execute();
   }
-  for (const { id, newGoalId } of goals) {
-    if (!newGoalId) continue;
-    await carryMoney(scope, id, newGoalId);
+  for (const { id, newGoalId, priority } of goals) {
+    if (newGoalId) {
+      await scope.db.updateTable('savingsGoal').set({ priority }).where('id', '=', newGoalId).execute();
+      await carryMoney(scope, id, newGoalId);
+    }
     const accountIds = (await loadAllocationsOfGoal(scope, id)).map(({ accountId }) => accountId);
     for (const feature of scope.features) await feature.onGoalUpdated?.(scope, { id, newGoalId, accountIds });
   }

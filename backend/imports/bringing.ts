@@ -94,7 +94,7 @@ async function bringSome(
   if (fresh.length === 0) return;
   const all = fresh.flatMap(({ entry }) => [entry, ...(entry.parts ?? [])]);
   const merchantOf = await readMerchants(scope, all, isOwn);
-  const { categoryIdOf, tagIdsOf } = await createLookUps(scope, choices);
+  const { categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
   const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
   const accounts = new Map<string, Account>();
   for (const { accountId } of fresh) {
@@ -108,7 +108,10 @@ async function bringSome(
     let categoryId = categoryIdOf(entry);
     if (!categoryId && !entry.category) {
       const { merchantId } = merchant;
-      if (!usual.has(merchantId)) usual.set(merchantId, await readUsualCategory(scope, merchantId));
+      const known = usual.get(merchantId);
+      // Somebody may have deleted it since.
+      if (!usual.has(merchantId) || (known && !isCategory(known)))
+        usual.set(merchantId, await readUsualCategory(scope, merchantId));
       categoryId = usual.get(merchantId);
     }
     const isMoving = hasManualBalance(account) && (choices.movesBalances || choices.balancedIds.includes(account.id));

@@ -8,7 +8,7 @@ import type { Row } from '../frame/tables.ts';
 import { inTurnOf } from '../frame/turns.ts';
 import { settleAccounts, type Choices } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
-import { findKnown, type Booking } from './known.ts';
+import { findKnown, spanOf, type Booking } from './known.ts';
 import { readAll, selectNew } from './steps.ts';
 
 const DAYS_AROUND = 3;
@@ -110,9 +110,10 @@ async function checkAccount(
   const parts = Math.ceil((rows.length + asBrought.length) / ROWS_PER_TURN);
   const placeOf = ({ cents }: Booking) => Math.abs(cents) % parts;
   const bookingsOf = Map.groupBy(asBrought, placeOf);
+  const spans = { ofRows: spanOf(rows), ofBookings: spanOf(asBrought) };
   const known: { line: number; id: string }[] = [];
   for (const [place, some] of Map.groupBy(rows, placeOf)) {
-    const found = await inTurnOf(importId, () => findKnown(some, bookingsOf.get(place) ?? []));
+    const found = await inTurnOf(importId, () => findKnown(some, bookingsOf.get(place) ?? [], spans));
     for (const [line, id] of found) known.push({ line: Number(line), id });
   }
   return known;

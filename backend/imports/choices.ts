@@ -1,5 +1,6 @@
 import { number, object, string, type Schema } from 'yup';
 import { toNameKey } from '../../common/rules/names.ts';
+import { createAccountFinder } from '../../common/rules/statements/accountNames.ts';
 import type { Entry } from '../../common/rules/statements/reading.ts';
 import { listAccounts, requireAccount } from '../accounts/accounts.ts';
 import { createManualAccount } from '../accounts/editing.ts';
@@ -99,10 +100,10 @@ export const readChoices = (input: ParseStatementInput, before: Choices): Choice
  * made again; for any other file somebody has to choose.
  */
 export async function settleAccounts(scope: Scope, { accounts }: Choices, names: Names, isOwn: boolean) {
-  const own = new Map((await listAccounts(scope)).map(({ id, name }) => [toNameKey(name), id]));
+  const findAccount = createAccountFinder(await listAccounts(scope), isOwn);
   const settled: Choices['accounts'] = {};
   for (const [key, { name, type }] of Object.entries(names.accounts)) {
-    const known = accounts[key] === undefined ? own.get(key) : accounts[key];
+    const known = accounts[key] === undefined ? findAccount(name) : accounts[key];
     const former = isOwn ? readTypeLabel(type) : undefined;
     const choice = known === undefined && former ? { name, ...former } : known;
     if (choice === undefined) {
@@ -151,7 +152,8 @@ export async function makeChosen(
 /** Gives the look-ups from the file's names to the household's categories and tags. */
 export async function createLookUps(scope: Scope, { categories, tags }: Choices) {
   const groupNames = new Map((await listCategoryGroups(scope)).map(({ id, name }) => [id, name]));
-  const usable = (await listCategories(scope)).filter(({ isDisabled }) => !isDisabled);
+  const own = await listCategories(scope);
+  const usable = own.filter(({ isDisabled }) => !isDisabled);
   const ownTags = await listTags(scope);
   const categoryIds = new Set(usable.map(({ id }) => id));
   const tagIds = new Set(ownTags.map(({ id }) => id));
@@ -176,6 +178,7 @@ export async function createLookUps(scope: Scope, { categories, tags }: Choices)
     return typeof choice === 'string' && ids.has(choice) ? choice : undefined;
   }
   return {
+    isCategory: (id: string) => own.some((category) => category.id === id),
     /** With `isExact`, only the category of that name in that group. */
     categoryIdOf({ category, categoryGroup }: Pick<Entry, 'category' | 'categoryGroup'>, { isExact = false } = {}) {
       if (!category) return undefined;

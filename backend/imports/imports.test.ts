@@ -1,44 +1,32 @@
 import { sortBy } from 'es-toolkit';
 import { sql } from 'kysely';
-import { recognize, type Reading } from '../../common/rules/statements/reading.ts';
+import { recognize } from '../../common/rules/statements/reading.ts';
+import { createManualAccount } from '../accounts/editing.ts';
 import { createBudgetingHome } from '../testing/budgeting.ts';
+import { createGoalsHome } from '../testing/goals.ts';
+import {
+  downloadBalances,
+  downloadTransactions,
+  importHistory,
+  parseHistory,
+  readImport,
+  uploadHistory,
+} from '../testing/importFile.ts';
 import { createLedger, type Ledger } from '../testing/ledger.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 import { migrations } from './tables.ts';
 
 const server = setUpTestServer();
 
-const PARSE = `mutation ($input: ParseStatementInput!) {
-  parseStatement(input: $input) { uploadStatementSession { status } }
-}`;
 const UNDO = 'mutation ($id: ID!) { undoStatementImport(id: $id) { errors { message } } }';
-const READ = `query ($id: ID!) {
-  statementImport(id: $id) {
-    status errorMessage newCount importedCount knownCount unreadableCount
-    knownRows { line transaction { merchant { name } } } unreadableRows { line problem }
-  }
-}`;
-
-async function upload(home: TestHousehold, text: string, changes: Partial<Reading> = {}) {
-  const form = new FormData();
-  const { reading } = recognize(text, 2026);
-  form.append('reading', JSON.stringify({ ...reading, ...changes }));
-  form.append('file', new File([text], 'history.csv', { type: 'text/csv' }));
-  const { body } = await home.rest<{ session_key: string; detail?: string }>('POST', '/statements', form);
-  if (!body.session_key) throw new Error(body.detail);
-  return body.session_key;
-}
 
 async function parse(home: TestHousehold, sessionKey: string, input: object = {}) {
-  await home.graphql(PARSE, { input: { sessionKey, ...input } });
+  await parseHistory(home, sessionKey, input);
   await server.runJobs();
-  return (await home.graphql<{ statementImport: object }>(READ, { id: sessionKey })).statementImport;
+  return readImport(home, sessionKey);
 }
 
-async function bring(home: TestHousehold, text: string, input: object = {}) {
-  const id = await upload(home, text);
-  return { id, ...(await parse(home, id, { allowWarnings: true, ...input })) };
-}
+const bring = (home: TestHousehold, text: string, input: object = {}) => importHistory(server, home, text, input);
 
 const HEAD = 'Date,Description,Amount,Category,Tags,Notes,Account\n';
 const MARCH = `${HEAD}2026-03-02,SQ *BLUE DOOR CAFE,-4.50,Coffee Shops,Tax,,Checking
@@ -65,7 +53,7 @@ test('brings what is new, by the names that the household has, and nothing twice
     accountNameMapping: JSON.stringify({ Checking: accountId }),
     categoryMapping: JSON.stringify({ Food: home.categoryId('groceries') }),
   };
-  const id = await upload(home, MARCH);
+  const id = await uploadHistory(home, MARCH);
   expect(await home.list()).toHaveLength(1);
   expect(await parse(home, id, input)).toEqual({
     status: 'checked',
@@ -112,9 +100,9 @@ test('brings what is new, by the names that the household has, and nothing twice
 
 test('two members who import the same at once bring it once', async () => {
   const home = await createLedger(server);
-  const ids = [await upload(home, MARCH), await upload(home, MARCH)];
+  const ids = [await uploadHistory(home, MARCH), await uploadHistory(home, MARCH)];
   const input = { accountNameMapping: allInChecking(home), allowWarnings: true };
-  await Promise.all(ids.map((sessionKey) => home.send(PARSE, { input: { sessionKey, ...input } })));
+  await Promise.all(ids.map((sessionKey) => parseHistory(home, sessionKey, input).catch(() => undefined)));
   await server.runJobs();
   expect(await home.list()).toHaveLength(4);
 });
@@ -263,7 +251,7 @@ test('a long file comes into sight at one moment, and goes at one, while others 
     await look();
     return seen.map((values) => [...values]);
   }
-  const id = await upload(home, LONG);
+  const id = await uploadHistory(home, LONG);
   const card = { name: 'My card', type: 'credit', subtype: 'credit_card', balance: 100 };
   const input = { accountNameMapping: JSON.stringify({ '': card }), allowWarnings: true };
   const seen = await watch(() => parse(home, id, input));
@@ -295,8 +283,8 @@ test('an import from before its transactions were marked can be taken back too',
 
 test('a server that stops half-way shows nothing, and all of it when it has gone on', async () => {
   const home = await createLedger(server);
-  const id = await upload(home, LONG);
-  await home.graphql(PARSE, { input: { sessionKey: id, accountId: home.accountId('checking'), allowWarnings: true } });
+  const id = await uploadHistory(home, LONG);
+  await parseHistory(home, id, { accountId: home.accountId('checking'), allowWarnings: true });
   const readCount = async () =>
     (
       await server
@@ -314,33 +302,167 @@ test('a server that stops half-way shows nothing, and all of it when it has gone
   expect(await count()).toEqual({ allTransactions: { totalCount: 0 } });
   await server.runJobs();
   expect([await readCount(), await count()]).toEqual([1200, { allTransactions: { totalCount: 1200 } }]);
+
+  const countRows = async () => {
+    const { database } = server.services();
+    return (await database.selectFrom('transaction').select('id').where('arrivalId', '=', id).execute()).length;
+  };
+  await member.graphql(UNDO, { id });
+  while ((await countRows()) === 1200) await new Promise((resolve) => setTimeout(resolve, 5));
+  await server.restart();
+  expect(await countRows()).toBeGreaterThan(0);
+  const nothing = { allTransactions: { totalCount: 0 }, statementImports: [] };
+  const back = server.newDevice().as({ token: home.user.token });
+  expect(await back.graphql('{ allTransactions { totalCount } }')).toEqual({ allTransactions: { totalCount: 0 } });
+  await server.runJobs();
+  expect(await back.graphql('{ allTransactions { totalCount } statementImports { id } }')).toEqual(nothing);
+  expect(await countRows()).toBe(0);
 });
 
-async function downloadBalances(home: TestHousehold) {
-  type Answer = { downloadBalances: { text: string; next: string | null } };
-  let [text, after]: [string, string | null] = ['', null];
-  do {
-    const query = 'query ($after: String) { downloadBalances(after: $after) { text next } }';
-    const { downloadBalances: part }: Answer = await home.graphql<Answer>(query, { after });
-    text += part.text;
-    after = part.next;
-  } while (after);
-  return text;
+/** Does something once some rows of a file lie among the transactions, and others don't yet. */
+async function amidst(id: string, act: () => Promise<unknown>) {
+  const { database } = server.services();
+  const working = server.runJobs();
+  for (let count = 0; count === 0;) {
+    await new Promise((resolve) => setTimeout(resolve, 3));
+    const file = await database.selectFrom('fileImport').select('doneCount').where('id', '=', id).executeTakeFirst();
+    count = file?.doneCount ?? 0;
+  }
+  await act();
+  await working;
 }
 
-async function download(home: TestHousehold, filters?: object) {
-  type Answer = { downloadTransactions: { text: string; next: string | null } };
-  let [text, after]: [string, string | null] = ['', null];
-  do {
-    const query = `query ($filters: TransactionFilterInput, $after: String) {
-      downloadTransactions(filters: $filters, after: $after) { text next }
-    }`;
-    const { downloadTransactions }: Answer = await home.graphql<Answer>(query, { filters, after });
-    text += downloadTransactions.text;
-    after = downloadTransactions.next;
-  } while (after);
-  return text;
-}
+test('a category, a merchant and an account that go while a file comes in', async () => {
+  const home = await createBudgetingHome(server);
+  const group = home.groupOf('groceries');
+  const { createCategory } = await home.mutate(
+    'mutation ($input: CreateCategoryInput!) { result: createCategory(input: $input) { createCategory: category { id } } }',
+    { input: { name: 'Fun', group, icon: '🎈' } },
+  );
+  const fun = (createCategory as { id: string }).id;
+  for (const name of ['Shop', 'Mall']) await home.add(name, -1, 'groceries', { categoryId: fun });
+  const { db } = home.scope;
+  const merchantOf = async (nameKey: string) =>
+    (await db.selectFrom('merchant').select('id').where('nameKey', '=', nameKey).executeTakeFirstOrThrow()).id;
+  const days = Array.from({ length: 1000 }, (_, index) => `2025-0${1 + (index % 9)}-11,${index % 2 ? 'Shop' : 'Mall'}`);
+  const text = HEAD + days.map((start, index) => `${start},-${index}.25,,,,`).join('\n');
+
+  const id = await uploadHistory(home, text);
+  await parseHistory(home, id, { accountId: home.accountId('checking'), allowWarnings: true });
+  await amidst(id, async () => {
+    const groceries = home.categoryId('groceries');
+    await home.graphql(
+      'mutation ($id: UUID!, $to: UUID) { deleteCategory(id: $id, moveToCategoryId: $to) { deleted } }',
+      {
+        id: fun,
+        to: groceries,
+      },
+    );
+    const merchants = { id: await merchantOf('shop'), to: await merchantOf('mall') };
+    await home.graphql(
+      'mutation ($id: ID!, $to: ID) { deleteMerchant(id: $id, moveRelationsToMerchantId: $to) { success } }',
+      merchants,
+    );
+  });
+  expect(await readImport(home, id)).toMatchObject({ status: 'imported', importedCount: 1000 });
+  const sums =
+    '{ aggregates(groupBy: ["merchant", "category"]) { groupBy { merchant { name } category { name } } summary { count } } }';
+  expect((await home.graphql(sums)).aggregates).toEqual([
+    { groupBy: { merchant: { name: 'Mall' }, category: { name: 'Groceries' } }, summary: { count: 1002 } },
+  ]);
+
+  const other = await uploadHistory(home, text.replaceAll('2025', '2024'));
+  await parseHistory(home, other, { accountId: home.accountId('savings'), allowWarnings: true });
+  const log = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  await amidst(other, () =>
+    home.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id: home.accountId('savings') }),
+  );
+  log.mockRestore();
+  expect(await readImport(home, other)).toMatchObject({
+    status: 'failed',
+    errorMessage: 'This account could not be found.',
+    importedCount: 0,
+  });
+  expect(await db.selectFrom('transaction').select('id').execute()).toHaveLength(1002);
+});
+
+test('an import is taken back as a whole, whatever was changed since', async () => {
+  const home = await createGoalsHome(server);
+  const { potId } = home;
+  const goalId = await home.addGoal();
+  const money = { id: goalId, accountId: potId, amount: 300, date: '2026-03-01' };
+  await home.change('createSavingsGoalContribution', 'CreateSavingsGoalContributionInput', money);
+  const read = () =>
+    home.graphql(`{
+      accounts { name displayBalance transactionsCount } allTransactions { totalCount } categories { name }
+      savingsGoals { currentBalance goalEvents { amount } }
+      budgetData(startMonth: "2026-01-01", endMonth: "2026-04-01") {
+        monthlyAmountsByCategory { monthlyAmounts { month actualAmount remainingAmount } }
+      }
+      aggregateSnapshots(filters: { startDate: "2025-12-01", endDate: "2026-03-18" }) { date balance }
+    }`);
+  const before = await read();
+  const rows = ['Cafe', 'Market', 'Quince', 'Paints'].map(
+    (name, index) => `2026-03-0${index + 2},${name},-${index + 9},,,,`,
+  );
+  const { id } = await bring(home, `${LONG}\n${rows.join('\n')}`, { accountId: potId, shouldUpdateBalance: true });
+  const idOf = async (search: string) => (await home.list({ search }))[0]?.id ?? '';
+  const changes = { amount: -90, date: '2026-02-01', name: 'Another', notes: 'Mine' };
+  await home.change('updateTransaction', 'UpdateTransactionMutationInput', { id: await idOf('cafe'), ...changes });
+  await home.change('updateTransactionSplit', 'UpdateTransactionSplitMutationInput', {
+    transactionId: await idOf('market'),
+    splitData: [
+      { amount: -4, merchantName: 'Market' },
+      { amount: -6, merchantName: 'Half' },
+    ],
+  });
+  await home.change('linkTransactionToGoal', 'LinkTransactionToGoalInput', {
+    transactionId: await idOf('quince'),
+    goalId,
+  });
+  await home.change('deleteTransaction', 'DeleteTransactionMutationInput', { id: await idOf('paints') });
+  expect(await read()).not.toEqual(before);
+
+  await home.graphql(UNDO, { id });
+  const { database } = server.services();
+  const countRows = async () =>
+    (await database.selectFrom('fileImportRow').select('line').where('importId', '=', id).execute()).length;
+  const all = await countRows();
+  const working = server.runJobs();
+  while ((await countRows()) === all) await new Promise((resolve) => setTimeout(resolve, 3));
+  expect(await read()).toEqual(before);
+  await working;
+  expect([await read(), await countRows()]).toEqual([before, 0]);
+});
+
+test('accounts of one name stay apart in what is taken out', async () => {
+  const home = await createLedger(server);
+  const open = (displayBalance: number) =>
+    createManualAccount(home.scope, { type: 'depository', subtype: 'checking', name: 'Everyday', displayBalance });
+  const [gone, one, other] = [await open(5), await open(100), await open(200)];
+  for (const [index, { id: accountId }] of [gone, one, other].entries()) {
+    await home.add(`Shop ${index}`, -10, 'groceries', { accountId, date: '2026-03-02' });
+  }
+  await home.graphql('mutation ($id: UUID!) { deleteAccount(id: $id) { deleted } }', { id: gone.id });
+  const [text, balances] = [await downloadTransactions(home), await downloadBalances(home)];
+  expect(await bring(home, text)).toMatchObject({ newCount: 0, knownCount: 2 });
+
+  const empty = await server.createHousehold({ now: '2026-03-18T12:00:00Z' });
+  for (const file of [text, balances]) await bring(empty, file);
+  const { accounts } = await empty.graphql<{ accounts: { name: string }[] }>(
+    '{ accounts { name displayBalance transactionsCount } }',
+  );
+  expect(sortBy(accounts, ['name']).filter(({ name }) => /^Everyday( \(|$)/.test(name))).toEqual([
+    { name: 'Everyday', displayBalance: 100, transactionsCount: 1 },
+    { name: 'Everyday (2)', displayBalance: 200, transactionsCount: 1 },
+  ]);
+
+  // Another app's file doesn't say which one it means.
+  const log = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  const foreign = await uploadHistory(home, `${HEAD}2026-03-02,Cafe,-4.50,,,,Everyday`);
+  expect(await parse(home, foreign)).toMatchObject({ errorMessage: 'Please choose an account for "Everyday".' });
+  log.mockRestore();
+});
 
 /** What a file says, whatever the order of a day and the numbers of its splits. */
 const contentOf = (text: string) => {
@@ -375,14 +497,14 @@ test('what a household takes out comes into an empty one without a difference', 
     .set({ notes: "'=1", needsReview: true })
     .where('id', '=', second?.id ?? '')
     .execute();
-  const text = await download(home);
+  const text = await downloadTransactions(home);
   expect(text).toContain(`"'=HYPERLINK(""http`);
   expect(text).toContain('Split 1, part 2');
 
   const empty = await server.createHousehold();
   const brought = await bring(empty, text);
   expect(brought).toMatchObject({ status: 'imported', knownCount: 0, unreadableCount: 0 });
-  const after = await download(empty);
+  const after = await downloadTransactions(empty);
   expect(contentOf(text).length).toBeGreaterThan(4000);
   expect(contentOf(after)).toEqual(contentOf(text));
 

@@ -19,6 +19,15 @@ export const requireImport = async (scope: Scope, id: string | null | undefined)
 export const changeImport = ({ db }: Scope, id: string, changes: Updateable<Tables['fileImport']>) =>
   db.updateTable('fileImport').set(changes).where('id', '=', id).execute();
 
+/** Whether a file is just coming in or going, so that nobody can say which transactions the household has. */
+export const isAnyUnderWay = async ({ db }: Scope) =>
+  !!(await db
+    .selectFrom('fileImport')
+    .select('id')
+    .where('status', 'in', ['checking', 'importing', 'undoing'])
+    .limit(1)
+    .executeTakeFirst());
+
 /** The latest first. What was only looked at isn't among them. */
 export const listImports = ({ db }: Scope) =>
   db

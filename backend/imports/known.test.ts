@@ -65,6 +65,28 @@ test.each<[string, Short[], Short[], string[]]>([
     ['f0'],
   ],
   [
+    'a coffee every other day, each booked a day later',
+    [
+      [1, -100, 'X'],
+      [3, -450, CAFE],
+      [5, -450, CAFE],
+      [9, -100, 'X'],
+    ],
+    [
+      [1, -100, 'X'],
+      [4, -450, CAFE],
+      [6, -450, CAFE],
+      [9, -100, 'X'],
+    ],
+    ['f0', 'f1', 'f2', 'f3'],
+  ],
+  [
+    'a daily coffee, each booked a day later',
+    [[1, -100, 'X'], ...[3, 4, 5, 6, 7].map((day): Short => [day, -450, CAFE]), [9, -100, 'X']],
+    [[1, -100, 'X'], ...[4, 5, 6, 7, 8].map((day): Short => [day, -450, CAFE]), [9, -100, 'X']],
+    ['f0', 'f1', 'f2', 'f3', 'f4', 'f5', 'f6'],
+  ],
+  [
     'the one whose words fit, not the first',
     [
       [2, -450, 'B SHOP'],
@@ -74,7 +96,15 @@ test.each<[string, Short[], Short[], string[]]>([
     ['f1'],
   ],
 ])('knows %s again', (_, rows, bookings, expected) => {
-  expect([...findKnown(toBookings('f', rows), toBookings('a', bookings)).keys()]).toEqual(expected);
+  expect([...findKnown(toBookings('f', rows), toBookings('a', bookings)).keys()].sort()).toEqual(expected);
+});
+
+test('of two long histories that agree, what is left of equal amounts is the same, whatever it is called', () => {
+  const month = Array.from({ length: 30 }, (_, index): Short => [1 + index, -100 - index, 'SHOP']);
+  const rows: Short[] = [...month, [10, -2215, 'Walmart'], [12, -900, 'Corner Market'], [14, -7000, 'Only here']];
+  const bookings: Short[] = [...month, [10, -2215, 'WM SUPERCENTER'], [17, -900, 'CORNER MARKET']];
+  const found = findKnown(toBookings('f', rows), toBookings('a', bookings));
+  expect([found.size, found.get('f30'), found.get('f31')]).toEqual([32, 'a30', 'a31']);
 });
 
 test('takes no longer where everything is the same', () => {

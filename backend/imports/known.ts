@@ -11,6 +11,11 @@ export interface Booking {
 
 /** A purchase of Friday may be booked on Monday. */
 const MAX_DAYS_APART = 3;
+/** With holidays it takes longer. */
+const MOST_DAYS_APART = 5;
+/** Two sources that agree on so many transactions, and on so large a part of them, each have all of these days. */
+const MIN_AGREED = 20;
+const MIN_SHARE_AGREED = 0.9;
 /** Of so many on one day and of one amount, no two are told apart by their words. */
 const MAX_COMPARED = 50;
 
@@ -47,6 +52,30 @@ function createComparison() {
 
 const placeOf = (day: number, cents: number) => `${day} ${cents}`;
 
+/** The first and the last day of which a source tells. */
+export type Span = readonly [first: string, last: string];
+
+export const spanOf = (bookings: readonly Booking[]): Span => [
+  bookings.reduce((first, { date }) => (date < first ? date : first), '9999'),
+  bookings.reduce((last, { date }) => (date > last ? date : last), ''),
+];
+
+const isIn = ([first, last]: Span, { date }: Booking) => date >= first && date <= last;
+
+/** Numbers the stretches of days on which the same was paid again and again. */
+function numberStretches(bookings: readonly Booking[]) {
+  const stretches = new Map<string, number>();
+  for (const [cents, same] of Map.groupBy(bookings, (booking) => booking.cents)) {
+    const days = [...new Set(same.map(({ date }) => toDayNumber(date)))].sort((one, other) => one - other);
+    let stretch = 0;
+    for (const [index, day] of days.entries()) {
+      if (day - (days[index - 1] ?? day) > MAX_DAYS_APART) stretch += 1;
+      stretches.set(placeOf(day, cents), stretch);
+    }
+  }
+  return ({ date, cents }: Booking) => `${stretches.get(placeOf(toDayNumber(date), cents))} ${cents}`;
+}
+
 function groupByPlace(bookings: readonly Booking[]) {
   return Map.groupBy(bookings, ({ date, cents }) => placeOf(toDayNumber(date), cents));
 }
@@ -54,9 +83,13 @@ function groupByPlace(bookings: readonly Booking[]) {
 /**
  * Finds the rows of a file that the account has already, with the transaction that each of them is. A transaction is only one
  * row, so two equal coffees on a day stay two. Banks may book a day or two later: such a row is the nearest one that is left.
- * But who buys the same every day has bought it again.
+ * But who buys the same every day has bought it again, unless both tell of these days: then each has all that was bought.
  */
-export function findKnown(rows: readonly Booking[], bookings: readonly Booking[]): Map<string, string> {
+export function findKnown(
+  rows: readonly Booking[],
+  bookings: readonly Booking[],
+  { ofRows, ofBookings } = { ofRows: spanOf(rows), ofBookings: spanOf(bookings) },
+): Map<string, string> {
   const isAlike = createComparison();
   const found = new Map<string, string>();
   const [ofFile, ofAccount] = [groupByPlace(rows), groupByPlace(bookings)];
@@ -94,12 +127,46 @@ export function findKnown(rows: readonly Booking[], bookings: readonly Booking[]
       apart.some((days) => take(row, day + days, (booking) => fits(row, booking)));
     }
   }
+  const areBothTold = (row: Booking, booking: Booking) => isIn(ofBookings, row) && isIn(ofRows, booking);
   takeFrom([0], (row, booking) => isAlike(row.words, booking.words));
   for (let days = 1; days <= MAX_DAYS_APART; days++) {
     takeFrom(
       [-days, days],
-      (row, booking) => isAlike(row.words, booking.words) && !isHabit(ofFile, row) && !isHabit(ofAccount, booking),
+      (row, booking) =>
+        isAlike(row.words, booking.words) &&
+        (areBothTold(row, booking) || (!isHabit(ofFile, row) && !isHabit(ofAccount, booking))),
     );
   }
+
+  // Of the same on many days, each booked a day later, only the first and the last are left by now.
+  const stretchOf = numberStretches([...rows, ...bookings]);
+  const rest = Map.groupBy(
+    [...left.values()].flat().filter((booking) => isIn(ofRows, booking)),
+    stretchOf,
+  );
+  for (const row of rows) {
+    if (found.has(row.id) || row.words === undefined) continue;
+    const there = rest.get(stretchOf(row)) ?? [];
+    const at = there
+      .slice(0, MAX_COMPARED)
+      .findIndex(
+        (booking) => booking.words !== undefined && areBothTold(row, booking) && isAlike(row.words, booking.words),
+      );
+    const [booking] = at < 0 ? [] : there.splice(at, 1);
+    if (booking) found.set(row.id, booking.id);
+  }
+
+  const told = rows.filter((row) => isIn(ofBookings, row)).length;
+  if (found.size < MIN_AGREED || found.size < told * MIN_SHARE_AGREED) return found;
+  // What is left of equal amounts is the same, whatever each of them calls it.
+  const isFound = new Set(found.values());
+  for (const [place, there] of left) {
+    left.set(
+      place,
+      there.filter(({ id }) => !isFound.has(id)),
+    );
+  }
+  takeFrom([0], areBothTold);
+  for (let days = 1; days <= MOST_DAYS_APART; days++) takeFrom([-days, days], areBothTold);
   return found;
 }

@@ -2,6 +2,7 @@ import { deleteAccount } from '../accounts/editing.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import type { Scope, Transact } from '../frame/context.ts';
 import type { JobScope } from '../frame/jobs.ts';
+import { isAmong } from '../frame/search.ts';
 import { deleteImage } from '../images/images.ts';
 import { forgetArrival, takeBackArrival } from '../transactions/arrivals.ts';
 import { deleteTransactions } from '../transactions/writes.ts';
@@ -25,7 +26,13 @@ async function isInUse({ db }: Scope, accountId: string, importId: string) {
 async function hide(scope: Scope, importId: string) {
   const file = await requireImport(scope, importId);
   const { choices, changedHistories } = file;
-  await takeBackArrival(scope, importId);
+  const kept = await takeBackArrival(scope, importId);
+  await scope.db
+    .updateTable('fileImportRow')
+    .set((eb) => ({ knownId: eb.ref('transactionId') }))
+    .where('importId', '=', importId)
+    .where(isAmong('transactionId', kept))
+    .execute();
   await hideMadeMerchants(scope, file);
   for (const changed of changedHistories ?? []) await restoreHistory(scope, changed);
   await changeImport(scope, importId, { changedHistories: null });
@@ -81,7 +88,7 @@ export async function undo(transact: Transact<JobScope>, importId: string) {
     await removeMade(scope, choices.madeNames);
     await forgetArrival(scope, importId);
     // One that has failed by itself is still to be told of.
-    if (errorMessage) await changeImport(scope, importId, { status: 'failed' });
+    if (errorMessage) await changeImport(scope, importId, { status: 'failed', doneCount: 0 });
   });
   await transact(async (scope) => {
     if ((await requireImport(scope, importId)).status !== 'failed') await forgetImport(scope, importId);

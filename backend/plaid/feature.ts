@@ -11,6 +11,7 @@ import { finishLeftLink, followLink } from './links.ts';
 import { realPlaid } from './realPlaid.ts';
 import { readAnew, syncConnection, wantNews } from './sync.ts';
 import { migrations } from './tables.ts';
+import { listTold } from './transactions.ts';
 
 const UPDATE_EVERY_MS = 8 * HOUR_MS;
 
@@ -66,6 +67,7 @@ export const plaid: Feature = {
   async onNewsWanted(scope, credentialIds) {
     for (const id of credentialIds) await wantNews(scope, id);
   },
+  listOwnTransactions: listTold,
   onAccountRestored: startAfresh,
   async onAccountUpdated(scope, accountId, { deactivatedAt }) {
     if (deactivatedAt === null) await startAfresh(scope, accountId);

@@ -112,7 +112,7 @@ async function readTrades(ask: Ask, access_token: string, start_date: string, en
     offset += page.length;
     // Where the list has changed meanwhile, one may be on two pages, and another on none.
     if (page.length === 0 || offset >= total) {
-      return { told: [...told.values()], wholeSince: told.size === total ? start_date : null };
+      return { told: [...told.values()], wholeSince: total > 0 && told.size === total ? start_date : null };
     }
   }
 }

@@ -5,6 +5,7 @@ import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { saveOwnLink } from '../creditReport/links.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
+import { importHistory, parseHistory, undoImport, uploadHistory } from '../testing/importFile.ts';
 import { CARD, CHECKING, createBank, INSTITUTION, readRows, setUpPlaid } from '../testing/plaidHome.ts';
 import { createItem, KEYS, tell, toAccount, type ScriptedPlaid } from '../testing/scriptedPlaid.ts';
 import type { TestHousehold } from '../testing/testServer.ts';
@@ -507,4 +508,47 @@ test('the search finds Plaid’s institutions alone, and a Plaid that is silent 
   expect((await waiting).errors).toMatchObject([{ message: expect.stringMatching('doesn’t answer') as string }]);
   expect(log.mock.calls).toEqual([['Plaid: NO_ANSWER']]);
   log.mockRestore();
+});
+
+test('what a file had brought first stays when the file is taken back, as soon as the bank has told it too', async () => {
+  const home = await server.createHousehold({ now: '2026-03-10T12:00:00Z' });
+  const item = createBank();
+  const buy = (day: number, name: string) =>
+    tell(item, { account_id: CHECKING, amount: 10 + day, date: `2026-03-0${day}`, name });
+  buy(3, 'Corner Market');
+  const { accounts } = await link(home, item);
+  const text = `Date,Description,Amount
+2026-03-03,Corner Market,-13.00
+2026-03-08,Blue Door Cafe,-18.00
+2026-03-09,City Parking,-19.00`;
+  const { id } = await importHistory(server, home, text, { accountId: accounts[0]!.id });
+  const read = async () => (await readRows(home)).map(({ date, cents, name }) => [date, cents, name]);
+  expect(await read()).toHaveLength(3);
+  buy(8, 'Blue Door Cafe');
+  await sync(home);
+  expect(await read()).toHaveLength(3);
+  await undoImport(server, home, id);
+  expect(await read()).toEqual([
+    ['2026-03-03', -13_00, 'Corner Market'],
+    ['2026-03-08', -18_00, 'Blue Door Cafe'],
+  ]);
+});
+
+test('a bank waits with its news while a file comes in, which may say the same', async () => {
+  const home = await server.createHousehold({ now: '2026-03-10T12:00:00Z' });
+  const item = createBank();
+  const { accounts } = await link(home, item);
+  const id = await uploadHistory(home, 'Date,Description,Amount\n2026-03-08,Blue Door Cafe,-18.00');
+  const { db } = home.scope;
+  await db.updateTable('fileImport').set({ status: 'importing' }).where('id', '=', id).execute();
+  tell(item, { account_id: CHECKING, amount: 18, date: '2026-03-08', name: 'Blue Door Cafe' });
+  await sync(home);
+  expect(await readRows(home)).toEqual([]);
+
+  await db.updateTable('fileImport').set({ status: 'ready' }).where('id', '=', id).execute();
+  await parseHistory(home, id, { accountId: accounts[0]!.id, allowWarnings: true });
+  await sync(home, 0);
+  expect(await readRows(home)).toHaveLength(1);
+  await sync(home, MINUTE_MS);
+  expect(await readRows(home)).toHaveLength(1);
 });

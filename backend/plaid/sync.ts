@@ -9,6 +9,7 @@ import { defineJob, type JobScope } from '../frame/jobs.ts';
 import type { Row } from '../frame/tables.ts';
 import { readPreferences } from '../household/preferences.ts';
 import { tellOfConnection } from '../institutions/connectionEvents.ts';
+import { isAnyUnderWay } from '../imports/imports.ts';
 import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
 import { settleRefreshes } from '../refresh/refreshes.ts';
 import { toBalance } from './accountTypes.ts';
@@ -182,6 +183,8 @@ async function takeIn(scope: Scope, readFrom: Item, news: News) {
   if (!item || !credential || isSyncDisabled(credential)) return;
   // An account takes part again, and what it has missed isn't among these. They are asked for anew already.
   if (item.cursor !== readFrom.cursor || item.tradesReadOn !== readFrom.tradesReadOn) return;
+  // What comes or goes with a file may be what this bank tells.
+  if (await isAnyUnderWay(scope)) return wantNews(scope, credentialId, FIRST_PAUSE_MS);
   const before = await listOwn(scope, credentialId);
   // The transactions of such an account have new ids too.
   if (await followAccountIds(scope, before, news.accounts)) return readAnew(scope, credentialId);

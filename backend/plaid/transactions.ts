@@ -127,6 +127,16 @@ async function follow(scope: Scope, before: Known, told: Told, row: Row<'transac
   return true;
 }
 
+/** Those of these transactions that a bank has told. */
+export async function listTold({ db }: Scope, ids: string[]) {
+  const rows = await db
+    .selectFrom('plaidTransaction')
+    .select((eb) => eb.ref('transactionId').$notNull().as('id'))
+    .where(isAmong('transactionId', ids))
+    .execute();
+  return rows.map(({ id }) => id);
+}
+
 /** Finds what accounts that go on with a new connection, or had a file imported, have already. */
 async function matchEarlier({ db }: Scope, told: Told[]) {
   const matched = new Map<string, string>();

@@ -5,6 +5,7 @@ import { newId } from '../frame/ids.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row, Tables } from '../frame/tables.ts';
 import { handOnMerchant } from '../merchants/merchants.ts';
+import { hasArrived } from '../transactions/filters.ts';
 import { changeTransactions, type Cause } from '../transactions/writes.ts';
 import { matchStreams, saveStream } from './matching.ts';
 import { listOccurrences } from './occurrences.ts';
@@ -85,6 +86,7 @@ export async function claimPayments(scope: Scope, ids: string[]) {
       .select(['id', 'date', 'cents'])
       .where('merchantId', '=', merchantId)
       .where('parentId', 'is', null)
+      .where(hasArrived)
       .orderBy('date')
       .execute();
     // A new price counts from its first payment on.

@@ -23,6 +23,8 @@ interface Answered {
 /** Each figure that leads to a list of transactions, with that list. */
 const listFigures = ({ pages }: Review) =>
   (pages ?? [])
+    // Its figures lead to accounts.
+    .filter(({ analyticsName }) => analyticsName !== 'net_worth')
     .flatMap(({ blocks }) => (blocks ?? []) as unknown as Answered[])
     .flatMap(({ bars = [], slices = [], data = [], children = [] }) => [
       ...bars.map(({ rightLabel, link }) => ({ cents: toCents(rightLabel), link })),

@@ -129,20 +129,27 @@ export const ruleReferences = { category: followSuccessor(namesCategory), mercha
 
 /**
  * Rules that linked to an earlier goal link to the savings goal in its place, and still only in the accounts that served
- * it. What else such a rule does elsewhere, it goes on doing in a rule of its own.
+ * it. What else such a rule does elsewhere, it goes on doing in a rule of its own. Where no goal took the place, rules that
+ * did nothing else go.
  */
 export async function followGoal(
   scope: Scope,
-  { id, newGoalId, accountIds }: { id: string; newGoalId: string; accountIds: string[] },
+  { id, newGoalId, accountIds }: { id: string; newGoalId: string | null; accountIds: string[] },
 ) {
   const { db } = scope;
   for (const rule of await listRules(scope)) {
     const { linkGoalAction, ...others } = rule.definition;
     if (linkGoalAction !== id) continue;
+    if (!newGoalId && !hasActions(others)) {
+      await deleteRule(scope, rule.id);
+      continue;
+    }
     const { accountIds: chosen } = others;
     const served = chosen ? intersection(chosen, accountIds) : accountIds;
-    const linking = { ...others, linkSavingsGoalAction: newGoalId, ...(served.length > 0 && { accountIds: served }) };
-    const actsElsewhere = hasActions(others) && served.length > 0 && served.length !== chosen?.length;
+    const linking = newGoalId
+      ? { ...others, linkSavingsGoalAction: newGoalId, ...(served.length > 0 && { accountIds: served }) }
+      : others;
+    const actsElsewhere = newGoalId && hasActions(others) && served.length > 0 && served.length !== chosen?.length;
     await db
       .updateTable('rule')
       // One notification is enough, and the other rule sends it.

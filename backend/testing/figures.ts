@@ -77,17 +77,20 @@ export async function readFigures(
     endDate: startOfMonth(endDate),
   });
   const { review } = await home.graphql<{ review: Review }>(print(ReviewQueryDocument), { startDate, endDate });
-  const [cameIn, wentOut] = (review.pages?.[0]?.blocks ?? []) as unknown as { value: string }[];
+  const [cameIn, wentOut] = (review.pages?.[0]?.blocks ?? []) as unknown as { value: string; label: string }[];
   const { content = '' } = (await chat.ask(`How much did I earn and spend in ${name}?`)) ?? {};
   const said = /(\S+) came in and (\S+\d) went out/.exec(content) ?? [];
   const months = sums.budgetData.totalsByMonth;
 
   const figures = ofRows(sums.reports);
   expect({
-    transactions: [sums.income, sums.expenses].map(({ results }) => Math.abs(addUp(results.map((row) => row.amount)))),
+    transactions: [
+      addUp(sums.income.results.map(({ amount }) => amount)),
+      addUp(sums.expenses.results.map(({ amount }) => -amount)),
+    ],
     sums: ofRows(sums.aggregates),
     businesses: ofRows(sums.businessEntitySummaries),
-    review: [toCents(cameIn?.value), toCents(wentOut?.value)],
+    review: [toCents(cameIn?.value), (wentOut?.label === 'came back' ? -1 : 1) * toCents(wentOut?.value)],
     assistant: [toCents(said[1]), toCents(said[2])],
     budget: [
       addUp(months.map(({ totalIncome }) => totalIncome.actualAmount)),

@@ -1,6 +1,7 @@
 import { addToManualBalances } from '../accounts/manualBalances.ts';
 import type { Scope } from '../frame/context.ts';
 import { startOfMonth } from '../frame/months.ts';
+import { isAmong } from '../frame/search.ts';
 import { rewritePast, type Rewriting } from '../frame/rewriting.ts';
 import { hasArrived, isOfArrival } from './filters.ts';
 import { readIds } from './selection.ts';
@@ -82,9 +83,26 @@ export async function endArrival(scope: Scope, id: string) {
   await rewritePast(scope, show, await readPastOf(scope, accountIds, until));
 }
 
-/** Takes all that came with an arrival out of sight again, at one moment. Its rows can then be deleted little by little. */
+/** Leaves what others have told as well to those. Gives its ids. */
+async function leaveToOthers(scope: Scope, id: string) {
+  const ids = await readIds(selectArrived(scope, id));
+  const kept: string[] = [];
+  for (const feature of scope.features) kept.push(...((await feature.listOwnTransactions?.(scope, ids)) ?? []));
+  await scope.db
+    .updateTable('transaction')
+    .set({ arrivalId: '' })
+    .where(({ or }) => or([isAmong('id', kept), isAmong('parentId', kept)]))
+    .execute();
+  return kept;
+}
+
+/**
+ * Takes all that came with an arrival out of sight again, at one moment. Its rows can then be deleted little by little. Gives
+ * those that stay, since others have told them too.
+ */
 export async function takeBackArrival(scope: Scope, id: string) {
-  if (await isWaiting(scope, id)) return;
+  if (await isWaiting(scope, id)) return [];
+  const kept = await leaveToOthers(scope, id);
   const ids = await readIds(selectArrived(scope, id));
   for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, ids, 'byHand');
   const moves = await readMoves(scope, id);
@@ -93,4 +111,5 @@ export async function takeBackArrival(scope: Scope, id: string) {
     moves.map((move) => ({ ...move, cents: -move.cents })),
   );
   await beginArrival(scope, id);
+  return kept;
 }

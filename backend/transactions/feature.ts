@@ -17,6 +17,8 @@ declare module '../frame/feature.ts' {
      * to hear of them once more.
      */
     onTransactionsWaiting?: (scope: Scope, ids: string[]) => Promise<void>;
+    /** Those of them that it tells of itself. They stay when the file is taken back that had brought them first. */
+    listOwnTransactions?: (scope: Scope, ids: string[]) => Promise<string[]>;
     /** Somebody entered a transaction: for what the input says beyond the transaction's own columns. */
     onTransactionCreated?: (scope: Scope, id: string, input: CreateTransactionMutationInput) => Promise<void>;
     onTransactionsChanged?: (scope: Scope, ids: string[], changes: Changes, cause: Cause) => Promise<void>;

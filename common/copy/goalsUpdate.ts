@@ -37,7 +37,8 @@ export const NOT_CARRIED_OVER: GoalsUpdateFeature = {
   description: [
     'Goals that pay down a debt make way for the new Pay down tab.',
     'Completed and archived goals are kept, but no longer shown, and neither are their linked transactions.',
-    'Rules go on linking income and transfers to your goals, but no longer purchases. Link those yourself.',
+    'Rules stop linking to any of these.',
+    'Rules go on linking income and transfers to your other goals, but no longer purchases. Link those yourself.',
   ],
   descriptionType: 'bullet',
 };

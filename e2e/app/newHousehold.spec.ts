@@ -45,7 +45,6 @@ test('a household begins with nothing, sets everything up on its screens, and ke
     await button(page, 'Close').click();
     await field(page, 'Partner’s email').fill(partner);
     await button(page, 'Continue').click();
-    await button(page, 'Maybe later').click();
   });
 
   await test.step('link a bank', async () => {

@@ -40,12 +40,6 @@ afterSignUp('partner', async (page) => {
   await button(page, 'Skip for now').waitFor();
 });
 
-afterSignUp('notifications', async (page) => {
-  await finishSurvey(page);
-  await button(page, 'Done').click();
-  await button(page, 'Maybe later').waitFor();
-});
-
 picture('onboarding-guide', async ({ page, app }) => {
   await app.open();
   await guide(page).getByText('Next').waitFor();

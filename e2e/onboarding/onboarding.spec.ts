@@ -66,8 +66,6 @@ test.describe('the first run', () => {
     await app.expectAccessible();
     await button(page, 'Continue').click();
 
-    await expect(page.getByRole('dialog', { name: 'Stay on top of your money' })).toBeVisible();
-    await button(page, 'Turn on notifications').click();
     await expect(page.getByRole('dialog')).toBeHidden();
     await expect(heading(page, 'Dashboard')).toBeVisible();
     await expect(guide(page)).toContainText("Robin, let's finish setting up your account");
@@ -126,7 +124,6 @@ test.describe('the first run', () => {
 
     await page.getByRole('switch', { name: 'Use Biometric Authentication' }).click();
     await button(page, 'Close').click();
-    await button(page, 'Maybe later').click();
     await expect(heading(page, 'Dashboard')).toBeVisible();
 
     const controls = await controlNewHousehold(page, server);
@@ -151,7 +148,6 @@ test.describe('the first run', () => {
     await button(page, 'Continue').click();
     await page.getByRole('switch', { name: 'Use Biometric Authentication' }).click();
     await button(page, 'Close').click();
-    await button(page, 'Maybe later').click();
     await expect(page.getByText(/^Good \w+, Robin/)).toBeVisible();
 
     await page.reload();

@@ -168,10 +168,7 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending category more',
     ],
     ['Groceries vs. coffee last month', 'sumMoney Groceries Coffee Shops 2026-02-01 2026-02-28 spending category'],
-    [
-      'Did I spend more on coffee than on groceries?',
-      'sumMoney Coffee Shops Groceries 2026-02-16 2026-03-18 spending category',
-    ],
+    ['Did I spend more on coffee than on groceries?', 'sumMoney Coffee Shops 2026-02-16 2026-03-18 spending'],
     ['How much did my partner spend last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending category'],
     ['What is my credit score?', 'readCreditScores'],
 

@@ -50,7 +50,8 @@ const TAILS = new Map<string, ToLimits>([
 const AMOUNT = /^(\$?)(\d[\d,]*(?:\.\d+)?)(k?)$/;
 const DOLLARS = ['dollar', 'dollars', 'bucks', 'usd'];
 /** What may follow a number that is money without saying so. "Over 3 coffees" and "over 3 months" aren't. */
-const AFTER_AMOUNT = ['on', 'at', 'in', 'for', 'from', 'with', 'during', 'since', 'to', 'and', 'total', 'this', 'last'];
+const AFTER_AMOUNT = `on at in for from with without except by during since to and total this last that which i did do
+  are is not need needs`.split(/\s+/);
 
 /** "Over 2000" is money, and "over 2026" hardly. */
 const isYear = (text: string) => /^20[1-3]\d$/.test(text);
@@ -77,9 +78,16 @@ function findRange(words: string[], index: number): (Limits & { length: number }
   const first = readDollars(words, index + 1);
   const joint = index + 1 + (first?.length ?? 0);
   const second = ['and', 'to'].includes(words[joint] ?? '') ? readDollars(words, joint + 1) : undefined;
-  if (!first || !second || !(first.isMoney || second.isMoney)) return undefined;
+  if (!first || !second) return undefined;
+  const next = words[joint + 1 + second.length];
+  const areBare = words[index] === 'between' && !first.isYear && (next === undefined || AFTER_AMOUNT.includes(next));
+  if (!(first.isMoney || second.isMoney || areBare)) return undefined;
   return { min: first.dollars, max: second.dollars, length: joint + 1 + second.length - index };
 }
+
+/** Whether a number stands after "over" or "less than", which makes more of it than a count. */
+export const isLimited = (words: string[], index: number) =>
+  [1, 2].some((length) => LEADS.has(words.slice(Math.max(0, index - length), index).join(' ') || 'none'));
 
 /** The limits that begin at this word: "over $50", "less than 20 dollars", or "$18.50" itself. */
 export function findAmount(words: string[], index: number, today: string): (Limits & { length: number }) | undefined {

@@ -84,7 +84,7 @@ function toChoice({ kind, name }: Match, matches: Match[], today: string) {
 const FOR_SOMEBODY = ['for', 'on', 'with', 'to'];
 
 /** "Sam's coffee" is what both say together. */
-const OWNED = /^(\p{L}+)['’]s\s+(.+)$/u;
+const OWNED = /^(\p{L}+)['’]s\s+(\S.*)$/u;
 
 /** "Coffee and groceries" may be one name, or two. */
 const splitAtAnd = (text: string) => text.split(/(?<!\s)(?:\s+(?:and|&))+\s+/i);

@@ -97,8 +97,8 @@ const findFeast: Finder = (words, start, today) => {
     const isWhole = index + length === words.length || findMeaning(words, index + length) !== undefined;
     const hasYear = findYear(words, index + length, today) !== undefined;
     if (!holiday || words[start - 1] === 'for' || !(isWhole || hasYear)) continue;
-    // Christmas is spent on from the eve to the day after.
-    const around = length === 1 && words[index] === 'christmas' ? 1 : 0;
+    // Christmas is spent on from the eve to the day after, and "on Christmas" is the day itself.
+    const around = length === 1 && words[index] === 'christmas' && words[start - 1] !== 'on' ? 1 : 0;
     return choose(length, (year) => ({
       startDate: format(holiday(year).minus({ days: around })),
       endDate: format(holiday(year).plus({ days: around })),

@@ -11,6 +11,10 @@ const isMoreExact = (name: string, than: string) => {
   return toWords(than).every((word) => words.includes(word));
 };
 
+/** "When?" after "Did we pay the water bill?" asks for a day that is over. */
+const lookBack = (item: Item, { isPast }: Question): Item =>
+  isPast && item.kind === 'meaning' && item.meaning === 'when' ? { ...item, meaning: 'whenWas' } : item;
+
 /** "The month before" as the period that it means. */
 function countBack(item: Item, before: Item[]): Item {
   if (item.kind !== 'meaning' || item.meaning !== 'earlier') return item;
@@ -23,7 +27,7 @@ const isMonthly = (item: Item) => item.kind === 'meaning' && ['byMonth', 'averag
 
 /** Lays what is new over what was asked before. */
 function merge(before: Question, next: Question, hasOwnSubject: boolean): Question {
-  const items = next.items.map((item) => countBack(item, before.items));
+  const items = next.items.map((item) => lookBack(countBack(item, before.items), before));
   const has = (kind: Item['kind']) => items.some((item) => item.kind === kind);
   const isSplit = (item: Item) => item.kind === 'meaning' && /^by[A-Z]|^where$/.test(item.meaning);
   const isCompared = items.some((item) => item.kind === 'meaning' && item.meaning === 'compare');
@@ -60,13 +64,24 @@ const isException = ({ items }: Question) =>
     item.kind === 'meaning' ? item.meaning === 'except' : item.kind === 'name' && item.isExcepted,
   );
 
+/** "And compared to last month?", "Only over $50": these tell more closely what was asked. */
+const isCloser = ({ items, isFollowUp }: Question) =>
+  isFollowUp &&
+  items.every(
+    (item) =>
+      item.kind === 'period' ||
+      item.kind === 'amount' ||
+      (item.kind === 'meaning' && /^(?:compare|more|less|difference|change|why|usual)$/.test(item.meaning)),
+  );
+
 /** "Which store?" asks about what was just told; "Where did my money go?" begins anew. */
 const isFragment = ({ items }: Question, text: string) =>
   text.trim().split(/\s+/).length <= MAX_FRAGMENT_WORDS &&
   items.every(
     (item) =>
-      item.kind === 'meaning' &&
-      /^by[A-Z]|^(?:where|why|times|howMany|transactions|largest|smallest)$/.test(item.meaning),
+      item.kind === 'amount' ||
+      (item.kind === 'meaning' &&
+        /^by[A-Z]|^(?:where|why|times|howMany|transactions|largest|smallest)$/.test(item.meaning)),
   );
 
 /** "In total" is all there is, unless a period is named as well, now or before. */
@@ -83,7 +98,7 @@ function takeAll({ items, ...question }: Question): Question {
 export function readNext(before: Question | undefined, text: string, today: string): Question {
   const next = parse(text, today);
   const hasSubject = subjects.some((subject) => isAbout(next, subject, today));
-  const hasOwnSubject = hasSubject && !isFragment(next, text) && !isException(next);
+  const hasOwnSubject = hasSubject && !isFragment(next, text) && !isCloser(next) && !isException(next);
   const follows = next.isFollowUp || next.refersBack || !hasOwnSubject;
   return takeAll(before && follows ? merge(before, next, hasOwnSubject) : next);
 }

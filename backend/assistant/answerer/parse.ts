@@ -1,4 +1,4 @@
-import { findAmount } from './findAmount.ts';
+import { findAmount, isLimited } from './findAmount.ts';
 import { findPeriod } from './findPeriod.ts';
 import type { Period } from './periods.ts';
 import { toNumber, tokenize, type Token } from './tokens.ts';
@@ -27,7 +27,8 @@ export interface Question {
   isPast?: boolean;
 }
 
-const FOLLOW_UP = /^\s*(?:and|what about|how about|and what about|and how about|same for|now)\b/i;
+const FOLLOW_UP =
+  /^\s*(?:and|what about|how about|and what about|and how about|same for|now|compared|versus|vs|than|only)\b/i;
 const REFERS_BACK =
   /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))/i;
 const PRONOUNS = ['that', 'those', 'these', 'them', 'it'];
@@ -39,6 +40,7 @@ const IS_OF_SINGLE_ONES =
 /** "My average coffee purchase" */
 const IS_OF_EACH = /\baverage .{0,40}\b(?:purchase|transaction|visit|trip|order)\b/i;
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
+const IS_OF_EARNERS = /\bwho (?:earn|earns|earned|makes?|made)\b/i;
 const IS_OF_PAYMENT = /\b(?:pay|paid|charged?|arrived?|(?:gone|go|went|come|came) (?:through|out|in))\b/i;
 
 /** After these there is a name, even if it looks like something else, such as a shop called Total. */
@@ -67,6 +69,7 @@ export const AFTER_NAME = [
   'other',
   'apart',
   'so',
+  'only',
   'how',
   'what',
   'which',
@@ -189,6 +192,8 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
     return take(known.length, known.meaning === 'filler' ? undefined : { kind: 'meaning', meaning: known.meaning });
   }
   const count = toNumber(word);
+  // "More than 3 coffees" aren't 3.
+  if (count !== undefined && isLimited(words, index)) return take(1, { kind: 'meaning', meaning: 'unknown' });
   if (count !== undefined) return take(1, { kind: 'count', count });
   return take(findEndOfName(tokens, index, false, today) - index, { kind: 'name' });
 }
@@ -216,6 +221,7 @@ export function parse(text: string, today: string): Question {
   }
   const telling = items.filter((item, index) => !isPolite(item) && !isList(item, index, items));
   if (IS_OF_EACH.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'ofEach' });
+  if (IS_OF_EARNERS.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'income' });
   if (isYesOrNo && IS_OF_PAYMENT.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'wasPaid' });
   if (isInterleaved(telling) || telling.some(isConjunction)) telling.push({ ...WHOLE, to: 0 });
   return {

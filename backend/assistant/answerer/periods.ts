@@ -125,6 +125,14 @@ export function cutAlike(earlier: Period, now: Period, today: string): Period {
   };
 }
 
+/** "This month against last year" is meant against the same month of that year. */
+export function alignYear(earlier: Period, now: Period): Period {
+  const unit = unitOf(now);
+  if (!unit || unit === 'year' || unitOf(earlier) !== 'year') return earlier;
+  const [start, year] = [parse(now.startDate ?? ''), parse(earlier.startDate ?? '').year];
+  return whole(start.set({ year }), unit);
+}
+
 /** The period with which this one is compared: the year, month or week before, or as many days right before it. */
 export function findEarlier(period: Period, today: string): Period | undefined {
   const { startDate, endDate = today } = period;

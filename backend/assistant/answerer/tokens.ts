@@ -83,7 +83,7 @@ const spellMarks = (text: string) =>
     .replace(OF_A_PERIOD, '$1')
     .replace(UNSAID_UNIT, '$1 $2')
     .replace(/\s[-–—]\s/g, ' to ')
-    .replace(/,(?=\s+\D)|\sor(?=\s)/g, ' and')
+    .replace(/,(?=\s+\D)|\s(?:or|\+)(?=\s)/g, ' and')
     .replace(/\b(?:a )?couple (?:of )?(?=(?:day|week|month|year)s\b)/gi, 'two ')
     .replace(/\b(?:a )?few (?=(?:day|week|month|year)s\b)/gi, 'three ');
 

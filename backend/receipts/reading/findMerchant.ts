@@ -5,9 +5,8 @@ import { readAmounts } from './amounts.ts';
 const ADDRESS = [
   /\d{3}[-. )]+\d{3}[-. ]\d{4}|\b(tel|phone|fax|ph)\b[.:]?/i,
   /\b[A-Z]{2}\.? ?\d{5}\b|,\s?[A-Z]{2}\.?$|[\p{L},] ?\d{5}(-\d{4})?$/u,
-  /^\W*\d[\w-]* ?.*\b(st|street|ave|avenue|rd|road|blvd|boulevard|dr|drive|ln|lane|hwy|highway|pkwy|parkway|way|plaza|court|ct|sq|square)\b/i,
+  /^\W*\d.*\b(st|street|ave|avenue|rd|road|blvd|boulevard|dr|drive|ln|lane|hwy|highway|pkwy|parkway|way|plaza|court|ct|sq|square)\b/i,
   /^\W*(no|lot|unit|suite|ste|p\.?o\.? box)\b\W*\w*\d/i,
-  /\d{3,}.*,|,$/,
 ];
 /** Other lines at the top that name no shop. */
 const NO_NAME = [
@@ -21,9 +20,9 @@ const GREETING =
   /^\W*(?:welcome to|(?:your )?order from|thank(?:s| you) for (?:shopping|dining|eating|visiting|choosing|stopping)(?: with| at| by)?)\s+(?:us\b)?/i;
 /** "#77", "(81497-P)", "Store 212", "No. 4", "Check 8228", "1100375" */
 const BRANCH =
-  /(?<![\s,-])[\s,-]*(?:#\s?\d+|\([^()]*\d[^()]*\)|(?<=\s)(?:0\d{2,}|\d{5,})|\b(?:store|no\.?|nr\.?|unit|check|chk)\s*#?\d+)\s*$/i;
+  /(?<![\s,-])[\s,-]*(?:#\s?\d+|\((?=[^()\d]*\d)[^()]*\)|(?<=\s)(?:0\d{2,}|\d{5,})|\b(?:store|no\.?|nr\.?|unit|check|chk)\s*#?\d+)\s*$/i;
 /** "www.goldenbun.com" */
-const SITE = /([a-z\d-]{4,})\s?\.\s?(?:com|net|org)\b/gi;
+const SITE = /(?<![a-z\d-])([a-z\d-]{4,})\s?\.\s?(?:com|net|org)\b/gi;
 const HEADER_LINES = 10;
 
 /** "GREENLEAF MARKET" is "Greenleaf Market"; a name with small letters stays as the shop writes it. */
@@ -41,7 +40,10 @@ function toName(text: string) {
   return name.toLowerCase().replace(/(?<![\p{L}\d'’])\p{L}/gu, (letter) => letter.toUpperCase());
 }
 
-const isAddress = (line: string) => ADDRESS.some((pattern) => pattern.test(line));
+/** "12501 Grove, Lot 4", and a line that goes on below. */
+const isPartOfAddress = (line: string) => line.endsWith(',') || /\d{3}/.test(line.slice(0, line.lastIndexOf(',') + 1));
+
+const isAddress = (line: string) => ADDRESS.some((pattern) => pattern.test(line)) || isPartOfAddress(line);
 
 function isName(line: string) {
   const name = line.replace(BRANCH, '');
@@ -49,7 +51,8 @@ function isName(line: string) {
     /\p{L}(.*\p{L}){3}|^\W*\p{Lu}{3}\W*$/u.test(name) &&
     (name.match(/[\p{L} &'’.-]/gu)?.length ?? 0) > name.length * 0.7 &&
     readAmounts(name).length === 0 &&
-    ![...NO_NAME, ...ADDRESS].some((pattern) => pattern.test(name))
+    !isAddress(name) &&
+    !NO_NAME.some((pattern) => pattern.test(name))
   );
 }
 

@@ -4,8 +4,9 @@ import type { Words } from './joinLines.ts';
 import { readPrint } from './readPrint.ts';
 import { look, measurePicture, turnPicture, type Area, type View } from './view.ts';
 
-/** Pixels in which print is looked for. Small letters are found as well, and more would take much memory. */
+/** Pixels in which print is looked for, and read. Small letters are found as well, and more would take much memory. */
 const SEARCHED = 350_000;
+const READ = 6_000_000;
 /** In radians. Print that runs more steeply is found badly. */
 const MAX_TILT = 0.15;
 /** By how much a part of the picture has to look larger than in the whole, for another search. */
@@ -13,6 +14,8 @@ const MIN_GAIN = 1.2;
 /** Of letters, in pixels, as the reader likes them. */
 const WANTED_HEIGHT = 40;
 const MAX_ENLARGEMENT = 1.5;
+/** Tiny letters are found more easily than read. */
+const MAX_SEARCH_ENLARGEMENT = 2;
 /** From 0 to 1. Most that is read less surely is a logo, handwriting or what the receipt lies on. */
 const MIN_SURE = 0.7;
 /** No receipt has as many pieces of print. A page of a book would take too long. */
@@ -28,7 +31,7 @@ const resize = ({ x, y, width, height, angle }: Print, scale: number): Print => 
 
 /** Finds the print of an area. Its places are the area's own. */
 async function search(picture: Uint8Array, area: Area) {
-  const scale = Math.sqrt(SEARCHED / (area.width * area.height));
+  const scale = Math.min(MAX_SEARCH_ENLARGEMENT, Math.sqrt(SEARCHED / (area.width * area.height)));
   const { prints, direction } = await findPrint(await look(picture, area, scale));
   return { area, prints: prints.map((print) => resize(print, 1 / scale)), direction };
 }
@@ -74,9 +77,16 @@ export async function readText(picture: Uint8Array): Promise<Words[]> {
   if (found.prints.length === 0) return [];
   const area = findArea(found.prints, found.area);
   const pixels = found.area.width * found.area.height;
-  if (pixels > MIN_GAIN ** 2 * Math.max(SEARCHED, area.width * area.height)) found = await search(picture, area);
+  if (pixels > MIN_GAIN ** 2 * Math.max(SEARCHED, area.width * area.height)) {
+    const closer = await search(picture, area);
+    if (closer.prints.length > 0) found = closer;
+  }
 
-  const scale = Math.min(MAX_ENLARGEMENT, WANTED_HEIGHT / median(found.prints.map(({ height }) => height)));
+  const scale = Math.min(
+    MAX_ENLARGEMENT,
+    WANTED_HEIGHT / median(found.prints.map(({ height }) => height)),
+    Math.sqrt(READ / (found.area.width * found.area.height)),
+  );
   const view = await look(picture, found.area, scale);
   const prints = found.prints.slice(0, MAX_PRINTS).map((print) => resize(print, scale));
   const upright = await readAll(view, prints);

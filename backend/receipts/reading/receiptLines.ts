@@ -50,7 +50,7 @@ const KINDS: [kind: LineKind, pattern: RegExp][] = [
   ['note', /\b(REG(ULAR)?|ORIG(INAL)?)\b\.? PRICE|^\W*(WAS|REG)\W*$|BASE IMPONIBLE|\bDI CUI\b/],
   [
     'subtotal',
-    /\bSUB\W{0,2}TOTAL|TOTAL \d+ ?%|TOTAL\b.*\b(BEFORE|EXCL\w*)\b|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|SUBTOTAAL/,
+    /\bSUB\W{0,2}TOTAL|TOTAL \d+ ?%|TOTAL\b(?:(?!TOTAL).)*\b(BEFORE|EXCL\w*)\b|\bMERCHANDISE\b|ZWISCHENSUMME|SOUS\W?TOTAL|SUBTOTAAL/,
   ],
   ['tax', /\bINCLUDES\b.*\b(TAX|VAT|GST)\b/],
   ['total', /\bSUB W\W*TAX|(TOTAL|AMOUNT)\b.*\b(AFTER|INCL?|INCLU\w*|WITH)\b/],

@@ -45,7 +45,7 @@ export interface BudgetAnswer {
     monthlyAmountsByCategory: { category: { id: string }; monthlyAmounts: Amounts[] }[];
     monthlyAmountsByCategoryGroup: { categoryGroup: { id: string }; monthlyAmounts: Amounts[] }[];
     monthlyAmountsForFlexExpense: { monthlyAmounts: Amounts[] };
-    totalsByMonth: (Record<string, Amounts> & { month: string })[];
+    totalsByMonth: (Record<'totalIncome' | 'totalExpenses', Amounts> & { month: string })[];
   };
 }
 
@@ -226,8 +226,8 @@ async function compareBudget({ ask, today, glance }: Life, { counted, categories
         ({ actualAmount }) => toCents(actualAmount),
       ),
       left: planned.map(({ id, remainingAmount }) => [id, toCents(remainingAmount)]),
-      totals: [toCents(totals?.totalIncome?.actualAmount), toCents(totals?.totalExpenses?.actualAmount)],
-      leftInAll: toCents(totals?.totalExpenses?.remainingAmount),
+      totals: [toCents(totals?.totalIncome.actualAmount), toCents(totals?.totalExpenses.actualAmount)],
+      leftInAll: toCents(totals?.totalExpenses.remainingAmount),
       page: fields(category.budgetAmountsForMonth),
     },
     expected: {

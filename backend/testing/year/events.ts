@@ -30,6 +30,9 @@ async function pay(life: Life, merchantName: string, amount: number, more: objec
   return (transaction as { id: string }).id;
 }
 
+/** What an account takes along. What the budgets carry on isn't a part of it. */
+const OF_ACCOUNTS = PARTS.filter((part) => part !== 'carried');
+
 /** Some transaction of this month, if there is one. */
 async function findRecent(life: Life, isWanted: (entry: Entry) => boolean = () => true) {
   const month = startOfMonth(life.today());
@@ -101,7 +104,7 @@ export const EVENTS: Record<string, Event> = {
   'a budget is made': {
     isOnce: true,
     after: 'a bank is linked',
-    rewrites: ['budget'],
+    rewrites: ['budget', 'carried'],
     async happen(life) {
       const startDate = startOfMonth(life.today());
       await life.change('Common_ResetBudget', { input: { startDate } });
@@ -135,7 +138,7 @@ export const EVENTS: Record<string, Event> = {
       await life.ask('Mobile_UpdateBudgetSettings', { input: { budgetSystem } });
       life.notes.set('system', budgetSystem);
     },
-    rewrites: ['budget'],
+    rewrites: ['budget', 'carried'],
   },
   'a goal is set': {
     isOnce: true,
@@ -190,7 +193,7 @@ export const EVENTS: Record<string, Event> = {
       };
       await life.change('Common_CreateTransactionRuleMutationV2', { input });
     },
-    rewrites: ['spending', 'budget', 'bills'],
+    rewrites: ['spending', 'budget', 'carried', 'bills'],
   },
   'a receipt is scanned': {
     async happen(life) {
@@ -245,7 +248,7 @@ export const EVENTS: Record<string, Event> = {
   },
   'a new card comes': {
     isOnce: true,
-    rewrites: PARTS,
+    rewrites: OF_ACCOUNTS,
     happen: ({ home }) => linkBank(home(), ['creditCard'], 'ospreyline'),
   },
   'a car is bought': {
@@ -289,7 +292,7 @@ export const EVENTS: Record<string, Event> = {
   },
   'an account is cleared away': {
     after: 'a bank is linked',
-    rewrites: PARTS,
+    rewrites: OF_ACCOUNTS,
     async happen(life) {
       if (life.notes.has('gone')) return false;
       const { accounts } = await readBooks(life.home().scope);
@@ -300,12 +303,21 @@ export const EVENTS: Record<string, Event> = {
   },
   'the account is restored': {
     after: 'an account is cleared away',
-    rewrites: PARTS,
+    rewrites: OF_ACCOUNTS,
     async happen(life) {
       const id = life.notes.get('gone');
       if (!id) return false;
       await life.change('Common_UndeleteAccount', { input: { id } });
       life.notes.delete('gone');
+    },
+  },
+  'an account is cleared away by mistake': {
+    after: 'a bank is linked',
+    async happen(life) {
+      const { accounts } = await readBooks(life.home().scope);
+      const { id } = life.random.pick(accounts);
+      await life.change('Common_DeleteAccount', { id });
+      await life.change('Common_UndeleteAccount', { input: { id } });
     },
   },
   'a category is renamed': {
@@ -315,11 +327,13 @@ export const EVENTS: Record<string, Event> = {
     },
   },
   'a category gives way to another': {
-    rewrites: ['spending', 'bills'],
+    // A balance that the other doesn't roll over is planned for this month.
+    rewrites: ['spending', 'bills', 'carried'],
     async happen(life) {
       const [from, to] = [await pickExpense(life), await pickExpense(life)];
       if (from.id === to.id) return false;
-      await life.change('Mobile_DeleteCategoryMutation', { id: from.id, moveToCategoryId: to.id });
+      // Which is refused for the few that the household can't do without.
+      await life.ask('Mobile_DeleteCategoryMutation', { id: from.id, moveToCategoryId: to.id });
     },
   },
   'a merchant is renamed': {

@@ -1,5 +1,6 @@
 import { shiftDay } from '../../frame/dates.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
+import { toCents } from './books.ts';
 import type { BudgetAnswer } from './comparisons.ts';
 import type { Life } from './life.ts';
 
@@ -13,6 +14,11 @@ interface Bill {
   amount: number | null;
   isCompleted: boolean;
   stream: { id: string };
+}
+
+async function readTotals({ ask }: Life, firstDay: string, today: string) {
+  const span = { startDate: startOfMonth(firstDay), endDate: endOfMonth(today) };
+  return (await ask<BudgetAnswer>('Common_GetJointPlanningData', span)).budgetData.totalsByMonth;
 }
 
 /**
@@ -40,17 +46,18 @@ const PAST = {
     });
     return reports.map(({ groupBy, summary }) => [`${groupBy.date} ${groupBy.category.id}`, String(summary.sum)]);
   },
-  /** And what this month began with. */
-  async budget({ ask }: Life, firstDay: string, today: string) {
-    const month = startOfMonth(today);
-    const { budgetData } = await ask<BudgetAnswer>('Common_GetJointPlanningData', {
-      startDate: startOfMonth(firstDay),
-      endDate: endOfMonth(month),
-    });
-    return budgetData.totalsByMonth.flatMap(({ month: each, totalExpenses }) => [
-      [`carried into ${each}`, String(totalExpenses?.previousMonthRolloverAmount)],
-      ...(each < month ? [[`left in ${each}`, String(totalExpenses?.remainingAmount)]] : []),
+  /** What each month had, and what was left of it. */
+  async budget(life: Life, firstDay: string, today: string) {
+    const totals = (await readTotals(life, firstDay, today)).slice(0, -1);
+    return totals.map(({ month, totalExpenses: { plannedAmount, previousMonthRolloverAmount, remainingAmount } }) => [
+      month,
+      `${toCents(plannedAmount) + toCents(previousMonthRolloverAmount)} ${toCents(remainingAmount)}`,
     ]);
+  },
+  /** What each month began with, this one too. */
+  async carried(life: Life, firstDay: string, today: string) {
+    const totals = await readTotals(life, firstDay, today);
+    return totals.map(({ month, totalExpenses }) => [month, String(totalExpenses.previousMonthRolloverAmount)]);
   },
   async bills({ ask }: Life, firstDay: string, today: string) {
     const { aggregatedRecurringItems: bills } = await ask<{
@@ -61,7 +68,10 @@ const PAST = {
       groupBy: 'status',
     });
     return bills.groups.flatMap(({ results }) =>
-      results.map(({ date, stream, amount, isCompleted }) => [`${stream.id} ${date}`, `${amount} ${isCompleted}`]),
+      // Of what hasn't come, nobody knows for some days whether it will.
+      results.flatMap(({ date, stream, amount, isCompleted }) =>
+        isCompleted ? [[`${stream.id} ${date}`, String(amount)]] : [],
+      ),
     );
   },
 } satisfies Record<string, (life: Life, firstDay: string, today: string) => Promise<string[][]>>;

@@ -1,4 +1,5 @@
 import {
+  addEvenly,
   ensureMinimumMonthlyContributionSummaries,
   filterGoalsByAccountIds,
   getGraphDataFromMonthlyContributionSummaries,
@@ -59,4 +60,13 @@ test.each([
   [10, 1, [10]],
 ])('%d among %d goals is %j', (amount, count, shares) => {
   expect(splitEvenly(amount, count)).toEqual(shares);
+});
+
+test.each([
+  [[100, 100], 60.01, [130.01, 130]],
+  [[10, 990], -200, [0, 800]],
+  [[10, 20], -50, [0, 0]],
+  [[], 5, []],
+])('%j and %d in equal parts make %j', (amounts, amount, sums) => {
+  expect(addEvenly(amounts, amount)).toEqual(sums);
 });

@@ -1,7 +1,7 @@
 import { range, sumBy } from 'es-toolkit';
 import { getStartOfCurrentMonthISO, isoDateToMonthAbbreviation, parseISODate, toISODate } from '../dates';
 import type { Maybe } from '../guards';
-import { roundToNearestCent } from '../money';
+import { roundToNearestCent, sumCurrencyAmounts } from '../money';
 import { filterOutArchivedGoals } from '../savingsGoals/goalLists';
 import { GoalType } from '../savingsGoals/goalKinds';
 import { sortGoalsByPriority } from '../savingsGoals/goalsOfMonth';
@@ -139,4 +139,14 @@ export function splitEvenly(amount: number, count: number) {
   const share = Math.trunc(cents / count);
   const left = cents - share * count;
   return range(count).map((index) => (share + (index < Math.abs(left) ? Math.sign(left) : 0)) / 100);
+}
+
+/** Adds an amount to others in equal parts, or takes it from them as far as each has any. */
+export function addEvenly(amounts: readonly number[], amount: number): number[] {
+  const isOpen = (own: number) => amount > 0 || own > 0;
+  const count = amounts.filter(isOpen).length;
+  if (amount === 0 || count === 0) return [...amounts];
+  const shares = splitEvenly(amount, count);
+  const changed = amounts.map((own) => (isOpen(own) ? Math.max(0, sumCurrencyAmounts([own, shares.shift()])) : own));
+  return addEvenly(changed, sumCurrencyAmounts([amount, ...amounts, ...changed.map((own) => -own)]));
 }

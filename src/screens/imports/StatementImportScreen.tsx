@@ -139,7 +139,7 @@ function Imported({ file, onStarted }: ContentProps) {
     onStarted();
   });
   const askToUndo = () =>
-    showAlert('Undo this import?', 'Everything that it has brought is removed, whatever was changed since.', [
+    showAlert('Undo this import?', 'Everything that only this file has brought is removed, whatever was changed since.', [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Undo import', style: 'destructive', onPress: () => void undo().catch(alertFailedWrite) },
     ]);

@@ -3,6 +3,7 @@ import { useAccountSelectOptions } from '@/screens/accounts/shared/useAccountSel
 import { useCategorySelectOptions } from '@/screens/categories/shared/useCategorySelectOptions';
 import { useTransactionTags } from '@/screens/tags/useTransactionTags';
 import { toNameKey } from '@common/rules/names';
+import { createAccountFinder } from '@common/rules/statements/accountNames';
 import type { Names } from '@common/rules/statements/nameList';
 import { isNewAccount, NEW_ACCOUNTS } from './newAccounts';
 
@@ -47,8 +48,10 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
     onChange({ ...choices, [kind]: { ...choices[kind], [name]: value } });
   useReloadOn(['accounts'], accounts.refetch);
 
-  const findAccount = (name: string) =>
-    accounts.options.find(({ title }) => toNameKey(title) === toNameKey(name))?.value;
+  const findAccount = createAccountFinder(
+    accounts.options.map(({ title, value }) => ({ id: value, name: title })),
+    isOwn,
+  );
   const accountRows = Object.entries(names.accounts).map(([key, { name }]) => ({
     name: key,
     title: name || 'All rows',

@@ -21,7 +21,7 @@ async function renderScreen() {
 }
 
 const swipeDelete = (position: number) =>
-  fireEvent(screen.getAllByLabelText('Delete')[position]!, 'click', { nativeEvent: {} });
+  fireEvent(screen.getAllByLabelText(/^Delete /)[position]!, 'click', { nativeEvent: {} });
 
 test('a search narrows the list and takes the drag handles away', async () => {
   await renderScreen();

@@ -128,6 +128,8 @@ export const recurring: Subject = {
   nameKinds: ['merchant', 'category', 'group'],
   async answer(reading) {
     const { has, names, today, runTool } = reading;
+    // "My highest electric bill" is one of those that were paid.
+    if (has('largest', 'smallest') && names.matches.length > 0) return undefined;
     const period = toPeriod(reading);
     const kind = has('income') ? ('income' as const) : undefined;
     const phrase = describeNames(names.matches, LEADS);
@@ -183,4 +185,13 @@ export const recurring: Subject = {
       blocks,
     );
   },
+};
+
+/** "How much are my bills a month?" is about this one. */
+export const monthlyBills: Subject = {
+  ...recurring,
+  about: [
+    ['recurring', 'byMonth'],
+    ['subscriptions', 'byMonth'],
+  ],
 };

@@ -8,7 +8,7 @@ import { frequency } from './frequency.ts';
 import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
 import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
 import { bareMoney, bareMoneyFound, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
-import { nextDue, recurring, unpaid } from './recurring.ts';
+import { monthlyBills, nextDue, recurring, unpaid } from './recurring.ts';
 import { share } from './share.ts';
 import { tags } from './tags.ts';
 import { paid, transactions } from './transactions.ts';
@@ -39,6 +39,7 @@ export const subjects: Subject[] = [
   tags,
   transactions,
   ...money,
+  monthlyBills,
   netWorth,
   bareBusiness,
   pastBalances,

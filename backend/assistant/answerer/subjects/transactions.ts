@@ -3,12 +3,12 @@ import { toMarkdown } from '../../../notifications/markdown.ts';
 import { useTool } from '../../tools/defineTool.ts';
 import { ANYONE, findTransactions } from '../../tools/findTransactions.ts';
 import { sumMoney } from '../../tools/sumMoney.ts';
-import { chooseNearest, describePeriod, lastDays, RECENT_DAYS } from '../periods.ts';
+import { chooseNearest, describePeriod, lastDays, lastMonths, RECENT_DAYS, type Period } from '../periods.ts';
 import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
-import { MONEY_NAMES, toSpan } from './money/sums.ts';
+import { MONEY_NAMES, toSpan, turnSide } from './money/sums.ts';
 
 const LARGEST = 10;
 const LATEST = 25;
@@ -16,31 +16,48 @@ const LATEST = 25;
 const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: string; date: string }) =>
   `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
 
-async function listLargest({ has, names, periods, count, limits, today, runTool }: Reading) {
-  const period = periods[0] ?? lastDays(today, RECENT_DAYS);
+/** Which transactions were asked for, in the words of the answer. Only one side has a largest one. */
+function toKind({ has, names }: Reading, isOneSided: boolean) {
+  if (has('refunds')) return { kind: 'refunds', noun: 'refund' } as const;
+  // A salary is income, whatever the question calls it.
+  if (has('income') || (isOneSided && names.matches.some(({ type }) => type === 'income'))) {
+    return { kind: 'income', noun: 'income payment' } as const;
+  }
+  if (isOneSided) return { kind: 'spending', noun: 'expense' } as const;
+  return { kind: has('spending') ? ('spending' as const) : undefined, noun: 'transaction' };
+}
+
+/** All that narrows the transactions down, for the tool and for the sentence. */
+function toSearch(reading: Reading, period: Period, isOneSided = false) {
+  const { has, names, limits } = reading;
+  const { kind, noun } = toKind(reading, isOneSided);
+  const isPending = has('pending') || undefined;
+  return {
+    filters: { ...names.filters, ...toSpan(period), kind, isPending, minAmount: limits.min, maxAmount: limits.max },
+    noun: `${isPending ? 'pending ' : ''}${noun}`,
+    which: `${describeLimits(limits)}${names.phrase}`,
+  };
+}
+
+async function listLargest(reading: Reading): Promise<Answer> {
+  const { has, periods, count, today, runTool } = reading;
+  // A bill comes once a month, so the latest alone has no rank.
+  const period = periods[0] ?? (has('whenWas', 'recurring') ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS));
   const [rank, orderBy] = has('smallest')
     ? (['smallest', 'inverse_amount'] as const)
     : (['largest', 'amount'] as const);
-  const [kind, noun] = has('income') ? (['income', 'payment'] as const) : (['spending', 'expense'] as const);
-  const { data, blocks } = await useTool(runTool, findTransactions, {
-    ...names.filters,
-    ...toSpan(period),
-    kind,
-    minAmount: limits.min,
-    maxAmount: limits.max,
-    orderBy,
-    limit: count ?? LARGEST,
-  });
+  const { filters, noun, which } = toSearch(reading, period, true);
+  const search = { ...filters, orderBy, limit: count ?? LARGEST };
+  const { data, blocks } = await useTool(runTool, findTransactions, search);
   const [largest] = data.transactions;
   const when = describePeriod(period, today);
-  if (!largest) return composeNothing(runTool, 'Largest transactions', [`I found no ${kind}${names.phrase} ${when}.`]);
+  const turned = !largest && (await turnSide(reading));
+  if (turned) return listLargest(turned);
+  if (!largest) return composeNothing(runTool, 'Largest transactions', [`I found no ${noun}s${which} ${when}.`]);
   const shown = data.transactions.length;
   return compose(
-    kind === 'income' ? 'Largest income' : 'Largest expenses',
-    [
-      `Your ${rank} ${noun}${names.phrase} ${when} was ${tellOfOne(largest)}.`,
-      shown > 1 && `Here are the ${shown} ${rank}.`,
-    ],
+    filters.kind === 'income' ? 'Largest income' : `Largest ${noun}s`,
+    [`Your ${rank} ${noun}${which} ${when} was ${tellOfOne(largest)}.`, shown > 1 && `Here are the ${shown} ${rank}.`],
     blocks,
   );
 }
@@ -54,22 +71,30 @@ function toReviewer({ has, names }: Reading) {
 }
 
 async function listForReview(reading: Reading) {
-  const { names, periods, today, runTool } = reading;
+  const { has, limits, names, periods, today, runTool } = reading;
   const reviewer = toReviewer(reading);
-  if (reviewer === null) return undefined;
+  if (reviewer === null || has('pending', 'refunds', 'income', 'largest', 'smallest')) return undefined;
   const [period] = periods;
   const { data, blocks } = await useTool(runTool, findTransactions, {
     ...(period && toSpan(period)),
     needsReview: true,
     reviewer,
+    minAmount: limits.min,
+    maxAmount: limits.max,
   });
+  const which = describeLimits(limits);
   const when = period ? ` ${describePeriod(period, today)}` : '';
   const who = reviewer === ANYONE ? ' and are assigned to nobody' : names.phrase;
-  if (data.count === 0) return compose('Reviews', [`Nothing needs a review${names.phrase}${when}. All done!`]);
+  if (data.count === 0)
+    return compose('Reviews', [
+      which
+        ? `No transaction${which}${when} needs a review${names.phrase}.`
+        : `Nothing needs a review${names.phrase}${when}. All done!`,
+    ]);
   return compose(
     'Reviews',
     [
-      `**${countOf(data.count, 'transaction')}**${when} ${data.count === 1 ? 'needs' : 'need'} a review${who}.`,
+      `**${countOf(data.count, 'transaction')}**${which}${when} ${data.count === 1 ? 'needs' : 'need'} a review${who}.`,
       data.count > LATEST && `Here are the latest ${LATEST}.`,
     ],
     blocks,
@@ -81,38 +106,38 @@ function describeSums({ spending, income }: { spending: number; income: number }
   return parts.length > 0 && `You ${parts.join(' and ')}.`;
 }
 
-/** Which transactions were asked for, in the words of the answer. */
-function toKind({ has }: Reading) {
-  if (has('refunds')) return { kind: 'refunds', noun: 'refund' } as const;
-  if (has('income')) return { kind: 'income', noun: 'income payment' } as const;
-  return { kind: has('spending') ? ('spending' as const) : undefined, noun: 'transaction' };
-}
-
 async function listLatest(reading: Reading): Promise<Answer> {
-  const { has, names, periods, count, limits, today, runTool } = reading;
+  const { names, periods, count, limits, today, runTool } = reading;
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
-  const { kind, noun } = toKind(reading);
-  const filters = { ...names.filters, ...toSpan(period) };
-  const isPending = has('pending') || undefined;
+  const { filters, noun: what, which: whichOnes } = toSearch(reading, period);
   const find = (changes: Parameters<NonNullable<typeof findTransactions.takes>>[0]) =>
-    useTool(runTool, findTransactions, { ...filters, kind, isPending, ...changes });
-  const { data, blocks } = await find({ minAmount: limits.min, maxAmount: limits.max, limit: count });
-  const when = describePeriod(period, today);
-  const what = `${isPending ? 'pending ' : ''}${noun}`;
-  const which = `${describeLimits(limits)}${names.phrase} ${when}`;
+    useTool(runTool, findTransactions, { ...filters, ...changes });
+  const { data, blocks } = await find({ limit: count });
+  const which = `${whichOnes} ${describePeriod(period, today)}`;
   const hasLimits = limits.min !== undefined || limits.max !== undefined;
+  const turned = data.count === 0 && filters.kind && (await turnSide(reading));
+  if (turned) return listLatest(turned);
   if (data.count === 0) {
     const nothing = `I found no ${what}s${which}.`;
     // What wasn't lately may have been before, and what isn't over a limit may be below.
     const others = periods[0]
-      ? hasLimits && (await find({ orderBy: limits.min === undefined ? 'inverse_amount' : 'amount', limit: 1 }))
-      : await find({ startDate: undefined, minAmount: limits.min, maxAmount: limits.max, limit: 1 });
+      ? hasLimits &&
+        (await find({
+          minAmount: undefined,
+          maxAmount: undefined,
+          orderBy: limits.min === undefined ? 'inverse_amount' : 'amount',
+          limit: 1,
+        }))
+      : await find({ startDate: undefined, limit: 1 });
     const [other] = others ? others.data.transactions : [];
     if (!others || !other) return composeNothing(runTool, 'Transactions', [nothing]);
     const rank = !periods[0] ? 'latest' : limits.min === undefined ? 'smallest' : 'largest';
     return compose('Transactions', [nothing, `The ${rank} was ${tellOfOne(other)}.`], others.blocks);
   }
-  const sums = hasLimits || kind || isPending ? undefined : (await useTool(runTool, sumMoney, filters)).data.total;
+  const isAll = !hasLimits && !filters.kind && !filters.isPending;
+  const sums = isAll
+    ? (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(period) })).data.total
+    : undefined;
   const shown = data.transactions.length;
   return compose(
     'Transactions',
@@ -126,26 +151,29 @@ async function listLatest(reading: Reading): Promise<Answer> {
 }
 
 /** "When did I last pay rent?", "What was my last purchase?", "When did we first go there?" */
-async function findLast({ has, names, periods, today, runTool }: Reading) {
-  const kind = has('income') ? ('income' as const) : has('spending', 'latestOne') ? ('spending' as const) : undefined;
+async function findLast(reading: Reading): Promise<Answer | undefined> {
+  const { has, names, periods, today, runTool } = reading;
   const [period = { endDate: today }] = periods;
+  const { filters, noun, which } = toSearch(reading, period, has('latestOne'));
   const [rank, orderBy] = has('earliest') ? (['first', 'inverse_date'] as const) : (['latest', 'date'] as const);
-  const filters = { ...names.filters, ...toSpan(period), kind, orderBy, limit: 1 };
-  const { data, blocks } = await useTool(runTool, findTransactions, filters);
+  const { data, blocks } = await useTool(runTool, findTransactions, { ...filters, orderBy, limit: 1 });
   const [last] = data.transactions;
+  const turned = !last && (await turnSide(reading));
+  if (turned) return findLast(turned);
   // What is paid on a loan stands among the transactions of another account.
   if (!last && names.filters.accounts) return undefined;
   if (!last) {
-    const nothing = `I found no transactions${names.phrase} ${describePeriod(period, today)}.`;
+    const nothing = `I found no ${noun}s${which} ${describePeriod(period, today)}.`;
     return composeNothing(runTool, 'Transactions', [nothing]);
   }
-  return compose('Transactions', [`The ${rank}${names.phrase} was ${tellOfOne(last)}.`], blocks);
+  const what = has('pending', 'refunds') ? ` ${noun}` : '';
+  return compose('Transactions', [`The ${rank}${what}${which} was ${tellOfOne(last)}.`], blocks);
 }
 
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 export const paid: Subject = {
   about: [['wasPaid', 'name']],
-  also: ['unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'period'],
+  also: ['unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'whenWas', 'period'],
   nameKinds: ['category', 'group', 'merchant'],
   async answer(reading) {
     const { names, today, runTool } = reading;
@@ -208,7 +236,7 @@ export const transactions: Subject = {
     if (has('howMany') && has('have') && !has('transactions', 'spending')) return undefined;
     if (has('review')) return listForReview(reading);
     // "Bills over $100" aren't all that cost as much.
-    if (has('recurring') && (reading.limits.min ?? reading.limits.max) !== undefined) return undefined;
+    if (has('recurring') && names.matches.length === 0) return undefined;
     // A house is bought once, and what was spent on it is something else.
     if (has('whenWas') && !has('latest', 'latestOne') && names.matches.some(({ kind }) => kind === 'group'))
       return undefined;

@@ -26,7 +26,11 @@ const FINE_PRINT = { textAlign: 'center', textColor: 'content.secondary', linkGr
 
 function Placeholder() {
   return (
-    <View role="progressbar" aria-label="Loading" className="flex-1 items-center justify-between p-xl lg:justify-center lg:gap-xl">
+    <View
+      role="progressbar"
+      aria-label="Loading"
+      className="flex-1 items-center justify-between p-xl lg:justify-center lg:gap-xl"
+    >
       <View className="max-w-full items-center gap-xl">
         <QelSkeleton className="h-[74px] w-[345px] max-w-full" />
         <QelSkeleton className="h-[134px] w-[345px] max-w-full" />

@@ -1,4 +1,4 @@
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { delay } from 'es-toolkit';
 import { mockAccount, mockGoalAccountAllocation } from '@common/mocks/factories';
 import { answer, renderWithApp } from '@test/renderWithApp';
@@ -35,6 +35,16 @@ test('what is shared out counts an amount that was typed just before', async () 
     ['Boat', 140],
     ['Trip', 120],
   ]);
+});
+
+test('nothing is added once more was typed than the account has', async () => {
+  const { requestsOf } = await open(60);
+  const field = await screen.findByLabelText('Amount for Boat');
+  await fireEvent.changeText(field, '$300.00');
+  void fireEvent(field, 'blur');
+  await userEvent.press(screen.getByRole('button', { name: 'Add to goals evenly' }));
+  await act(() => delay(700));
+  expect(requestsOf(UPDATE_ALLOCATION)).toMatchObject([{ input: { goalId: 'Boat', amount: 300 } }]);
 });
 
 test('an account that has given too much says that it takes', async () => {

@@ -17,7 +17,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { formatCurrency } from '@/lib/privacy/formatCurrency';
 import { AccountLogo } from '@/screens/accounts/shared/AccountLogo';
 import type { Mobile_GoalsAllocateBalanceScreenQuery as BalancesAnswer } from '@common/generated/graphql';
-import { splitEvenly } from '@common/lib/earlierGoals/earlierGoals';
+import { addEvenly } from '@common/lib/earlierGoals/earlierGoals';
 import { sumCurrencyAmounts } from '@common/lib/money';
 import { AmountField } from '../components/AmountField';
 import { GoalAccountsMapRow } from '../components/GoalAccountsMapRow';
@@ -52,10 +52,10 @@ function AccountShares({ account }: { account: Account }) {
       ...allocations.map(({ currentAmount }) => currentAmount ?? 0),
       ...amounts.map((amount) => -amount),
     ]);
-    const shares = splitEvenly(left, allocations.length);
-    const writes = allocations.map(({ goal }, index) =>
-      setAmount(goal?.id, Math.max(0, sumCurrencyAmounts([amounts[index], shares[index]]))),
-    );
+    // More was typed than there is. The button says so once that is stored.
+    if (Math.sign(left) !== Math.sign(available)) return;
+    const shares = addEvenly(amounts, left);
+    const writes = allocations.map(({ goal }, index) => setAmount(goal?.id, shares[index] ?? 0));
     const failure = (await Promise.allSettled(writes)).find(({ status }) => status === 'rejected');
     if (failure?.status === 'rejected') alertFailedWrite(failure.reason);
   });

@@ -54,7 +54,14 @@ export function SelectSavingsGoalScreen({
     value: id,
     title: name,
     subtitle: `${formatCurrency(currentBalance)} saved`,
-    icon: <GoalImage {...picture} size="medium" showGradient={false} className="size-10 rounded-xs bg-background-secondary" />,
+    icon: (
+      <GoalImage
+        {...picture}
+        size="medium"
+        showGradient={false}
+        className="size-10 rounded-xs bg-background-secondary"
+      />
+    ),
   }));
   const options = hideNoGoalOption ? goalOptions : [getNoGoalOption(noGoalText), ...goalOptions];
 

@@ -10,7 +10,7 @@ import { describePeriod, lastDays, lastMonths, RECENT_DAYS } from '../../periods
 import { tellOfGap } from '../../records.ts';
 import { bold, compose, countOf, judgeSum } from '../../sentences.ts';
 import type { Reading } from '../../subject.ts';
-import { chooseDimension, listRows, SHOWN_ROWS, tellOfNothing, toSide, toSpan } from './sums.ts';
+import { chooseDimension, listRows, SHOWN_ROWS, tellOfNothing, toSide, toSpan, turnSide } from './sums.ts';
 
 export async function addUpMoney(reading: Reading, by: Dimension | undefined, note?: string): Promise<Answer> {
   const { names, periods, count, today, runTool } = reading;
@@ -18,6 +18,8 @@ export async function addUpMoney(reading: Reading, by: Dimension | undefined, no
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
   const filters = { ...names.filters, ...toSpan(period), kind };
   const { data, blocks } = await useTool(runTool, sumMoney, { ...filters, by: by ?? chooseDimension(reading) });
+  const turned = data.total.count === 0 && (await turnSide(reading));
+  if (turned) return addUpMoney(turned, by, note);
   // Taxes, say, aren't paid each month.
   if (data.total.count === 0 && !periods[0]) return addUpMoney({ ...reading, periods: [lastMonths(today, 12)] }, by);
   if (data.total.count === 0) return tellOfNothing(reading, period);
@@ -55,6 +57,9 @@ export async function addUpWithout(reading: Reading) {
   const { names, excepted, periods, today, runTool } = reading;
   if (!excepted) return undefined;
   const { kind, tell, title } = toSide(reading);
+  // Income without a group of expenses is all of it, which can't have been meant.
+  const otherType = kind === 'income' ? 'expense' : 'income';
+  if (excepted.matches.some(({ type }) => type === otherType)) return undefined;
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
   const filters = { ...names.filters, ...toSpan(period), kind };
   const [key, ...otherKeys] = Object.keys(excepted.filters) as (keyof Names['filters'])[];

@@ -1,8 +1,11 @@
+import { sortBy } from 'es-toolkit';
 import { formatDollars } from '../../../blocks/blocks.ts';
 import { useTool } from '../../../tools/defineTool.ts';
 import { difference, type Dimension } from '../../../tools/readMoney.ts';
 import { sumMoney } from '../../../tools/sumMoney.ts';
+import { describeNames, type Names } from '../../findNames.ts';
 import {
+  alignYear,
   cutAlike,
   describePeriod,
   findCurrent,
@@ -17,7 +20,7 @@ import { tellOfNoPast } from '../../records.ts';
 import { bold, compose } from '../../sentences.ts';
 import type { Reading } from '../../subject.ts';
 import { addUpMoney } from './addUpMoney.ts';
-import { chooseDimension, listRows, SHOWN_ROWS, tellOfNothing, toSide, toSpan } from './sums.ts';
+import { chooseDimension, INCOME_LEADS, listRows, SHOWN_ROWS, tellOfNothing, toSide, toSpan } from './sums.ts';
 
 export const toComparison = ({ startDate, endDate }: Period) => ({
   comparedStartDate: startDate,
@@ -36,8 +39,38 @@ export function toPair({ has, periods, today }: Reading, fallback: Period) {
   const asked = isHeldAgainst ? [findCurrent(past, today) ?? only, past] : periods;
   const [first = fallback, second] = asked.map((period) => period && toComparedWeek(period, today));
   const [now, named] = second && (second.startDate ?? '') > (first.startDate ?? '') ? [second, first] : [first, second];
-  const before = named ? cutAlike(named, now, today) : findEarlier(now, today);
+  const before = named ? cutAlike(alignYear(named, now), now, today) : findEarlier(now, today);
   return before && { now, before };
+}
+
+/** "Did I spend more on coffee than on tea?", "Did Sam or Alex spend more?" Only two of a kind can be held against each other. */
+export async function compareNames(reading: Reading) {
+  const { names, periods, today, runTool } = reading;
+  const [key, ...otherKeys] = (Object.keys(names.filters) as (keyof Names['filters'])[]).filter(
+    (each) => (names.filters[each]?.length ?? 0) > 1,
+  );
+  const compared = names.matches.filter(({ id }) => key && names.filters[key]?.includes(id));
+  const [one, other, ...more] = compared;
+  const period = periods[0] ?? lastDays(today, RECENT_DAYS);
+  if (!one || !other || !key || more.length > 0 || otherKeys.length > 0) return undefined;
+  const { kind, title } = toSide(reading);
+  const leads = kind === 'income' ? INCOME_LEADS : {};
+  const sums = [];
+  for (const match of [one, other]) {
+    const { data } = await useTool(runTool, sumMoney, { ...names.filters, [key]: [match.id], ...toSpan(period), kind });
+    sums.push({ sum: data.total[kind], phrase: describeNames([match], leads) });
+  }
+  const [most, least] = sortBy(sums, [({ sum }) => -sum]);
+  if (!most || !least) return undefined;
+  const verb = kind === 'income' ? 'earned' : 'spent';
+  const rest = names.matches.filter((match) => !compared.includes(match));
+  const when = `${describeNames(rest, leads)} ${describePeriod(period, today)}`.trimStart();
+  if (most.sum === least.sum) {
+    return compose(title, [`Exactly as much was ${verb}${most.phrase} as${least.phrase} ${when}: ${bold(most.sum)}.`]);
+  }
+  return compose(title, [
+    `More was ${verb}${most.phrase} (${bold(most.sum)}) than${least.phrase} (${bold(least.sum)}) ${when}. The difference is ${formatDollars(difference(most.sum, least.sum))}.`,
+  ]);
 }
 
 export async function compareMoney(reading: Reading, by: Dimension | undefined) {

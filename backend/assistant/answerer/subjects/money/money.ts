@@ -7,9 +7,9 @@ import type { Part, Reading, Subject } from '../../subject.ts';
 import type { Meaning } from '../../vocabulary.ts';
 import { addUpMoney, addUpWithout } from './addUpMoney.ts';
 import { divideMoney, spreadMoney } from './averageMoney.ts';
-import { compareMoney } from './compareMoney.ts';
+import { compareMoney, compareNames } from './compareMoney.ts';
 import { followMoney, tellRegular } from './followMoney.ts';
-import { isWithinMonth, MONEY_NAMES, toSpan, withOnePeriod } from './sums.ts';
+import { isWithinMonth, MONEY_NAMES, takeSide, toSpan, withOnePeriod } from './sums.ts';
 import { rankVisits } from './rankVisits.ts';
 import { compareWithUsual } from './usualMoney.ts';
 
@@ -53,7 +53,11 @@ const COMPARISON: Way = {
     // With what it is to be compared isn't said.
     if (has('compare') && periods.length === 0 && names.matches.length < 2) return undefined;
     // "More on coffee or restaurants?" compares the two, not two times.
-    if (names.matches.length > 1 && has('more', 'less') && periods.length < 2) return addUpMoney(reading, by);
+    if (names.matches.length > 1 && has('more', 'less') && periods.length < 2) {
+      return (await compareNames(reading)) ?? addUpMoney(reading, by);
+    }
+    // "Who spends more?" holds members against each other, unless it is "more than last month".
+    if (by === 'member' && !has('compare') && periods.length < 2) return addUpMoney(reading, by);
     const isFollowed = has('change') && !by && !(periods[0] && isWithinMonth(periods[0]));
     return isFollowed ? followMoney(reading) : compareMoney(reading, by);
   },
@@ -101,6 +105,8 @@ const toSubject =
     nameKinds,
     async answer(reading) {
       const { has, names } = reading;
+      // Bills are a part of the spending, and only a name tells which.
+      if (has('recurring') && names.matches.length === 0) return undefined;
       const [isSpending, isIncome] = [has('spending') && !has('income'), has('income')];
       // What was paid in interest isn't what interest brought in, and nobody earns by the mortgage.
       const isOtherSide = names.matches.some(
@@ -134,16 +140,6 @@ export const money: Subject[] = [
     answer: (reading) => followMoney(reading),
   },
 ];
-
-/** What came from a client is income, and what went to a shop is spending. */
-async function takeSide(reading: Reading): Promise<Reading> {
-  const { names, periods, runTool, has } = reading;
-  // Categories tell it by themselves.
-  if (names.matches.every(({ type }) => type !== undefined)) return reading;
-  const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
-  if (total.income <= total.spending) return reading;
-  return { ...reading, has: (...meanings) => meanings.includes('income') || has(...meanings) };
-}
 
 const withSide = (subject: Subject): Subject => ({
   ...subject,

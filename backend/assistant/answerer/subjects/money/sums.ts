@@ -4,6 +4,7 @@ import { useTool } from '../../../tools/defineTool.ts';
 import { findTransactions } from '../../../tools/findTransactions.ts';
 import type { NameKind } from '../../../tools/lookUpName.ts';
 import type { Dimension, MoneyRow } from '../../../tools/readMoney.ts';
+import { sumMoney } from '../../../tools/sumMoney.ts';
 import { describeNames, joinNames } from '../../findNames.ts';
 import { describePeriod, joinPeriods, type Period } from '../../periods.ts';
 import { composeNothing } from '../../records.ts';
@@ -14,6 +15,9 @@ export const MONEY_NAMES: NameKind[] = ['category', 'group', 'merchant', 'tag', 
 
 export const SHOWN_ROWS = 3;
 
+/** "You earned it from Interest." */
+export const INCOME_LEADS = { category: 'from', group: 'from', merchant: 'from' } as const;
+
 /** Spending or income, whichever was asked about, with the words for it. */
 export function toSide({ has, names }: Reading) {
   // A salary is income, whatever the question calls it.
@@ -21,7 +25,7 @@ export function toSide({ has, names }: Reading) {
   const title = isIncome ? 'Income' : 'Spending';
   const members = names.matches.filter(({ kind }) => kind === 'member');
   const others = names.matches.filter(({ kind }) => kind !== 'member');
-  const phrase = describeNames(others, isIncome ? { category: 'from', group: 'from', merchant: 'from' } : {});
+  const phrase = describeNames(others, isIncome ? INCOME_LEADS : {});
   return {
     kind: isIncome ? ('income' as const) : ('spending' as const),
     title: names.title ? `${title}: ${names.title}` : title,
@@ -36,6 +40,23 @@ export function toSide({ has, names }: Reading) {
 }
 
 export const toSpan = (period: Period) => ({ startDate: period.startDate, endDate: period.endDate });
+
+/** What came from a client is income, and what went to a shop is spending. */
+export async function takeSide(reading: Reading): Promise<Reading> {
+  const { names, periods, runTool, has } = reading;
+  // Categories tell it by themselves.
+  if (names.matches.every(({ type }) => type !== undefined)) return reading;
+  const { total } = (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(periods[0] ?? {}) })).data;
+  if (total.income <= Math.max(total.spending, 0)) return reading;
+  return { ...reading, has: (...meanings) => meanings.includes('income') || has(...meanings) };
+}
+
+/** "When did the client last pay?" asks about income, although paying is a word for spending. For where there was none. */
+export async function turnSide(reading: Reading) {
+  if (reading.has('income') || !reading.names.matches.some(({ kind }) => kind === 'merchant')) return undefined;
+  const turned = await takeSide(reading);
+  return turned === reading ? undefined : turned;
+}
 
 export const listRows = <Row extends MoneyRow>(rows: Row[], amountOf: (row: Row) => string) =>
   joinNames(rows.map((row) => `${toMarkdown(row.name)} (${amountOf(row)})`));
