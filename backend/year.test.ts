@@ -1,5 +1,4 @@
 import { shiftDay } from './frame/dates.ts';
-import { SHOPPING } from './testing/receiptHome.ts';
 import { setUpTestServer } from './testing/testServer.ts';
 import { readBooks } from './testing/year/books.ts';
 import { COMPARISONS } from './testing/year/comparisons.ts';
@@ -8,7 +7,7 @@ import { beginLife, type Life } from './testing/year/life.ts';
 import { findRewritten, readPast, type Part } from './testing/year/past.ts';
 
 const mockRead = jest.fn();
-jest.mock('./receipts/reading/readReceipt.ts', () => ({ readReceipt: () => mockRead() }));
+jest.mock('./receipts/reading/readReceipts.ts', () => ({ readReceipts: () => mockRead() }));
 
 const server = setUpTestServer();
 
@@ -51,8 +50,8 @@ async function compareAll(life: Life) {
 test.each(seeds?.split(',') ?? ['month'])(
   'all that the app shows twice agrees, and the past stays, whatever happens: %s',
   async (seed) => {
-    mockRead.mockResolvedValue({ ...SHOPPING, date: null });
     const life = await beginLife(server, seed, FIRST_DAY);
+    mockRead.mockImplementation(() => Promise.resolve([life.receipt]));
     let past = await readPast(life, FIRST_DAY);
     let allowed: Part[] = [];
     try {

@@ -1,3 +1,4 @@
+import { importHistory, undoImport } from '../testing/importFile.ts';
 import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
 
 const server = setUpTestServer();
@@ -66,6 +67,25 @@ test('a statement becomes an account, and the next one adds only what is new', a
   expect(next.body).toMatchObject({ ...account, transaction_count: 1 });
   expect(await listed(home, next.body.id)).toEqual([['Corner Market', -5]]);
   expect((await balances(home)).map(({ displayBalance }) => displayBalance)).toEqual([1035.1]);
+});
+
+test('a statement knows again what another file has brought, which stays when that one is taken back', async () => {
+  const home = await server.createHousehold();
+  const first = await upload(home, MARCH.slice(0, 4));
+  const { account_id } = first.body;
+  const text = 'Date,Description,Amount\n2026-03-28,CORNER MARKET 7,-1030.10\n2026-03-29,QUINCE,-7.00';
+  const { id } = await importHistory(server, home, text, { accountId: account_id });
+  const next = await upload(home, MARCH, { account_id });
+  const count = async () =>
+    (await home.graphql<{ allTransactions: { totalCount: number } }>('{ allTransactions { totalCount } }'))
+      .allTransactions.totalCount;
+  expect([next.status, await count()]).toEqual([200, 5]);
+  expect(await listed(home, next.body.id)).toEqual([['Corner Market 7', -1030.1]]);
+  expect(await balances(home)).toMatchObject([{ displayBalance: 1030.1 }]);
+
+  await undoImport(server, home, id);
+  expect(await count()).toBe(4);
+  expect(await balances(home)).toMatchObject([{ displayBalance: 1030.1 }]);
 });
 
 test('the card’s categories are used, but for merchants that the household has given another', async () => {

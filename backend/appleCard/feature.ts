@@ -4,7 +4,7 @@ import type { Feature } from '../frame/feature.ts';
 import { Refusal } from '../frame/refusal.ts';
 import { readForm, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
 import { readStatement } from './readStatement.ts';
-import { importStatement } from './statements.ts';
+import { importStatement, listTold } from './statements.ts';
 import { migrations } from './tables.ts';
 
 const MAX_FILE_BYTES = 1024 * 1024;
@@ -32,6 +32,7 @@ async function upload(transact: Transact<Context>, request: RestRequest) {
 export const appleCard: Feature = {
   name: 'appleCard',
   migrations,
+  listOwnTransactions: listTold,
   routes: [
     slowMemberRoute('POST', '/statements/apple-card/', upload, { maxBodyBytes: MAX_FILE_BYTES + FORM_OVERHEAD_BYTES }),
   ],

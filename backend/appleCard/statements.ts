@@ -1,6 +1,9 @@
+import { pick } from 'es-toolkit';
+import { sql } from 'kysely';
 import { createManualAccount } from '../accounts/editing.ts';
 import { requireAccount } from '../accounts/accounts.ts';
 import { checkBookingDay, notAfterToday } from '../accounts/balances.ts';
+import { addToManualBalances } from '../accounts/manualBalances.ts';
 import { listCategories, readSystemCategoryIds } from '../categories/categories.ts';
 import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
@@ -9,8 +12,11 @@ import { cutText } from '../frame/input.ts';
 import { insertMany } from '../frame/insertMany.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { rewritePast } from '../frame/rewriting.ts';
+import { isAmong } from '../frame/search.ts';
+import { findKnown } from '../imports/known.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
 import { readPastOf } from '../transactions/arrivals.ts';
+import { hasArrived } from '../transactions/filters.ts';
 import { MAX_STATEMENT_LENGTH } from '../transactions/statements.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
 import { addTransactions, type NewTransaction } from '../transactions/writes.ts';
@@ -81,6 +87,49 @@ async function dropKnownRows({ db }: Scope, accountId: string, rows: StatementRo
   });
 }
 
+/**
+ * Finds which rows the account has already from other files, as the ids of their transactions. From now on its balance counts
+ * those too.
+ */
+async function adoptImported(scope: Scope, accountId: string, rows: StatementRow[]) {
+  const { db } = scope;
+  const adopted = db.selectFrom('uploadedStatementRow').select('transactionId').where('transactionId', 'is not', null);
+  const imported = await db
+    .selectFrom('transaction')
+    .select(['id', 'accountId', 'date', 'cents', 'statement', 'inBalanceFrom'])
+    .where('accountId', '=', accountId)
+    .where('parentId', 'is', null)
+    .where('arrivalId', '!=', '')
+    .where(hasArrived)
+    .where('id', 'not in', adopted.$castTo<{ transactionId: string }>())
+    .execute();
+  const known = findKnown(
+    rows.map(({ merchant, description, ...row }, index) => ({
+      ...row,
+      id: String(index),
+      words: `${merchant} ${description}`,
+    })),
+    imported.map(({ statement, ...row }) => ({ ...row, words: statement ?? undefined })),
+  );
+  const ids = new Set(known.values());
+  const uncounted = imported.filter(({ id, inBalanceFrom }) => ids.has(id) && inBalanceFrom === null);
+  await db
+    .updateTable('transaction')
+    .set({ inBalanceFrom: sql<string>`min(date, ${scope.today()})` })
+    .where(
+      isAmong(
+        'id',
+        uncounted.map(({ id }) => id),
+      ),
+    )
+    .execute();
+  await addToManualBalances(
+    scope,
+    uncounted.map((row) => ({ ...row, inBalanceFrom: notAfterToday(scope, row.date) })),
+  );
+  return new Map(rows.map((row, index) => [row, known.get(String(index))]));
+}
+
 /** A file that was sent again, because its answer was lost, must not make a second account. */
 async function findStatement({ db }: Scope, fileHash: string) {
   const statement = await db
@@ -109,7 +158,9 @@ export async function importStatement(scope: Scope, accountId: string | undefine
   if (known) return known;
   for (const { date } of rows) checkBookingDay(scope, date, 'file');
   const account = await chooseAccount(scope, accountId);
-  const fresh = await dropKnownRows(scope, account.id, rows);
+  const told = await dropKnownRows(scope, account.id, rows);
+  const idOf = await adoptImported(scope, account.id, told);
+  const fresh = told.filter((row) => !idOf.get(row));
   const findCategory = await createCategoryFinder(scope);
 
   const merchants = new Map<string, Pick<NewTransaction, 'merchantId' | 'givenNameKey' | 'categoryId'>>();
@@ -131,31 +182,44 @@ export async function importStatement(scope: Scope, accountId: string | undefine
   };
   await scope.db.insertInto('uploadedStatement').values(statement).execute();
 
-  const transactions = fresh.map(({ date, cents, description, merchant }) => ({
-    id: newId(),
-    accountId: account.id,
-    date,
-    cents,
-    ...found(merchants.get(merchant), 'merchant'),
-    statement: description || merchant,
-    isManual: false,
-    ownerUserId: account.ownerUserId,
-    businessEntityId: account.businessEntityId,
-    inBalanceFrom: notAfterToday(scope, date),
-  }));
+  const transactions = fresh.map((row) => {
+    const { date, cents, description, merchant } = row;
+    const id = newId();
+    idOf.set(row, id);
+    return {
+      id,
+      accountId: account.id,
+      date,
+      cents,
+      ...found(merchants.get(merchant), 'merchant'),
+      statement: description || merchant,
+      isManual: false,
+      ownerUserId: account.ownerUserId,
+      businessEntityId: account.businessEntityId,
+      inBalanceFrom: notAfterToday(scope, date),
+    };
+  });
   const past = await readPastOf(scope, [account.id], statement.endDate ?? '');
   await rewritePast(scope, () => addTransactions(scope, transactions, 'firstImport'), past);
   await insertMany(
     scope.db,
     'uploadedStatementRow',
-    fresh.map(({ date, cents, description }, index) => ({
+    told.map((row) => ({
       id: newId(),
       statementId: statement.id,
-      transactionId: transactions[index]?.id ?? null,
-      date,
-      cents,
-      description,
+      transactionId: idOf.get(row) ?? null,
+      ...pick(row, ['date', 'cents', 'description']),
     })),
   );
-  return { ...statement, transactionCount: fresh.length };
+  return { ...statement, transactionCount: told.length };
+}
+
+/** Those of these transactions that a statement has told. */
+export async function listTold({ db }: Scope, ids: string[]) {
+  const rows = await db
+    .selectFrom('uploadedStatementRow')
+    .select((eb) => eb.ref('transactionId').$notNull().as('id'))
+    .where(isAmong('transactionId', ids))
+    .execute();
+  return rows.map(({ id }) => id);
 }

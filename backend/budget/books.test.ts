@@ -144,6 +144,15 @@ describe('on 18 March', () => {
     },
   );
 
+  test('an account that brought more refunds than purchases leaves plans alone when it is deleted and restored', async () => {
+    const id = home.accountId('credit_card');
+    await home.add('Market', 30, 'groceries', { date: '2026-02-10', accountId: id });
+    const before = await readTotals();
+    await home.graphql(DELETE_ACCOUNT, { id });
+    await home.graphql(RESTORE_ACCOUNT, { id });
+    expect(await readTotals()).toEqual(before);
+  });
+
   test('who takes over the transactions of a category takes over its plan and balance', async () => {
     const [id, moveToCategoryId] = [home.categoryId('travel'), home.categoryId('entertainment')];
     expect(await home.graphql(GET_TAKEOVER, { id, moveToCategoryId })).toEqual({

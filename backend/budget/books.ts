@@ -66,7 +66,7 @@ function followTransactions(before: Ledger, after: Ledger, firstKeptMonth: strin
     const toStep = (month: string): Step => {
       const { cents, goneCents } = findAmount(amounts, month) ?? { cents: 0, goneCents: 0 };
       if (month < firstKeptMonth) return { month, cents: 0 };
-      return { month, cents, goneCents: cents > 0 ? Math.max(0, goneCents + goneIn(month)) : 0 };
+      return { month, cents, goneCents: cents > 0 ? goneCents + goneIn(month) : 0 };
     };
     const months = uniq([...before.months, ...after.months, ...after.changesOf([key])]).sort();
     if (months.some((month) => month < firstKeptMonth || goneIn(month) !== 0)) plans.set(key, months.map(toStep));

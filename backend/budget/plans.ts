@@ -35,7 +35,10 @@ export function plannedIn(amounts: PlannedAmount[], month: string) {
 export interface Step {
   month: string;
   cents: number;
-  /** For this month alone. */
+  /**
+   * What is no longer known of this month's spending, for this month alone. Refunds that have gone are below zero: they change
+   * no plan, but must cancel out when they come back.
+   */
   goneCents?: number;
 }
 
@@ -47,7 +50,7 @@ export function plannedInSteps(steps: Step[], month: string) {
 function toRows(owner: Owner, steps: Step[]) {
   let last = 0;
   return steps.flatMap(({ month, cents, goneCents = 0 }) => {
-    if (goneCents > 0) return [{ ...owner, month, cents, goneCents, isOnwards: false }];
+    if (goneCents !== 0) return [{ ...owner, month, cents, goneCents, isOnwards: false }];
     if (cents === last) return [];
     last = cents;
     return [{ ...owner, month, cents, goneCents, isOnwards: true }];

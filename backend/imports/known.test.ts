@@ -1,3 +1,5 @@
+import { shiftDay } from '../frame/dates.ts';
+import { createRandom } from '../frame/random.ts';
 import { findKnown, type Booking } from './known.ts';
 
 type Short = [day: number, cents: number, words?: string];
@@ -105,6 +107,36 @@ test('of two long histories that agree, what is left of equal amounts is the sam
   const bookings: Short[] = [...month, [10, -2215, 'WM SUPERCENTER'], [17, -900, 'CORNER MARKET']];
   const found = findKnown(toBookings('f', rows), toBookings('a', bookings));
   expect([found.size, found.get('f30'), found.get('f31')]).toEqual([32, 'a30', 'a31']);
+});
+
+test('years of a bank, which books up to four days later, and of an app with names of its own come together once', () => {
+  const random = createRandom('two histories');
+  const habits: [statement: string, name: string, cents: number | null, chance: number][] = [
+    ['SQ *BLUE DOOR CAFE 8837', 'Blue Door Cafe', -450, 0.7],
+    ['MAPLETON TRANSIT PAYGO', 'Mapleton Transit', -290, 0.9],
+    ['MAPLETON TRANSIT PAYGO', 'Mapleton Transit', -290, 0.6],
+    ['CORNER MKT 7', 'Grocer', null, 0.3],
+    ['ACME CORP PAYROLL', 'Acme', 2100_00, 0.07],
+  ];
+  const isWeekend = (day: string) => [0, 6].includes(new Date(day).getUTCDay());
+  const bought = Array.from({ length: 1000 }, (_, index) => shiftDay('2023-01-01', { days: index })).flatMap((date) =>
+    habits
+      .filter(([, , , chance]) => random.chance(chance))
+      .map(([statement, name, cents]) => ({ date, statement, name, cents: cents ?? -random.int(200, 15_000) })),
+  );
+  const bank = bought.map(({ date, statement, cents }, index) => {
+    let booked = shiftDay(date, { days: random.int(0, 2) });
+    while (isWeekend(booked)) booked = shiftDay(booked, { days: 1 });
+    return { id: `b${index}`, date: booked, cents, words: statement };
+  });
+  const app = bought.map(({ date, name, cents }, index) => ({ id: `a${index}`, date, cents, words: name }));
+  const known = findKnown(
+    app.filter(({ date }) => date >= '2024-01-01'),
+    bank.filter(({ date }) => date < '2025-01-01'),
+  );
+  const inBoth = bought.filter(({ date }) => date >= '2024-01-01' && date < '2025-01-01').length;
+  // Only where one of them begins or ends, nobody can tell the same coffee from the next.
+  expect(Math.abs(known.size - inBoth)).toBeLessThan(6);
 });
 
 test('takes no longer where everything is the same', () => {

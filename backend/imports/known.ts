@@ -15,7 +15,7 @@ const MAX_DAYS_APART = 3;
 const MOST_DAYS_APART = 5;
 /** Two sources that agree on so many transactions, and on so large a part of them, each have all of these days. */
 const MIN_AGREED = 20;
-const MIN_SHARE_AGREED = 0.9;
+const MIN_SHARE_AGREED = 0.75;
 /** Of so many on one day and of one amount, no two are told apart by their words. */
 const MAX_COMPARED = 50;
 

@@ -86,8 +86,9 @@ export async function endArrival(scope: Scope, id: string) {
 /** Leaves what others have told as well to those. Gives its ids. */
 async function leaveToOthers(scope: Scope, id: string) {
   const ids = await readIds(selectArrived(scope, id));
-  const kept: string[] = [];
-  for (const feature of scope.features) kept.push(...((await feature.listOwnTransactions?.(scope, ids)) ?? []));
+  let kept: string[] = [];
+  for (const feature of scope.features) kept = kept.concat((await feature.listOwnTransactions?.(scope, ids)) ?? []);
+  if (kept.length === 0) return kept;
   await scope.db
     .updateTable('transaction')
     .set({ arrivalId: '' })

@@ -30,7 +30,7 @@ test.describe('the detail', () => {
     await app.expectAccessible();
     const current = await balance(page).innerText();
 
-    const readPeriod = page.getByText(/^\w{3} \d+, \d{4} - \w{3} \d+, \d{4}$/);
+    const readPeriod = page.getByText(/^\w{3} \d+( ’\d\d)? - \w{3} \d+( ’\d\d)?$/);
     await chart.hover();
     await expect(readPeriod).toBeVisible();
     await expect(balance(page)).not.toHaveText(current);
@@ -99,7 +99,7 @@ test.describe('the detail', () => {
     await openAccount(page, app, 'Joint Brokerage');
     await expect(button(page, /^VTI /)).toBeVisible();
     await page.getByTestId('transactions-summary').scrollIntoViewIfNeeded();
-    await expect(button(page, /Trading Fee/)).toBeVisible();
+    await expect(button(page, /^Trading Fee/)).toBeVisible();
   });
 
   test('can be tried again when it or its chart fails to load', async ({ page, app, controls, allowConsoleError }) => {

@@ -57,7 +57,7 @@ const AFTER_AMOUNT = `on at in for from with without except by during since to a
 const isYear = (text: string) => /^20[1-3]\d$/.test(text);
 const THOUSANDS = ['k', 'grand', 'thousand'];
 
-/** "$5,000", "400k" and "100 dollars" are money for sure. */
+/** "$5,000", "86.40", "400k" and "100 dollars" are money for sure. */
 function readDollars(words: string[], index: number) {
   const [, sign, digits, thousands] = AMOUNT.exec(words[index] ?? '') ?? [];
   if (!digits) return undefined;
@@ -66,7 +66,7 @@ function readDollars(words: string[], index: number) {
   return {
     dollars: Number(digits.replaceAll(',', '')) * (isThousands ? 1000 : 1),
     length: isNamed ? 2 : 1,
-    isMoney: sign !== '' || isNamed || digits.includes(','),
+    isMoney: sign !== '' || isNamed || /,|\.\d\d$/.test(digits),
     isThousands,
     isYear: isYear(digits),
   };

@@ -1,7 +1,7 @@
 import { recognize } from '../../../common/rules/statements/reading.ts';
 import { addMonths, startOfMonth } from '../../frame/months.ts';
 import { joinHousehold } from '../joinHousehold.ts';
-import { uploadReceipt } from '../receiptHome.ts';
+import { SHOPPING, uploadReceipt } from '../receiptHome.ts';
 import { linkBank, openPlaid, visitPage } from '../visitBank.ts';
 import { readBooks, type Entry } from './books.ts';
 import type { Life } from './life.ts';
@@ -197,6 +197,20 @@ export const EVENTS: Record<string, Event> = {
   },
   'a receipt is scanned': {
     async happen(life) {
+      const entry = await findRecent(
+        life,
+        ({ type, cents, pending }) => type === 'expense' && cents < -100 && !pending,
+      );
+      if (entry) {
+        const total = -entry.cents;
+        const parts = [total - 50, 50].map((price) => ({
+          title: `Soap for ${price}`,
+          quantity: 1,
+          price,
+          total: price,
+        }));
+        life.receipt = { ...SHOPPING, date: entry.date, items: parts, subtotal: total, tax: 0, total };
+      }
       const { retailSync } = await life.change('Common_CreateRetailSync', { input: { vendor: 'user_import' } });
       const { id } = retailSync as { id: string };
       await uploadReceipt(life.home(), id);
@@ -303,7 +317,8 @@ export const EVENTS: Record<string, Event> = {
   },
   'the account is restored': {
     after: 'an account is cleared away',
-    rewrites: OF_ACCOUNTS,
+    // What it had since then counts again, and so for what the months after it begin with.
+    rewrites: PARTS,
     async happen(life) {
       const id = life.notes.get('gone');
       if (!id) return false;

@@ -5,6 +5,7 @@ import { createRandom } from '../../frame/random.ts';
 import { keepUpToDate } from '../../refresh/updates.ts';
 import { openChat } from '../assistant.ts';
 import type { Payload } from '../ledger.ts';
+import { SHOPPING } from '../receiptHome.ts';
 import type { setUpTestServer } from '../testServer.ts';
 
 type Server = ReturnType<typeof setUpTestServer>;
@@ -49,6 +50,8 @@ export async function beginLife(server: Server, seed: string, firstDay: string) 
     log: [] as string[],
     /** What events remember for later ones. */
     notes: new Map<string, string>(),
+    /** What the next receipt says. */
+    receipt: SHOPPING,
     home: () => home,
     today: () => home.scope.today(),
 

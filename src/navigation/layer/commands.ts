@@ -3,7 +3,7 @@ import { ignoreSecondClick } from '@/platform/cancelPress';
 import { endDetour, getShape, menuState, tabsState, toPage, toRoute, withPop, withTabsOf, type Shape } from './build';
 import { commit, readTree, withTree } from './container';
 import { getFrontId } from './events';
-import { syncHistory } from './history';
+import { leaveEntry, syncHistory } from './history';
 import { getItem, getOptions, mergeItemOptions, mergeItemProps } from './items';
 import { addOverlay, removeOverlays, replaceCover } from './overlays';
 import { prepareLayout } from './processors';
@@ -194,6 +194,9 @@ export const layer = {
 
   /** Stands for the screen in front, also before it is drawn there: a sheet that was dismissed is in front no more. */
   getFrontIdentity: () => getItem(frontOf(readTree()?.routes.at(-1)) ?? '')?.identity,
+
+  /** The browser's Back leads from what is opened next to the screen in front, even if that closes. */
+  leaveByLink: leaveEntry,
 
   /** True until something of the root that stands has been drawn. */
   isRootNew: () => pathTo(readTree(), getFrontId() ?? '').length === 0,

@@ -22,3 +22,4 @@ export interface Guide {
 /** Phones have no history. */
 export const followHistory: (getCovers: () => Cover[]) => () => void = () => () => {};
 export const syncHistory = () => {};
+export const leaveEntry = () => {};

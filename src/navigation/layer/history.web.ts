@@ -17,6 +17,8 @@ interface Entry {
   /** The identity of the first screen in the root's stack. */
   base?: object;
   place: unknown;
+  /** Left by a link, which leads back to it even if it has closed. */
+  isLeft?: boolean;
 }
 
 /** A browser doesn't tell when it has no entry to go to. */
@@ -86,6 +88,12 @@ function moveTo(target: number): void {
   }, LONGEST_MOVE_MS);
 }
 
+/** To be called before a link is followed: it may close the screen that it stands on. */
+export function leaveEntry() {
+  const shown = entries[index];
+  if (shown) shown.isLeft = true;
+}
+
 /** To be called whenever another screen or cover may have come in front. */
 export function syncHistory(): void {
   const tree = readTree();
@@ -106,7 +114,7 @@ export function syncHistory(): void {
   openSubjects = new Set([...getCovers(), ...listScreens(tree).flatMap((id) => identityOf(id) ?? [])]);
   const shown = entries[index];
   const isOther = shown !== undefined && shown.subject !== subject;
-  const hasClosed = isOther && !openSubjects.has(shown.subject);
+  const hasClosed = isOther && !shown.isLeft && !openSubjects.has(shown.subject);
   if (hasClosed && wasOpen) {
     const beneath = entries.findLastIndex((entry, number) => number < index && entry?.subject === subject);
     if (beneath >= 0) return moveTo(beneath);

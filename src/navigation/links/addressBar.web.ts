@@ -60,8 +60,10 @@ const guide: Guide = {
     const theme = getTheme(getStore().getState());
     const screens = (place ?? []) as OpenScreen[];
     const top = screens.at(-1);
-    if (!top) openPath(address, theme, { isAddress: true });
-    else if (passesPrivacyGate(top.route.routeName)) openPlace(screens, theme);
+    if (top && passesPrivacyGate(top.route.routeName)) openPlace(screens, theme);
+    // A modal has an address of its own above the place.
+    const isOfPlace = screens.some(({ route, passProps }) => getAddress(route, passProps) === address);
+    if (!isOfPlace) openPath(address, theme, { isAddress: true });
   },
 };
 

@@ -34,7 +34,9 @@ function findSection(path: string) {
  */
 export function openPath(path: string, theme: BaseTheme, { isAddress = false } = {}) {
   const match = matchRoute(path);
-  if (match && passesPrivacyGate(match.route.routeName)) open(match, path, theme, isAddress);
+  if (!match || !passesPrivacyGate(match.route.routeName)) return;
+  if (!isAddress) layer.leaveByLink();
+  open(match, path, theme, isAddress);
 }
 
 function open({ route, params }: RouteMatch, path: string, theme: BaseTheme, isAddress: boolean) {

@@ -12,6 +12,7 @@ import {
   findEarlier,
   lastDays,
   RECENT_DAYS,
+  shiftBack,
   toComparedWeek,
   unitOf,
   type Period,
@@ -39,6 +40,8 @@ export function toPair({ has, periods, today }: Reading, fallback: Period) {
   const asked = isHeldAgainst ? [findCurrent(past, today) ?? only, past] : periods;
   const [first = fallback, second] = asked.map((period) => period && toComparedWeek(period, today));
   const [now, named] = second && (second.startDate ?? '') > (first.startDate ?? '') ? [second, first] : [first, second];
+  // In December, "last summer" and "this summer" by themselves are the same.
+  if (named && named.startDate === now.startDate) return { now, before: shiftBack(now, 'year') };
   const before = named ? cutAlike(alignYear(named, now), now, today) : findEarlier(now, today);
   return before && { now, before };
 }
