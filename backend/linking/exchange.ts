@@ -6,7 +6,7 @@ import { tellOfConnection } from '../institutions/connectionEvents.ts';
 import { idAtProvider, loadCredential } from '../institutions/institutions.ts';
 import { updateConnection } from '../refresh/updates.ts';
 import { readCoinbase } from './coinbase.ts';
-import { linkAccounts } from './linkAccounts.ts';
+import { linkAccounts, refuseAddedMeanwhile } from './linkAccounts.ts';
 import { institutionOf, requireRepairable, useUp, type ConnectSession } from './sessions.ts';
 
 /** Refuses what would double accounts that another member has added since: the app may have asked before that. */
@@ -17,7 +17,7 @@ async function requireNoneSince({ db }: Scope, { institutionId, finishedAt }: Co
     .where('institutionId', '=', institutionId)
     .where('createdAt', '>', finishedAt)
     .executeTakeFirst();
-  if (newer) throw new Refusal(`${name} was connected by somebody else meanwhile. If accounts are missing, try again.`);
+  if (newer) throw refuseAddedMeanwhile(name);
 }
 
 /** Adds what the person ticked, once. */

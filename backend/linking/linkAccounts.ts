@@ -14,6 +14,10 @@ import { listOfferedAccounts } from '../refresh/standIn/offeredAccounts.ts';
 import { updateConnection } from '../refresh/updates.ts';
 import { takeInEntries } from '../transactions/sync.ts';
 
+/** Accounts would double that somebody else has added since the app asked for known ones. */
+export const refuseAddedMeanwhile = (name: string) =>
+  new Refusal(`${name} was connected by somebody else meanwhile. If accounts are missing, try again.`);
+
 async function addAccount(scope: Scope, credentialId: string, order: number, offered: MadeUpAccount) {
   const { name, mask, traits, firstDay, dailyCents, holdings } = offered;
   const createdAt = scope.now().toISOString();

@@ -27,14 +27,14 @@ export function requireConnectable(institution: Institution | null, dataProvider
   if (isClosed) throw new Refusal(`${name} takes no new connections right now.`);
 }
 
+export const refuseEnded = () => new Refusal('This connection was ended. Add the institution anew to go on with it.');
+
 /** The connection that a person wants to repair. One that was ended stays so. */
 export async function requireRepairable(scope: Scope, credentialId: string, dataProvider?: DataProviderLegacy) {
   const credential = found(await loadCredential(scope, credentialId), 'connection');
   if (dataProvider && credential.dataProvider !== dataProvider)
     throw new Refusal("This connection can't be repaired this way.");
-  if (isSyncDisabled(credential)) {
-    throw new Refusal('This connection was ended. Add the institution anew to go on with it.');
-  }
+  if (isSyncDisabled(credential)) throw refuseEnded();
   return credential;
 }
 

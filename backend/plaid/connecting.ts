@@ -11,7 +11,7 @@ import type { JobScope } from '../frame/jobs.ts';
 import { found, Refusal } from '../frame/refusal.ts';
 import { hashToken } from '../frame/secrets.ts';
 import { readInstitution } from '../institutions/institutions.ts';
-import { takeOver } from '../linking/linkAccounts.ts';
+import { refuseAddedMeanwhile, takeOver } from '../linking/linkAccounts.ts';
 import { schedule } from '../refresh/refreshes.ts';
 import { isInDollars, toBalance, toTypeColumns } from './accountTypes.ts';
 import type { Ask } from './client.ts';
@@ -38,6 +38,53 @@ const listLeft = ({ db }: Scope, institutionId: string) =>
     .orderBy('closedOn')
     .orderBy('account.id')
     .execute();
+
+const isSame = (account: Account, told: AccountBase) =>
+  account.type === toTypeColumns(told).type && (told.mask ? account.mask === told.mask : account.name === told.name);
+
+/**
+ * Plaid gives an account a new id where it can't tell that it is the same, as after a new name. As a second account, its
+ * balance would count twice. Gives whether there was one.
+ */
+export async function followAccountIds(
+  { db }: Scope,
+  own: readonly (Account & { plaidId: string })[],
+  told: AccountBase[],
+) {
+  const toldIds = new Set(told.map(({ account_id }) => account_id));
+  const ownIds = new Set(own.map(({ plaidId }) => plaidId));
+  const left = own.filter(({ plaidId }) => !toldIds.has(plaidId));
+  let isAny = false;
+  for (const each of told.filter(({ account_id }) => !ownIds.has(account_id))) {
+    const at = left.findIndex((account) => isSame(account, each));
+    const [known] = at < 0 ? [] : left.splice(at, 1);
+    if (!known) continue;
+    await db.updateTable('plaidAccount').set({ plaidId: each.account_id }).where('accountId', '=', known.id).execute();
+    isAny = true;
+  }
+  return isAny;
+}
+
+/** Whether somebody has added one of these since this person has opened Plaid's page. Nobody was asked if both are meant. */
+async function isAnyAddedSince({ db, userId }: Scope, institutionId: string, told: AccountBase[]) {
+  const page = await db
+    .selectFrom('plaidLink')
+    .select('createdAt')
+    .where('userId', '=', userId)
+    .where('credentialId', 'is', null)
+    .orderBy('createdAt', 'desc')
+    .executeTakeFirst();
+  if (!page) return false;
+  const accounts = await db
+    .selectFrom('account')
+    .innerJoin('credential', 'credential.id', 'credentialId')
+    .selectAll('account')
+    .where('institutionId', '=', institutionId)
+    .where('credential.createdAt', '>', page.createdAt)
+    .where('deletedAt', 'is', null)
+    .execute();
+  return accounts.some((account) => told.some((each) => isSame(account, each)));
+}
 
 async function addAccount(scope: Scope, credentialId: string, order: number, told: AccountBase) {
   const createdAt = scope.now().toISOString();
@@ -74,10 +121,7 @@ export async function addAccounts(scope: Scope, credentialId: string, institutio
   const added: Account[] = [];
   for (const each of told.filter(({ balances }) => isInDollars(balances))) {
     await requireRoomForAccount(scope);
-    const { type } = toTypeColumns(each);
-    const known = left.find(
-      ({ type: kept, mask, name }) => kept === type && (each.mask ? mask === each.mask : name === each.name),
-    );
+    const known = left.find((account) => isSame(account, each));
     if (known) {
       left.splice(left.indexOf(known), 1);
       await takeOver(scope, known, credentialId);
@@ -149,6 +193,7 @@ export async function connect(services: Services, ask: Ask, transact: Transact<J
     if (!accounts.some(({ balances }) => isInDollars(balances))) {
       throw new Refusal(`${name} keeps these accounts in another currency. Quorvan counts in dollars alone.`);
     }
+    if (await isAnyAddedSince(scope, institutionId, accounts)) throw refuseAddedMeanwhile(name);
     const id = newId();
     const createdAt = scope.now().toISOString();
     await db.insertInto('credential').values({ id, institutionId, dataProvider: 'PLAID', userId, createdAt }).execute();

@@ -3,12 +3,12 @@ import { outsideTransaction } from '../frame/connection.ts';
 import type { Services, Visit } from '../frame/context.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
 import { defineJob } from '../frame/jobs.ts';
-import { PlaidFailure } from './client.ts';
+import { ENDED, PlaidFailure } from './client.ts';
 import { openAccess } from './connecting.ts';
 import { requirePlaid } from './links.ts';
 
 /** Plaid says so of access that has come to its end by itself. */
-const HAS_ENDED = new Set(['ITEM_NOT_FOUND', 'INVALID_ACCESS_TOKEN', 'USER_PERMISSION_REVOKED']);
+const HAS_ENDED = new Set([...ENDED, 'INVALID_ACCESS_TOKEN']);
 const PAUSES_MS = [MINUTE_MS, 10 * MINUTE_MS, HOUR_MS];
 
 /** Ends the access that households have given up. Gives whether some is left that Plaid couldn't end now. */

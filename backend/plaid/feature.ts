@@ -9,7 +9,7 @@ import { loadClient } from './client.ts';
 import { endAccess, endAccessByJob, endAccessOnceGone, keepEnding } from './endings.ts';
 import { finishLeftLink, followLink } from './links.ts';
 import { realPlaid } from './realPlaid.ts';
-import { syncConnection, wantNews } from './sync.ts';
+import { readAnew, syncConnection, wantNews } from './sync.ts';
 import { migrations } from './tables.ts';
 import { listTold } from './transactions.ts';
 
@@ -38,15 +38,9 @@ const keepUpToDate = defineJob({
   },
 });
 
-/** What an account has missed can only be had together with all that came before. */
 async function startAfresh(scope: Scope, accountId: string) {
   const credentialId = (await loadAccount(scope, accountId))?.credentialId;
-  const { numUpdatedRows } = await scope.db
-    .updateTable('plaidItem')
-    .set({ cursor: null, tradesReadOn: null })
-    .where('credentialId', '=', credentialId ?? '')
-    .executeTakeFirstOrThrow();
-  if (credentialId && numUpdatedRows > 0n) await wantNews(scope, credentialId);
+  if (credentialId) await readAnew(scope, credentialId);
 }
 
 /** Links real institutions with the keys that the household has at Plaid. */

@@ -1,6 +1,6 @@
 import { maxBy } from 'es-toolkit';
 import type { LinkTokenCreateRequest, LinkTokenGetSessionsResponse, Products } from 'plaid';
-import type { Context, Services } from '../frame/context.ts';
+import type { Context, Scope, Services } from '../frame/context.ts';
 import { HOUR_MS, MINUTE_MS, stampAfter } from '../frame/dates.ts';
 import { newId } from '../frame/ids.ts';
 import { defineJob } from '../frame/jobs.ts';
@@ -9,8 +9,8 @@ import { hashToken } from '../frame/secrets.ts';
 import type { Outset } from '../frame/slowFields.ts';
 import type { MutationCreatePlaidLinkTokenArgs } from '../generated/resolvers.ts';
 import { readInstitution } from '../institutions/institutions.ts';
-import { requireRepairable } from '../linking/sessions.ts';
-import { createAsk, orRefuse, PlaidFailure, type Ask } from './client.ts';
+import { refuseEnded, requireRepairable } from '../linking/sessions.ts';
+import { createAsk, ENDED, orRefuse, PlaidFailure, type Ask } from './client.ts';
 import { connect, openAccess } from './connecting.ts';
 import { COUNTRIES } from './institutions.ts';
 
@@ -22,6 +22,18 @@ export function requirePlaid({ settings }: Services, signal?: AbortSignal) {
   if (!settings.plaid) throw new Refusal('This server has no keys for Plaid any more.');
   return createAsk(settings.plaid, signal);
 }
+
+async function wantNewsOf(scope: Scope, credentialId: string) {
+  for (const feature of scope.features) await feature.onNewsWanted?.(scope, [credentialId]);
+}
+
+/** Waits for an answer about a connection. One that Plaid has ended ends here too, as soon as its news are fetched. */
+export const orEnd = <Answer>({ transact }: Outset, credentialId: string, asked: Promise<Answer>) =>
+  asked.catch(async (error: unknown) => {
+    if (!(error instanceof PlaidFailure) || !ENDED.has(error.code)) throw error;
+    await transact((scope) => wantNewsOf(scope, credentialId));
+    throw refuseEnded();
+  });
 
 /** Only what an institution must have is required of it. */
 function chooseProducts(offered: readonly string[] = []): Partial<LinkTokenCreateRequest> {
@@ -56,7 +68,8 @@ const FINISH_AFTER_MS = 10 * MINUTE_MS;
 /** What Plaid hands over can be used for half an hour, and its page as long. */
 const FORGET_AFTER_MS = HOUR_MS;
 
-export async function createLink({ services, transact }: Outset, args: MutationCreatePlaidLinkTokenArgs) {
+export async function createLink(outset: Outset, args: MutationCreatePlaidLinkTokenArgs) {
+  const { services, transact } = outset;
   const { credentialId = null, plaidInstitutionId } = args;
   const ask = requirePlaid(services);
   const wanted = await transact(async (context) => {
@@ -71,13 +84,12 @@ export async function createLink({ services, transact }: Outset, args: MutationC
     ...{ client_name: 'Quorvan', language: 'en', country_codes: COUNTRIES },
   };
   const create = (more = {}) => ask((api, options) => api.linkTokenCreate({ ...request, ...more }, options));
-  const answer = await orRefuse(
-    create().catch((error: unknown) => {
-      if (!(error instanceof PlaidFailure) || error.code !== 'INVALID_PRODUCT') throw error;
-      // The household's keys are for transactions alone.
-      return create({ required_if_supported_products: undefined });
-    }),
-  );
+  const asked = create().catch((error: unknown) => {
+    if (!(error instanceof PlaidFailure) || error.code !== 'INVALID_PRODUCT') throw error;
+    // The household's keys are for transactions alone.
+    return create({ required_if_supported_products: undefined });
+  });
+  const answer = await orRefuse(credentialId ? orEnd(outset, credentialId, asked) : asked);
   const { link_token: token, hosted_link_url: url } = answer;
 
   return async ({ db, userId, now, schedule }: Context) => {
@@ -95,9 +107,7 @@ export async function createLink({ services, transact }: Outset, args: MutationC
         createdAt: now().toISOString(),
       })
       .execute();
-    if (url && !credentialId) {
-      await schedule(finishLeftLink, { linkId: id }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) });
-    }
+    if (url) await schedule(finishLeftLink, { linkId: id }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) });
     return token;
   };
 }
@@ -152,11 +162,12 @@ export async function followLink({ services, transact }: Outset, linkToken: stri
 }
 
 /**
- * Adds what a person has connected in a tab of its own after the app was closed. Where the household has the institution
- * already, nobody can be asked whether that is meant, so it is left.
+ * Adds or repairs what a person has connected in a tab of its own after the app was closed. Where the household has the
+ * institution already, nobody can be asked whether that is meant, so it is left.
  */
 export const finishLeftLink = defineJob<{ linkId: string }>({
   name: 'plaid.finishLeftLink',
+  pausesMs: [MINUTE_MS, ...Array<number>(FORGET_AFTER_MS / FINISH_AFTER_MS).fill(FINISH_AFTER_MS)],
   async run({ data: { linkId }, transact, signal }): Promise<void> {
     const known = await transact(async ({ db, services, now }) => {
       const link = await db.selectFrom('plaidLink').selectAll().where('id', '=', linkId).executeTakeFirst();
@@ -166,7 +177,12 @@ export const finishLeftLink = defineJob<{ linkId: string }>({
     const { link, services, isOver } = known;
     if (isOver) return;
     const ask = requirePlaid(services, signal);
-    const { connected } = await readLink(ask, found(services.secretBox.open(link.sealedToken, link.id), 'page'));
+    const token = found(services.secretBox.open(link.sealedToken, link.id), 'page');
+    const { connected, isFinished } = await readLink(ask, token);
+    const { credentialId } = link;
+    if (credentialId && (connected ?? isFinished)) {
+      return transact((scope) => wantNewsOf(scope, credentialId));
+    }
     if (!connected) {
       return transact(({ schedule, now }) =>
         schedule(finishLeftLink, { linkId }, { dueAt: stampAfter(now(), FINISH_AFTER_MS) }),
@@ -183,7 +199,12 @@ export const finishLeftLink = defineJob<{ linkId: string }>({
       return Boolean(has);
     });
     if (isTaken) return;
-    const finish = await connect(services, ask, transact, connected);
-    await transact(async (scope) => void (await finish(scope)));
+    try {
+      const finish = await connect(services, ask, transact, connected);
+      await transact(async (scope) => void (await finish(scope)));
+    } catch (error) {
+      // It was added at the time, and its connection has been deleted since.
+      if (!(error instanceof PlaidFailure) || error.code !== 'INVALID_PUBLIC_TOKEN') throw error;
+    }
   },
 });

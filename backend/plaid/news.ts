@@ -1,3 +1,4 @@
+import { minBy } from 'es-toolkit';
 import type {
   AccountBase,
   Holding,
@@ -15,7 +16,9 @@ const PAGE = 500;
 const MAX_PAGES = 1000;
 /** How often a list may change under the reader before it is left for later. */
 const MAX_STARTS = 5;
-const CHANGED_MEANWHILE = 'TRANSACTIONS_SYNC_MUTATION_DURING_PAGINATION';
+const CHANGED_MEANWHILE = new Set(['TRANSACTIONS_SYNC_MUTATION_DURING_PAGINATION']);
+/** A cursor is good for a year at least. It is all that can be wrong with a request that went well before. */
+const CURSOR_REFUSED = new Set(['INVALID_FIELD']);
 /** There is no such thing at the institution, or its member didn't allow it. */
 const NOT_TO_BE_HAD = new Set([
   'PRODUCT_NOT_ENABLED',
@@ -29,6 +32,11 @@ const NOT_TO_BE_HAD = new Set([
 
 const NOT_READY = new Set(['PRODUCT_NOT_READY']);
 
+interface Standing {
+  /** The day since which they are all that there is. Null where Plaid tells just what has changed. */
+  wholeSince: string | null;
+}
+
 /** What Plaid has to tell of a connection since the last time. */
 export interface News {
   accounts: AccountBase[];
@@ -36,7 +44,7 @@ export interface News {
   error: PlaidError | null;
   /** When the member's consent ends, if it does. */
   endsAt: string | null;
-  transactions?: {
+  transactions?: Standing & {
     /** New or changed. */
     told: Transaction[];
     removed: string[];
@@ -44,7 +52,7 @@ export interface News {
     hasHistory: boolean;
   };
   holdings?: { holdings: Holding[]; securities: Security[] };
-  trades?: InvestmentTransaction[];
+  trades?: Standing & { told: InvestmentTransaction[] };
   debts?: LiabilitiesObject;
   /** Whether nothing of it is still being fetched from the institution. */
   isReady: boolean;
@@ -53,10 +61,13 @@ export interface News {
 const isFailure = (error: unknown, codes: ReadonlySet<string>): error is PlaidFailure =>
   error instanceof PlaidFailure && codes.has(error.code);
 
+const findFirstDay = (told: Iterable<Transaction>) => minBy([...told], ({ date }) => Date.parse(date))?.date ?? null;
+
 async function readPages(ask: Ask, access_token: string, start: string | null) {
   const told = new Map<string, Transaction>();
   const removed = new Set<string>();
-  let cursor = start ?? undefined;
+  // Plaid's cursor is empty as long as it has nothing to tell.
+  let cursor = start || undefined;
   for (let page = 0; page < MAX_PAGES; page++) {
     const request = { access_token, cursor, count: PAGE, options: { include_original_description: true } };
     const answer = await ask((api, options) => api.transactionsSync(request, options));
@@ -71,30 +82,37 @@ async function readPages(ask: Ask, access_token: string, start: string | null) {
     cursor = answer.next_cursor;
     if (answer.has_more) continue;
     const hasHistory = String(answer.transactions_update_status) === 'HISTORICAL_UPDATE_COMPLETE';
-    return { told: [...told.values()], removed: [...removed], cursor, hasHistory };
+    const wholeSince = start || !hasHistory ? null : findFirstDay(told.values());
+    return { told: [...told.values()], removed: [...removed], cursor, hasHistory, wholeSince };
   }
   throw new Error('Plaid has too much to tell at once');
 }
 
 /** Reads all pages, or none: where the list changes meanwhile, the earlier ones are no longer true. */
-async function readTransactions(ask: Ask, accessToken: string, cursor: string | null) {
+async function readTransactions(ask: Ask, accessToken: string, known: string | null) {
+  let cursor = known;
   for (let start = 1; ; start++) {
     try {
       return await readPages(ask, accessToken, cursor);
     } catch (error) {
-      if (start === MAX_STARTS || !isFailure(error, new Set([CHANGED_MEANWHILE]))) throw error;
+      const isRefused = isFailure(error, CURSOR_REFUSED);
+      if (start === MAX_STARTS || !(isRefused || isFailure(error, CHANGED_MEANWHILE))) throw error;
+      if (isRefused) cursor = null;
     }
   }
 }
 
 async function readTrades(ask: Ask, access_token: string, start_date: string, end_date: string) {
-  const trades: InvestmentTransaction[] = [];
-  for (;;) {
-    const request = { access_token, start_date, end_date, options: { count: PAGE, offset: trades.length } };
+  const told = new Map<string, InvestmentTransaction>();
+  for (let offset = 0; ;) {
+    const request = { access_token, start_date, end_date, options: { count: PAGE, offset } };
     const answer = await ask((api, options) => api.investmentsTransactionsGet(request, options));
-    trades.push(...answer.investment_transactions);
-    if (answer.investment_transactions.length === 0 || trades.length >= answer.total_investment_transactions) {
-      return trades;
+    const { investment_transactions: page, total_investment_transactions: total } = answer;
+    for (const trade of page) told.set(trade.investment_transaction_id, trade);
+    offset += page.length;
+    // Where the list has changed meanwhile, one may be on two pages, and another on none.
+    if (page.length === 0 || offset >= total) {
+      return { told: [...told.values()], wholeSince: total > 0 && told.size === total ? start_date : null };
     }
   }
 }

@@ -5,68 +5,15 @@ import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { saveOwnLink } from '../creditReport/links.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
-import {
-  createItem,
-  KEYS,
-  startScriptedPlaid,
-  tell,
-  toAccount,
-  type Item,
-  type ScriptedPlaid,
-} from '../testing/scriptedPlaid.ts';
 import { importHistory, parseHistory, undoImport, uploadHistory } from '../testing/importFile.ts';
-import { setUpTestServer, type TestHousehold } from '../testing/testServer.ts';
+import { CARD, CHECKING, createBank, INSTITUTION, readRows, setUpPlaid } from '../testing/plaidHome.ts';
+import { createItem, KEYS, tell, toAccount, type ScriptedPlaid } from '../testing/scriptedPlaid.ts';
+import type { TestHousehold } from '../testing/testServer.ts';
 import { exchange, openPlaid, type PlaidAnswer } from '../testing/visitBank.ts';
 
+const { server, link, sync, startedPlaid } = setUpPlaid();
 let plaid: ScriptedPlaid;
-const env: Record<string, string> = { ...KEYS };
-beforeAll(async () => {
-  plaid = await startScriptedPlaid();
-  env.QUORVAN_PLAID_ENVIRONMENT = plaid.url;
-});
-afterAll(() => plaid.stop());
-afterEach(() => plaid.endFaults());
-const server = setUpTestServer({ env });
-
-const INSTITUTION = 'ins_100001';
-const CHECKING = 'acc-checking-1111';
-const CARD = 'acc-card-2222';
-
-const createBank = (more: Partial<Item> = {}) =>
-  createItem(
-    [
-      toAccount(CHECKING, 'Everyday Checking', ['depository', 'checking'], 1000, { available: 950 }),
-      toAccount(CARD, 'Maple Card', ['credit', 'credit card'], 50, { limit: 2000 }),
-    ],
-    more,
-  );
-
-/** Links a bank from the first tap to the last, as a phone does. */
-async function link(home: TestHousehold, item: Item) {
-  plaid.offer(item);
-  const { linkToken } = await openPlaid(home, { plaidInstitutionId: INSTITUTION });
-  const { public_token, link_session_id, institution } = plaid.visit(linkToken ?? '')!;
-  const answer = {
-    publicToken: public_token,
-    linkSessionId: link_session_id,
-    plaidInstitutionId: institution.institution_id,
-    plaidInstitutionName: institution.name,
-  };
-  const { accounts, errors } = await exchange(home, answer);
-  if (!accounts?.[0]) throw new Error(errors?.message);
-  await server.runJobs();
-  return { accounts, credentialId: accounts[0].credential.id, answer };
-}
-
-const readRows = ({ scope: { db } }: TestHousehold) =>
-  db
-    .selectFrom('transaction')
-    .innerJoin('merchant', 'merchant.id', 'merchantId')
-    .innerJoin('category', 'category.id', 'categoryId')
-    .select(['transaction.id', 'date', 'cents', 'merchant.name', 'systemCategory', 'pending', 'notes'])
-    .orderBy('date')
-    .orderBy('cents')
-    .execute();
+beforeAll(() => void (plaid = startedPlaid()));
 
 test('a link brings accounts with their balances, limits and two years of history, page by page', async () => {
   const home = await server.createHousehold({ now: '2026-03-10T12:00:00Z' });
@@ -105,12 +52,6 @@ test('a link brings accounts with their balances, limits and two years of histor
     transactions: { days_requested: 730 },
   });
 });
-
-/** Lets the connection be asked again. */
-async function sync(home: TestHousehold, afterMs = 8 * HOUR_MS) {
-  home.advanceClock(afterMs);
-  await server.runJobs();
-}
 
 describe('what people gave a pending transaction stays when it is posted', () => {
   const PENDING = { account_id: CARD, amount: 40, date: '2026-03-09', name: 'Corner Bistro', pending: true };

@@ -6,7 +6,7 @@ import { requireRepairable } from '../linking/sessions.ts';
 import { orRefuse } from './client.ts';
 import { connect, openAccess } from './connecting.ts';
 import { findByName } from './institutions.ts';
-import { createLink, requirePlaid } from './links.ts';
+import { createLink, orEnd, requirePlaid } from './links.ts';
 import { wantNews } from './sync.ts';
 
 /** Plaid itself. Whatever it has to say is known before the request's transaction begins. */
@@ -30,13 +30,15 @@ export const realPlaid: PlaidSide = {
     return orRefuse(connect(services, requirePlaid(services), transact, connected));
   },
 
-  async resume({ services, transact }, credentialId) {
+  async resume(outset, credentialId) {
+    const { services, transact } = outset;
     const item = await transact(async (context) => {
       await requireRepairable(context, credentialId);
       return context.db.selectFrom('plaidItem').selectAll().where('credentialId', '=', credentialId).executeTakeFirst();
     });
     const access_token = openAccess(services, found(item, 'connection'));
-    const answer = await orRefuse(requirePlaid(services)((api, options) => api.itemGet({ access_token }, options)));
+    const asked = requirePlaid(services)((api, options) => api.itemGet({ access_token }, options));
+    const answer = await orRefuse(orEnd(outset, credentialId, asked));
     if (answer.item.error) throw new Refusal('Please sign in at the institution first.');
     return async (context) => {
       await context.db

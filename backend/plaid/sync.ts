@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { INVESTMENT_TYPE } from '../accounts/accountTypes.ts';
 import type { Account } from '../accounts/accounts.ts';
 import { markBalanceUpdated, rewriteBalances } from '../accounts/balances.ts';
@@ -12,20 +13,18 @@ import { isAnyUnderWay } from '../imports/imports.ts';
 import { isSyncDisabled, loadCredential } from '../institutions/institutions.ts';
 import { settleRefreshes } from '../refresh/refreshes.ts';
 import { toBalance } from './accountTypes.ts';
-import { PlaidFailure } from './client.ts';
-import { addAccounts, openAccess } from './connecting.ts';
+import { ENDED, PlaidFailure } from './client.ts';
+import { addAccounts, followAccountIds, openAccess } from './connecting.ts';
 import { readTerms, type Terms } from './debts.ts';
 import { takeInHoldings } from './holdings.ts';
 import { requirePlaid } from './links.ts';
 import { fetchNews, type News } from './news.ts';
 import { takeInStatements } from './statements.ts';
 import type { Told } from './tables.ts';
-import { takeInChanges, toTold, tradeToTold, type Accounts } from './transactions.ts';
+import { listVanished, takeInChanges, toTold, tradeToTold, type Accounts } from './transactions.ts';
 
 type Item = Row<'plaidItem'>;
 
-/** The member has withdrawn the consent, at Plaid or at the institution: nothing brings this connection back. */
-const ENDED = new Set(['ITEM_NOT_FOUND', 'USER_PERMISSION_REVOKED']);
 /** Plaid's own trouble with an institution, which passes by itself. */
 const PASSING = new Set(['NO_ANSWER', 'PRODUCT_NOT_READY', 'RATE_LIMIT_EXCEEDED']);
 
@@ -162,14 +161,33 @@ async function takeInBalances(
   }
 }
 
+/** What Plaid doesn't tell of any more, where it has told all that there is. */
+async function listTakenBack(scope: Scope, accounts: Accounts, { transactions, trades }: News) {
+  const [investments, others] = partition([...accounts.values()], ({ type }) => type === INVESTMENT_TYPE);
+  const ids = new Set([
+    ...(transactions?.told ?? []).map(({ transaction_id }) => transaction_id),
+    ...(trades?.told ?? []).map(({ investment_transaction_id }) => investment_transaction_id),
+  ]);
+  const [since, tradedSince] = [transactions?.wholeSince, trades?.wholeSince];
+  return [
+    ...(since ? await listVanished(scope, others, since, ids) : []),
+    ...(tradedSince ? await listVanished(scope, investments, tradedSince, ids) : []),
+  ];
+}
+
 /** Takes in all news of a connection at once, so that no figure sees a part of them. */
-async function takeIn(scope: Scope, credentialId: string, news: News) {
+async function takeIn(scope: Scope, readFrom: Item, news: News) {
   const { db, now } = scope;
+  const credentialId = readFrom.credentialId ?? '';
   const [item, credential] = [await readItem(scope, credentialId), await loadCredential(scope, credentialId)];
   if (!item || !credential || isSyncDisabled(credential)) return;
+  // An account takes part again, and what it has missed isn't among these. They are asked for anew already.
+  if (item.cursor !== readFrom.cursor || item.tradesReadOn !== readFrom.tradesReadOn) return;
   // What comes or goes with a file may be what this bank tells.
   if (await isAnyUnderWay(scope)) return wantNews(scope, credentialId, FIRST_PAUSE_MS);
   const before = await listOwn(scope, credentialId);
+  // The transactions of such an account have new ids too.
+  if (await followAccountIds(scope, before, news.accounts)) return readAnew(scope, credentialId);
   const opened = news.accounts.filter(({ account_id }) => before.every(({ plaidId }) => plaidId !== account_id));
   const added = new Set((await addAccounts(scope, credentialId, credential.institutionId, opened)).map(({ id }) => id));
 
@@ -179,13 +197,13 @@ async function takeIn(scope: Scope, credentialId: string, news: News) {
       account.closedOn || account.deletedAt ? [] : [[plaidId, account] as const],
     ),
   );
-  const { transactions, trades = [], holdings } = news;
+  const { transactions, trades, holdings } = news;
   const changes = await takeInChanges(scope, taking, {
     told: [
       ...(transactions?.told ?? []).flatMap((each) => toTold(taking, each)),
-      ...trades.flatMap((each) => tradeToTold(taking, each)),
+      ...(trades?.told ?? []).flatMap((each) => tradeToTold(taking, each)),
     ],
-    removed: transactions?.removed ?? [],
+    removed: [...(transactions?.removed ?? []), ...(await listTakenBack(scope, taking, news))],
     isPast: (accountId) => !item.hasHistory || added.has(accountId),
   });
   const toldOf = new Map(own.map(({ id, told }) => [id, told]));
@@ -232,6 +250,16 @@ async function askAgain(scope: Scope, credentialId: string, { createdAt }: Item)
 export const wantNews = (scope: Scope, credentialId: string, afterMs = 0) =>
   scope.schedule(syncConnection, { credentialId }, { key: credentialId, dueAt: stampAfter(scope.now(), afterMs) });
 
+/** Has all told again that there is. What an account has missed can only be had together with all that came before. */
+export async function readAnew(scope: Scope, credentialId: string) {
+  const { numUpdatedRows } = await scope.db
+    .updateTable('plaidItem')
+    .set({ cursor: null, tradesReadOn: null })
+    .where('credentialId', '=', credentialId)
+    .executeTakeFirstOrThrow();
+  if (numUpdatedRows > 0n) await wantNews(scope, credentialId);
+}
+
 /** Brings a connection up to date. */
 export const syncConnection = defineJob<{ credentialId: string }>({
   name: 'plaid.sync',
@@ -242,6 +270,7 @@ export const syncConnection = defineJob<{ credentialId: string }>({
       if (!item || !credential || isSyncDisabled(credential) || !scope.services.settings.plaid) return undefined;
       const { investmentTransactionsEnabled } = await readPreferences(scope);
       return {
+        item,
         ask: requirePlaid(scope.services, signal),
         accessToken: openAccess(scope.services, item),
         cursor: item.cursor,
@@ -250,7 +279,7 @@ export const syncConnection = defineJob<{ credentialId: string }>({
       };
     });
     if (!wanted) return;
-    const { ask, ...rest } = wanted;
+    const { item, ask, ...rest } = wanted;
     let news: News;
     try {
       news = await fetchNews(ask, rest);
@@ -259,7 +288,7 @@ export const syncConnection = defineJob<{ credentialId: string }>({
       if (await transact((scope) => heed(scope, credentialId, error))) throw error;
       return;
     }
-    await transact((scope) => takeIn(scope, credentialId, news));
+    await transact((scope) => takeIn(scope, item, news));
   },
   giveUp: (scope, { credentialId }) => settleAll(scope, credentialId, 'errored'),
 });

@@ -34,6 +34,8 @@ function openBank() {
   const booked = new Map<string, Transaction>();
   const closings = new Map<string, [checking: number, card: number]>();
   let pending: Transaction[] = [];
+  /** What it tells with the news of the next day. */
+  const belated: (() => void)[] = [];
 
   /** What leaves lowers a balance, and raises what is owed. */
   function move(accountId: string, amount: number) {
@@ -50,13 +52,21 @@ function openBank() {
   const price = () => random.int(300, 9900) / 100;
 
   function live(date: string) {
+    for (const tellLate of belated.splice(0)) tellLate();
     for (const earlier of pending) {
-      tell(item, earlier, 'removed');
+      const remove = () => void tell(item, earlier, 'removed');
       // Some are never posted, and some come to more, as with a tip.
-      if (random.int(1, 8) === 1) continue;
+      if (random.int(1, 8) === 1) {
+        remove();
+        continue;
+      }
       const amount = random.int(1, 3) === 1 ? Math.round(earlier.amount * 120) / 100 : earlier.amount;
       const { transaction_id: pending_transaction_id, account_id, name } = earlier;
+      const order = random.int(1, 3);
+      if (order === 1) remove();
       book({ account_id, name, pending_transaction_id, amount, date });
+      if (order === 2) remove();
+      if (order === 3) belated.push(remove);
     }
     pending = Array.from({ length: random.int(0, 3) }, () =>
       tell(item, { account_id: CARD, amount: price(), date, name: `Shop ${random.int(1, 9)}`, pending: true }),

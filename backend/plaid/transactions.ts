@@ -85,9 +85,6 @@ const toRow = ({ plaidId, accountId, date, cents, merchant, category }: Told) =>
   goneSince: null,
 });
 
-const readKnown = ({ db }: Scope, ids: string[]) =>
-  db.selectFrom('plaidTransaction').selectAll().where(isAmong('plaidId', ids)).execute();
-
 /** The parts of a split have to add up to what it comes to now. The largest one takes the difference. */
 async function followInParts(scope: Scope, original: Row<'transaction'>, { date, cents = original.cents }: Changes) {
   const parts = await loadParts(scope, original.id);
@@ -192,23 +189,18 @@ async function add(scope: Scope, accounts: Accounts, told: Told[], isPast: (acco
 /** A posted transaction may come so much later than the pending one goes. */
 const GONE_FOR_MS = 10 * MINUTE_MS;
 
+type Rows = ReadonlyMap<string | null, Row<'transaction'>>;
+
+/** Of one that a person has deleted, nobody knows any more. */
+const mayBePosted = (rowOf: Rows, { transactionId }: Known) => rowOf.get(transactionId)?.pending ?? true;
+
 /** Removes what its bank has taken back. One that was pending has a while to be posted, or what people gave it would be lost. */
-async function remove(scope: Scope, gone: Known[]) {
+async function remove(scope: Scope, gone: Known[], rowOf: Rows) {
   const { db, now } = scope;
-  const rows = await db
-    .selectFrom('transaction')
-    .select(['id', 'pending'])
-    .where(
-      isAmong(
-        'id',
-        gone.flatMap(({ transactionId }) => transactionId ?? []),
-      ),
-    )
-    .execute();
-  const isPending = new Map(rows.map(({ id, pending }) => [id, pending]));
   const since = stampAfter(now(), -GONE_FOR_MS);
-  const [waiting, doomed] = partition(gone, ({ transactionId, goneSince }) =>
-    Boolean(isPending.get(transactionId ?? '') && (goneSince === null || goneSince > since)),
+  const [waiting, doomed] = partition(
+    gone,
+    (known) => mayBePosted(rowOf, known) && (known.goneSince === null || known.goneSince > since),
   );
   const idsOf = (known: Known[]) => known.map(({ plaidId }) => plaidId);
   await db
@@ -229,6 +221,22 @@ async function remove(scope: Scope, gone: Known[]) {
   return waiting.length > 0;
 }
 
+/** Gives Plaid's ids of what accounts have had since a day, and what isn't among all that there is now. */
+export async function listVanished({ db }: Scope, accounts: Account[], since: string, standing: ReadonlySet<string>) {
+  const known = await db
+    .selectFrom('plaidTransaction')
+    .select('plaidId')
+    .where(
+      isAmong(
+        'accountId',
+        accounts.map(({ id }) => id),
+      ),
+    )
+    .where('date', '>=', since)
+    .execute();
+  return known.flatMap(({ plaidId }) => (standing.has(plaidId) ? [] : plaidId));
+}
+
 interface Changed {
   told: Told[];
   /** Plaid's ids. */
@@ -237,14 +245,17 @@ interface Changed {
   isPast: (accountId: string) => boolean;
 }
 
-const isSame = (before: Known, told: Told) =>
-  Object.entries(toRow(told)).every(([name, value]) => before[name as keyof Known] === value);
-
-/** Takes in what has changed. The same news twice change nothing. */
-export async function takeInChanges(scope: Scope, accounts: Accounts, { told, removed, isPast }: Changed) {
-  const { db } = scope;
-  const ids = told.flatMap(({ plaidId, earlierId }) => [plaidId, ...(earlierId ? [earlierId] : [])]);
-  const known = new Map((await readKnown(scope, [...ids, ...removed])).map((row) => [row.plaidId, row]));
+/** What is known of these, and of those that are gone but may still be posted. */
+async function readConcerned({ db }: Scope, accounts: Accounts, ids: string[]) {
+  const accountIds = [...accounts.values()].map(({ id }) => id);
+  const named = await db.selectFrom('plaidTransaction').selectAll().where(isAmong('plaidId', ids)).execute();
+  const gone = await db
+    .selectFrom('plaidTransaction')
+    .selectAll()
+    .where(isAmong('accountId', accountIds))
+    .where('goneSince', 'is not', null)
+    .execute();
+  const known = new Map([...named, ...gone].map((row) => [row.plaidId, row]));
   const rows = await db
     .selectFrom('transaction')
     .selectAll()
@@ -255,39 +266,80 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told, re
       ),
     )
     .execute();
-  const rowOf = new Map(rows.map((row) => [row.id, row]));
+  return { known, rowOf: new Map(rows.map((row) => [row.id, row])) as Rows };
+}
 
-  const fresh: Told[] = [];
-  const followed = new Set<string>();
+/**
+ * Finds those that have only got a new id, by their account, amount, day and words: not every bank says which pending one was
+ * posted. Gives the earlier ids by the new ones.
+ */
+function findRenamed(fresh: Told[], gone: Known[], rowOf: Rows) {
+  const renamed = new Map<string, Known>();
+  const entriesOf = Map.groupBy(fresh, ({ accountId }) => accountId);
+  for (const [accountId, earlier] of Map.groupBy(gone, (known) => known.accountId)) {
+    const entries = entriesOf.get(accountId) ?? [];
+    const found = findKnown(
+      entries.map(({ plaidId: id, date, cents, statement: words }) => ({ id, date, cents, words })),
+      earlier.map(({ plaidId: id, date, cents, merchant, transactionId }) => {
+        return { id, date, cents, words: rowOf.get(transactionId)?.statement ?? merchant };
+      }),
+    );
+    const byId = new Map(earlier.map((known) => [known.plaidId, known]));
+    for (const entry of entries) {
+      const known = byId.get(found.get(entry.plaidId) ?? '');
+      // What takes the place of one that a person has deleted is never seen, so there has to be no doubt.
+      if (known && (rowOf.has(known.transactionId) || known.date === entry.date)) renamed.set(entry.plaidId, known);
+    }
+  }
+  return renamed;
+}
+
+const isSame = (before: Known, told: Told) =>
+  Object.entries(toRow(told)).every(([name, value]) => before[name as keyof Known] === value);
+
+/** Takes in what has changed. The same news twice change nothing. */
+export async function takeInChanges(scope: Scope, accounts: Accounts, { told: all, removed, isPast }: Changed) {
+  // One that was pending may be taken back only after its posted one has come.
+  const replaced = new Set(all.map(({ earlierId }) => earlierId));
+  const told = all.filter(({ plaidId }) => !replaced.has(plaidId));
+  const ids = told.flatMap(({ plaidId, earlierId }) => [plaidId, ...(earlierId ? [earlierId] : [])]);
+  const { known, rowOf } = await readConcerned(scope, accounts, [...ids, ...removed]);
+
+  const beforeOf = new Map<string, Known>();
+  const isRemoved = new Set(removed);
+  const listGone = () => {
+    const followed = new Set(beforeOf.values());
+    return [...known.values()].filter(
+      (row) => !followed.has(row) && (isRemoved.has(row.plaidId) || row.goneSince !== null),
+    );
+  };
+  for (const { plaidId, earlierId } of told) {
+    const before = known.get(plaidId) ?? known.get(earlierId ?? '');
+    if (before) beforeOf.set(plaidId, before);
+  }
+  const unknown = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
+  for (const [plaidId, before] of findRenamed(unknown, listGone(), rowOf)) beforeOf.set(plaidId, before);
+
+  // A file may have brought one with the amount that it has now, by which nobody could know it then.
+  const corrected = told.filter(({ plaidId, cents }) => {
+    const before = beforeOf.get(plaidId);
+    return before && before.cents !== cents && rowOf.has(before.transactionId);
+  });
+  await removeTransactions(scope, [...(await matchEarlier(scope, corrected)).values()], 'refresh');
+
   const updated: Told[] = [];
   for (const entry of told) {
-    const before = known.get(entry.plaidId) ?? known.get(entry.earlierId ?? '');
-    if (!before) {
-      fresh.push(entry);
-      continue;
-    }
-    followed.add(before.plaidId);
-    const row = rowOf.get(before.transactionId ?? '');
+    const before = beforeOf.get(entry.plaidId);
+    if (!before) continue;
+    const row = rowOf.get(before.transactionId);
     if (isSame(before, entry) && (!row || row.pending === entry.isPending)) continue;
     // Without a row, a person has deleted it.
     if (row && (await follow(scope, before, entry, row))) updated.push(entry);
-    await db.updateTable('plaidTransaction').set(toRow(entry)).where('plaidId', '=', before.plaidId).execute();
+    await scope.db.updateTable('plaidTransaction').set(toRow(entry)).where('plaidId', '=', before.plaidId).execute();
   }
+  const fresh = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
   const added = await add(scope, accounts, fresh, isPast);
-
-  const waiting = await db
-    .selectFrom('plaidTransaction')
-    .selectAll()
-    .where(
-      isAmong(
-        'accountId',
-        [...accounts.values()].map(({ id }) => id),
-      ),
-    )
-    .where('goneSince', 'is not', null)
-    .execute();
-  const gone = [...removed.flatMap((id) => (followed.has(id) ? [] : (known.get(id) ?? []))), ...waiting];
-  const isWaiting = await remove(scope, [...new Map(gone.map((row) => [row.plaidId, row])).values()]);
+  const isWaiting = await remove(scope, listGone(), rowOf);
   const countIn = (entries: Told[]) => (accountId: string) =>
     entries.filter((entry) => entry.accountId === accountId).length;
   return { countNew: countIn(added), countUpdated: countIn(updated), isWaiting };

@@ -40,6 +40,8 @@ interface Fault {
   /** Without a status it stays silent until the caller hangs up. */
   status?: number;
   code?: string;
+  /** Answers as ever, but not before that. */
+  until?: Promise<unknown>;
   /** Fails the requests for which this holds. */
   when?: (body: Record<string, unknown>) => boolean;
   times: number;
@@ -197,7 +199,9 @@ export async function startScriptedPlaid() {
     '/institutions/get_by_id': () => ({ institution: INSTITUTION }),
     '/link/token/create'(body) {
       const link_token = `link-scripted-${randomUUID()}`;
-      links.set(link_token, { request: body, sessions: [], item: items.get(String(body.access_token)) });
+      const item = items.get(String(body.access_token));
+      if (item?.isRemoved) return fault('ITEM_NOT_FOUND', 'ITEM_ERROR');
+      links.set(link_token, { request: body, sessions: [], item });
       return { link_token, ...(body.hosted_link ? { hosted_link_url: `${url}/hosted/${link_token}` } : {}) };
     },
     '/link/token/get': ({ link_token }) => ({ link_token, link_sessions: links.get(String(link_token))?.sessions }),
@@ -251,17 +255,18 @@ export async function startScriptedPlaid() {
         response.end('<!doctype html><html lang="en"><title>Plaid</title><h1>You can close this page</h1>');
       });
     }
-    void json(request).then((read) => {
+    void json(request).then(async (read) => {
       const body = read as Record<string, unknown>;
       heard.push({ path, body });
       const { 'plaid-client-id': id, 'plaid-secret': secret } = request.headers;
       const planned = findFault(path, body);
-      if (planned && !planned.status) return;
+      if (planned && !planned.status && !planned.until) return;
       if (planned?.status) {
         return send(response, planned.status, { error_type: 'API_ERROR', error_code: planned.code, error_message: '' });
       }
       const isKnown = id === KEYS.QUORVAN_PLAID_CLIENT_ID && secret === KEYS.QUORVAN_PLAID_SECRET;
       const answer = isKnown ? (routes[path]?.(body) ?? fault('NOT_FOUND')) : fault('INVALID_API_KEYS');
+      await planned?.until;
       if (!('fault' in answer)) return send(response, 200, answer);
       const { fault: error_code, type: error_type, status = 400 } = answer;
       // As Plaid does, it repeats what it was sent.
