@@ -80,7 +80,7 @@ const WITHIN_NAME = ['and', '&', 'of', 'the'];
 const ARTICLES = ['my', 'the', 'a', 'an', 'things', 'stuff'];
 
 /** Nobody asks for one figure in more. */
-const MAX_WORDS = 80;
+export const MAX_WORDS = 80;
 /** Politeness is answered only where there is nothing else. */
 const POLITE: string[] = ['greeting', 'thanks'] satisfies Meaning[];
 export const isPolite = (item: Item) => item.kind === 'meaning' && POLITE.includes(item.meaning);
