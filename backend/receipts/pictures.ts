@@ -11,6 +11,16 @@ export async function storePicture({ db }: Scope, { content, contentType, extens
   return id;
 }
 
+/** Keeps a picture a second time, since a file belongs to one transaction at most. */
+export async function copyPicture(scope: Scope, id: string | null) {
+  const picture = await scope.db
+    .selectFrom('image')
+    .select(['content', 'contentType', 'extension'])
+    .where('id', '=', id ?? '')
+    .executeTakeFirst();
+  return picture ? storePicture(scope, picture as PreparedPicture['picture']) : null;
+}
+
 /** What is known of a picture without its content. */
 export const loadPictureFacts = defineRowLoader(({ db }, ids) =>
   db.selectFrom('image').select(['id', 'extension', 'sizeBytes']).where('id', 'in', ids).execute(),

@@ -124,7 +124,7 @@ test('a reading that the end of the server cut off begins again at its next star
   expect(await receipts.where('id', '=', id).execute()).toEqual([{ status: 'pending_matches' }]);
 });
 
-test('two receipts in one picture become two, and the picture lasts as long as one of them', async () => {
+test('two receipts in one picture become two, each with the picture, and so do their transactions', async () => {
   mockRead.mockResolvedValueOnce([SHOPPING, { ...SHOPPING, merchantName: 'Copper Kettle', total: 4200 }]);
   const id = await home.createJob();
   await uploadReceipt(home, id);
@@ -135,6 +135,13 @@ test('two receipts in one picture become two, and the picture lasts as long as o
   const other = await home.look(ids.find((one) => one !== id) as string);
   expect(other).toMatchObject({ status: 'pending_matches', order: { merchantName: 'Copper Kettle', grandTotal: 42 } });
 
+  for (const retailTransactionId of ids as string[]) {
+    const transactionId = await home.add('Shop', -1, 'shopping');
+    await home.mutate('Common_MatchRetailTransaction', { retailTransactionId, transactionId });
+  }
+  expect(await home.scope.db.selectFrom('attachment').select('id').execute()).toHaveLength(2);
+
+  await home.mutate('Web_UnmatchRetailTransaction', { retailTransactionId: id });
   await home.mutate('Common_DeleteRetailSync', { syncId: id });
   expect(await statusOf(other.attachments[0]?.originalAssetUrl)).toBe(200);
 });

@@ -8,6 +8,7 @@ import { tryToMatch } from './matching.ts';
 import { toHouseholdName } from './merchantNames.ts';
 import { parseReceipt, type ReceiptContent } from './reading/parseReceipt.ts';
 import { readReceipts } from './reading/readReceipts.ts';
+import { copyPicture } from './pictures.ts';
 import { changeReceipt, requireReceipt, type Receipt } from './receipts.ts';
 
 const selectNext = ({ db }: Scope) =>
@@ -50,9 +51,13 @@ export async function saveContent(scope: Scope, { id }: Receipt, content?: Recei
 }
 
 /** Makes a further receipt for another one in the same picture. */
-async function addBeside({ db }: Scope, { vendor, createdAt, startedAt, pictureId, thumbnailId, filename }: Receipt) {
-  const values = { id: newId(), vendor, createdAt, updatedAt: createdAt, startedAt, pictureId, thumbnailId, filename };
-  return db.insertInto('receipt').values(values).returningAll().executeTakeFirstOrThrow();
+async function addBeside(scope: Scope, { vendor, createdAt, startedAt, pictureId, thumbnailId, filename }: Receipt) {
+  const values = {
+    ...{ id: newId(), vendor, createdAt, updatedAt: createdAt, startedAt, filename },
+    pictureId: await copyPicture(scope, pictureId),
+    thumbnailId: await copyPicture(scope, thumbnailId),
+  };
+  return scope.db.insertInto('receipt').values(values).returningAll().executeTakeFirstOrThrow();
 }
 
 /**
