@@ -140,10 +140,14 @@ function Imported({ file, onStarted }: ContentProps) {
     onStarted();
   });
   const askToUndo = () =>
-    showAlert('Undo this import?', 'Everything that only this file has brought is removed, whatever was changed since.', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Undo import', style: 'destructive', onPress: () => void undo().catch(alertFailedWrite) },
-    ]);
+    showAlert(
+      'Undo this import?',
+      'Everything that only this file has brought is removed, whatever was changed since.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Undo import', style: 'destructive', onPress: () => void undo().catch(alertFailedWrite) },
+      ],
+    );
   const summary = (
     <View className="gap-default p-gutter">
       {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
