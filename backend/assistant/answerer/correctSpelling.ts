@@ -1,7 +1,7 @@
 import { EVERYDAY_WORDS } from '../tools/names.ts';
 import { countSlips, isProbably } from '../tools/spelling.ts';
 import type { NameIndex } from './nameIndex.ts';
-import { BEFORE_NAME } from './parse.ts';
+import { BEFORE_NAME, MAX_WORDS } from './parse.ts';
 import { PERIOD_WORDS } from './findPeriod.ts';
 import { tokenize, type Token } from './tokens.ts';
 import { VOCABULARY } from './vocabulary.ts';
@@ -27,7 +27,8 @@ export const normalize = (text: string) =>
 
 /** "How mcuh did I spned" as it was meant. Words of the household's names and what stands where a name does are left alone. */
 export function correctSpelling(text: string, names: NameIndex) {
-  return tokenize(text)
-    .map((token, index, tokens) => correct(token, tokens[index - 1], names))
-    .join(' ');
+  const tokens = tokenize(text);
+  // It isn't answered either way, and each word is held against the whole vocabulary.
+  if (tokens.length > MAX_WORDS) return text;
+  return tokens.map((token, index) => correct(token, tokens[index - 1], names)).join(' ');
 }

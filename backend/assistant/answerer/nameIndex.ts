@@ -4,6 +4,7 @@ import { VOCABULARY } from './vocabulary.ts';
 
 const QUOTED = /(["“”][^"“”]*["“”])/;
 const WORD = /\S+/g;
+const SAID_BY_ANYBODY = new Set(VOCABULARY);
 
 export type NameIndex = ReturnType<typeof createNameIndex>;
 
@@ -14,41 +15,39 @@ export function createNameIndex(names: string[]) {
   // "Rainy day" is enough of Rainy Day Savings, as long as it isn't something that anybody says.
   const beginnings = all
     .flatMap((name) => name.slice(2).map((_, index) => name.slice(0, index + 2)))
-    .filter((name) => name.some((word) => !VOCABULARY.includes(word)));
+    .filter((name) => name.some((word) => !SAID_BY_ANYBODY.has(word)));
   // A name of one word is found by what stands around it.
-  const phrases = [...all, ...beginnings].filter(({ length }) => length > 1).sort((a, b) => b.length - a.length);
-  const byFirstWord = Map.groupBy(phrases, ([first]) => first);
+  const phrases = new Set([...all, ...beginnings].flatMap((name) => (name.length > 1 ? name.join(' ') : [])));
+  // Thousands of names may begin alike, so a text is looked up in them, and they aren't looked for in the text.
+  const begun = new Set(all.flatMap((name) => name.map((_, index) => name.slice(0, index + 1).join(' '))));
 
   function quotePart(part: string) {
-    const tokens = [...part.matchAll(WORD)].map((match) => ({
-      at: match.index,
-      typed: match[0],
-      words: toWords(match[0]),
-    }));
+    // "Harvest and Pine" is "Harvest & Pine".
+    const tokens = [...part.matchAll(WORD)].flatMap((match) =>
+      isEmptyWord(match[0]) ? [] : { at: match.index, typed: match[0], said: toWords(match[0]).join(' ') },
+    );
 
-    /** The token after this name, if it begins at this one. */
-    function findEnd(start: number, name: string[]) {
-      let at = start;
-      for (const word of name) {
-        // "Harvest and Pine" is "Harvest & Pine".
-        while (at > start && at < tokens.length && isEmptyWord(tokens[at]?.typed ?? '')) at += 1;
-        if (tokens[at]?.words.join(' ') !== word) return undefined;
-        at += 1;
+    /** The last token of the longest name that begins at this one. */
+    function findEnd(start: number) {
+      let end: number | undefined;
+      let said = tokens[start]?.said ?? '';
+      for (let at = start; at < tokens.length && begun.has(said); said += ` ${tokens[++at]?.said}`) {
+        if (phrases.has(said)) end = at;
       }
-      return at;
+      return end;
     }
 
     let quoted = '';
     let done = 0;
     for (let start = 0; start < tokens.length; start += 1) {
-      const end = (byFirstWord.get(tokens[start]?.words[0]) ?? []).map((name) => findEnd(start, name)).find(Boolean);
-      const [first, last] = [tokens[start], tokens[(end ?? 0) - 1]];
-      if (!end || !first || !last) continue;
+      const end = findEnd(start);
+      const [first, last] = [tokens[start], end === undefined ? undefined : tokens[end]];
+      if (end === undefined || !first || !last) continue;
       const from = first.at + first.typed.length - first.typed.replace(LEADING_MARKS, '').length;
       const to = last.at + last.typed.replace(TRAILING_MARKS, '').length;
       quoted += `${part.slice(done, from)}“${part.slice(from, to)}”`;
       done = to;
-      start = end - 1;
+      start = end;
     }
     return quoted + part.slice(done);
   }

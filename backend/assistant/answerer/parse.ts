@@ -39,8 +39,8 @@ const IS_OF_SINGLE_ONES =
   /\b(?:transactions?|charges?|purchases?|payments?|expenses|bills?|times|anything|something|buy|bought)\b/i;
 /** "My average coffee purchase" */
 const IS_OF_EACH = /\baverage .{0,40}\b(?:purchase|transaction|visit|trip|order)\b/i;
-/** "Have I paid the water bill?", "Did my paycheck arrive?" */
 const IS_OF_EARNERS = /\bwho (?:earn|earns|earned|makes?|made)\b/i;
+/** "Have I paid the water bill?", "Did my paycheck arrive?" */
 const IS_OF_PAYMENT = /\b(?:pay|paid|charged?|arrived?|(?:gone|go|went|come|came) (?:through|out|in))\b/i;
 
 /** After these there is a name, even if it looks like something else, such as a shop called Total. */
@@ -80,7 +80,7 @@ const WITHIN_NAME = ['and', '&', 'of', 'the'];
 const ARTICLES = ['my', 'the', 'a', 'an', 'things', 'stuff'];
 
 /** Nobody asks for one figure in more. */
-const MAX_WORDS = 80;
+export const MAX_WORDS = 80;
 /** Politeness is answered only where there is nothing else. */
 const POLITE: string[] = ['greeting', 'thanks'] satisfies Meaning[];
 export const isPolite = (item: Item) => item.kind === 'meaning' && POLITE.includes(item.meaning);

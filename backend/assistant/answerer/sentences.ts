@@ -9,6 +9,9 @@ export const bold = (dollars: number) => `**${formatDollars(dollars)}**`;
 /** `formatDay('2026-03-05')` is "March 5, 2026". */
 export const formatDay = (day: string) => DateTime.fromISO(day).toFormat('LLLL d, yyyy');
 
+/** `formatMonth('2026-03-05')` is "March 2026". */
+export const formatMonth = (day: string) => DateTime.fromISO(day).toFormat('LLLL yyyy');
+
 /** `countOf(2, 'transaction')` is "2 transactions". */
 export const countOf = (count: number, noun: string) =>
   `${count.toLocaleString('en-US')} ${noun}${count === 1 ? '' : 's'}`;
@@ -30,7 +33,8 @@ export function judgeSum(sum: number, limits: Limits | undefined) {
   }
   const over = difference(sum, limit);
   if (over === 0) return ['', `That is exactly ${formatDollars(limit)}.`];
-  const verdict = over > 0 === (limits?.min !== undefined) ? 'Yes.' : 'No.';
+  const isExact = limits?.min === limits?.max;
+  const verdict = !isExact && over > 0 === (limits?.min !== undefined) ? 'Yes.' : 'No.';
   return [
     verdict,
     `That is ${formatDollars(Math.abs(over))} ${over > 0 ? 'more' : 'less'} than ${formatDollars(limit)}.`,

@@ -1,4 +1,4 @@
-import { mapValues, partition, sumBy, uniqBy, without } from 'es-toolkit';
+import { mapValues, partition, sumBy, uniqBy } from 'es-toolkit';
 import { findOtherTotal, MAX_ROUNDING_CENTS } from '../../../common/rules/receipts.ts';
 import type { Amount } from './amounts.ts';
 import { priceOf, type ReceiptItem } from './readItems.ts';
@@ -72,6 +72,8 @@ function addTaxes({ taxes, items, subtotals, totals, below }: ReadFigures) {
 /** What a total was made of. */
 interface Way {
   items: ReceiptItem[];
+  /** One of the items that was no purchase. */
+  leftOut?: ReceiptItem;
   subtotal?: number;
   /** Of the amounts without a known name. */
   unnamed: Amount[];
@@ -122,7 +124,7 @@ function listWays(figures: ReadFigures, tax: number) {
   const all = sumItems(items) - add(figures.reductions) + tax + add(tips) + add(fees) - add(discounts);
   for (const item of items.length > 1 ? items : []) {
     const total = all - item.total;
-    if (!ways.has(total)) ways.set(total, { items: without(items, item), unnamed: [], giftCard: 0, isPlain: true });
+    if (!ways.has(total)) ways.set(total, { items, leftOut: item, unnamed: [], giftCard: 0, isPlain: true });
   }
   return ways;
 }
@@ -175,7 +177,7 @@ export function agree(figures: ReadFigures): ReceiptFigures {
   const ways = listWays(figures, tax ?? 0);
   const chosen = chooseTotal(figures, ways);
   const way = chosen === undefined ? undefined : ways.get(chosen);
-  const items = way?.items ?? figures.items;
+  const items = (way?.items ?? figures.items).filter((item) => item !== way?.leftOut);
   const subtotal = way ? way.subtotal : figures.subtotals[0]?.at(-1)?.cents;
   const [added, taken] = partition(way?.unnamed ?? [], ({ cents }) => cents > 0);
 

@@ -132,6 +132,9 @@ test('nobody waits for all the pictures of another household', async () => {
     await prepareReceiptPicture(SAMPLE, householdId);
     done.push(householdId);
   };
+  // On a busy machine, a process may start later than another one needs for all four.
+  await Promise.all(['a', 'b'].map(prepare));
+  done.length = 0;
   await Promise.all(['a', 'a', 'a', 'a', 'b'].map(prepare));
   expect(done.indexOf('b')).toBeLessThan(3);
 }, 30_000);

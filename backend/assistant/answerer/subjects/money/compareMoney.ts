@@ -31,11 +31,11 @@ export const toComparison = ({ startDate, endDate }: Period) => ({
 /** The two periods that a question compares: the later one, and the one that it is held against. */
 export function toPair({ has, periods, today }: Reading, fallback: Period) {
   const [only] = periods;
-  // "More than last month" is about this one.
   // A season or a holiday has no counterpart now.
   const since =
     only?.since && ['year', 'quarter', 'month', 'week'].includes(unitOf(only.since) ?? '') ? only.since : undefined;
   const past = since ?? (has('compare') && only?.endDate && only.endDate < today ? only : undefined);
+  // "More than last month" is about this one.
   const isHeldAgainst = periods.length === 1 && past;
   const asked = isHeldAgainst ? [findCurrent(past, today) ?? only, past] : periods;
   const [first = fallback, second] = asked.map((period) => period && toComparedWeek(period, today));

@@ -1,0 +1,22 @@
+import type { Words } from './joinLines.ts';
+import { parseReceipts } from './parseReceipts.ts';
+
+/** Lines below each other; an empty one leaves a gap. */
+const lay = (lines: string[]) =>
+  lines.flatMap((text, index): Words[] =>
+    text ? [{ text, x: 100, y: 25 * index, width: 200, height: 20, slope: 0 }] : [],
+  );
+
+const BILL = ['CORNER CAFE', 'Tea 4.00', 'Total 4.00'];
+const OTHER = ['BOLT & BEAM', 'Screws 7.00', 'Total 7.00'];
+const GAP = ['', '', ''];
+
+test.each([
+  ['two of two shops', [...BILL, ...GAP, ...OTHER], [400, 700]],
+  ['a bill and the slip for it', [...BILL, ...GAP, 'CORNER CAFE', 'Visa', 'Total 4.00'], [400]],
+  ['a copy behind another receipt', [...BILL, ...GAP, ...OTHER, ...GAP, ...BILL], [400, 700]],
+  // Each of the gaps parts it anew.
+  ['a long list of sums', Array.from({ length: 40 }, () => ['Total 5.00', ...GAP]).flat(), [500]],
+])('tells the receipts of one picture apart: %s', (_, lines, totals) => {
+  expect(parseReceipts(lay(lines), '2025-07-01').map(({ total }) => total)).toEqual(totals);
+});
