@@ -181,7 +181,7 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
   await transact(async (scope) => {
     await showFilled(scope, choices.madeIds);
     await showMerchants(scope, importId);
-    await endArrival(scope, importId);
-    await changeImport(scope, importId, { status: 'imported' });
+    const openSince = await endArrival(scope, importId);
+    await changeImport(scope, importId, { status: 'imported', openSince });
   });
 }

@@ -206,6 +206,26 @@ test.each([
   20_000,
 );
 
+test.each(['2026-03-01', '2026-02-11'])(
+  'a budget has its plans again once a file with refunds is taken back from an account known until %s',
+  async (lastDay) => {
+    const home = await createBudgetingHome(server);
+    await home.plan('groceries', '2026-01-01', 100, true);
+    await home.add('Office', 5, 'paychecks', { date: lastDay });
+    await home.update('groceries', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
+    const read = async () => (await home.read('2026-01-01', '2026-05-01')).category('groceries');
+    const { id } = await bring(home, `${HEAD}2026-01-04,Mill,40,Groceries,,,\n2026-02-05,Mill,60,Groceries,,,`, {
+      accountId: home.accountId('checking'),
+    });
+    home.setClock('2026-04-18T12:00:00Z');
+    await home.graphql(UNDO, { id });
+    await server.runJobs();
+    expect((await read())?.map(([planned, carried]) => [planned, carried])).toEqual(
+      [0, 100, 200, 300, 400].map((carried) => [100, carried]),
+    );
+  },
+);
+
 const LONG =
   HEAD +
   Array.from({ length: 1200 }, (_, index) => {

@@ -32,6 +32,8 @@ declare module '../frame/tables.ts' {
       knownCount: Generated<number>;
       unreadableCount: Generated<number>;
       errorMessage: string | null;
+      /** The first month whose budgets its rows were taken from. Null until they are in sight. */
+      openSince: string | null;
       createdAt: string;
     };
     /** A row of a file. It lies aside until it is brought in, and then still tells what the file said. */
@@ -103,4 +105,5 @@ export const migrations = {
     update "transaction" as part set arrivalId = whole.arrivalId from "transaction" as whole
       where whole.id = part.parentId and whole.arrivalId <> '';
   `,
+  openSince: 'alter table fileImport add column openSince text;',
 };

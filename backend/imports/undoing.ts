@@ -25,8 +25,8 @@ async function isInUse({ db }: Scope, accountId: string, importId: string) {
 /** Takes everything out of sight at one moment. After a restart, there may be nothing left to do. */
 async function hide(scope: Scope, importId: string) {
   const file = await requireImport(scope, importId);
-  const { choices, changedHistories } = file;
-  const kept = await takeBackArrival(scope, importId);
+  const { choices, changedHistories, openSince } = file;
+  const kept = await takeBackArrival(scope, importId, openSince ?? undefined);
   await scope.db
     .updateTable('fileImportRow')
     .set((eb) => ({ knownId: eb.ref('transactionId') }))

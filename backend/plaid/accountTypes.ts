@@ -74,7 +74,8 @@ const DOLLARS = 'USD';
 export const isInDollars = (amount: { iso_currency_code: string | null; unofficial_currency_code: string | null }) =>
   (amount.iso_currency_code ?? amount.unofficial_currency_code ?? DOLLARS) === DOLLARS;
 
-const optionalCents = (amount: number | null | undefined) => (typeof amount === 'number' ? toCents(amount) : null);
+export const optionalCents = (amount: number | null | undefined) =>
+  typeof amount === 'number' ? toCents(amount) : null;
 
 /** What an account holds, negative where it is owed; null where its institution doesn't say. */
 export function toBalance({ type, subtype, balances }: Told) {
@@ -88,5 +89,3 @@ export function toBalance({ type, subtype, balances }: Told) {
     providerLimitCents: optionalCents(limit),
   };
 }
-
-export { optionalCents };

@@ -120,9 +120,9 @@ export async function addAccounts(scope: Scope, credentialId: string, institutio
   let order = ((await listAccounts(scope, { includeDeleted: true })).at(-1)?.order ?? -1) + 1;
   const added: Account[] = [];
   for (const each of told.filter(({ balances }) => isInDollars(balances))) {
-    await requireRoomForAccount(scope);
     const known = left.find((account) => isSame(account, each));
-    if (known) {
+    if (!known) await requireRoomForAccount(scope);
+    else {
       left.splice(left.indexOf(known), 1);
       await takeOver(scope, known, credentialId);
       // Plaid has other ids for a new connection.

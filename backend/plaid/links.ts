@@ -80,8 +80,11 @@ export async function createLink(outset: Outset, args: MutationCreatePlaidLinkTo
     return { ...chooseProducts(real?.products), ...highlighted, user };
   });
   const request: LinkTokenCreateRequest = {
-    ...{ ...wanted, ...describeReturn(args) },
-    ...{ client_name: 'Quorvan', language: 'en', country_codes: COUNTRIES },
+    ...wanted,
+    ...describeReturn(args),
+    client_name: 'Quorvan',
+    language: 'en',
+    country_codes: COUNTRIES,
   };
   const create = (more = {}) => ask((api, options) => api.linkTokenCreate({ ...request, ...more }, options));
   const asked = create().catch((error: unknown) => {

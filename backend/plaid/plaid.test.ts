@@ -5,6 +5,7 @@ import { centsOn, loadHistory } from '../accounts/balances.ts';
 import { fromDayNumber, toDayNumber } from '../accounts/days.ts';
 import { saveOwnLink } from '../creditReport/links.ts';
 import { HOUR_MS, MINUTE_MS } from '../frame/dates.ts';
+import { createBudgetingHome } from '../testing/budgeting.ts';
 import { importHistory, parseHistory, undoImport, uploadHistory } from '../testing/importFile.ts';
 import { CARD, CHECKING, createBank, INSTITUTION, readRows, setUpPlaid } from '../testing/plaidHome.ts';
 import { createItem, KEYS, tell, toAccount, type ScriptedPlaid } from '../testing/scriptedPlaid.ts';
@@ -218,6 +219,37 @@ describe('a connection that breaks', () => {
     const rows = await readRows(home);
     expect(rows).toHaveLength(2);
     expect(rows[0]).toEqual(before[0]);
+  });
+
+  test('and is made anew takes the missed months from budgets, but none that lie before the known ones', async () => {
+    const home = await createBudgetingHome(server);
+    // The sample's own accounts would spend something on pets too.
+    await home.scope.db.deleteFrom('account').execute();
+    await home.plan('pets', '2026-01-01', 100, true);
+    await home.update('pets', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
+    const food = {
+      account_id: CHECKING,
+      amount: 10,
+      date: '2026-03-04',
+      name: 'Paws',
+      personal_finance_category: { primary: 'GENERAL_MERCHANDISE', detailed: 'GENERAL_MERCHANDISE_PET_SUPPLIES' },
+    };
+    const item = createBank();
+    tell(item, food);
+    await link(home, item);
+    item.error = 'USER_PERMISSION_REVOKED';
+    home.advanceClock(2 * HOUR_MS);
+    await home.graphql('mutation { forceRefreshAllAccounts { success } }');
+    await server.runJobs();
+
+    home.setClock('2026-05-10T12:00:00Z');
+    const anew = createBank();
+    tell(anew, { ...food, amount: 25, date: '2026-01-09' });
+    tell(anew, food);
+    tell(anew, { ...food, amount: 40, date: '2026-04-12' });
+    await link(home, anew);
+    const months = (await home.read('2026-03-01', '2026-05-01')).category('pets');
+    expect(months?.map(([, carried]) => carried)).toEqual([200, 290, 350]);
   });
 
   test.each([

@@ -61,8 +61,8 @@ async function endConnection(scope: Scope, credentialId: string) {
   await tellOfConnection(scope, credentialId, 'disabled');
 }
 
-async function settleAll(scope: Scope, credentialId: string, outcome: 'errored') {
-  for (const { id } of await listOwn(scope, credentialId)) await settleRefreshes(scope, id, { outcome });
+async function failRefreshes(scope: Scope, credentialId: string) {
+  for (const { id } of await listOwn(scope, credentialId)) await settleRefreshes(scope, id, { outcome: 'errored' });
 }
 
 /** What Plaid's failure means for a connection. Gives whether it is worth trying again. */
@@ -70,7 +70,7 @@ async function heed(scope: Scope, credentialId: string, { code, type }: Pick<Pla
   if (PASSING.has(code) || (type !== 'ITEM_ERROR' && !ENDED.has(code))) return true;
   if (ENDED.has(code)) await endConnection(scope, credentialId);
   else await setLogin(scope, credentialId, true);
-  await settleAll(scope, credentialId, 'errored');
+  await failRefreshes(scope, credentialId);
   return false;
 }
 
@@ -290,5 +290,5 @@ export const syncConnection = defineJob<{ credentialId: string }>({
     }
     await transact((scope) => takeIn(scope, item, news));
   },
-  giveUp: (scope, { credentialId }) => settleAll(scope, credentialId, 'errored'),
+  giveUp: (scope, { credentialId }) => failRefreshes(scope, credentialId),
 });

@@ -15,7 +15,7 @@ import { findKnown } from '../imports/known.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
 import { takeInEntries, type BankEntry } from '../transactions/sync.ts';
 import { loadParts } from '../transactions/transactions.ts';
-import { changeTransactions, removeTransactions, type Changes } from '../transactions/writes.ts';
+import { changeTransactions, removeTransactions, type Cause, type Changes } from '../transactions/writes.ts';
 import { isInDollars } from './accountTypes.ts';
 import { toSystemCategory } from './categories.ts';
 
@@ -161,19 +161,35 @@ async function matchEarlier({ db }: Scope, told: Told[]) {
   return matched;
 }
 
+/** The first day on which each account had a transaction. */
+async function readFirstDays({ db }: Scope, accounts: Accounts) {
+  const ids = [...accounts.values()].map(({ id }) => id);
+  const rows = await db
+    .selectFrom('transaction')
+    .select(({ fn }) => ['accountId', fn.min('date').as('day')])
+    .where(isAmong('accountId', ids))
+    .groupBy('accountId')
+    .execute();
+  return new Map(rows.map(({ accountId, day }) => [accountId, day]));
+}
+
 async function add(scope: Scope, accounts: Accounts, told: Told[], isPast: (accountId: string) => boolean) {
   const earlier = await matchEarlier(scope, told);
+  const firstDays = await readFirstDays(scope, accounts);
   const added = told.map((entry) => ({ ...entry, id: earlier.get(entry.plaidId) ?? newId() }));
-  const byAccount = Map.groupBy(
-    added.filter(({ plaidId }) => !earlier.has(plaidId)),
-    ({ accountId }) => accountId,
-  );
-  const brought = [...accounts.values()].map((account) => ({ account, entries: byAccount.get(account.id) ?? [] }));
-  const [past, present] = partition(brought, ({ account }) => isPast(account.id));
-  // What they spent in earlier months isn't taken from what budgets have carried on without them.
-  const isAnyPast = past.some(({ entries }) => entries.length > 0);
-  if (isAnyPast) await rewritePast(scope, () => takeInEntries(scope, past, 'firstImport'));
-  await takeInEntries(scope, present, 'refresh');
+  const fresh = added.filter(({ plaidId }) => !earlier.has(plaidId));
+  const [past, present] = partition(fresh, ({ accountId }) => isPast(accountId));
+  const [unknown, late] = partition(past, ({ accountId, date }) => date < (firstDays.get(accountId) ?? '9999'));
+  const takeInAll = (entries: typeof fresh, cause: Cause) => {
+    const byAccount = Map.groupBy(entries, ({ accountId }) => accountId);
+    const brought = [...accounts.values()].map((account) => ({ account, entries: byAccount.get(account.id) ?? [] }));
+    return takeInEntries(scope, brought, cause);
+  };
+  // Nobody has budgeted with what lies before the days that an account had, so it isn't taken from what budgets have carried
+  // on. What follows on them, as after a new connection, is only late.
+  if (unknown.length > 0) await rewritePast(scope, () => takeInAll(unknown, 'firstImport'));
+  await takeInAll(late, 'firstImport');
+  await takeInAll(present, 'refresh');
 
   const ids = added.map(({ id }) => id);
   const kept = await scope.db.selectFrom('transaction').select('id').where(isAmong('id', ids)).execute();

@@ -62,14 +62,21 @@ export async function readPastOf({ db, today }: Scope, accountIds: string[], unt
   return first < startOfMonth(today()) ? { until, openSince: startOfMonth(first) } : { until };
 }
 
-/** Brings all that came with an arrival into sight at one moment. */
+/**
+ * Brings all that came with an arrival into sight at one moment. Gives the first month whose budgets it was taken from, which
+ * `takeBackArrival` has to know.
+ */
 export async function endArrival(scope: Scope, id: string) {
-  if (!(await isWaiting(scope, id))) return;
+  const thisMonth = startOfMonth(scope.today());
+  if (!(await isWaiting(scope, id))) return thisMonth;
   const accounts = await selectArrived(scope, id)
     .select(({ fn }) => ['accountId', fn.max('date').as('until')])
     .groupBy('accountId')
     .execute();
-  if (accounts.length === 0) return void (await forgetArrival(scope, id));
+  if (accounts.length === 0) {
+    await forgetArrival(scope, id);
+    return thisMonth;
+  }
   const accountIds = accounts.map(({ accountId }) => accountId);
   const until = accounts.reduce((latest, each) => (each.until > latest ? each.until : latest), '');
   const show = async () => {
@@ -80,7 +87,9 @@ export async function endArrival(scope: Scope, id: string) {
       if (!feature.onTransactionsWaiting) await feature.onTransactionsAdded?.(scope, ids, 'firstImport');
     }
   };
-  await rewritePast(scope, show, await readPastOf(scope, accountIds, until));
+  const past = await readPastOf(scope, accountIds, until);
+  await rewritePast(scope, show, past);
+  return past.openSince ?? thisMonth;
 }
 
 /** Leaves what others have told as well to those. Gives its ids. */
@@ -98,19 +107,25 @@ async function leaveToOthers(scope: Scope, id: string) {
 }
 
 /**
- * Takes all that came with an arrival out of sight again, at one moment. Its rows can then be deleted little by little. Gives
- * those that stay, since others have told them too.
+ * Takes all that came with an arrival out of sight again, at one moment. Its rows can then be deleted little by little. Budgets
+ * get back what was taken from them since the month `openSince`. Gives those that stay, since others have told them too.
  */
-export async function takeBackArrival(scope: Scope, id: string) {
+export async function takeBackArrival(scope: Scope, id: string, openSince?: string) {
   if (await isWaiting(scope, id)) return [];
   const kept = await leaveToOthers(scope, id);
-  const ids = await readIds(selectArrived(scope, id));
-  for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, ids, 'byHand');
-  const moves = await readMoves(scope, id);
-  await addToManualBalances(
-    scope,
-    moves.map((move) => ({ ...move, cents: -move.cents })),
-  );
-  await beginArrival(scope, id);
+  const last = await selectArrived(scope, id)
+    .select(({ fn }) => fn.max('date').as('date'))
+    .executeTakeFirst();
+  const hide = async () => {
+    const ids = await readIds(selectArrived(scope, id));
+    for (const feature of scope.features) await feature.beforeTransactionsDeleted?.(scope, ids, 'byHand');
+    const moves = await readMoves(scope, id);
+    await addToManualBalances(
+      scope,
+      moves.map((move) => ({ ...move, cents: -move.cents })),
+    );
+    await beginArrival(scope, id);
+  };
+  await rewritePast(scope, hide, { until: last?.date ?? '', openSince });
   return kept;
 }

@@ -99,7 +99,7 @@ test('a category is corrected in two taps', async ({ page }) => {
   await find(category.first());
   await tap(category.first());
   await tap(button(page, 'Home Improvement'));
-  await expect(category.first()).toHaveAccessibleName('Change category from Home Improvement');
+  await expect(category.first()).toHaveAccessibleName(/^Change category from Home Improvement, /);
   expectTaps(2);
 });
 

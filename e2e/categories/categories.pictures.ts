@@ -6,7 +6,7 @@ import { picture } from '../testing/picture.ts';
 async function openExpenses(page: Page, app: App) {
   await app.open('/settings/categories');
   await page.getByRole('radio', { name: 'Expenses' }).click();
-  await button(page, /Groceries$/).waitFor();
+  await button(page, /^\W*Groceries$/).waitFor();
 }
 
 async function openDetail(page: Page, app: App, name: string) {
@@ -21,7 +21,7 @@ picture('categories', ({ page, app }) => openExpenses(page, app));
 
 picture('categories-edit', async ({ page, app }) => {
   await openExpenses(page, app);
-  await button(page, /Travel$/).press('Enter');
+  await button(page, /^\W*Travel$/).press('Enter');
   await button(page, 'Disable category').waitFor();
 });
 
@@ -33,7 +33,7 @@ picture('categories-edit-group', async ({ page, app }) => {
 
 picture('categories-delete', async ({ page, app }) => {
   await openExpenses(page, app);
-  await button(page, /Groceries$/).press('Enter');
+  await button(page, /^\W*Groceries$/).press('Enter');
   await button(page, 'Disable category').click();
   await page.getByText(/^You have/).waitFor();
 });

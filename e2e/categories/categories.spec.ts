@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect, test } from '../testing/fixtures.ts';
 import { button, expectAlert, field, heading, IN_DOUBT } from '../testing/page.ts';
 
-const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^(\\S+ )?${name}( Custom)?$`) });
+const row = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^([^\\w\\s]+ )?${name}( Custom)?$`) });
 
 // By key: a busy machine takes a click for the hold that lifts a row.
 const edit = (page: Page, name: string) => row(page, name).press('Enter');

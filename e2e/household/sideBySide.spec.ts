@@ -54,7 +54,7 @@ const openCategory =
     await page.goto('/settings/categories');
     await page.getByRole('radio', { name: 'Expenses' }).click();
     // By key: a busy machine takes a click for the hold that lifts a row.
-    await page.getByRole('button', { name: new RegExp(`^(\\S+ )?${name}( Custom)?$`) }).press('Enter');
+    await page.getByRole('button', { name: new RegExp(`^([^\\w\\s]+ )?${name}( Custom)?$`) }).press('Enter');
     await nameIs(name)(page);
   };
 

@@ -47,7 +47,7 @@ test('an expense over budget lights the bell, and is told once', async ({ page, 
   await button(page, 'Notifications, new').click();
   await told.click();
   await expect(page).toHaveURL(/\/categories\//);
-  await expect(button(page, /Aspen Market/)).toBeVisible();
+  await expect(button(page, /^Aspen Market/)).toBeVisible();
 
   await app.restart();
   await app.open('/notifications');

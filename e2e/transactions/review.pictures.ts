@@ -39,11 +39,11 @@ picture('review-choose-tags', async ({ app, page }) => {
 
 picture('tags-settings', async ({ app, page }) => {
   await app.open('/settings/tags');
-  await page.getByRole('button', { name: /Vacation/ }).waitFor();
+  await page.getByRole('button', { name: /^Vacation/ }).waitFor();
 });
 
 picture('tags-editor', async ({ app, page }) => {
   await app.open('/settings/tags');
-  await page.getByRole('button', { name: /Vacation/ }).click();
+  await page.getByRole('button', { name: /^Vacation/ }).click();
   await page.getByRole('button', { name: 'Delete tag' }).waitFor();
 });

@@ -382,7 +382,7 @@ test('a split is swiped away', async ({ page, detail }) => {
   await page.mouse.down();
   await page.mouse.move(20, y + height / 2, { steps: 10 });
   await page.mouse.up();
-  await detail.button('Delete').click();
+  await detail.button('Delete Aspen Market').click();
   await expect(page.getByRole('dialog').getByRole('status')).toContainText('$84.32');
   await detail.addSplit();
 });

@@ -31,11 +31,11 @@ export function readPlace(): OpenScreen[] {
   return takeWhile(screens, standsAlone);
 }
 
-/** Opens in another root what was open in the one before it. */
+/** Opens in another root what was open in the one before it. False when none of that can be opened there. */
 export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
   const returning = screens.slice(Math.max(0, screens.findLastIndex(cameFromMenu)));
   const [first, ...pushed] = returning;
-  if (!first || !isDestination(first.route.routeName)) return;
+  if (!first || !isDestination(first.route.routeName)) return false;
 
   openDestination(first.route, theme, omit(first.passProps, ['backButton']));
   for (const { route, passProps } of pushed) {
@@ -44,6 +44,7 @@ export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
   // They are not drawn yet, and will find the state that `createScreenState` has kept for them.
   const reopened = layer.getRootScreens().slice(-returning.length);
   reopened.forEach(({ id }, index) => setItemIdentity(id, returning[index]?.identity));
+  return true;
 }
 
 let leftPlace: OpenScreen[] = [];
@@ -59,6 +60,5 @@ export function leaveFor(route: AnyRoute, theme: BaseTheme) {
 export function returnToLeftPlace(theme: BaseTheme) {
   const place = leftPlace;
   leftPlace = [];
-  openPlace(place, theme);
-  return place.length > 0;
+  return openPlace(place, theme);
 }

@@ -7,6 +7,7 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
+import { pluralize } from '@common/lib/pluralize';
 import { holdsBalances } from '@common/rules/statements/reading';
 import { FilePreview } from './components/FilePreview';
 import { NameChoices } from './components/NameChoices';
@@ -116,7 +117,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
             ? 'Please answer the questions above'
             : content.count > 0 && !mappings.isComplete
               ? 'Please choose the accounts above'
-              : `Check ${content.count.toLocaleString('en-US')} rows`}
+              : `Check ${pluralize('row', content.count, { inclusive: true })}`}
         </QelButton>
       </PageFooter>
     </>

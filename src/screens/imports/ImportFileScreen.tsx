@@ -12,6 +12,7 @@ import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
 import { CSV_IMPORT } from '@common/copy/csvImport';
 import { formatISODate } from '@common/lib/dates';
+import { pluralize } from '@common/lib/pluralize';
 import { isWeb } from '@/platform/device';
 import { GET_STATEMENT_IMPORTS } from './documents';
 import { FileReview } from './FileReview';
@@ -30,7 +31,7 @@ function EarlierImports() {
           key={id}
           showDivider={index > 0}
           title={fileName}
-          subtitle={`${formatISODate(createdAt, 'DD')}, ${importedCount.toLocaleString('en-US')} rows`}
+          subtitle={`${formatISODate(createdAt, 'DD')}, ${pluralize('row', importedCount, { inclusive: true })}`}
           onPress={() => push(StatementImportScreenRoute, { id })}
         />
       ))}

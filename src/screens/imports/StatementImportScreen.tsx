@@ -24,6 +24,7 @@ import { TransactionsListContainer } from '@/screens/transactions/components/Tra
 import { formatTransactionAmount } from '@/screens/transactions/transactionAmounts';
 import { StatementImportStatus, type Web_GetStatementImportQuery } from '@common/generated/graphql';
 import { formatISODate } from '@common/lib/dates';
+import { pluralize } from '@common/lib/pluralize';
 import { GET_LEFT_OUT_ROWS, GET_STATEMENT_IMPORT, PARSE_STATEMENT, UNDO_STATEMENT_IMPORT } from './documents';
 
 type StatementImport = NonNullable<Web_GetStatementImportQuery['statementImport']>;
@@ -34,7 +35,7 @@ const BUSY: readonly StatementImportStatus[] = [
   StatementImportStatus.UNDOING,
 ];
 
-const count = (number: number, what = 'row') => `${number.toLocaleString('en-US')} ${what}${number === 1 ? '' : 's'}`;
+const countRows = (count: number) => pluralize('row', count, { inclusive: true });
 
 const formatDay = (day: string | null | undefined) => formatISODate(day ?? '', 'DD');
 
@@ -67,9 +68,9 @@ function Checked({ file, onStarted }: ContentProps) {
       <PageBody>
         {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
         <RowGroup title={file.fileName}>
-          <InputRow.Button title="New" value={count(newCount)} disabled showDivider />
-          <InputRow.Button title="Already in your accounts" value={count(file.knownCount)} disabled showDivider />
-          <InputRow.Button title="Can’t be read" value={count(file.unreadableCount)} disabled />
+          <InputRow.Button title="New" value={countRows(newCount)} disabled showDivider />
+          <InputRow.Button title="Already in your accounts" value={countRows(file.knownCount)} disabled showDivider />
+          <InputRow.Button title="Can’t be read" value={countRows(file.unreadableCount)} disabled />
         </RowGroup>
         {!file.hasBalances && newCount > 0 && (
           <RowGroup>
@@ -85,7 +86,7 @@ function Checked({ file, onStarted }: ContentProps) {
           <RowGroup title="Left out, unless you want them too">
             {file.knownCount > knownRows.length && (
               <QelText size="sm" color="secondary" className="p-default">
-                {`The first ${knownRows.length} of ${count(file.knownCount)}`}
+                {`The first ${knownRows.length} of ${countRows(file.knownCount)}`}
               </QelText>
             )}
             {knownRows.map(({ line, amount, date, description, transaction }, index) => (
@@ -124,7 +125,7 @@ function Checked({ file, onStarted }: ContentProps) {
           disabled={newCount === 0}
           onPress={() => void start().catch(alertFailedWrite)}
         >
-          {newCount > 0 ? `Import ${count(newCount)}` : 'There is nothing new in this file'}
+          {newCount > 0 ? `Import ${countRows(newCount)}` : 'There is nothing new in this file'}
         </QelButton>
       </PageFooter>
     </>
@@ -139,10 +140,14 @@ function Imported({ file, onStarted }: ContentProps) {
     onStarted();
   });
   const askToUndo = () =>
-    showAlert('Undo this import?', 'Everything that only this file has brought is removed, whatever was changed since.', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Undo import', style: 'destructive', onPress: () => void undo().catch(alertFailedWrite) },
-    ]);
+    showAlert(
+      'Undo this import?',
+      'Everything that only this file has brought is removed, whatever was changed since.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Undo import', style: 'destructive', onPress: () => void undo().catch(alertFailedWrite) },
+      ],
+    );
   const summary = (
     <View className="gap-default p-gutter">
       {file.errorMessage && <Banner type="error">{file.errorMessage}</Banner>}
@@ -150,7 +155,7 @@ function Imported({ file, onStarted }: ContentProps) {
         {file.fileName}
       </QelText>
       <QelText color="secondary" className="text-center">
-        {`${count(file.importedCount)} imported`}
+        {`${countRows(file.importedCount)} imported`}
         {file.knownCount > 0 && `, ${file.knownCount.toLocaleString('en-US')} left out`}
       </QelText>
       <DeleteRow title="Undo import" icon="rotate-ccw" isPending={isUndoing} onPress={askToUndo} />
@@ -179,7 +184,7 @@ function Busy({ file }: { file: StatementImport }) {
       )}
       <QelText color="secondary" className="text-center">
         {isImporting
-          ? `${importedCount.toLocaleString('en-US')} of ${count(newCount)}. You can close this page, and it goes on.`
+          ? `${importedCount.toLocaleString('en-US')} of ${countRows(newCount)}. You can close this page, and it goes on.`
           : status === StatementImportStatus.UNDOING
             ? 'Removing what was imported'
             : 'Looking for what you have already'}

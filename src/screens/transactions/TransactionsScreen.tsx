@@ -1,5 +1,5 @@
 import { isNil, omitBy } from 'es-toolkit';
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { Screen } from '@/components/kit/layout/Screen';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { NavBar } from '@/navigation/bars/NavBar';
@@ -7,6 +7,7 @@ import { NavButtonComponent } from '@/navigation/bars/NavButton';
 import { makeLayoutComponent } from '@/navigation/layouts';
 import { useNavigation } from '@/navigation/useNavigation';
 import { isWeb } from '@/platform/device';
+import type { TransactionFilterInput } from '@common/generated/graphql';
 import type { TransactionFilterFormValues } from '@common/lib/transactionFilters/formValues';
 import { TransactionsListContainer } from './components/TransactionsListContainer';
 import { useTransactionFilters, type TransactionFiltersArguments } from './filters/useTransactionFilters';
@@ -40,7 +41,8 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
     [badgeCount, openFilters],
   );
 
-  const download = useDownload(filters);
+  const [shownFilters, setShownFilters] = useState<TransactionFilterInput>(filters);
+  const download = useDownload(shownFilters);
   const addTransaction = () => showModal(AddTransactionScreenRoute, {});
 
   if (showsPlaceholder) {
@@ -63,7 +65,7 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
                 {
                   icon: 'download' as const,
                   accessibilityLabel: 'Download these transactions',
-                  onPress: download.downloadTransactions,
+                  onPress: () => download.isDownloadingTransactions || download.downloadTransactions(),
                 },
               ]
             : []),
@@ -78,6 +80,7 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
       <TransactionsListContainer
         showSearchBar
         filters={filters}
+        onChangeFilters={setShownFilters}
         orderBy={orderBy}
         initialSearch={initialSearch}
         emptyMessage={isFiltered ? 'Nothing matches these filters.' : 'New transactions will show up here.'}

@@ -127,7 +127,6 @@ export function TransactionsDashboardCard({ shouldUseMockData = false }: Dashboa
           key={transaction.id}
           {...getTransactionRowProps(transaction)}
           showDivider={index > 0}
-          iconLabel={`Change category from ${transaction.category.name}`}
           pendingTransactionsCanBeEdited={householdPreferences?.pendingTransactionsCanBeEdited}
           onPress={() => open(TransactionDetailScreenRoute, { transactionId: transaction.id })}
           onPressIcon={() => showModal(SelectCategoryScreenRoute, { transactionId: transaction.id })}

@@ -34,7 +34,7 @@ export function FilePreview({ headings, lines, columns, onChange }: Props) {
   });
 
   return (
-    <RowGroup title="What the columns are">
+    <RowGroup isList title="What the columns are">
       <ScrollView horizontal>
         {order.map((column) => (
           <View key={column} className="w-36 border-r border-divider-primary">

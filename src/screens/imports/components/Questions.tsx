@@ -28,6 +28,7 @@ const Choice = <Value,>({ text, value, options, onChange }: Question<Value>) => 
   <View className="gap-sm">
     <QelText>{text}</QelText>
     <QelSegmentedControl<Value | null>
+      aria-label={text}
       variant="track"
       items={options.map(({ title, ...option }) => ({ ...option, label: title }))}
       // Without any value it would go by what was chosen for the file before.

@@ -130,7 +130,8 @@ function Row(props: RecurringItemProps) {
               useMinimumArea
               aria-label={`Payment status of ${name}`}
               onPress={onPressPaymentStatus}
-              className="rounded-pill active:opacity-70 web:hover:opacity-80"
+              // Above the area that a browser gives to the button beside it.
+              className="z-10 rounded-pill active:opacity-70 web:hover:opacity-80"
             >
               {badge}
             </QelPressable>
@@ -141,7 +142,8 @@ function Row(props: RecurringItemProps) {
           )}
           {onLongPress && (
             <QelPressable
-              // To a touch target of 44 points, but not over the status beside it.
+              useMinimumArea
+              // On phones, to a touch target of 44 points, but not over the status beside it.
               hitSlop={{ left: onPressPaymentStatus ? 2 : 12, right: 12, top: 12, bottom: 12 }}
               aria-label={`Options for ${name}`}
               onPress={onLongPress}

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { delay, range } from 'es-toolkit';
+import type { ComponentProps } from 'react';
 import { client } from '@/lib/graphQl/client';
 import { emit } from '@/navigation/layer/events';
 import { Common_DeleteMerchantDocument } from '@common/generated/graphql';
@@ -25,8 +26,8 @@ const results = range(3).map((index) => ({
   merchant: { id: `m${index}`, name: `Shop ${index}` },
 }));
 
-async function renderList() {
-  const app = await renderWithApp(<TransactionsListContainer filters={{}} />, {
+async function renderList(props?: Partial<ComponentProps<typeof TransactionsListContainer>>) {
+  const app = await renderWithApp(<TransactionsListContainer filters={{}} {...props} />, {
     answers: [
       answer(TRANSACTIONS_LIST_QUERY, { allTransactions: { totalCount: 3, totalSelectableCount: 3, results } }),
       answer(TRANSACTIONS_SUMMARY_QUERY, { aggregates: [{ summary: { count: 3, sum: -45 } }] }),
@@ -40,6 +41,13 @@ test('a row opens its transaction', async () => {
   const { opened } = await renderList();
   await fireEvent.press(screen.getByRole('button', { name: /^Shop 1, \$10.00/ }));
   expect(opened).toMatchObject([{ as: 'push', routeName: 'TransactionDetailScreen', props: { transactionId: 't1' } }]);
+});
+
+test('a download can have just what a search has left', async () => {
+  const onChangeFilters = jest.fn();
+  await renderList({ showSearchBar: true, filters: { tags: ['trip'] }, onChangeFilters });
+  await fireEvent.changeText(screen.getByPlaceholderText('Search transactions'), 'Shop 1');
+  await waitFor(() => expect(onChangeFilters).toHaveBeenLastCalledWith({ tags: ['trip'], search: 'Shop 1' }));
 });
 
 test("an edit redraws its own row and its day's sum, and asks for nothing", async () => {

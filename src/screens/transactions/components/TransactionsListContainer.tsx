@@ -42,6 +42,8 @@ type TransactionsListContainerProps = {
   emptyAction?: EmptyAction;
   ListHeaderComponent?: ComponentType | ReactElement | null;
   onDidFetchSections?: (sections: TransactionsListSection[]) => void;
+  /** Told what the list shows, with what is typed into its search field. */
+  onChangeFilters?: (filters: TransactionFilterInput) => void;
   /** Off where the header tells the total already. */
   showTotal?: boolean;
   /** For a header whose own controls change the filters: the page stays where it is, and the header isn't faded. */
@@ -64,6 +66,7 @@ export function TransactionsListContainer({
   emptyAction,
   ListHeaderComponent: Header,
   onDidFetchSections,
+  onChangeFilters,
   showTotal = true,
   keepsPlace = false,
   onRefresh,
@@ -88,6 +91,9 @@ export function TransactionsListContainer({
   const listRef = useRef<TransactionsListRef>(null);
   const scrollKey = keepsPlace ? '' : list.cacheKey;
   useEffect(() => listRef.current?.scrollToOffset({ offset: 0, animated: false }), [scrollKey, orderBy]);
+
+  const reportFilters = useEffectEvent(() => onChangeFilters?.(filters));
+  useEffect(() => reportFilters(), [list.cacheKey]);
 
   const reportSections = useEffectEvent(() => onDidFetchSections?.(sections));
   useEffect(() => {

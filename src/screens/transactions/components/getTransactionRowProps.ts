@@ -3,7 +3,7 @@ import type { TransactionProps } from './Transaction';
 
 type TransactionRecord = Pick<TransactionProps, 'amount' | 'tags' | 'ownedByUser' | 'isRecurring'> & {
   merchant?: Maybe<{ name: string }>;
-  category?: Maybe<{ icon?: Maybe<string> }>;
+  category?: Maybe<{ icon?: Maybe<string>; name?: string }>;
   pending?: boolean;
   notes?: Maybe<string>;
   hideFromReports?: boolean;
@@ -17,6 +17,9 @@ export const getTransactionRowProps = (transaction: TransactionRecord): Transact
   name: transaction.merchant?.name,
   amount: transaction.amount,
   icon: transaction.category?.icon,
+  // With the merchant, for those who hear one row's button after the other.
+  iconLabel:
+    transaction.category?.name && `Change category from ${transaction.category.name}, ${transaction.merchant?.name}`,
   isPending: transaction.pending,
   hasNotes: !!transaction.notes,
   showHiddenIcon: transaction.hideFromReports,

@@ -13,13 +13,12 @@ type Props = Pick<TransactionProps, 'selectionMode' | 'isChecked' | 'showOwner' 
 /** Its handlers take the id, so that all rows share them and an edit redraws only its own row. */
 export const TransactionsListRow = memo(function TransactionsListRow(props: Props) {
   const { transaction, onPress, onLongPress, onPressCategory, ...look } = props;
-  const { id, category, merchant } = transaction;
+  const { id } = transaction;
   return (
     <Transaction
       {...getTransactionRowProps(transaction)}
       {...look}
       showDivider
-      iconLabel={`Change category from ${category.name}, ${merchant.name}`}
       onPress={() => onPress(id)}
       onLongPress={onLongPress && (() => onLongPress(id))}
       onPressIcon={onPressCategory && (() => onPressCategory(id))}
