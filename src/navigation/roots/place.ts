@@ -8,6 +8,7 @@ import type { AnyRoute } from '../route';
 import { getRouteForName } from '../routeRegistry';
 import { isDestination } from '../tabs';
 import { openDestination } from './openDestination';
+import { getShownRoot } from './shownRoot';
 
 export interface OpenScreen {
   route: AnyRoute;
@@ -47,18 +48,18 @@ export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
   return true;
 }
 
-let leftPlace: OpenScreen[] = [];
+let left: { userId?: string; screens: OpenScreen[] } = { screens: [] };
 
 /** Brings up a main screen from the menu. One that can be closed there leads back to what was open before it. */
 export function leaveFor(route: AnyRoute, theme: BaseTheme) {
-  const place = readPlace();
-  if (place[0]?.route !== route) leftPlace = place;
+  const screens = readPlace();
+  if (screens[0]?.route !== route) left = { userId: getShownRoot()?.userId, screens };
   openDestination(route, theme);
 }
 
-/** False when nothing was left for the main screen in front. */
+/** False when the member has left nothing for the main screen in front. */
 export function returnToLeftPlace(theme: BaseTheme) {
-  const place = leftPlace;
-  leftPlace = [];
-  return openPlace(place, theme);
+  const { userId, screens } = left;
+  left = { screens: [] };
+  return userId === getShownRoot()?.userId && openPlace(screens, theme);
 }
