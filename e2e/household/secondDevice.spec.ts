@@ -82,7 +82,7 @@ test('a bank is linked over plain http, and whose household is deleted reads wha
   await chooseInstitution(partner, 'Marigold');
   await connect(partner);
   await partner.goto('/settings/tags');
-  await button(partner, /Vacation/).click();
+  await button(partner, /^Vacation/).click();
   await field(partner, 'Name').fill('Trips');
 
   await app.open('/dashboard');
