@@ -2,7 +2,7 @@ import type { SystemCategory } from '../categories/defaults.ts';
 import { createLedger } from './ledger.ts';
 import type { setUpTestServer } from './testServer.ts';
 
-interface Amounts {
+export interface Amounts {
   month: string;
   /** Totals have the first, rows the second. */
   plannedAmount?: number | null;

@@ -1,6 +1,7 @@
 import { shiftDay } from '../../frame/dates.ts';
 import { endOfMonth, startOfMonth } from '../../frame/months.ts';
 import { recognize } from '../../../common/rules/statements/reading.ts';
+import type { Amounts } from '../budgeting.ts';
 import { readFigures } from '../figures.ts';
 import { readGoalMoney } from '../goals.ts';
 import { sumOf, sumsBy, toCents, type Books } from './books.ts';
@@ -28,16 +29,6 @@ interface Summary {
   sumIncome: number;
   sumExpense: number;
   savings: number;
-}
-
-interface Amounts {
-  month: string;
-  plannedAmount?: number | null;
-  plannedCashFlowAmount?: number | null;
-  actualAmount: number;
-  remainingAmount: number | null;
-  previousMonthRolloverAmount: number | null;
-  rolloverType: string | null;
 }
 
 export interface BudgetAnswer {
