@@ -18,7 +18,7 @@ import { addToArrival, beginArrival, endArrival } from '../transactions/arrivals
 import type { NewTransaction } from '../transactions/writes.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
-import { hideMadeMerchants, showMerchants } from './madeMerchants.ts';
+import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
 import { noteMade } from './madeNames.ts';
 import { toMerchantName } from './merchantNames.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
@@ -94,6 +94,8 @@ async function bringSome(
   if (fresh.length === 0) return;
   const all = fresh.flatMap(({ entry }) => [entry, ...(entry.parts ?? [])]);
   const merchantOf = await readMerchants(scope, all, isOwn);
+  const merchantIds = [...new Set(all.map((entry) => merchantOf(entry).merchantId))];
+  await noteMerchants(scope, file, merchantIds);
   const { categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
   const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
   const accounts = new Map<string, Account>();
@@ -146,7 +148,7 @@ async function bringSome(
     }
   }
   await addToArrival(scope, [...wholes, ...parts], importId);
-  await hideMadeMerchants(scope, file);
+  await hideMadeMerchants(scope, importId, merchantIds);
   await inBatches(tags, (batch) =>
     scope.db
       .insertInto('transactionTag')
