@@ -14,7 +14,7 @@ import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
-import { addToArrival, beginArrival, endArrival } from '../transactions/arrivals.ts';
+import { addToArrival, beginArrival, endArrival, readArrival } from '../transactions/arrivals.ts';
 import type { NewTransaction } from '../transactions/writes.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
@@ -180,10 +180,11 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
     (scope) => selectNew(scope, importId).where('entry', 'is not', null).where(isAmong('accountName', accountNames)),
     (scope, lines) => bringSome(scope, importId, lines, usual),
   );
+  const arrival = await transact((scope) => readArrival(scope, importId));
   await transact(async (scope) => {
     await showFilled(scope, choices.madeIds);
     await showMerchants(scope, importId);
-    const openSince = await endArrival(scope, importId);
+    const openSince = await endArrival(scope, importId, arrival);
     await changeImport(scope, importId, { status: 'imported', openSince });
   });
 }
