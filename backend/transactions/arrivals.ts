@@ -82,13 +82,13 @@ export async function readPastOf({ db, today }: Scope, accountIds: string[], unt
 /** Reads what `endArrival` has to know of all that has come. Nobody changes it while it waits, so this can be done before. */
 export async function readArrival(scope: Scope, id: string) {
   const accounts = await selectArrived(scope, id)
-    .select(({ fn }) => ['accountId', fn.max('date').as('until')])
+    .select(({ fn }) => ['accountId', fn.max('date').as('until'), fn.count<number>('inBalanceFrom').as('inBalances')])
     .groupBy('accountId')
     .execute();
   return {
     accountIds: accounts.map(({ accountId }) => accountId),
     until: accounts.reduce((latest, each) => (each.until > latest ? each.until : latest), ''),
-    isInBalances: (await readMoves(scope, id)).length > 0,
+    isInBalances: accounts.some(({ inBalances }) => inBalances > 0),
     ids: await readIds(selectArrived(scope, id)),
   };
 }
