@@ -114,7 +114,7 @@ export async function endArrival(scope: Scope, id: string, arrival: Awaited<Retu
     }
   };
   const past = await readPastOf(scope, accountIds, until);
-  await rewritePast(scope, show, past);
+  await rewritePast(scope, show, { ...past, arrivalId: id });
   await scope.schedule(followArrival, { id });
   return past.openSince ?? thisMonth;
 }
