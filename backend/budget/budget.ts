@@ -86,7 +86,7 @@ export async function readActualAround(scope: Scope, spans: Span[], arrivalId?: 
       .execute();
     for (const { categoryId, month, cents, otherCents } of rows) {
       sums.set(`${categoryId} ${month}`, cents);
-      others.set(`${categoryId} ${month}`, otherCents ?? 0);
+      others.set(`${categoryId} ${month}`, otherCents === undefined ? cents : (otherCents ?? 0));
     }
   }
   return { actualOf: toActual(sums), withoutArrival: toActual(others) };

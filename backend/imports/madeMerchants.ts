@@ -4,8 +4,8 @@ import { isAmong } from '../frame/search.ts';
 import { canBeDeleted, deleteMerchant } from '../merchants/editing.ts';
 import type { FileImport } from './imports.ts';
 
-/** Of these, each by itself may have thousands of transactions to look for. */
-const MERCHANTS_PER_STEP = 50;
+/** Every feature is asked about each, while the household's other writes wait. */
+const MERCHANTS_PER_STEP = 25;
 
 const selectNamed = ({ db }: Scope) => db.selectFrom('transactionTotal').select('transactionTotal.merchantId');
 
