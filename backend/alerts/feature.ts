@@ -18,7 +18,7 @@ export const alerts: Feature = {
     // The sample's own writes are no news.
     await scope.db.deleteFrom('job').where('name', '=', look.name).execute();
   },
-  async onTransactionsAdded(scope, ids, cause) {
+  async afterTransactionsAdded(scope, ids, cause) {
     if (cause === 'refresh') await apart(() => tellOfLargeExpenses(scope, ids));
     await followBudget(scope, ids);
   },

@@ -158,18 +158,32 @@ async function hadBudget({ db }: Scope, day: string) {
   return !!((await plan.executeTakeFirst()) ?? (await rollover.executeTakeFirst()));
 }
 
+/** The whole books before an arrival comes into sight and with it. Both are told from one reading, which takes long. */
+async function readAroundArrival<T>(scope: Scope, show: () => Promise<T>, arrivalId: string) {
+  const result = await show();
+  const after = await readLedger(scope, { isWhole: true, arrivalId });
+  const before = await readLedger(scope, { isWhole: true, actual: after.withoutArrival });
+  return { before, result, after };
+}
+
+async function readAround<T>(scope: Scope, change: () => Promise<T>, isWhole: boolean) {
+  const before = await readLedger(scope, { isWhole });
+  const result = await change();
+  return { before, result, after: await readLedger(scope, { isWhole }) };
+}
+
 /**
  * Closes the books around a change that at once clears away or moves what budgets have carried on: each goes on with the
  * balance that it had. Where another budget pays for a category afterwards, the money follows it, to the cent.
  */
 export async function keepBooks<T>(scope: Scope, change: () => Promise<T>, options: Options = {}) {
-  const { successors, openSince, isMove = !!successors, until } = options;
+  const { successors, openSince, isMove = !!successors, until, arrivalId } = options;
   if (until && !(await hadBudget(scope, until))) return change();
-  const before = await readLedger(scope, { isWhole: !isMove });
   // Read beforehand, since a category that goes hands on its transactions too.
   const usual = successors && (await readUsual(scope));
-  const result = await change();
-  const after = await readLedger(scope, { isWhole: !isMove });
+  const { before, result, after } = await (arrivalId
+    ? readAroundArrival(scope, change, arrivalId)
+    : readAround(scope, change, !isMove));
   const usualOf = (category: Category) => usual?.usualOf(category, [category]) ?? 0;
   const settlement = settle(before, after, usualOf, options);
 

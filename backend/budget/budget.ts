@@ -51,10 +51,22 @@ interface Span {
 export const readBudgetFilter = async (scope: Scope) =>
   (await readPreferences(scope)).excludeBusinessFromBudget ? { businessEntitySet: { includeUnassigned: true } } : {};
 
-/** Gives the look-up of what some categories spent or earned in a month of these spans. */
-export async function readActual(scope: Scope, spans: Span[]) {
+/** What some categories spent or earned in a month. */
+export type Actual = (categories: Category[]) => (month: string) => number;
+
+const toActual =
+  (sums: ReadonlyMap<string, number>): Actual =>
+  (categories) =>
+  (month) =>
+    categories.reduce((total, { id, type }) => {
+      const cents = sums.get(`${id} ${month}`) ?? 0;
+      return type === 'expense' ? total - cents : total + cents;
+    }, 0);
+
+/** Gives what was spent or earned in the months of these spans, and what it would be without an arrival. */
+export async function readActualAround(scope: Scope, spans: Span[], arrivalId?: string) {
   const filter = await readBudgetFilter(scope);
-  const sums = new Map<string, number>();
+  const [sums, others] = [new Map<string, number>(), new Map<string, number>()];
   for (const span of spans) {
     const rows = await selectMatching(scope, { ...span, ...filter })
       .select(({ fn }) => [
@@ -62,16 +74,25 @@ export async function readActual(scope: Scope, spans: Span[]) {
         sql<string>`substr(date, 1, 7) || '-01'`.as('month'),
         fn.sum<number>('cents').as('cents'),
       ])
+      .$if(arrivalId !== undefined, (query) =>
+        query.select(({ fn }) =>
+          fn
+            .sum<number | null>('cents')
+            .filterWhere('arrivalId', '!=', arrivalId ?? '')
+            .as('otherCents'),
+        ),
+      )
       .groupBy(['categoryId', 'month'])
       .execute();
-    for (const { categoryId, month, cents } of rows) sums.set(`${categoryId} ${month}`, cents);
+    for (const { categoryId, month, cents, otherCents } of rows) {
+      sums.set(`${categoryId} ${month}`, cents);
+      others.set(`${categoryId} ${month}`, otherCents === undefined ? cents : (otherCents ?? 0));
+    }
   }
-  return (categories: Category[]) => (month: string) =>
-    categories.reduce((total, { id, type }) => {
-      const cents = sums.get(`${id} ${month}`) ?? 0;
-      return type === 'expense' ? total - cents : total + cents;
-    }, 0);
+  return { actualOf: toActual(sums), withoutArrival: toActual(others) };
 }
+
+export const readActual = async (scope: Scope, spans: Span[]) => (await readActualAround(scope, spans)).actualOf;
 
 /** The household's budget for the months of a span: all that is shown of it is worked out here. */
 export async function readBudget(scope: Scope, startDate: string, endDate: string) {

@@ -6,7 +6,7 @@ import { readPreferences } from '../household/preferences.ts';
 import { readFirstDay } from '../transactions/records.ts';
 import { listPeriods } from '../transactions/timeframes.ts';
 import { follow } from './amounts.ts';
-import { isFlexible, isInBudget, listPlannable, readActual } from './budget.ts';
+import { isFlexible, isInBudget, listPlannable, readActualAround, type Actual } from './budget.ts';
 import { FLEXIBLE_BUCKET, keyOf, plannedIn, readPlannedAmounts } from './plans.ts';
 import { readRollovers } from './rollovers.ts';
 import type { Owner } from './tables.ts';
@@ -17,11 +17,18 @@ interface PlannableBudget {
   members: Category[];
 }
 
+interface Options {
+  isWhole?: boolean;
+  arrivalId?: string;
+  actual?: Actual;
+}
+
 /**
  * Every budget by its key, which of them pays for a category, and what each has carried into its months up to this one.
- * With `isWhole`, what was spent is known for the whole history, and not only as far as it is carried on.
+ * With `isWhole`, what was spent is known for the whole history, and not only as far as it is carried on. `actual` is that, for
+ * who knows it already.
  */
-export async function readLedger(scope: Scope, { isWhole = false } = {}) {
+export async function readLedger(scope: Scope, { isWhole = false, arrivalId, actual }: Options = {}) {
   const month = startOfMonth(scope.today());
   const groups = await listCategoryGroups(scope);
   const categories = await listCategories(scope);
@@ -69,7 +76,9 @@ export async function readLedger(scope: Scope, { isWhole = false } = {}) {
     endDate: endOfMonth(others.at(-1) ?? first),
     categories: isWhole ? undefined : carried,
   }));
-  const actualOf = await readActual(scope, isWhole || carried.length > 0 ? years : []);
+  const { actualOf, withoutArrival } = actual
+    ? { actualOf: actual, withoutArrival: actual }
+    : await readActualAround(scope, isWhole || carried.length > 0 ? years : [], arrivalId);
 
   const carriedByKey = new Map(
     carrying.map(({ key, members }) => {
@@ -91,6 +100,8 @@ export async function readLedger(scope: Scope, { isWhole = false } = {}) {
     plans,
     rollovers,
     actualOf,
+    /** What it would be without the arrival that was asked for. */
+    withoutArrival,
     plannedIn: (key: string, during: string) => plannedIn(plans.get(key) ?? [], during),
     /** The months in which any of these plans may change. */
     changesOf: (keys: string[]) =>

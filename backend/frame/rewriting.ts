@@ -9,6 +9,8 @@ export interface Rewriting {
   isMove?: boolean;
   /** The latest day of which anything changes. Absent where that isn't known. */
   until?: string;
+  /** The arrival that comes into sight by it, if nothing else changes. */
+  arrivalId?: string;
 }
 
 /**

@@ -14,11 +14,11 @@ import { found } from '../frame/refusal.ts';
 import { isAmong } from '../frame/search.ts';
 import { findOrAddMerchant, listMerchantsByName, toGivenMerchant } from '../merchants/merchants.ts';
 import { readUsualCategory } from '../transactions/usualCategory.ts';
-import { addToArrival, beginArrival, endArrival } from '../transactions/arrivals.ts';
+import { addToArrival, beginArrival, endArrival, readArrival } from '../transactions/arrivals.ts';
 import type { NewTransaction } from '../transactions/writes.ts';
 import { createLookUps, makeChosen, makeFormer } from './choices.ts';
 import { changeImport, requireImport } from './imports.ts';
-import { hideMadeMerchants, showMerchants } from './madeMerchants.ts';
+import { hideMadeMerchants, noteMerchants, showMerchants } from './madeMerchants.ts';
 import { noteMade } from './madeNames.ts';
 import { toMerchantName } from './merchantNames.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
@@ -94,6 +94,8 @@ async function bringSome(
   if (fresh.length === 0) return;
   const all = fresh.flatMap(({ entry }) => [entry, ...(entry.parts ?? [])]);
   const merchantOf = await readMerchants(scope, all, isOwn);
+  const merchantIds = [...new Set(all.map((entry) => merchantOf(entry).merchantId))];
+  await noteMerchants(scope, file, merchantIds);
   const { categoryIdOf, tagIdsOf, isCategory } = await createLookUps(scope, choices);
   const uncategorized = (await readSystemCategoryIds(scope))('uncategorized');
   const accounts = new Map<string, Account>();
@@ -146,7 +148,7 @@ async function bringSome(
     }
   }
   await addToArrival(scope, [...wholes, ...parts], importId);
-  await hideMadeMerchants(scope, file);
+  await hideMadeMerchants(scope, importId, merchantIds);
   await inBatches(tags, (batch) =>
     scope.db
       .insertInto('transactionTag')
@@ -178,10 +180,11 @@ export async function bring(transact: Transact<JobScope>, importId: string) {
     (scope) => selectNew(scope, importId).where('entry', 'is not', null).where(isAmong('accountName', accountNames)),
     (scope, lines) => bringSome(scope, importId, lines, usual),
   );
+  const arrival = await transact((scope) => readArrival(scope, importId));
   await transact(async (scope) => {
     await showFilled(scope, choices.madeIds);
     await showMerchants(scope, importId);
-    const openSince = await endArrival(scope, importId);
+    const openSince = await endArrival(scope, importId, arrival);
     await changeImport(scope, importId, { status: 'imported', openSince });
   });
 }

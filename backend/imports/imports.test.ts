@@ -455,6 +455,50 @@ test('an import is taken back as a whole, whatever was changed since', async () 
   expect([await read(), await countRows()]).toEqual([before, 0]);
 });
 
+test('the merchants that came with a file go with it, whatever became of its rows, unless something else uses them', async () => {
+  const home = await createGoalsHome(server);
+  await home.add('Bakery', -3, 'groceries');
+  const { database } = server.services();
+  const listMerchants = () =>
+    database
+      .selectFrom('merchant')
+      .select(['name', 'deletedAt'])
+      .where('householdId', '=', home.scope.householdId)
+      .orderBy('name')
+      .execute();
+  const before = await listMerchants();
+  const rows = ['Bakery', 'Cafe', 'Market', 'Quince', 'Paints', 'Mill'].map((name) => `2026-03-02,${name},-10,,,,`);
+  const { id } = await bring(home, HEAD + rows.join('\n'), { accountId: home.accountId('checking') });
+  const idOf = async (search: string) => (await home.list({ search }))[0]?.id ?? '';
+  await home.change('updateTransaction', 'UpdateTransactionMutationInput', { id: await idOf('cafe'), name: 'Another' });
+  await home.change('updateTransactionSplit', 'UpdateTransactionSplitMutationInput', {
+    transactionId: await idOf('market'),
+    splitData: [
+      { amount: -4, merchantName: 'One half' },
+      { amount: -6, merchantName: 'The other' },
+    ],
+  });
+  await home.change('deleteTransaction', 'DeleteTransactionMutationInput', { id: await idOf('quince') });
+  await home.add('Paints', -7, 'groceries');
+  const rule = { merchantNameCriteria: [{ operator: 'contains', value: 'miller' }], setMerchantAction: 'Mill' };
+  expect(await home.change('createTransactionRuleV2', 'CreateTransactionRuleInput', rule)).toBeNull();
+
+  await home.graphql(UNDO, { id });
+  await server.runJobs();
+  const kept = ['Mill', 'Paints'].map((name) => ({ name, deletedAt: null }));
+  expect(await listMerchants()).toEqual(sortBy([...before, ...kept], ['name']));
+});
+
+test('a file that is approved after a day isn’t taken for an abandoned one', async () => {
+  const home = await createLedger(server);
+  const [approved, abandoned] = [await uploadHistory(home, MARCH), await uploadHistory(home, MARCH)];
+  home.setClock('2026-03-20T12:00:00Z');
+  await parseHistory(home, approved, { accountNameMapping: allInChecking(home), allowWarnings: true });
+  await server.runJobs();
+  expect(await readImport(home, approved)).toMatchObject({ status: 'imported', importedCount: 4 });
+  expect(await readImport(home, abandoned)).toBeNull();
+});
+
 test('accounts of one name stay apart in what is taken out', async () => {
   const home = await createLedger(server);
   const open = (displayBalance: number) =>

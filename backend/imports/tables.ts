@@ -56,6 +56,8 @@ declare module '../frame/tables.ts' {
       /** The whole row as JSON, until it has been brought in. */
       entry: string | null;
     };
+    /** A merchant that came with a file, until that is taken back. */
+    fileImportMerchant: { householdId: Generated<string>; importId: string; merchantId: string };
   }
 }
 
@@ -106,4 +108,12 @@ export const migrations = {
       where whole.id = part.parentId and whole.arrivalId <> '';
   `,
   openSince: 'alter table fileImport add column openSince text;',
+  madeMerchants: `
+    create table fileImportMerchant (
+      householdId text not null references household (id) on delete cascade,
+      importId text not null,
+      merchantId text not null,
+      primary key (householdId, importId, merchantId)
+    ) without rowid;
+  `,
 };

@@ -8,7 +8,7 @@ import { forgetArrival, takeBackArrival } from '../transactions/arrivals.ts';
 import { deleteTransactions } from '../transactions/writes.ts';
 import { restoreHistory } from './balances.ts';
 import { changeImport, forgetImport, requireImport } from './imports.ts';
-import { deleteLeftMerchants, hideMadeMerchants } from './madeMerchants.ts';
+import { hideMadeMerchants, noteGivenMerchants, removeSomeMerchants } from './madeMerchants.ts';
 import { removeMade } from './madeNames.ts';
 import { inSteps, isAmongLines, selectNew } from './steps.ts';
 
@@ -33,7 +33,8 @@ async function hide(scope: Scope, importId: string) {
     .where('importId', '=', importId)
     .where(isAmong('transactionId', kept))
     .execute();
-  await hideMadeMerchants(scope, file);
+  await noteGivenMerchants(scope, file);
+  await hideMadeMerchants(scope, importId);
   for (const changed of changedHistories ?? []) await restoreHistory(scope, changed);
   await changeImport(scope, importId, { changedHistories: null });
   for (const id of choices.madeIds) {
@@ -42,22 +43,12 @@ async function hide(scope: Scope, importId: string) {
   }
 }
 
-/** Deletes what these lines had brought, with the merchants that nobody had before. */
+/** Deletes what these lines had brought. */
 async function clear(scope: Scope, importId: string, lines: readonly number[]) {
-  const file = await requireImport(scope, importId);
-  const rows = await selectNew(scope, importId)
-    .where(isAmongLines(lines))
-    .innerJoin('transaction', 'transaction.id', 'transactionId')
-    .select(['transactionId', 'merchantId'])
-    .execute();
+  const rows = await selectNew(scope, importId).where(isAmongLines(lines)).select('transactionId').execute();
   await deleteTransactions(
     scope,
     rows.map(({ transactionId }) => transactionId),
-  );
-  await deleteLeftMerchants(
-    scope,
-    file,
-    rows.map(({ merchantId }) => merchantId),
   );
   await scope.db.deleteFrom('fileImportRow').where('importId', '=', importId).where(isAmongLines(lines)).execute();
 }
@@ -72,8 +63,8 @@ async function removeAccounts(scope: Scope, importId: string, ids: string[]) {
 }
 
 /**
- * Takes back all that a file has brought, whatever was changed since, with the accounts, categories and tags that it made and
- * that nothing else uses.
+ * Takes back all that a file has brought, whatever was changed since, with the merchants, accounts, categories and tags that it
+ * made and that nothing else uses.
  */
 export async function undo(transact: Transact<JobScope>, importId: string) {
   await transact((scope) => hide(scope, importId));
@@ -82,6 +73,7 @@ export async function undo(transact: Transact<JobScope>, importId: string) {
     (scope) => selectNew(scope, importId).where('entry', 'is', null),
     (scope, lines) => clear(scope, importId, lines),
   );
+  while (await transact((scope) => removeSomeMerchants(scope, importId)));
   await transact(async (scope) => {
     const { choices, errorMessage } = await requireImport(scope, importId);
     await removeAccounts(scope, importId, choices.madeIds);

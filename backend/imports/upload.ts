@@ -20,7 +20,7 @@ import { Refusal } from '../frame/refusal.ts';
 import { readForm, slowMemberRoute, type RestRequest } from '../frame/rest.ts';
 import { inTurnOf } from '../frame/turns.ts';
 import { NO_CHOICES } from './choices.ts';
-import { changeImport, forgetImport } from './imports.ts';
+import { changeImport, findImport, forgetImport } from './imports.ts';
 import { createNameList, NO_NAMES } from '../../common/rules/statements/nameList.ts';
 import { readReading } from './readReading.ts';
 
@@ -86,18 +86,17 @@ const toRow = (importId: string, entry: WholeEntry | Unreadable) => {
 /** Deletes a file that nobody has gone on with. */
 export const forgetAbandoned = defineJob<{ id: string }>({
   name: 'imports.forget',
-  async run({ data: { id }, transact }) {
-    await transact(async (scope) => {
-      const isAbandoned = await scope.db
-        .selectFrom('fileImport')
-        .select('id')
-        .where('id', '=', id)
-        .where('status', 'in', ['reading', 'ready', 'checking', 'checked'])
-        .executeTakeFirst();
-      if (isAbandoned) await forgetImport(scope, id);
-    });
-  },
+  run: ({ data: { id }, transact }) =>
+    transact(async (scope) => {
+      const status = (await findImport(scope, id))?.status;
+      // Somebody has just gone on with it, but may still leave it at that.
+      if (status === 'checking') await forgetLater(scope, id);
+      else if (status && ['reading', 'ready', 'checked'].includes(status)) await forgetImport(scope, id);
+    }),
 });
+
+const forgetLater = (scope: Scope, id: string) =>
+  scope.schedule(forgetAbandoned, { id }, { dueAt: stampAfter(scope.now(), DAY_MS) });
 
 async function begin(scope: Scope, fileName: string, { isOwn, columns }: Reading) {
   const id = newId();
@@ -116,7 +115,7 @@ async function begin(scope: Scope, fileName: string, { isOwn, columns }: Reading
       createdAt: scope.now().toISOString(),
     })
     .execute();
-  await scope.schedule(forgetAbandoned, { id }, { dueAt: stampAfter(scope.now(), DAY_MS) });
+  await forgetLater(scope, id);
   return id;
 }
 

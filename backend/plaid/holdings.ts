@@ -6,7 +6,7 @@ import { cutText } from '../frame/input.ts';
 import { isAmong } from '../frame/search.ts';
 import { isInDollars, optionalCents } from './accountTypes.ts';
 import type { Told } from './tables.ts';
-import type { Accounts } from './transactions.ts';
+import type { Accounts } from './told.ts';
 
 const TYPES: Record<string, string> = {
   cash: 'cash',

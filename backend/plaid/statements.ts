@@ -3,7 +3,7 @@ import type { Scope } from '../frame/context.ts';
 import { loadAccount } from '../accounts/accounts.ts';
 import { isAtPlaid, loadCredential } from '../institutions/institutions.ts';
 import { optionalCents } from './accountTypes.ts';
-import type { Accounts } from './transactions.ts';
+import type { Accounts } from './told.ts';
 
 declare module '../frame/feature.ts' {
   interface Feature {

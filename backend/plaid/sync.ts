@@ -21,7 +21,8 @@ import { requirePlaid } from './links.ts';
 import { fetchNews, type News } from './news.ts';
 import { takeInStatements } from './statements.ts';
 import type { Told } from './tables.ts';
-import { listVanished, takeInChanges, toTold, tradeToTold, type Accounts } from './transactions.ts';
+import { toTold, tradeToTold, type Accounts } from './told.ts';
+import { listVanished, takeInChanges } from './transactions.ts';
 
 type Item = Row<'plaidItem'>;
 

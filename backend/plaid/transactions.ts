@@ -1,89 +1,18 @@
 import { maxBy, partition } from 'es-toolkit';
-import type { InvestmentTransaction, Transaction } from 'plaid';
 import type { Account } from '../accounts/accounts.ts';
 import { readSystemCategoryIds } from '../categories/categories.ts';
-import type { SystemCategory } from '../categories/defaults.ts';
 import type { Scope } from '../frame/context.ts';
 import { MINUTE_MS, stampAfter } from '../frame/dates.ts';
-import { newId } from '../frame/ids.ts';
-import { insertMany } from '../frame/insertMany.ts';
-import { toCents } from '../frame/money.ts';
-import { rewritePast } from '../frame/rewriting.ts';
 import { isAmong } from '../frame/search.ts';
 import type { Row } from '../frame/tables.ts';
 import { findKnown } from '../imports/known.ts';
 import { toGivenMerchant } from '../merchants/merchants.ts';
-import { takeInEntries, type BankEntry } from '../transactions/sync.ts';
 import { loadParts } from '../transactions/transactions.ts';
-import { changeTransactions, removeTransactions, type Cause, type Changes } from '../transactions/writes.ts';
-import { isInDollars } from './accountTypes.ts';
-import { toSystemCategory } from './categories.ts';
+import { changeTransactions, removeTransactions, type Changes } from '../transactions/writes.ts';
+import { addTold, matchEarlier } from './adding.ts';
+import { toRow, type Accounts, type Told } from './told.ts';
 
 type Known = Row<'plaidTransaction'>;
-
-/** A transaction as Plaid tells it, in the household's terms. */
-export interface Told extends BankEntry {
-  plaidId: string;
-  /** The one that was pending, whose place it takes. */
-  earlierId: string | null;
-  accountId: string;
-}
-
-/** Plaid counts what leaves an account, the household what comes. */
-const toOwnCents = (amount: number) => 0 - toCents(amount);
-
-/** An account's Plaid id leads to its own. */
-export type Accounts = ReadonlyMap<string, Account>;
-
-export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
-  const account = accounts.get(transaction.account_id);
-  if (!account || !isInDollars(transaction)) return [];
-  const { name, merchant_name, original_description, date, pending, amount } = transaction;
-  return [
-    {
-      plaidId: transaction.transaction_id,
-      earlierId: transaction.pending_transaction_id,
-      accountId: account.id,
-      date,
-      merchant: merchant_name?.trim() || name.trim() || 'Unknown',
-      category: toSystemCategory(transaction.personal_finance_category ?? {}),
-      cents: toOwnCents(amount),
-      statement: original_description?.trim() || name,
-      isPending: pending,
-    },
-  ];
-}
-
-/** What is bought and sold stays the household's: only what an account earns or costs is income or an expense. */
-function toTradeCategory({ type, subtype }: InvestmentTransaction): SystemCategory {
-  if (String(type) === 'fee') return 'fees';
-  return /dividend|interest|capital gain/.test(subtype) && String(type) !== 'buy' ? 'interest' : 'transfer';
-}
-
-export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): Told[] {
-  const account = accounts.get(trade.account_id);
-  // A cancellation takes nothing back by itself: the cancelled one is told of no more.
-  if (!account || !isInDollars(trade) || String(trade.type) === 'cancel') return [];
-  const { name, date, amount } = trade;
-  return [
-    {
-      plaidId: trade.investment_transaction_id,
-      earlierId: null,
-      accountId: account.id,
-      date,
-      merchant: name.trim() || 'Trade',
-      category: toTradeCategory(trade),
-      cents: toOwnCents(amount),
-      statement: name,
-      isPending: false,
-    },
-  ];
-}
-
-const toRow = ({ plaidId, accountId, date, cents, merchant, category }: Told) => ({
-  ...{ plaidId, accountId, date, cents, merchant, category },
-  goneSince: null,
-});
 
 /** The parts of a split have to add up to what it comes to now. The largest one takes the difference. */
 async function followInParts(scope: Scope, original: Row<'transaction'>, { date, cents = original.cents }: Changes) {
@@ -135,71 +64,6 @@ export async function listTold({ db }: Scope, ids: string[]) {
     .where(isAmong('transactionId', ids))
     .execute();
   return rows.map(({ id }) => id);
-}
-
-/** Finds what accounts that go on with a new connection, or had a file imported, have already. */
-async function matchEarlier({ db }: Scope, told: Told[]) {
-  const matched = new Map<string, string>();
-  for (const [accountId, entries] of Map.groupBy(told, (entry) => entry.accountId)) {
-    const rows = await db
-      .selectFrom('transaction')
-      .select(['id', 'date', 'cents', 'statement'])
-      .where('accountId', '=', accountId)
-      .where('parentId', 'is', null)
-      .where('isManual', '=', false)
-      .where('id', 'not in', (query) =>
-        query.selectFrom('plaidTransaction').select('transactionId').where('transactionId', 'is not', null),
-      )
-      .execute();
-    if (rows.length === 0) continue;
-    const found = findKnown(
-      entries.map(({ plaidId: id, date, cents, statement: words }) => ({ id, date, cents, words })),
-      rows.map(({ statement, ...row }) => ({ ...row, words: statement ?? undefined })),
-    );
-    for (const [plaidId, id] of found) matched.set(plaidId, id);
-  }
-  return matched;
-}
-
-/** The first day on which each account had a transaction. */
-async function readFirstDays({ db }: Scope, accounts: Accounts) {
-  const ids = [...accounts.values()].map(({ id }) => id);
-  const rows = await db
-    .selectFrom('transaction')
-    .select(({ fn }) => ['accountId', fn.min('date').as('day')])
-    .where(isAmong('accountId', ids))
-    .groupBy('accountId')
-    .execute();
-  return new Map(rows.map(({ accountId, day }) => [accountId, day]));
-}
-
-async function add(scope: Scope, accounts: Accounts, told: Told[], isPast: (accountId: string) => boolean) {
-  const earlier = await matchEarlier(scope, told);
-  const firstDays = await readFirstDays(scope, accounts);
-  const added = told.map((entry) => ({ ...entry, id: earlier.get(entry.plaidId) ?? newId() }));
-  const fresh = added.filter(({ plaidId }) => !earlier.has(plaidId));
-  const [past, present] = partition(fresh, ({ accountId }) => isPast(accountId));
-  const [unknown, late] = partition(past, ({ accountId, date }) => date < (firstDays.get(accountId) ?? '9999'));
-  const takeInAll = (entries: typeof fresh, cause: Cause) => {
-    const byAccount = Map.groupBy(entries, ({ accountId }) => accountId);
-    const brought = [...accounts.values()].map((account) => ({ account, entries: byAccount.get(account.id) ?? [] }));
-    return takeInEntries(scope, brought, cause);
-  };
-  // Nobody has budgeted with what lies before the days that an account had, so it isn't taken from what budgets have carried
-  // on. What follows on them, as after a new connection, is only late.
-  if (unknown.length > 0) await rewritePast(scope, () => takeInAll(unknown, 'firstImport'));
-  await takeInAll(late, 'firstImport');
-  await takeInAll(present, 'refresh');
-
-  const ids = added.map(({ id }) => id);
-  const kept = await scope.db.selectFrom('transaction').select('id').where(isAmong('id', ids)).execute();
-  const isKept = new Set(kept.map(({ id }) => id));
-  await insertMany(
-    scope.db,
-    'plaidTransaction',
-    added.flatMap((entry) => (isKept.has(entry.id) ? { ...toRow(entry), transactionId: entry.id } : [])),
-  );
-  return added.filter(({ id, plaidId }) => isKept.has(id) && !earlier.has(plaidId));
 }
 
 /** A posted transaction may come so much later than the pending one goes. */
@@ -354,7 +218,7 @@ export async function takeInChanges(scope: Scope, accounts: Accounts, { told: al
     await scope.db.updateTable('plaidTransaction').set(toRow(entry)).where('plaidId', '=', before.plaidId).execute();
   }
   const fresh = told.filter(({ plaidId }) => !beforeOf.has(plaidId));
-  const added = await add(scope, accounts, fresh, isPast);
+  const added = await addTold(scope, accounts, fresh, isPast);
   const isWaiting = await remove(scope, listGone(), rowOf);
   const countIn = (entries: Told[]) => (accountId: string) =>
     entries.filter((entry) => entry.accountId === accountId).length;

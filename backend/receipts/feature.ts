@@ -26,7 +26,7 @@ export const receipts: Feature = {
   references: receiptReferences,
   onMerchantRenamed: followName,
   onTransactionCreated: followCreation,
-  async onTransactionsAdded(scope, ids, cause) {
+  async afterTransactionsAdded(scope, ids, cause) {
     // What is entered by hand may name its receipt, and parts of a split have none of their own.
     if (cause !== 'byHand') await matchArrivals(scope, ids);
   },

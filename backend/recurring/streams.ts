@@ -120,22 +120,20 @@ export const loadLiabilityStream = defineLoader(async (scope, liabilityIds) => {
 /** Those that these transactions may complete, or have completed until now. */
 export const listStreamsAround = (scope: Scope, transactionIds: string[]) =>
   selectStreams(scope)
-    .where(({ eb, or, exists, selectFrom }) =>
-      or([
-        // There are few streams, but may be 100,000 transactions.
-        exists(
-          selectFrom('transaction')
-            .select('transaction.id')
-            .whereRef('transaction.merchantId', '=', 'recurringStream.merchantId')
-            .where(sql<SqlBool>`+${isAmong('transaction.id', transactionIds)}`),
-        ),
-        eb(
-          'recurringStream.id',
-          'in',
-          scope.db.selectFrom('recurringMatch').select('streamId').where(isAmong('transactionId', transactionIds)),
-        ),
-      ]),
-    )
+    .where(({ exists, selectFrom }) => {
+      const ofMerchant = selectFrom('transaction')
+        .select('transaction.id')
+        .where('merchantId', '=', sql.ref<string>('recurringStream.merchantId'));
+      const matched = selectFrom('recurringMatch')
+        .select('transactionId as id')
+        .where('streamId', '=', sql.ref<string>('recurringStream.id'));
+      // There are few streams, but may be 100,000 transactions, whose list is gone through only once.
+      return exists(
+        selectFrom(ofMerchant.unionAll(matched).as('payment'))
+          .select('payment.id')
+          .where(sql<SqlBool>`+${isAmong('payment.id', transactionIds)}`),
+      );
+    })
     .execute();
 
 /** A day of the month; null where it follows the statement or the base date. */

@@ -1,7 +1,7 @@
 import { findOrAddMerchant } from '../merchants/merchants.ts';
 import { createGoalsHome } from '../testing/goals.ts';
 import { setUpTestServer } from '../testing/testServer.ts';
-import { addToArrival, beginArrival, endArrival, takeBackArrival } from '../transactions/arrivals.ts';
+import { addToArrival, beginArrival, endArrival, readArrival, takeBackArrival } from '../transactions/arrivals.ts';
 
 const server = setUpTestServer();
 
@@ -22,7 +22,7 @@ test('what a rule gives to a goal counts as soon as it is seen, and no longer', 
   const merchantId = await findOrAddMerchant(scope, 'Acme', 'merchant');
   await addToArrival(scope, [{ ...row, id: 'one', merchantId, categoryId: home.categoryId('paychecks') }], 'file');
   expect(await read()).toBe(0);
-  await endArrival(scope, 'file');
+  await endArrival(scope, 'file', await readArrival(scope, 'file'));
   expect(await read()).toBe(40);
   await takeBackArrival(scope, 'file');
   expect(await read()).toBe(0);

@@ -1,5 +1,7 @@
+import { chunk } from 'es-toolkit';
 import { addToManualBalances } from '../accounts/manualBalances.ts';
 import type { Scope } from '../frame/context.ts';
+import { defineJob } from '../frame/jobs.ts';
 import { startOfMonth } from '../frame/months.ts';
 import { isAmong } from '../frame/search.ts';
 import { rewritePast, type Rewriting } from '../frame/rewriting.ts';
@@ -8,6 +10,21 @@ import { readIds } from './selection.ts';
 import { insertTransactions, type NewTransaction } from './writes.ts';
 
 const selectArrived = ({ db }: Scope, id: string) => db.selectFrom('transaction').where(isOfArrival(id));
+
+const IDS_PER_STEP = 1000;
+
+/** Lets features catch up on a long history that has come into sight, while others write in between. */
+export const followArrival = defineJob<{ id: string }>({
+  name: 'transactions.followArrival',
+  async run({ data: { id }, transact }) {
+    const ids = await transact((scope) => readIds(selectArrived(scope, id).where(hasArrived)));
+    for (const some of chunk(ids, IDS_PER_STEP)) {
+      await transact(async (scope) => {
+        for (const feature of scope.features) await feature.afterTransactionsAdded?.(scope, some, 'firstImport');
+      });
+    }
+  },
+});
 
 /** What they add to the balances of manual accounts, day by day. */
 const readMoves = (scope: Scope, id: string) =>
@@ -62,33 +79,43 @@ export async function readPastOf({ db, today }: Scope, accountIds: string[], unt
   return first < startOfMonth(today()) ? { until, openSince: startOfMonth(first) } : { until };
 }
 
+/** Reads what `endArrival` has to know of all that has come. Nobody changes it while it waits, so this can be done before. */
+export async function readArrival(scope: Scope, id: string) {
+  const accounts = await selectArrived(scope, id)
+    .select(({ fn }) => ['accountId', fn.max('date').as('until'), fn.count<number>('inBalanceFrom').as('inBalances')])
+    .groupBy('accountId')
+    .execute();
+  return {
+    accountIds: accounts.map(({ accountId }) => accountId),
+    until: accounts.reduce((latest, each) => (each.until > latest ? each.until : latest), ''),
+    isInBalances: accounts.some(({ inBalances }) => inBalances > 0),
+    ids: await readIds(selectArrived(scope, id)),
+  };
+}
+
 /**
  * Brings all that came with an arrival into sight at one moment. Gives the first month whose budgets it was taken from, which
  * `takeBackArrival` has to know.
  */
-export async function endArrival(scope: Scope, id: string) {
+export async function endArrival(scope: Scope, id: string, arrival: Awaited<ReturnType<typeof readArrival>>) {
+  const { accountIds, until, isInBalances, ids } = arrival;
   const thisMonth = startOfMonth(scope.today());
   if (!(await isWaiting(scope, id))) return thisMonth;
-  const accounts = await selectArrived(scope, id)
-    .select(({ fn }) => ['accountId', fn.max('date').as('until')])
-    .groupBy('accountId')
-    .execute();
-  if (accounts.length === 0) {
+  if (ids.length === 0) {
     await forgetArrival(scope, id);
     return thisMonth;
   }
-  const accountIds = accounts.map(({ accountId }) => accountId);
-  const until = accounts.reduce((latest, each) => (each.until > latest ? each.until : latest), '');
   const show = async () => {
     await forgetArrival(scope, id);
-    await addToManualBalances(scope, await readMoves(scope, id));
-    const ids = await readIds(selectArrived(scope, id));
+    // Somebody may have typed in a balance since, which is right as it is.
+    if (isInBalances) await addToManualBalances(scope, await readMoves(scope, id));
     for (const feature of scope.features) {
       if (!feature.onTransactionsWaiting) await feature.onTransactionsAdded?.(scope, ids, 'firstImport');
     }
   };
   const past = await readPastOf(scope, accountIds, until);
-  await rewritePast(scope, show, past);
+  await rewritePast(scope, show, { ...past, arrivalId: id });
+  await scope.schedule(followArrival, { id });
   return past.openSince ?? thisMonth;
 }
 

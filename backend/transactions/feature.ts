@@ -3,6 +3,7 @@ import type { Feature } from '../frame/feature.ts';
 import type { CreateTransactionMutationInput } from '../generated/resolvers.ts';
 import { followAccount, releaseFrom, userReferences } from './assignments.ts';
 import { categoryReferences } from './categoryReferences.ts';
+import { followArrival } from './arrivals.ts';
 import { merchantReferences } from './merchantList.ts';
 import { resolvers } from './resolvers.ts';
 import { addSampleTransactions } from './sample/addSample.ts';
@@ -12,6 +13,8 @@ import { clearHistory, type Cause, type Changes, type GoalChoice } from './write
 declare module '../frame/feature.ts' {
   interface Feature {
     onTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
+    /** The same, for what can wait a moment: of a long history, it hears little by little once that is in sight. */
+    afterTransactionsAdded?: (scope: Scope, ids: string[], cause: Cause) => Promise<void>;
     /**
      * Those of an arrival are there, but still out of sight. For what changes nothing but them: whoever does that has no need
      * to hear of them once more.
@@ -40,6 +43,7 @@ export const transactions: Feature = {
   flags: { 'feat-custom-date-range-filters-mobile': { treatment: 'on' } },
   migrations,
   resolvers,
+  jobs: [followArrival],
   addSample: addSampleTransactions,
   onAccountReassigned: followAccount,
   beforeHouseholdDeleted: clearHistory,

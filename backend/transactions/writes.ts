@@ -52,7 +52,10 @@ export async function addTransactions(scope: Scope, rows: NewTransaction[], caus
   await insertTransactions(scope, rows, cause);
   await addToManualBalances(scope, rows);
   const ids = rows.map(({ id }) => id);
-  for (const feature of scope.features) await feature.onTransactionsAdded?.(scope, ids, cause);
+  for (const feature of scope.features) {
+    await feature.onTransactionsAdded?.(scope, ids, cause);
+    await feature.afterTransactionsAdded?.(scope, ids, cause);
+  }
 }
 
 /** The merchants of whole transactions among these, but for the one given. */

@@ -1,0 +1,72 @@
+import type { InvestmentTransaction, Transaction } from 'plaid';
+import type { Account } from '../accounts/accounts.ts';
+import type { SystemCategory } from '../categories/defaults.ts';
+import { toCents } from '../frame/money.ts';
+import type { BankEntry } from '../transactions/sync.ts';
+import { isInDollars } from './accountTypes.ts';
+import { toSystemCategory } from './categories.ts';
+
+/** A transaction as Plaid tells it, in the household's terms. */
+export interface Told extends BankEntry {
+  plaidId: string;
+  /** The one that was pending, whose place it takes. */
+  earlierId: string | null;
+  accountId: string;
+}
+
+/** Plaid counts what leaves an account, the household what comes. */
+const toOwnCents = (amount: number) => 0 - toCents(amount);
+
+/** An account's Plaid id leads to its own. */
+export type Accounts = ReadonlyMap<string, Account>;
+
+export function toTold(accounts: Accounts, transaction: Transaction): Told[] {
+  const account = accounts.get(transaction.account_id);
+  if (!account || !isInDollars(transaction)) return [];
+  const { name, merchant_name, original_description, date, pending, amount } = transaction;
+  return [
+    {
+      plaidId: transaction.transaction_id,
+      earlierId: transaction.pending_transaction_id,
+      accountId: account.id,
+      date,
+      merchant: merchant_name?.trim() || name.trim() || 'Unknown',
+      category: toSystemCategory(transaction.personal_finance_category ?? {}),
+      cents: toOwnCents(amount),
+      statement: original_description?.trim() || name,
+      isPending: pending,
+    },
+  ];
+}
+
+/** What is bought and sold stays the household's: only what an account earns or costs is income or an expense. */
+function toTradeCategory({ type, subtype }: InvestmentTransaction): SystemCategory {
+  if (String(type) === 'fee') return 'fees';
+  return /dividend|interest|capital gain/.test(subtype) && String(type) !== 'buy' ? 'interest' : 'transfer';
+}
+
+export function tradeToTold(accounts: Accounts, trade: InvestmentTransaction): Told[] {
+  const account = accounts.get(trade.account_id);
+  // A cancellation takes nothing back by itself: the cancelled one is told of no more.
+  if (!account || !isInDollars(trade) || String(trade.type) === 'cancel') return [];
+  const { name, date, amount } = trade;
+  return [
+    {
+      plaidId: trade.investment_transaction_id,
+      earlierId: null,
+      accountId: account.id,
+      date,
+      merchant: name.trim() || 'Trade',
+      category: toTradeCategory(trade),
+      cents: toOwnCents(amount),
+      statement: name,
+      isPending: false,
+    },
+  ];
+}
+
+/** What is kept of it, to know what the bank changes. */
+export const toRow = ({ plaidId, accountId, date, cents, merchant, category }: Told) => ({
+  ...{ plaidId, accountId, date, cents, merchant, category },
+  goneSince: null,
+});
