@@ -95,13 +95,15 @@ function correctWords(asked: string[], known: string[]) {
   return corrected.every((word) => word !== undefined) ? corrected : [];
 }
 
-/** "My wife" is the other one of two. */
+/** "My wife" is the other one of two, and "me" whoever asks. */
 const PARTNERS = ['wife', 'husband', 'partner', 'spouse'];
+const ASKER = ['me', 'i', 'myself'];
 
 async function findPartner(scope: Scope, asked: string[]) {
-  if (!PARTNERS.includes(asked.join(' '))) return [];
-  const others = (await listMembers(scope)).filter(({ id }) => id !== scope.userId);
-  return others.length === 1 ? others.map((user) => ({ id: user.id, name: displayNameOf(user) })) : [];
+  const word = asked.join(' ');
+  if (![...PARTNERS, ...ASKER].includes(word)) return [];
+  const meant = (await listMembers(scope)).filter(({ id }) => (id === scope.userId) === ASKER.includes(word));
+  return meant.length === 1 ? meant.map((user) => ({ id: user.id, name: displayNameOf(user) })) : [];
 }
 
 /** What these words usually stand for, whatever the household calls it. */

@@ -32,6 +32,8 @@ const HEADERS: Record<Dimension, string> = {
   tag: 'Tag',
   member: 'Member',
   business: 'Business',
+  day: 'Day',
+  week: 'Week',
   month: 'Month',
 };
 
@@ -185,6 +187,8 @@ export const sumMoney = defineTool({
     const data = toData(by === 'month' ? rows.slice(-MAX_ROWS) : rows.slice(0, MAX_ROWS));
     if (by === 'month') return { data, blocks: monthsChart(rows, kind ? [kind] : ['income', 'spending']) };
     if (by === 'tag') return { data, blocks: await tagBlocks(scope, rows, main) };
+    // A day is no share of anything.
+    if (by === 'day' || by === 'week') return { data, blocks: [] };
     if (by) return { data, blocks: shares(by, rows, main) };
     return { data, blocks: before && !kind ? totalsTable(total, before.total) : [] };
   },
