@@ -30,7 +30,10 @@ const toOwed = (filters: Names['filters']) =>
 
 /** "In Savings", "on Joint Card". */
 const describePlaces = ({ matches }: Names, isOwed: boolean) =>
-  describeNames(matches, isOwed ? { account: 'on', accountType: 'on' } : { account: 'in' });
+  describeNames(matches, {
+    member: isOwed ? 'on accounts of' : 'in accounts of',
+    ...(isOwed ? { account: 'on', accountType: 'on' } : { account: 'in' }),
+  });
 
 /** "Higher than last year" is from this day of last year on, and "a year ago" the balance of one day. */
 function toSpan({ has, periods, today }: Reading): Period {
