@@ -405,6 +405,9 @@ describe('whether something was paid, on March 18, 2026', () => {
     await home.add('Corner Market', 12, 'groceries', { date: '2026-03-11' });
     await home.add('Tandem Creative', 900, 'business_income', { date: '2026-03-12' });
     await home.add('Card Payment', -700, 'credit_card_payment', { date: '2026-03-13' });
+    await home.add('Wag & Whisker', -35, 'pets', { date: '2026-03-14' });
+    await home.add('Maple Street Vet', -80, 'pets', { date: '2026-01-14' });
+    await home.add('Ironwood Gym', -64, 'fitness', { date: '2026-03-14' });
     await home.add('Evergreen Mutual', -168.5, 'insurance', { date: '2026-03-14' });
   });
 
@@ -413,6 +416,8 @@ describe('whether something was paid, on March 18, 2026', () => {
     ['Has Evergreen Mutual been paid this month?', 'Yes: **$168.50** at Evergreen Mutual on March 14, 2026.'],
     ['Have I paid the credit card?', 'Yes: **$700.00** at Card Payment on March 13, 2026.'],
     ['Has Tandem Creative paid me?', 'Yes: **$900.00** at Tandem Creative on March 12, 2026.'],
+    ['Have I paid the gym?', 'Yes: **$64.00** at Ironwood Gym on March 14, 2026.'],
+    ['Have I paid the vet?', 'The latest on Pets was **$35.00** at Wag & Whisker on March 14, 2026.'],
     ['Have I paid Tandem Creative?', 'No, I found no payments at Tandem Creative.'],
     ['Have I paid Corner Market?', 'No, I found no payments at Corner Market.'],
     [

@@ -5,7 +5,7 @@
  */
 const FORMS = {
   // What is asked about
-  spending: `expenditure, expenditures, actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay,
+  spending: `(payments|purchases|orders) (did|have|do) i (make|made), expenditure, expenditures, actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay,
     pays, paid, paying, payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order,
     ordered, do i shop, did i shop, blown, put on, have i shopped, i shopped, blow, blew, splurge, splurged,
     set me back, run me, the damage, outgoings, money out, how much (goes|went|has gone|is going) out,
@@ -18,7 +18,7 @@ const FORMS = {
     living within my means, income (and|minus) (spending|expenses),
     (spend|spent|spending) more than i (earn|earned|make|made), (make|made) more than i (spend|spent), earn more than i spend, earned more than i spent`,
   transactions: `transaction, transactions, visit, visits,
-    (trips|payments|purchases|visits|orders) (did|have|do) i (make|made), run, runs, (eat|ate|eaten) at,
+    (trips|visits) (did|have|do) i (make|made), run, runs, (eat|ate|eaten) at,
     (things|stuff|items|everything|anything|what) (i|did i|have i) (buy|bought), (show me|list) everything`,
   times: 'how many times, number of times',
   howOften: 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
@@ -73,6 +73,7 @@ const FORMS = {
   largest: '(the |)(biggest|largest|highest|top|most|most expensive|priciest)',
   /** The day or week on which the most was spent. */
   topDay: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)day, (which|what) day (did|have) i (spend|spent) (the |)most`,
+  whichWeek: '(which|what) week',
   topWeek: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)week, (which|what) week (did|have) i (spend|spent) (the |)most,
     (which|what) week was (the |)most expensive`,
   withdrawn: `(cash |money |)(withdraw|withdrew|withdrawn|withdrawals), cash withdrawal,
@@ -107,7 +108,7 @@ const FORMS = {
   leftOn: '(left|remaining|left to pay|left to pay off) on',
   /** Toward a goal. */
   contribute: '(put|puts|putting|set) (in|into|toward|towards|aside|away), contribute, contributed',
-  need: 'missing, need, still need, needed, target, how much more (until|for|to), to go',
+  need: 'how much more do i need, missing, need, still need, needed, target, how much more (until|for|to), to go',
   summary: 'summary, report, monthly report, recap',
   pending: 'pending',
   refunds: 'did i return, returned, refund, refunds, refunded, money back',
@@ -155,7 +156,7 @@ const FORMS = {
     take, took, stay, stayed, keep, kept, use, used, anything, something, everything, things, thing, stuff,
     someone, one, ones, arrive, arrived, toward, towards, (can|could|would|will) you,
     (i want|i need|id like|i wanna|wanna) to know, wanna know, (just |)(curious|wondering), i was wondering,
-    id like to see, (look|looks) like, getting, (come|comes|coming) from, (source|sources) of, (go|goes|went|gone) through,
+    (where|how) (can|do) i see, id like to see, (look|looks) like, getting, (come|comes|coming) from, (source|sources) of, (go|goes|went|gone) through,
     (a |)(chart|graph|plot) (of|), on a (chart|graph), on hand, anywhere, remind me, do you know, any idea, (provide |)insights,
     insight, analyze, summarize, overview, on, at, &`,
 
@@ -166,7 +167,7 @@ const FORMS = {
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   unknown: `could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no,
-    never, nothing, instead, unless, than, day, week, quarter, year, which (week|year), before, after, until,
+    never, nothing, instead, unless, than, day, week, quarter, year, which year, before, after, until,
     till, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent,
     lending, what did i (eat|drink), phone number, address, website, opening hours, sent, borrow, borrowed, times, (what|which) bank, whats for, tip, tips, (has|have) ever been, balance has been, old, new,
     unusual, strange, weird, suspicious, fraud, invest, sell, sold`,

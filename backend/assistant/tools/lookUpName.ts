@@ -34,6 +34,8 @@ export interface Match {
   name: string;
   /** Only a part of a merchant's name was given, so something else may be meant. */
   isPart?: boolean;
+  /** It usually covers what was named, as Pets does the vet, and other things too. */
+  isUsual?: boolean;
   /** Of a category or a group. */
   type?: CategoryGroupType;
 }
@@ -115,7 +117,7 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
     ...types.map((record) => ({ kind: 'accountType' as const, ...record })),
     ...(await findPartner(scope, asked)).map((record) => ({ kind: 'member' as const, ...record })),
   ];
-  return found.filter(({ kind }) => kinds.includes(kind));
+  return found.filter(({ kind }) => kinds.includes(kind)).map((match) => ({ ...match, isUsual: true }));
 }
 
 /**

@@ -200,6 +200,7 @@ export const changedBalance: Subject = {
     ['name', 'more'],
     ['name', 'less'],
   ],
+  nameKinds: ['account', 'accountType'],
 };
 
 /** "What's left on the mortgage?" */

@@ -182,6 +182,12 @@ async function findFirst<Kind, Found extends { data: { count: number } }>(
   return undefined;
 }
 
+/** Only the gym is paid under Fitness, while Pets has the vet and others. */
+async function isOfOneMerchant({ names, runTool }: Reading) {
+  const { data } = await useTool(runTool, sumMoney, { ...names.filters, by: 'merchant' });
+  return data.rows.length === 1;
+}
+
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 export const paid: Subject = {
   about: [['wasPaid', 'name']],
@@ -200,10 +206,11 @@ export const paid: Subject = {
     if (!payments || !last) return composeNothing(runTool, 'Transactions', [`No, I found no payments${names.phrase}.`]);
     const { blocks } = payments;
     const isWithin = last.date >= (period.startDate ?? '');
+    const isSure = names.matches.every(({ isUsual }) => !isUsual) || (await isOfOneMerchant(reading));
     return compose(
       'Transactions',
       isWithin
-        ? [`Yes: ${tellOfOne(last)}.`]
+        ? [isSure ? `Yes: ${tellOfOne(last)}.` : `The latest${names.phrase} was ${tellOfOne(last)}.`]
         : [`I found no payment${names.phrase} ${describePeriod(period, today)}.`, `The latest was ${tellOfOne(last)}.`],
       blocks,
     );
@@ -223,7 +230,8 @@ export const transactions: Subject = {
     ['latest', 'name'],
     ['whenWas', 'name'],
     ['transactions'],
-    ['times'],
+    ['times', 'name'],
+    ['times', 'spending'],
     ['howMany', 'name'],
     ['howMany', 'spending'],
     ['pending'],

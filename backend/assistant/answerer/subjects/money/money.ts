@@ -175,7 +175,12 @@ const asked: Subject[] = [
   },
   ...PARTICULAR_WAYS.filter(({ isPlain }) => !isPlain).map(toSubject(['name'], NAMED)),
 ];
-export const moneyOfNames = asked.map(withSide);
+export const moneyOfNames = asked.map(withSide).map((subject) => ({
+  ...subject,
+  // "Why is Sam so cheap?" asks for no sum.
+  answer: async (reading: Reading) =>
+    reading.names.matches.every(({ kind }) => kind === 'member') ? undefined : subject.answer(reading),
+}));
 
 /** "Groceries last month", "the Travel Card in May" */
 export const moneyOfPeriod = withSide({ ...toSubject(['name'], MONEY_NAMES)(SUM), about: [['name', 'period']] });

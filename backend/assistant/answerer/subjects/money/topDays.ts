@@ -9,7 +9,7 @@ import { leaveOut, MONEY_NAMES, tellOfNothing, toSide, toSpan, withOnePeriod } f
 
 /** "What was our most expensive day?", "Which week did we spend the most?" */
 export const topDays: Subject = {
-  about: [['topDay'], ['topWeek']],
+  about: [['topDay'], ['topWeek'], ['when', 'largest', 'period'], ['whichWeek', 'largest']],
   also: ['spending', 'except', 'excepted', 'period', 'secondPeriod'],
   nameKinds: MONEY_NAMES,
   async answer(asked) {
@@ -18,7 +18,7 @@ export const topDays: Subject = {
     if (!reading) return undefined;
     const { has, names, periods, today, runTool } = reading;
     const { phrase } = toSide(reading);
-    const [unit, days] = has('topWeek') ? (['week', 6] as const) : (['day', 0] as const);
+    const [unit, days] = has('topWeek', 'whichWeek') ? (['week', 6] as const) : (['day', 0] as const);
     const period = periods[0] ?? lastMonths(today, 12);
     const filters = { ...names.filters, kind: 'spending' as const };
     const { data } = await useTool(runTool, sumMoney, { ...filters, ...toSpan(period), by: unit });
