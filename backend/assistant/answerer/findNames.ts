@@ -146,7 +146,10 @@ export async function findNames(
     const isAlike = new Set(found.map(({ kind }) => FILTERS[kind])).size <= 1;
     const hasSameKind = matches.some((match) => found.some(({ kind }) => FILTERS[kind] === FILTERS[match.kind]));
     // Of the same kind, two names count together only where "and" says so; of different kinds, "and" asks for two sums.
-    if (!isAlike || (matches.length > 0 && hasSameKind !== Boolean(isListed))) return { isUnclear: true };
+    // "Groceries: Sam or Alex?" is about what each of them spent on it.
+    const isOfSomebody = !hasSameKind && found.every(({ kind }) => kind === 'member');
+    const isApart = matches.length > 0 && !isOfSomebody && hasSameKind !== Boolean(isListed);
+    if (!isAlike || isApart) return { isUnclear: true };
     matches.push(...found);
   }
   const filters: Names['filters'] = {};

@@ -30,7 +30,7 @@ export interface Question {
 const FOLLOW_UP =
   /^\s*(?:and|what about|how about|and what about|and how about|same for|now|compared|versus|vs|than|only)\b/i;
 const REFERS_BACK =
-  /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))/i;
+  /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))|\b(?:go|been|(?:were|was) (?:i|we)|eat|shop|spend|buy) there\b/i;
 const PRONOUNS = ['that', 'those', 'these', 'them', 'it'];
 const IS_PAST = /\b(?:did|was|were|had)\b/i;
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
@@ -38,7 +38,7 @@ const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)
 const IS_OF_SINGLE_ONES =
   /\b(?:transactions?|charges?|purchases?|payments?|expenses|bills?|times|anything|something|buy|bought)\b/i;
 /** "My average coffee purchase" */
-const IS_OF_EACH = /\baverage .{0,40}\b(?:purchase|transaction|visit|trip|order|run)\b/i;
+const IS_OF_EACH = /\baverage .{0,40}\b(?:purchase|transaction|visit|trip|order|run|bill (?:at|from))\b/i;
 const IS_OF_EARNERS = /\bwho (?:earn|earns|earned|makes?|made)\b/i;
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 const IS_OF_PAYMENT = /\b(?:pay|paid|charged?|arrived?|(?:gone|go|went|come|came) (?:through|out|in))\b/i;
@@ -80,7 +80,7 @@ export const AFTER_NAME = [
 ];
 const WITHIN_NAME = ['and', '&', 'of', 'the'];
 /** These may stand between "on" and a name. */
-const ARTICLES = ['my', 'the', 'a', 'an', 'all', 'everything', 'things', 'stuff'];
+const ARTICLES = ['my', 'the', 'a', 'an', 'any', 'all', 'everything', 'things', 'stuff'];
 
 /** Nobody asks for one figure in more. */
 export const MAX_WORDS = 80;
@@ -115,6 +115,14 @@ const isPhrase = (words: string[], index: number) => {
 const NEVER_NAMES: Meaning[] = ['budget', 'goals', 'netWorth'];
 const isNeverName = (known: { meaning: Meaning } | undefined) =>
   known !== undefined && NEVER_NAMES.includes(known.meaning);
+
+/** "Over the last month" says when, while "are we over this month?" asks about the budget. */
+function isOverTime(words: string[], index: number, today: string) {
+  const before = words.slice(Math.max(0, index - 2), index).join(' ');
+  if (words[index] !== 'over' || /(?:^| )(?:go|went|gone|going)$|^(?:am|are|was|were) i$/.test(before)) return false;
+  const next = words[index + 1] === 'the' ? [index + 1, index + 2] : [index + 1];
+  return next.some((start) => findPeriod(words, start, today) !== undefined);
+}
 
 /** Where a name that begins at this word ends. */
 function findEndOfName(tokens: Token[], start: number, isSure: boolean, today: string) {
@@ -207,6 +215,7 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
   if (word === 'than' && findPeriod(words, skipLead(words, index + 1), today)) {
     return take(1, { kind: 'meaning', meaning: 'compare' });
   }
+  if (isOverTime(words, index, today)) return take(1);
   if (known) {
     return take(known.length, known.meaning === 'filler' ? undefined : { kind: 'meaning', meaning: known.meaning });
   }
@@ -217,7 +226,7 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
   return take(findEndOfName(tokens, index, false, today) - index, { kind: 'name' });
 }
 
-const FOR_SOMEBODY = ['for', 'on', 'with', 'to'];
+const FOR_SOMEBODY = ['for', 'on', 'with', 'to', 'from'];
 const GIVING = 'pay pays paid paying owe owes owed give gave given lend lent send sent'.split(' ');
 
 /** "What did I buy for Sam?", "Have I paid Sam?", "Does Sam owe me?" ask about what passed between two. */

@@ -5,7 +5,7 @@
  */
 const FORMS = {
   // What is asked about
-  spending: `(payments|purchases|orders) (did|have|do) i (make|made), expenditure, expenditures, actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay,
+  spending: `given, gave, (payments|purchases|orders) (did|have|do) i (make|made), expenditure, expenditures, actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay,
     pays, paid, paying, payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order,
     ordered, do i shop, did i shop, blown, put on, have i shopped, i shopped, blow, blew, splurge, splurged,
     set me back, run me, the damage, outgoings, money out, how much (goes|went|has gone|is going) out,
@@ -37,7 +37,7 @@ const FORMS = {
   minimumPayment: 'minimum (payment|payments|due|amount due)',
   saveMore: `save more money, cut costs, cut back,
     (how|where) (can|do|could) i (save|save more|save money|save more money|spend less|cut back|cut costs)`,
-  budget: `furthest over, most over, over the most, (did|do) i plan, plan for, (go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
+  budget: `over, furthest over, most over, over the most, (did|do) i plan, plan for, (go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
     budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i`,
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
@@ -70,7 +70,7 @@ const FORMS = {
   howMany: 'how many, number of, count, count of',
   /** Of all the records, unless a period is named too. */
   altogether: '(in|in the) total, altogether, all together, all in all',
-  largest: '(the |)(biggest|largest|highest|top|most|most expensive|priciest)',
+  largest: '(the |)(worst|biggest|largest|highest|top|most|most expensive|priciest)',
   /** The day or week on which the most was spent. */
   topDay: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)day, (which|what) day (did|have) i (spend|spent) (the |)most`,
   whichWeek: '(which|what) week',
@@ -148,7 +148,7 @@ const FORMS = {
   /** Changes nothing. */
   filler: `rank, gets, happen, happens, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has,
     have, had, i, im, ive, me, you, my, the, a, an, any, all, of, in, to, for, from, with, by, about, into,
-    during, over, plus, as, it, its, that, there, theres, and, also, then, please, show, tell, list, give, see,
+    during, plus, every, as, it, its, that, there, theres, and, also, then, please, show, tell, list, give, see,
     get, find, look, look at, want, know, check, money, overall, so far, now, right now, rn, at the moment,
     currently, current, household, just, only, still, exactly, actually, really, already, yet, again, these,
     those, them, combined, together, both, (come|comes|came) to, pls, plz, gimme, lemme, ya, tho, though, bro,

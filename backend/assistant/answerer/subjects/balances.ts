@@ -155,7 +155,9 @@ export const balances: Subject = {
     const ranked = rank && (rank === 'largest' ? maxBy : minBy)(accounts, ({ balance }) => balance);
     const phrase = describePlaces(names, isOnlyOwed);
     if (accounts.length === 0) {
-      const nothing = isOwed ? `You owe nothing${phrase}.` : `You have no accounts${phrase} here.`;
+      const nothing = isOwed
+        ? `You owe nothing${phrase}.`
+        : `You have no accounts${describeNames(names.matches, { account: 'in', member: 'of' })} here.`;
       return composeNothing(runTool, 'Accounts', [nothing]);
     }
     if (has('howMany'))

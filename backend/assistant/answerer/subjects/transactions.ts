@@ -256,6 +256,8 @@ export const transactions: Subject = {
     if (has('howMany') && has('have') && !has('transactions', 'spending')) return undefined;
     if (has('review')) return has('except') ? undefined : listForReview(reading);
     if (has('anyone')) return undefined;
+    // Nobody earns by groceries.
+    if (has('income') && names.matches.some(({ type }) => type === 'expense')) return undefined;
     // "The first of my largest" has two orders.
     if (has('largest', 'smallest') && has('earliest', 'latestOne')) return undefined;
     // "Bills over $100" aren't all that cost as much.

@@ -68,7 +68,12 @@ const EXCEPTED: Part[] = ['except', 'excepted'];
 
 const PARTICULAR_WAYS: Way[] = [
   { marks: ['except'], isPlain: true, answer: ofOnePeriod(addUpWithout) },
-  { marks: ['ofEach'], isPlain: true, also: ['average', 'transactions'], answer: ofOnePeriod(divideMoney) },
+  {
+    marks: ['ofEach'],
+    isPlain: true,
+    also: ['average', 'transactions', 'recurring'],
+    answer: ofOnePeriod(divideMoney),
+  },
   { marks: ['mostOften'], isPlain: true, also: SPLITS, answer: ofOnePeriod(rankVisits) },
   { marks: ['byDay', 'byWeek', 'byYear'], also: ['average'], answer: ofOnePeriod(spreadMoney) },
   {

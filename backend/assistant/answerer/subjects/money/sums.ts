@@ -116,7 +116,7 @@ export function chooseDimension({ names }: Reading): Dimension {
 }
 
 export const isWithinMonth = (period: Period | undefined) =>
-  period?.startDate?.slice(0, 7) === period?.endDate?.slice(0, 7);
+  period?.startDate !== undefined && period.startDate.slice(0, 7) === period.endDate?.slice(0, 7);
 
 /** The days of a period that are over and known. */
 export function countDays({ startDate = '', endDate }: Period, recordsBegin: string | undefined, today: string) {
