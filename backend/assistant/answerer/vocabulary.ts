@@ -5,7 +5,9 @@
  */
 const FORMS = {
   // What is asked about
-  spending: `given, gave, (payments|purchases|orders) (did|have|do) i (make|made), expenditure, expenditures, actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay,
+  spending: `given, gave, (payments|purchases|orders) (did|have|do) i (make|made), expenditure, expenditures,
+    actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost,
+    costs, costing, pay,
     pays, paid, paying, payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order,
     ordered, do i shop, did i shop, blown, put on, have i shopped, i shopped, blow, blew, splurge, splurged,
     set me back, run me, the damage, outgoings, money out, how much (goes|went|has gone|is going) out,
@@ -16,7 +18,8 @@ const FORMS = {
     (bring|brings|bringing|brought) (in|home)`,
   cashFlow: `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income,
     living within my means, income (and|minus) (spending|expenses),
-    (spend|spent|spending) more than i (earn|earned|make|made), (make|made) more than i (spend|spent), earn more than i spend, earned more than i spent`,
+    (spend|spent|spending) more than i (earn|earned|make|made), (make|made) more than i (spend|spent),
+    earn more than i spend, earned more than i spent`,
   transactions: `transaction, transactions, visit, visits,
     (trips|visits) (did|have|do) i (make|made), run, runs, (eat|ate|eaten) at,
     (things|stuff|items|everything|anything|what) (i|did i|have i) (buy|bought), (show me|list) everything`,
@@ -37,7 +40,8 @@ const FORMS = {
   minimumPayment: 'minimum (payment|payments|due|amount due)',
   saveMore: `save more money, cut costs, cut back,
     (how|where) (can|do|could) i (save|save more|save money|save more money|spend less|cut back|cut costs)`,
-  budget: `over, furthest over, most over, over the most, (did|do) i plan, plan for, (go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
+  budget: `over, furthest over, most over, over the most, (did|do) i plan, plan for,
+    (go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
     budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i`,
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
@@ -72,10 +76,11 @@ const FORMS = {
   altogether: '(in|in the) total, altogether, all together, all in all',
   largest: '(the |)(worst|biggest|largest|highest|top|most|most expensive|priciest)',
   /** The day or week on which the most was spent. */
-  topDay: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)day, (which|what) day (did|have) i (spend|spent) (the |)most`,
+  topDay: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)day,
+    (which|what) day (did|have) i (spend|spent) (the |)most`,
   whichWeek: '(which|what) week',
-  topWeek: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)week, (which|what) week (did|have) i (spend|spent) (the |)most,
-    (which|what) week was (the |)most expensive`,
+  topWeek: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)week,
+    (which|what) week (did|have) i (spend|spent) (the |)most, (which|what) week was (the |)most expensive`,
   withdrawn: `(cash |money |)(withdraw|withdrew|withdrawn|withdrawals), cash withdrawal,
     cash (did|have) i (withdraw|withdrawn|take out|taken out), (take|took|taken) out (in |)cash`,
   smallest: '(the |)(smallest|lowest|cheapest|least|least expensive)',
@@ -90,7 +95,8 @@ const FORMS = {
   change: `history, looking, change, changed, changing, trend, trends, over time, grown, developed, develop,
     far off, doing, performing, going, on track, behind, progress, making progress, happened, happened to,
     how (close|far) (am|are) i (to|from)`,
-  more: `gain, gained, bigger, larger, more, more expensive, pricier, grew, grow, increase, increased, increasing, higher, up,
+  more: `gain, gained, bigger, larger, more, more expensive, pricier, grew, grow, increase, increased, increasing,
+    higher, up,
     (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, price, rise, rose,
     risen, rising`,
   less: `less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
@@ -156,8 +162,10 @@ const FORMS = {
     take, took, stay, stayed, keep, kept, use, used, anything, something, everything, things, thing, stuff,
     someone, one, ones, arrive, arrived, toward, towards, (can|could|would|will) you,
     (i want|i need|id like|i wanna|wanna) to know, wanna know, (just |)(curious|wondering), i was wondering,
-    (where|how) (can|do) i see, id like to see, (look|looks) like, getting, (come|comes|coming) from, (source|sources) of, (go|goes|went|gone) through,
-    (a |)(chart|graph|plot) (of|), on a (chart|graph), on hand, anywhere, remind me, do you know, any idea, (provide |)insights,
+    (where|how) (can|do) i see, id like to see, (look|looks) like, getting, (come|comes|coming) from,
+    (source|sources) of, (go|goes|went|gone) through,
+    (a |)(chart|graph|plot) (of|), on a (chart|graph), on hand, anywhere, remind me, do you know, any idea,
+    (provide |)insights,
     insight, analyze, summarize, overview, on, at, &`,
 
   // These turn a question into another one, so that leaving them aside would be a guess.
@@ -169,7 +177,8 @@ const FORMS = {
   unknown: `could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no,
     never, nothing, instead, unless, than, day, week, quarter, year, which year, before, after, until,
     till, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent,
-    lending, what did i (eat|drink), phone number, address, website, opening hours, sent, borrow, borrowed, times, (what|which) bank, whats for, tip, tips, (has|have) ever been, balance has been, old, new,
+    lending, what did i (eat|drink), phone number, address, website, opening hours, sent, borrow, borrowed, times,
+    (what|which) bank, whats for, tip, tips, (has|have) ever been, balance has been, old, new,
     unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
 } as const;
 

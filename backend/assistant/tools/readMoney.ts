@@ -133,7 +133,7 @@ const READERS: Record<Dimension, (scope: Scope, filters: Filters) => Promise<Mon
   month: (scope, filters) => readByTime(scope, filters, 'month'),
 };
 
-/** Income and spending as the reports have them: the whole, and its rows by one dimension. Only months are in order. */
+/** Income and spending as the reports have them: the whole, and its rows by one dimension. Only periods are in order. */
 export async function readMoney(scope: Scope, filters: Filters, by?: Dimension) {
   const rows = by ? await READERS[by](scope, filters) : [];
   // To read the whole takes as long again, and only tags don't add up to it.

@@ -171,6 +171,7 @@ async function findLast(reading: Reading): Promise<Answer | undefined> {
   return compose('Transactions', [`The ${rank}${what}${which} was ${tellOfOne(last)}.`], blocks);
 }
 
+/** What is found of the first kind that there is any of. */
 async function findFirst<Kind, Found extends { data: { count: number } }>(
   kinds: readonly Kind[],
   find: (kind: Kind) => Promise<Found>,
