@@ -176,12 +176,28 @@ describe('what it understands, on March 18, 2026', () => {
     ['How much did I spend at market last month?', 'asks back'],
     ['How much did I spend on shopping last month?', 'asks back'],
 
+    ['Compare February to January', 'sumMoney 2026-02-01 2026-02-28 2026-01-01 2026-01-31'],
+
+    ['How much cash did I withdraw?', 'findTransactions 2026-02-16 2026-03-18 transfers withdrawal'],
+    ['Are we over this month?', 'readMonthBudget 2026-03-01'],
+    ['Our most expensive month ever', 'sumMoney spending month'],
+
+    // What is left out
+    ['How much did I spend on everything except rent?', 'sumMoney 2026-02-16 2026-03-18 spending category'],
+    [
+      'My largest expenses last month except coffee',
+      'findTransactions Coffee Shops 2026-02-01 2026-02-28 spending amount 10',
+    ],
+    ['Which day did I spend the most except on coffee?', 'sumMoney Coffee Shops spending 2025-03-18 2026-03-18 day'],
+    ['How much did I spend before February 12 this year?', 'sumMoney 2026-02-01 2026-02-11 spending category'],
+    ['Sam coffee last month', 'sumMoney Sam Morgan Coffee Shops 2026-02-01 2026-02-28'],
+    ['Did Sam or me spend more last month?', 'sumMoney Sam Morgan 2026-02-01 2026-02-28 spending'],
+
     // What it can't know, or understands only in part
     ['How much should I spend on coffee?', 'refuses'],
     ['Will I be rich?', 'refuses'],
     ['How much will I spend on coffee next month?', 'refuses'],
     ['How much did I spend next month?', 'refuses'],
-    ['How much did I spend on everything except rent?', 'refuses'],
     ['How much did I spend on unicorns last month?', 'refuses'],
     ['How much did I spend on coffee and Greenleaf Market?', 'refuses'],
     ["What's my net worth and my budget?", 'refuses'],
@@ -382,6 +398,46 @@ describe("the sample household's answers", () => {
     const empty = await server.createHousehold();
     expect(await composeSmartPrompts(empty.scope)).toEqual([]);
   });
+});
+
+describe('whether something was paid, on March 18, 2026', () => {
+  let home: Ledger;
+  beforeAll(async () => {
+    home = await createLedger(server);
+    await home.add('Thread & Timber', -60, 'clothing', { date: '2026-02-20' });
+    await home.add('Thread & Timber', 48, 'clothing', { date: '2026-03-10' });
+    await home.add('Corner Market', 12, 'groceries', { date: '2026-03-11' });
+    await home.add('Tandem Creative', 900, 'business_income', { date: '2026-03-12' });
+    await home.add('Card Payment', -700, 'credit_card_payment', { date: '2026-03-13' });
+    await home.add('Wag & Whisker', -35, 'pets', { date: '2026-03-14' });
+    await home.add('Maple Street Vet', -80, 'pets', { date: '2026-01-14' });
+    await home.add('Ironwood Gym', -64, 'fitness', { date: '2026-03-14' });
+    await home.add('Evergreen Mutual', -168.5, 'insurance', { date: '2026-03-14' });
+  });
+
+  test.each([
+    ['Have I paid Evergreen Mutual?', 'Yes: **$168.50** at Evergreen Mutual on March 14, 2026.'],
+    ['Has Evergreen Mutual been paid this month?', 'Yes: **$168.50** at Evergreen Mutual on March 14, 2026.'],
+    ['Have I paid the credit card?', 'Yes: **$700.00** at Card Payment on March 13, 2026.'],
+    ['Has Tandem Creative paid me?', 'Yes: **$900.00** at Tandem Creative on March 12, 2026.'],
+    ['Have I paid the gym?', 'Yes: **$64.00** at Ironwood Gym on March 14, 2026.'],
+    ['Have I paid the vet?', 'The latest on Pets was **$35.00** at Wag & Whisker on March 14, 2026.'],
+    ['Have I paid Tandem Creative?', 'No, I found no payments at Tandem Creative.'],
+    ['Have I paid Corner Market?', 'No, I found no payments at Corner Market.'],
+    [
+      'Have I paid Thread & Timber this month?',
+      'I found no payment at Thread & Timber in March 2026 so far. The latest was **$60.00** at Thread & Timber on February 20, 2026.',
+    ],
+  ])('%s', async (question, expected) => {
+    expect((await ask(home.scope, question)).content.split('\n')[0]).toBe(expected);
+  });
+
+  test.each(['Have I paid Sam?', 'Does Sam owe me?', 'Did Sam pay me?', 'Compare March to February and January'])(
+    '%s isn’t answered as something else',
+    async (question) => {
+      expect(isRefusal((await ask(home.scope, question)).content)).toBe(true);
+    },
+  );
 });
 
 test('a household without accounts is told so, and where to add one', async () => {

@@ -7,6 +7,7 @@ import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findNames } from './findNames.ts';
 import { findWay } from './findWay.ts';
 import { readNext } from './followUp.ts';
+import { isHeeded } from './heed.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { isPolite, parse, type Item, type Question } from './parse.ts';
 import { isRefusal, refuse } from './refuse.ts';
@@ -57,6 +58,7 @@ function askBack({ ambiguous, choices }: { ambiguous: string; choices: string[] 
 async function attempt(question: Question, helpers: Helpers): Promise<Attempt> {
   const { runTool, today } = helpers;
   let unknown: string | undefined;
+  let isKnown = false;
   let doubt: Answer | undefined;
   for (const subject of [...subjects, ...lastResorts]) {
     if (!isAbout(question, subject, today)) continue;
@@ -71,17 +73,24 @@ async function attempt(question: Question, helpers: Helpers): Promise<Attempt> {
       for (const each of [names, excepted]) {
         if ('ambiguous' in each) doubt ??= askBack(each);
         if ('unknown' in each) unknown ??= each.unknown;
+        if ('isUnclear' in each) isKnown = true;
       }
       continue;
     }
+    const calls: Record<string, unknown>[] = [];
     const answer = await subject.answer({
       ...toReading(question, helpers),
+      runTool: (name, args) => {
+        calls.push(args);
+        return runTool(name, args);
+      },
       names: names.found,
       excepted: excepted.found.matches.length > 0 ? excepted.found : undefined,
     });
-    if (answer) return { question, answer };
+    const named = [...names.found.matches, ...excepted.found.matches];
+    if (answer && isHeeded(question, named, calls)) return { question, answer };
   }
-  return { question, doubt, unknown };
+  return { question, doubt, unknown: isKnown ? undefined : unknown };
 }
 
 /** A tool may find that too much was asked of it. */

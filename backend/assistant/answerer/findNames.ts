@@ -4,7 +4,8 @@ import { useTool } from '../tools/defineTool.ts';
 import type { RunTool } from '../types.ts';
 import { parse } from './parse.ts';
 
-type Filter = 'categories' | 'merchants' | 'tags' | 'accounts' | 'types' | 'members' | 'businesses' | 'goals';
+type Filter =
+  'exceptCategories' | 'categories' | 'merchants' | 'tags' | 'accounts' | 'types' | 'members' | 'businesses' | 'goals';
 
 const FILTERS: Record<NameKind, Filter> = {
   category: 'categories',
@@ -37,6 +38,8 @@ export interface Names {
   filters: Partial<Record<Filter, string[]>>;
   /** Markdown for a sentence, with a blank before it; empty without names. */
   phrase: string;
+  /** The part of the phrase that tells what was left out. */
+  without?: string;
   /** Plain text. */
   title: string;
 }
@@ -45,8 +48,8 @@ export interface AskedName {
   text: string;
   /** With the name before it: both count, not only what they have in common. */
   isListed?: boolean;
-  /** The word before it. */
-  lead?: string;
+  /** Who was paid, or bought something for. */
+  isOtherSide?: boolean;
 }
 
 type FoundNames =
@@ -81,10 +84,17 @@ function toChoice({ kind, name }: Match, matches: Match[], today: string) {
   return isShared ? `The ${SPOKEN_KINDS[kind] ?? kind} ${quoted}` : quoted;
 }
 
-const FOR_SOMEBODY = ['for', 'on', 'with', 'to'];
-
 /** "Sam's coffee" is what both say together. */
 const OWNED = /^(\p{L}+)['’]s\s+(\S.*)$/u;
+
+/** "Alex groceries", "coffee sam" */
+const splitOffWord = (text: string) => {
+  const words = text.split(/\s+/);
+  return [
+    { word: words[0] ?? '', rest: words.slice(1).join(' ') },
+    { word: words.at(-1) ?? '', rest: words.slice(0, -1).join(' ') },
+  ].filter(({ rest }) => rest && !/^(?:and|&)\s|\s(?:and|&)$/i.test(rest));
+};
 
 /** "Coffee and groceries" may be one name, or two. */
 const splitAtAnd = (text: string) => text.split(/(?<!\s)(?:\s+(?:and|&))+\s+/i);
@@ -98,12 +108,24 @@ export async function findNames(
 ): Promise<FoundNames> {
   const matches: Match[] = [];
   const lookUp = async (name: string) => (await useTool(runTool, lookUpName, { name, kinds })).data.matches;
+  async function splitOffMember(text: string) {
+    for (const split of splitOffWord(text)) {
+      const { data } = await useTool(runTool, lookUpName, { name: split.word, kinds: ['member'] });
+      if (data.matches.length === 1) return split;
+    }
+    return undefined;
+  }
   const queue = [...asked];
-  for (const { text, isListed, lead = '' } of queue) {
+  for (const { text, isListed, isOtherSide } of queue) {
     const whole = await lookUp(text);
-    const [, owner, owned] = (whole.length === 0 && OWNED.exec(text)) || [];
-    if (owner && owned) {
-      queue.push({ text: owner, isListed }, { text: owned });
+    const [, owner, thing] = (whole.length === 0 && OWNED.exec(text)) || [];
+    if (owner && thing) {
+      queue.push({ text: owner, isListed }, { text: thing });
+      continue;
+    }
+    const owned = whole.length === 0 && kinds.includes('member') ? await splitOffMember(text) : undefined;
+    if (owned) {
+      queue.push({ text: owned.word, isListed }, { text: owned.rest });
       continue;
     }
     const parts = whole.length > 0 ? [text] : splitAtAnd(text);
@@ -119,12 +141,15 @@ export async function findNames(
       found.push(match);
     }
     // What was bought for Sam isn't what Sam spent.
-    if (FOR_SOMEBODY.includes(lead) && found.some(({ kind }) => kind === 'member')) return { isUnclear: true };
+    if (isOtherSide && found.some(({ kind }) => kind === 'member')) return { isUnclear: true };
     // What a shop and a category have in common isn't what "and" asks for.
     const isAlike = new Set(found.map(({ kind }) => FILTERS[kind])).size <= 1;
     const hasSameKind = matches.some((match) => found.some(({ kind }) => FILTERS[kind] === FILTERS[match.kind]));
     // Of the same kind, two names count together only where "and" says so; of different kinds, "and" asks for two sums.
-    if (!isAlike || (matches.length > 0 && hasSameKind !== Boolean(isListed))) return { isUnclear: true };
+    // "Groceries: Sam or Alex?" is about what each of them spent on it.
+    const isOfSomebody = !hasSameKind && found.every(({ kind }) => kind === 'member');
+    const isApart = matches.length > 0 && !isOfSomebody && hasSameKind !== Boolean(isListed);
+    if (!isAlike || isApart) return { isUnclear: true };
     matches.push(...found);
   }
   const filters: Names['filters'] = {};

@@ -106,7 +106,10 @@ export function findPeriod(words: string[], index: number, today: string): Found
   const next = from + first.length;
   const joint = words[next] ?? '';
   // "March and April" are two periods, unless "between" goes before them.
-  const isRange = RANGE_WORDS.includes(joint) && (joint !== 'and' || isBetween);
+  // "Compare October to September" names two, "compare it from June to August" one.
+  const isPair =
+    joint === 'to' && words[index - 1] !== 'from' && words.slice(0, index).some((word) => word.startsWith('compar'));
+  const isRange = RANGE_WORDS.includes(joint) && !isPair && (joint !== 'and' || isBetween);
   const second = isRange ? findSecond(first.period, words, next + 1, today) : undefined;
   if (second && first.period.startDate && second.period.endDate) {
     const startDate = startBefore(first, second.period.endDate);

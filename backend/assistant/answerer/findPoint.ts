@@ -94,11 +94,13 @@ const findFeast: Finder = (words, start, today) => {
   for (const length of [3, 2, 1]) {
     const holiday = HOLIDAYS.get(words.slice(index, index + length).join(' '));
     // Gifts "for Christmas" and "Christmas gifts" are bought long before.
-    const isWhole = index + length === words.length || findMeaning(words, index + length) !== undefined;
+    const next = words[index + length];
+    const isWhole = !next || ['this', 'last'].includes(next) || findMeaning(words, index + length) !== undefined;
     const hasYear = findYear(words, index + length, today) !== undefined;
     if (!holiday || words[start - 1] === 'for' || !(isWhole || hasYear)) continue;
-    // Christmas is spent on from the eve to the day after, and "on Christmas" is the day itself.
-    const around = length === 1 && words[index] === 'christmas' && words[start - 1] !== 'on' ? 1 : 0;
+    // Christmas is spent on from the eve to the day after, while "on" and "before Christmas" mean the day itself.
+    const isDay = ['on', 'before', 'after', 'since', 'until', 'till', 'by'].includes(words[start - 1] ?? '');
+    const around = length === 1 && words[index] === 'christmas' && !isDay ? 1 : 0;
     return choose(length, (year) => ({
       startDate: format(holiday(year).minus({ days: around })),
       endDate: format(holiday(year).plus({ days: around })),

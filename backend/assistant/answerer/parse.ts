@@ -1,6 +1,6 @@
 import { findAmount, isLimited } from './findAmount.ts';
 import { findPeriod } from './findPeriod.ts';
-import type { Period } from './periods.ts';
+import { chooseNarrower, type Period } from './periods.ts';
 import { toNumber, tokenize, type Token } from './tokens.ts';
 import { findMeaning, type Meaning } from './vocabulary.ts';
 
@@ -8,7 +8,7 @@ import { findMeaning, type Meaning } from './vocabulary.ts';
 type Piece =
   | { kind: 'meaning'; meaning: Meaning }
   /** Left out of the sum where it was named after "except"; listed with the name before it where "and" stands between. */
-  | { kind: 'name'; isExcepted?: boolean; isListed?: boolean; lead?: string }
+  | { kind: 'name'; isExcepted?: boolean; isListed?: boolean; isOtherSide?: boolean }
   | { kind: 'period'; period: Period }
   | { kind: 'count'; count: number }
   /** A limit on each transaction, or on what they add up to. */
@@ -30,7 +30,7 @@ export interface Question {
 const FOLLOW_UP =
   /^\s*(?:and|what about|how about|and what about|and how about|same for|now|compared|versus|vs|than|only)\b/i;
 const REFERS_BACK =
-  /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))/i;
+  /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))|\b(?:go|been|(?:were|was) (?:i|we)|eat|shop|spend|buy) there\b/i;
 const PRONOUNS = ['that', 'those', 'these', 'them', 'it'];
 const IS_PAST = /\b(?:did|was|were|had)\b/i;
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
@@ -38,10 +38,13 @@ const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)
 const IS_OF_SINGLE_ONES =
   /\b(?:transactions?|charges?|purchases?|payments?|expenses|bills?|times|anything|something|buy|bought)\b/i;
 /** "My average coffee purchase" */
-const IS_OF_EACH = /\baverage .{0,40}\b(?:purchase|transaction|visit|trip|order)\b/i;
+const IS_OF_EACH = /\baverage .{0,40}\b(?:purchase|transaction|visit|trip|order|run|bill (?:at|from))\b/i;
 const IS_OF_EARNERS = /\bwho (?:earn|earns|earned|makes?|made)\b/i;
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 const IS_OF_PAYMENT = /\b(?:pay|paid|charged?|arrived?|(?:gone|go|went|come|came) (?:through|out|in))\b/i;
+
+/** "Have we paid the studio?" asks for no money that came from there. */
+const IS_OF_PAYING = /^\s*(?:have|had|did) (?:i|we) (?:(?:already|ever|just|actually|even) )?(?:pay|paid)\b/i;
 
 /** After these there is a name, even if it looks like something else, such as a shop called Total. */
 export const BEFORE_NAME = ['at', 'on'];
@@ -77,13 +80,28 @@ export const AFTER_NAME = [
 ];
 const WITHIN_NAME = ['and', '&', 'of', 'the'];
 /** These may stand between "on" and a name. */
-const ARTICLES = ['my', 'the', 'a', 'an', 'things', 'stuff'];
+const ARTICLES = ['my', 'the', 'a', 'an', 'any', 'all', 'everything', 'things', 'stuff'];
 
 /** Nobody asks for one figure in more. */
 export const MAX_WORDS = 80;
 /** Politeness is answered only where there is nothing else. */
 const POLITE: string[] = ['greeting', 'thanks'] satisfies Meaning[];
 export const isPolite = (item: Item) => item.kind === 'meaning' && POLITE.includes(item.meaning);
+
+/** "Before Christmas this month" is one period: the part that both have in common. */
+function joinNested(items: Item[]) {
+  return items.reduce<Item[]>((joined, item) => {
+    const last = joined.at(-1);
+    const isNext = last?.kind === 'period' && item.kind === 'period' && last.to === item.from;
+    const narrow = isNext ? chooseNarrower(last.period, item.period) : undefined;
+    return narrow && last
+      ? [
+          ...joined.slice(0, -1),
+          { ...last, to: item.to, text: `${last.text} ${item.text}`, kind: 'period', period: narrow },
+        ]
+      : [...joined, item];
+  }, []);
+}
 
 const WHOLE = { from: 0, text: '', kind: 'meaning', meaning: 'unknown' } as const;
 
@@ -97,6 +115,14 @@ const isPhrase = (words: string[], index: number) => {
 const NEVER_NAMES: Meaning[] = ['budget', 'goals', 'netWorth'];
 const isNeverName = (known: { meaning: Meaning } | undefined) =>
   known !== undefined && NEVER_NAMES.includes(known.meaning);
+
+/** "Over the last month" says when, while "are we over this month?" asks about the budget. */
+function isOverTime(words: string[], index: number, today: string) {
+  const before = words.slice(Math.max(0, index - 2), index).join(' ');
+  if (words[index] !== 'over' || /(?:^| )(?:go|went|gone|going)$|^(?:am|are|was|were) i$/.test(before)) return false;
+  const next = words[index + 1] === 'the' ? [index + 1, index + 2] : [index + 1];
+  return next.some((start) => findPeriod(words, start, today) !== undefined);
+}
 
 /** Where a name that begins at this word ends. */
 function findEndOfName(tokens: Token[], start: number, isSure: boolean, today: string) {
@@ -171,6 +197,7 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
   const word = words[index] ?? '';
   const take = (length: number, item?: Piece) => ({ length, item });
   if (tokens[index]?.isQuoted) return take(1, { kind: 'name' });
+  if (isAsker(words, index)) return take(1, { kind: 'name' });
   const amount = findAmount(words, index, today);
   if (amount) return take(amount.length, { kind: 'amount', min: amount.min, max: amount.max });
   const known = findMeaning(words, index);
@@ -188,6 +215,7 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
   if (word === 'than' && findPeriod(words, skipLead(words, index + 1), today)) {
     return take(1, { kind: 'meaning', meaning: 'compare' });
   }
+  if (isOverTime(words, index, today)) return take(1);
   if (known) {
     return take(known.length, known.meaning === 'filler' ? undefined : { kind: 'meaning', meaning: known.meaning });
   }
@@ -196,6 +224,30 @@ function readItem(tokens: Token[], words: string[], index: number, today: string
   if (count !== undefined && isLimited(words, index)) return take(1, { kind: 'meaning', meaning: 'unknown' });
   if (count !== undefined) return take(1, { kind: 'count', count });
   return take(findEndOfName(tokens, index, false, today) - index, { kind: 'name' });
+}
+
+const FOR_SOMEBODY = ['for', 'on', 'with', 'to', 'from'];
+const GIVING = 'pay pays paid paying owe owes owed give gave given lend lent send sent'.split(' ');
+
+/** "What did I buy for Sam?", "Have I paid Sam?", "Does Sam owe me?" ask about what passed between two. */
+function isOtherSide(words: string[], from: number, to: number) {
+  const before = words.slice(0, from).findLast((word) => !ARTICLES.includes(word)) ?? '';
+  return [...FOR_SOMEBODY, ...GIVING].includes(before) || (GIVING.includes(words[to] ?? '') && words[to + 1] === 'me');
+}
+
+const BETWEEN_MEMBERS = ['and', 'vs', 'versus'];
+const TELLING = ['show', 'tell', 'give', 'get', 'let', 'help', 'remind'];
+
+/** "Me or Sam", "Sam and I", "paid by me" mean one member, while "show me" means nothing. */
+function isAsker(words: string[], index: number) {
+  const [word = '', before = '', after = ''] = [words[index], words[index - 1], words[index + 1]];
+  const isAfterJoint = BETWEEN_MEMBERS.includes(before);
+  // A verb before "and I" begins another question.
+  if (word === 'i') return isAfterJoint && index > 1 && !findMeaning(words, index - 2);
+  if (word !== 'me') return word === 'myself';
+  return (
+    isAfterJoint || ['than', 'by'].includes(before) || (BETWEEN_MEMBERS.includes(after) && !TELLING.includes(before))
+  );
 }
 
 /** "When is rent due?" asks for a day; "what we paid when we moved" doesn't. */
@@ -214,8 +266,12 @@ export function parse(text: string, today: string): Question {
     const { length, item } = readItem(tokens, words, from, today);
     const to = from + length;
     const typed = tokens.slice(from, to).map((token) => token.typed);
-    const lead = words.slice(0, from).findLast((word) => !ARTICLES.includes(word));
-    const more = item?.kind === 'amount' ? { isOfSum } : item?.kind === 'name' ? { lead } : {};
+    const more =
+      item?.kind === 'amount'
+        ? { isOfSum }
+        : item?.kind === 'name'
+          ? { isOtherSide: isOtherSide(words, from, to) }
+          : {};
     if (item) items.push({ from, to, text: typed.join(' '), ...item, ...more });
     from = to;
   }
@@ -223,9 +279,10 @@ export function parse(text: string, today: string): Question {
   if (IS_OF_EACH.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'ofEach' });
   if (IS_OF_EARNERS.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'income' });
   if (isYesOrNo && IS_OF_PAYMENT.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'wasPaid' });
+  if (IS_OF_PAYING.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'havePaid' });
   if (isInterleaved(telling) || telling.some(isConjunction)) telling.push({ ...WHOLE, to: 0 });
   return {
-    items: markExcepted(markListed(telling.length > 0 ? telling : items, words)),
+    items: markExcepted(markListed(joinNested(telling.length > 0 ? telling : items), words)),
     isFollowUp: FOLLOW_UP.test(text),
     refersBack: REFERS_BACK.test(text),
     isPast: IS_PAST.test(text),

@@ -159,3 +159,12 @@ export function joinPeriods(first: Period, second: Period): Period | undefined {
   const isNext = before.endDate && after.startDate === shiftDay(before.endDate, { days: 1 });
   return isNext ? { startDate: before.startDate, endDate: after.endDate } : undefined;
 }
+
+/** The one of two periods that lies within the other. */
+export function chooseNarrower(first: Period, second: Period): Period | undefined {
+  const isWithin = (inner: Period, { startDate, endDate }: Period) =>
+    Boolean(startDate && endDate && inner.startDate && inner.endDate) &&
+    (startDate ?? '') <= (inner.startDate ?? '') &&
+    (inner.endDate ?? '') <= (endDate ?? '');
+  return isWithin(first, second) ? first : isWithin(second, first) ? second : undefined;
+}

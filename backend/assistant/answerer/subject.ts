@@ -67,7 +67,7 @@ const NAMES_TOO: Part[] = ['name', 'subscriptions', 'ira', 'flexible'];
 /** The names in a question, if this subject understands all the rest. */
 export function readNames(question: Question, { about, also, nameKinds = [] }: Subject, today: string) {
   // That something was paid is said by words of its own too.
-  const understood = new Set<Part>([...about.flat(), ...also, 'wasPaid']);
+  const understood = new Set<Part>([...about.flat(), ...also, 'wasPaid', 'havePaid']);
   const names: (AskedName & { from: number; to: number; isExcepted: boolean })[] = [];
   for (const [index, part] of partsOf(question, today).entries()) {
     const item = question.items[index];

@@ -73,11 +73,15 @@ const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\\.?';
 /** "Oct-Nov", "December 1-15" */
 const DASHED = new RegExp(`\\b(${MONTH}(?: \\d{1,2}(?:st|nd|rd|th)?)?)[-–](?=\\d{1,2}\\b|${MONTH}\\b)`, 'gi');
 
+/** "The month of October" is October. */
+const OF_A_MONTH = new RegExp(`\\b(?:the )?(?:whole |entire )?month of (?=${MONTH}\\b)`, 'gi');
+
 /** What marks say between words is said in words: "coffee, tea" lists two things, "May - June" is a range. */
 const spellMarks = (text: string) =>
   text
     .replace(/[’‘]/g, "'")
     .replace(DASHED, '$1 to ')
+    .replace(OF_A_MONTH, '')
     .replace(/%(?=\s)/g, ' percent')
     .replace(/\b(?:whole|entire) (?=(?:week|month|quarter|year)\b)/gi, '')
     .replace(OF_A_PERIOD, '$1')

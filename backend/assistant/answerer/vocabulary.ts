@@ -5,7 +5,9 @@
  */
 const FORMS = {
   // What is asked about
-  spending: `actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost, costs, costing, pay,
+  spending: `given, gave, (payments|purchases|orders) (did|have|do) i (make|made), expenditure, expenditures,
+    actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost,
+    costs, costing, pay,
     pays, paid, paying, payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order,
     ordered, do i shop, did i shop, blown, put on, have i shopped, i shopped, blow, blew, splurge, splurged,
     set me back, run me, the damage, outgoings, money out, how much (goes|went|has gone|is going) out,
@@ -16,9 +18,10 @@ const FORMS = {
     (bring|brings|bringing|brought) (in|home)`,
   cashFlow: `cash flow, cash flows, cashflow, save, saved, saving, (savings|saving) rate, net income,
     living within my means, income (and|minus) (spending|expenses),
-    (spend|spent|spending) more than i (earn|earned|make|made), earn more than i spend, earned more than i spent`,
+    (spend|spent|spending) more than i (earn|earned|make|made), (make|made) more than i (spend|spent),
+    earn more than i spend, earned more than i spent`,
   transactions: `transaction, transactions, visit, visits,
-    (trips|payments|purchases|visits|orders) (did|have|do) i (make|made),
+    (trips|visits) (did|have|do) i (make|made), run, runs, (eat|ate|eaten) at,
     (things|stuff|items|everything|anything|what) (i|did i|have i) (buy|bought), (show me|list) everything`,
   times: 'how many times, number of times',
   howOften: 'how often, how frequently, how regularly, how many times (a|per) (day|week|month|year)',
@@ -37,14 +40,15 @@ const FORMS = {
   minimumPayment: 'minimum (payment|payments|due|amount due)',
   saveMore: `save more money, cut costs, cut back,
     (how|where) (can|do|could) i (save|save more|save money|save more money|spend less|cut back|cut costs)`,
-  budget: `(go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
+  budget: `over, furthest over, most over, over the most, (did|do) i plan, plan for,
+    (go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
     budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i`,
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
   upcoming: `expected, due, upcoming, coming up, scheduled, renew, renews, renewal,
     (come|comes|coming) out (of|of my account|), (go|goes|went|gone) out`,
   unpaid: `unpaid, not paid, not been paid, (havent|hasnt) (i|been) paid, (i havent|have i not|i have not) paid,
-    to be paid, (left|still|yet) to pay, still (have|need) to pay, outstanding`,
+    to be paid, (left|still|yet) to pay, i have to pay, do i have to pay, still (have|need) to pay, outstanding`,
   subscriptions: 'subscription, subscriptions, subscribed to',
   /** The day itself is looked up. */
   untilPayday: `(before|until|till|by) (payday|pay day), (before|until|till) i get paid,
@@ -55,7 +59,7 @@ const FORMS = {
   goals: '(goal|goals), savings (goal|goals), saving (up |)for',
   /** Whether and when a goal is met. */
   reach: `reach, reached, (will|would|can) i (ever |)(reach|hit|meet|finish|complete|get to),
-    (going to|gonna) (reach|hit|meet|finish|complete), in time, on schedule, far along, complete, completed,
+    (going to|gonna) (reach|hit|meet|finish|complete), finish, in time, on schedule, far along, complete, completed,
     full`,
   ira: 'ira, iras, roth, traditional',
   college: '(save|saving) for college, college savings, save for education, 529 plan',
@@ -66,11 +70,19 @@ const FORMS = {
   thanks: 'thanks, thank you, thx, thanks a lot, ok, okay, great, cool, nice, perfect, awesome, got it',
 
   // What is asked of it
-  howMuch: 'how much, total, totals, amount, sum, grand total',
+  howMuch: 'how much, hm, how big, add up, total, totals, amount, sum, grand total',
   howMany: 'how many, number of, count, count of',
   /** Of all the records, unless a period is named too. */
   altogether: '(in|in the) total, altogether, all together, all in all',
-  largest: '(the |)(biggest|largest|highest|top|most|most expensive|priciest)',
+  largest: '(the |)(worst|biggest|largest|highest|top|most|most expensive|priciest)',
+  /** The day or week on which the most was spent. */
+  topDay: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)day,
+    (which|what) day (did|have) i (spend|spent) (the |)most`,
+  whichWeek: '(which|what) week',
+  topWeek: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)week,
+    (which|what) week (did|have) i (spend|spent) (the |)most, (which|what) week was (the |)most expensive`,
+  withdrawn: `(cash |money |)(withdraw|withdrew|withdrawn|withdrawals), cash withdrawal,
+    cash (did|have) i (withdraw|withdrawn|take out|taken out), (take|took|taken) out (in |)cash`,
   smallest: '(the |)(smallest|lowest|cheapest|least|least expensive)',
   earliest: `first, (the |)first time, earliest, oldest, (start|started) (paying|going|using), since when,
     how long have i (had|been|used|paid)`,
@@ -81,15 +93,16 @@ const FORMS = {
   whenWas: '(when|what day) (did|was|were|have), how long ago, (when was |)(the |)last time',
   why: 'why, how come, what caused',
   change: `history, looking, change, changed, changing, trend, trends, over time, grown, developed, develop,
-    doing, performing, going, on track, behind, progress, making progress, happened, happened to,
+    far off, doing, performing, going, on track, behind, progress, making progress, happened, happened to,
     how (close|far) (am|are) i (to|from)`,
-  more: `gain, gained, bigger, larger, more, more expensive, pricier, grew, grow, increase, increased, increasing, higher, up,
+  more: `gain, gained, bigger, larger, more, more expensive, pricier, grew, grow, increase, increased, increasing,
+    higher, up,
     (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, price, rise, rose,
     risen, rising`,
   less: `less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
     (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling`,
   compare: 'compare, compared, comparison, versus, vs, against',
-  difference: 'difference, differences, difference between, differ',
+  difference: 'up and down, difference, differences, difference between, differ',
   /** As held against an average month. */
   usual: 'than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before)',
   advice: '(best|) (way|ways), options',
@@ -101,7 +114,7 @@ const FORMS = {
   leftOn: '(left|remaining|left to pay|left to pay off) on',
   /** Toward a goal. */
   contribute: '(put|puts|putting|set) (in|into|toward|towards|aside|away), contribute, contributed',
-  need: 'missing, need, still need, needed, target, how much more (until|for|to), to go',
+  need: 'how much more do i need, missing, need, still need, needed, target, how much more (until|for|to), to go',
   summary: 'summary, report, monthly report, recap',
   pending: 'pending',
   refunds: 'did i return, returned, refund, refunds, refunded, money back',
@@ -141,7 +154,7 @@ const FORMS = {
   /** Changes nothing. */
   filler: `rank, gets, happen, happens, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has,
     have, had, i, im, ive, me, you, my, the, a, an, any, all, of, in, to, for, from, with, by, about, into,
-    during, over, plus, as, it, its, that, there, theres, and, also, then, please, show, tell, list, give, see,
+    during, plus, every, as, it, its, that, there, theres, and, also, then, please, show, tell, list, give, see,
     get, find, look, look at, want, know, check, money, overall, so far, now, right now, rn, at the moment,
     currently, current, household, just, only, still, exactly, actually, really, already, yet, again, these,
     those, them, combined, together, both, (come|comes|came) to, pls, plz, gimme, lemme, ya, tho, though, bro,
@@ -149,20 +162,23 @@ const FORMS = {
     take, took, stay, stayed, keep, kept, use, used, anything, something, everything, things, thing, stuff,
     someone, one, ones, arrive, arrived, toward, towards, (can|could|would|will) you,
     (i want|i need|id like|i wanna|wanna) to know, wanna know, (just |)(curious|wondering), i was wondering,
-    id like to see, getting, (come|comes|coming) from, (source|sources) of, (go|goes|went|gone) through,
-    (a |)(chart|graph|plot) (of|), on a (chart|graph), on hand, anywhere, remind me, do you know, any idea, (provide |)insights,
+    (where|how) (can|do) i see, id like to see, (look|looks) like, getting, (come|comes|coming) from,
+    (source|sources) of, (go|goes|went|gone) through,
+    (a |)(chart|graph|plot) (of|), on a (chart|graph), on hand, anywhere, remind me, do you know, any idea,
+    (provide |)insights,
     insight, analyze, summarize, overview, on, at, &`,
 
   // These turn a question into another one, so that leaving them aside would be a guess.
   judgement: `should, shouldnt, afford, enough, too much, too little, recommend, recommendation, advice, advise,
     suggest, normal, good idea, wise, can i buy`,
-  future: 'will, wont, would, going to, gonna, forecast, predict, expect, future',
+  future: 'will, wont, would, going to, gonna, run out, running out, forecast, predict, expect, future',
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,
   unknown: `could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no,
-    never, nothing, instead, unless, than, day, week, quarter, year, which (week|year), before, after, until,
+    never, nothing, instead, unless, than, day, week, quarter, year, which year, before, after, until,
     till, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent,
-    lending, sent, borrow, borrowed, times, (what|which) bank, whats for, tip, tips, (has|have) ever been, balance has been, old, new,
+    lending, what did i (eat|drink), phone number, address, website, opening hours, sent, borrow, borrowed, times,
+    (what|which) bank, whats for, tip, tips, (has|have) ever been, balance has been, old, new,
     unusual, strange, weird, suspicious, fraud, invest, sell, sold`,
 } as const;
 
@@ -174,7 +190,7 @@ function spellOut(form: string): string[] {
 }
 
 /** What is told by words that don't stand together is added by `parse`. */
-export type Meaning = keyof typeof FORMS | 'wasPaid';
+export type Meaning = keyof typeof FORMS | 'wasPaid' | 'havePaid';
 
 const MEANINGS = new Map<string, Meaning>(
   (Object.keys(FORMS) as (keyof typeof FORMS)[]).flatMap((meaning) =>

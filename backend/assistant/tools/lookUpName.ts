@@ -34,6 +34,8 @@ export interface Match {
   name: string;
   /** Only a part of a merchant's name was given, so something else may be meant. */
   isPart?: boolean;
+  /** It usually covers what was named, as Pets does the vet, and other things too. */
+  isUsual?: boolean;
   /** Of a category or a group. */
   type?: CategoryGroupType;
 }
@@ -95,13 +97,15 @@ function correctWords(asked: string[], known: string[]) {
   return corrected.every((word) => word !== undefined) ? corrected : [];
 }
 
-/** "My wife" is the other one of two. */
+/** "My wife" is the other one of two, and "me" whoever asks. */
 const PARTNERS = ['wife', 'husband', 'partner', 'spouse'];
+const ASKER = ['me', 'i', 'myself'];
 
 async function findPartner(scope: Scope, asked: string[]) {
-  if (!PARTNERS.includes(asked.join(' '))) return [];
-  const others = (await listMembers(scope)).filter(({ id }) => id !== scope.userId);
-  return others.length === 1 ? others.map((user) => ({ id: user.id, name: displayNameOf(user) })) : [];
+  const word = asked.join(' ');
+  if (![...PARTNERS, ...ASKER].includes(word)) return [];
+  const meant = (await listMembers(scope)).filter(({ id }) => (id === scope.userId) === ASKER.includes(word));
+  return meant.length === 1 ? meant.map((user) => ({ id: user.id, name: displayNameOf(user) })) : [];
 }
 
 /** What these words usually stand for, whatever the household calls it. */
@@ -113,7 +117,7 @@ async function findUsual(scope: Scope, asked: string[], kinds: NameKind[]): Prom
     ...types.map((record) => ({ kind: 'accountType' as const, ...record })),
     ...(await findPartner(scope, asked)).map((record) => ({ kind: 'member' as const, ...record })),
   ];
-  return found.filter(({ kind }) => kinds.includes(kind));
+  return found.filter(({ kind }) => kinds.includes(kind)).map((match) => ({ ...match, isUsual: true }));
 }
 
 /**

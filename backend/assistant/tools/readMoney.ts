@@ -10,7 +10,17 @@ import { listTags } from '../../tags/tags.ts';
 import { readGroups, summarizeGroups } from '../../transactions/aggregates.ts';
 import { SHARED } from './transactionFilters.ts';
 
-export const DIMENSIONS = ['category', 'group', 'merchant', 'tag', 'member', 'business', 'month'] as const;
+export const DIMENSIONS = [
+  'category',
+  'group',
+  'merchant',
+  'tag',
+  'member',
+  'business',
+  'day',
+  'week',
+  'month',
+] as const;
 export type Dimension = (typeof DIMENSIONS)[number];
 
 /** Dollars. Both are positive as long as more was spent than refunded, and more earned than given back. */
@@ -44,8 +54,8 @@ async function readWhole(scope: Scope, filters: Filters) {
   return whole ? toMoney(whole.summary) : addUp([]);
 }
 
-async function readByMonth(scope: Scope, filters: Filters): Promise<MoneyRow[]> {
-  const rows = await readReport(scope, { filters, groupByTimeframe: 'month', fillEmptyValues: true });
+async function readByTime(scope: Scope, filters: Filters, unit: 'day' | 'week' | 'month'): Promise<MoneyRow[]> {
+  const rows = await readReport(scope, { filters, groupByTimeframe: unit, fillEmptyValues: unit === 'month' });
   return rows.map(({ groupBy, summary }) => ({
     id: groupBy.date ?? '',
     name: groupBy.date ?? '',
@@ -118,10 +128,12 @@ const READERS: Record<Dimension, (scope: Scope, filters: Filters) => Promise<Mon
   business: (scope, filters) => readByEntity(scope, filters, 'business'),
   tag: readByTag,
   member: readByMember,
-  month: readByMonth,
+  day: (scope, filters) => readByTime(scope, filters, 'day'),
+  week: (scope, filters) => readByTime(scope, filters, 'week'),
+  month: (scope, filters) => readByTime(scope, filters, 'month'),
 };
 
-/** Income and spending as the reports have them: the whole, and its rows by one dimension. Only months are in order. */
+/** Income and spending as the reports have them: the whole, and its rows by one dimension. Only periods are in order. */
 export async function readMoney(scope: Scope, filters: Filters, by?: Dimension) {
   const rows = by ? await READERS[by](scope, filters) : [];
   // To read the whole takes as long again, and only tags don't add up to it.

@@ -16,6 +16,8 @@ const MAX_SLICES = 8;
 const MAX_TABLE_ROWS = 12;
 /** For a language model, which reads them all. */
 const MAX_ROWS = 40;
+/** The dearest month of all is looked for among these. */
+const MAX_MONTHS = 240;
 
 type Kind = 'spending' | 'income';
 
@@ -32,6 +34,8 @@ const HEADERS: Record<Dimension, string> = {
   tag: 'Tag',
   member: 'Member',
   business: 'Business',
+  day: 'Day',
+  week: 'Week',
   month: 'Month',
 };
 
@@ -182,9 +186,11 @@ export const sumMoney = defineTool({
       return { data: toData(changed.slice(0, MAX_ROWS)), blocks: changesTable(by, changed, main, withKind(main)) };
     }
 
-    const data = toData(by === 'month' ? rows.slice(-MAX_ROWS) : rows.slice(0, MAX_ROWS));
+    const data = toData(by === 'month' ? rows.slice(-MAX_MONTHS) : rows.slice(0, MAX_ROWS));
     if (by === 'month') return { data, blocks: monthsChart(rows, kind ? [kind] : ['income', 'spending']) };
     if (by === 'tag') return { data, blocks: await tagBlocks(scope, rows, main) };
+    // A day is no share of anything.
+    if (by === 'day' || by === 'week') return { data, blocks: [] };
     if (by) return { data, blocks: shares(by, rows, main) };
     return { data, blocks: before && !kind ? totalsTable(total, before.total) : [] };
   },

@@ -1,3 +1,4 @@
+import { difference } from 'es-toolkit';
 import { listCategories } from '../../categories/categories.ts';
 import type { Scope } from '../../frame/context.ts';
 import type { TransactionFilterInput } from '../../generated/resolvers.ts';
@@ -16,6 +17,7 @@ export const filterParameters = {
   accounts: listOf('Ids of accounts'),
   members: listOf(`Ids of household members, or "${SHARED}" for what belongs to all of them`),
   businesses: listOf('Ids of businesses'),
+  exceptCategories: listOf('Ids of categories, or of whole groups, to leave out'),
 };
 
 interface FilterArguments {
@@ -27,6 +29,7 @@ interface FilterArguments {
   accounts?: string[];
   members?: string[];
   businesses?: string[];
+  exceptCategories?: string[];
 }
 
 /** A group of categories stands for its categories. One without any stays an id that nothing matches. */
@@ -38,20 +41,29 @@ export async function toCategoryIds(scope: Scope, ids: string[]) {
   });
 }
 
+/** The categories to look at; absent for all. */
+async function chooseCategories(scope: Scope, wanted: string[] = [], unwanted: string[] = []) {
+  if (unwanted.length === 0) return wanted.length > 0 ? toCategoryIds(scope, wanted) : undefined;
+  const all = wanted.length > 0 ? wanted : (await listCategories(scope)).map(({ id }) => id);
+  const left = difference(await toCategoryIds(scope, all), await toCategoryIds(scope, unwanted));
+  // No ids at all would stand for every category.
+  return left.length > 0 ? left : ['none'];
+}
+
 export const toOwnershipSet = (members: string[]) => ({
   userIds: members.filter((id) => id !== SHARED),
   includeJointlyOwned: members.includes(SHARED),
 });
 
 export async function toFilters(scope: Scope, args: FilterArguments): Promise<TransactionFilterInput> {
-  const { startDate, endDate, categories, merchants, tags, accounts, members, businesses } = args;
+  const { startDate, endDate, categories, merchants, tags, accounts, members, businesses, exceptCategories } = args;
   return {
     startDate,
     endDate,
     merchants,
     tags,
     accounts,
-    categories: categories?.length ? await toCategoryIds(scope, categories) : undefined,
+    categories: await chooseCategories(scope, categories, exceptCategories),
     ownershipSet: members && toOwnershipSet(members),
     businessEntitySet: businesses?.length ? { businessEntityIds: businesses } : undefined,
   };

@@ -16,7 +16,7 @@ const TERMS = [
 /** What a lender asks: "What's the interest rate on my mortgage?" */
 export const accountTerms: Subject = {
   about: TERMS.map(({ meaning }) => [meaning]),
-  also: ['howMuch', 'have', 'largest', 'smallest', 'owed'],
+  also: ['howMuch', 'spending', 'have', 'largest', 'smallest', 'owed'],
   nameKinds: ['account', 'accountType', 'member'],
   async answer({ has, names, runTool }) {
     const asked = TERMS.filter(({ meaning }) => has(meaning));

@@ -30,7 +30,10 @@ const toOwed = (filters: Names['filters']) =>
 
 /** "In Savings", "on Joint Card". */
 const describePlaces = ({ matches }: Names, isOwed: boolean) =>
-  describeNames(matches, isOwed ? { account: 'on', accountType: 'on' } : { account: 'in' });
+  describeNames(matches, {
+    member: isOwed ? 'on accounts of' : 'in accounts of',
+    ...(isOwed ? { account: 'on', accountType: 'on' } : { account: 'in' }),
+  });
 
 /** "Higher than last year" is from this day of last year on, and "a year ago" the balance of one day. */
 function toSpan({ has, periods, today }: Reading): Period {
@@ -152,7 +155,9 @@ export const balances: Subject = {
     const ranked = rank && (rank === 'largest' ? maxBy : minBy)(accounts, ({ balance }) => balance);
     const phrase = describePlaces(names, isOnlyOwed);
     if (accounts.length === 0) {
-      const nothing = isOwed ? `You owe nothing${phrase}.` : `You have no accounts${phrase} here.`;
+      const nothing = isOwed
+        ? `You owe nothing${phrase}.`
+        : `You have no accounts${describeNames(names.matches, { account: 'in', member: 'of' })} here.`;
       return composeNothing(runTool, 'Accounts', [nothing]);
     }
     if (has('howMany'))
@@ -197,6 +202,7 @@ export const changedBalance: Subject = {
     ['name', 'more'],
     ['name', 'less'],
   ],
+  nameKinds: ['account', 'accountType'],
 };
 
 /** "What's left on the mortgage?" */

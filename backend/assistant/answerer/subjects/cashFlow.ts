@@ -45,6 +45,8 @@ export const cashFlow: Subject = {
   ],
   nameKinds: ['account', 'member', 'business'],
   async answer(asked) {
+    // Of one sum none is the largest.
+    if (asked.has('largest') && !asked.has('byMonth')) return undefined;
     const isCompared = asked.has('compare', 'more', 'less');
     const reading = isCompared ? asked : withOnePeriod(asked);
     if (!reading) return undefined;

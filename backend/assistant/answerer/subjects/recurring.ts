@@ -18,7 +18,7 @@ const SHOWN_ITEMS = 3;
 const LEADS = { category: 'for', group: 'for' } as const;
 
 /** The default category of this name, if the household still has one. */
-export async function findCategory(runTool: RunTool, name: 'subscriptions' | 'paychecks') {
+export async function findCategory(runTool: RunTool, name: 'subscriptions' | 'paychecks' | 'cash & atm') {
   const { data } = await useTool(runTool, lookUpName, { name, kinds: ['category'] });
   return data.matches.length > 0 ? data.matches.map(({ id }) => id) : undefined;
 }

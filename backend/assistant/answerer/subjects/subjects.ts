@@ -8,10 +8,12 @@ import { frequency } from './frequency.ts';
 import { college, creditScore, help, ira, savingTips, thanks } from './general.ts';
 import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
 import { bareMoney, bareMoneyFound, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
+import { topDays } from './money/topDays.ts';
 import { monthlyBills, nextDue, recurring, unpaid } from './recurring.ts';
 import { share } from './share.ts';
 import { tags } from './tags.ts';
 import { paid, transactions } from './transactions.ts';
+import { withdrawals } from './withdrawals.ts';
 
 /** The first that understands all of a question answers it, so the more particular ones come first. */
 export const subjects: Subject[] = [
@@ -36,6 +38,8 @@ export const subjects: Subject[] = [
   bareComparison,
   share,
   frequency,
+  topDays,
+  withdrawals,
   tags,
   transactions,
   ...money,

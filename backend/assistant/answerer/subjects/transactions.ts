@@ -8,10 +8,9 @@ import { composeNothing } from '../records.ts';
 import { bold, compose, countOf, describeLimits, formatDay } from '../sentences.ts';
 import type { Answer } from '../../types.ts';
 import type { Reading, Subject } from '../subject.ts';
-import { MONEY_NAMES, toSpan, turnSide } from './money/sums.ts';
+import { leaveOut, MONEY_NAMES, takeSide, toSpan, turnSide } from './money/sums.ts';
 
 const LARGEST = 10;
-const LATEST = 25;
 
 const tellOfOne = ({ amount, merchant, date }: { amount: number; merchant: string; date: string }) =>
   `${bold(Math.abs(amount))} at ${toMarkdown(merchant)} on ${formatDay(date)}`;
@@ -71,7 +70,7 @@ function toReviewer({ has, names }: Reading) {
 }
 
 async function listForReview(reading: Reading) {
-  const { has, limits, names, periods, today, runTool } = reading;
+  const { has, limits, names, periods, count, today, runTool } = reading;
   const reviewer = toReviewer(reading);
   if (reviewer === null || has('pending', 'refunds', 'income', 'largest', 'smallest')) return undefined;
   const [period] = periods;
@@ -81,7 +80,9 @@ async function listForReview(reading: Reading) {
     reviewer,
     minAmount: limits.min,
     maxAmount: limits.max,
+    limit: count,
   });
+  const shown = data.transactions.length;
   const which = describeLimits(limits);
   const when = period ? ` ${describePeriod(period, today)}` : '';
   const who = reviewer === ANYONE ? ' and are assigned to nobody' : names.phrase;
@@ -95,7 +96,7 @@ async function listForReview(reading: Reading) {
     'Reviews',
     [
       `**${countOf(data.count, 'transaction')}**${which}${when} ${data.count === 1 ? 'needs' : 'need'} a review${who}.`,
-      data.count > LATEST && `Here are the latest ${LATEST}.`,
+      data.count > shown && `Here ${shown === 1 ? 'is the latest' : `are the latest ${shown}`}.`,
     ],
     blocks,
   );
@@ -170,31 +171,48 @@ async function findLast(reading: Reading): Promise<Answer | undefined> {
   return compose('Transactions', [`The ${rank}${what}${which} was ${tellOfOne(last)}.`], blocks);
 }
 
+/** What is found of the first kind that there is any of. */
+async function findFirst<Kind, Found extends { data: { count: number } }>(
+  kinds: readonly Kind[],
+  find: (kind: Kind) => Promise<Found>,
+) {
+  for (const kind of kinds) {
+    const found = await find(kind);
+    if (found.data.count > 0) return found;
+  }
+  return undefined;
+}
+
+/** Only the gym is paid under Fitness, while Pets has the vet and others. */
+async function isOfOneMerchant({ names, runTool }: Reading) {
+  const { data } = await useTool(runTool, sumMoney, { ...names.filters, by: 'merchant' });
+  return data.rows.length === 1;
+}
+
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 export const paid: Subject = {
   about: [['wasPaid', 'name']],
   also: ['unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'whenWas', 'period'],
   nameKinds: ['category', 'group', 'merchant'],
   async answer(reading) {
-    const { names, today, runTool } = reading;
+    const { has, names, today, runTool } = reading;
     const period = chooseNearest(reading) ?? { startDate: startOfMonth(today), endDate: today };
-    // A refund pays for nothing.
-    const isSpending = names.matches.every(({ type }) => type === 'expense');
-    const filters = {
-      ...names.filters,
-      endDate: toSpan(period).endDate,
-      kind: isSpending ? ('spending' as const) : undefined,
-      limit: 1,
-    };
-    const { data, blocks } = await useTool(runTool, findTransactions, filters);
-    const [last] = data.transactions;
-    if (!last) return composeNothing(runTool, 'Transactions', [`No, I found no transactions${names.phrase}.`]);
+    const isIncome = names.matches.some(({ type }) => type === 'income');
+    const isFromClient = !has('havePaid') && (await takeSide(reading)) !== reading;
+    // A refund pays for nothing, while a card is paid by a transfer.
+    const payments = await findFirst([isIncome || isFromClient ? 'income' : 'spending', 'transfers'] as const, (kind) =>
+      useTool(runTool, findTransactions, { ...names.filters, endDate: toSpan(period).endDate, kind, limit: 1 }),
+    );
+    const last = payments?.data.transactions[0];
+    if (!payments || !last) return composeNothing(runTool, 'Transactions', [`No, I found no payments${names.phrase}.`]);
+    const { blocks } = payments;
     const isWithin = last.date >= (period.startDate ?? '');
+    const isSure = names.matches.every(({ isUsual }) => !isUsual) || (await isOfOneMerchant(reading));
     return compose(
       'Transactions',
       isWithin
-        ? [`Yes: ${tellOfOne(last)}.`]
-        : [`I found nothing${names.phrase} ${describePeriod(period, today)}.`, `The latest was ${tellOfOne(last)}.`],
+        ? [isSure ? `Yes: ${tellOfOne(last)}.` : `The latest${names.phrase} was ${tellOfOne(last)}.`]
+        : [`I found no payment${names.phrase} ${describePeriod(period, today)}.`, `The latest was ${tellOfOne(last)}.`],
       blocks,
     );
   },
@@ -213,7 +231,8 @@ export const transactions: Subject = {
     ['latest', 'name'],
     ['whenWas', 'name'],
     ['transactions'],
-    ['times'],
+    ['times', 'name'],
+    ['times', 'spending'],
     ['howMany', 'name'],
     ['howMany', 'spending'],
     ['pending'],
@@ -228,13 +247,20 @@ export const transactions: Subject = {
     ['smallest', 'name'],
     ['amount'],
   ],
-  also: ['howMuch', 'have', 'latest', 'recurring', 'anyone', 'period', 'count'],
+  also: ['howMuch', 'have', 'latest', 'recurring', 'anyone', 'except', 'excepted', 'period', 'count'],
   nameKinds: MONEY_NAMES,
-  async answer(reading) {
+  async answer(asked) {
+    const reading = leaveOut(asked);
+    if (!reading) return undefined;
     const { has, names, count } = reading;
     // "How many cards do I have?" counts accounts.
     if (has('howMany') && has('have') && !has('transactions', 'spending')) return undefined;
-    if (has('review')) return listForReview(reading);
+    if (has('review')) return has('except') ? undefined : listForReview(reading);
+    if (has('anyone')) return undefined;
+    // Nobody earns by groceries.
+    if (has('income') && names.matches.some(({ type }) => type === 'expense')) return undefined;
+    // "The first of my largest" has two orders.
+    if (has('largest', 'smallest') && has('earliest', 'latestOne')) return undefined;
     // "Bills over $100" aren't all that cost as much.
     if (has('recurring') && names.matches.length === 0) return undefined;
     // A house is bought once, and what was spent on it is something else.

@@ -10,7 +10,16 @@ import { describePeriod, lastDays, lastMonths, RECENT_DAYS } from '../../periods
 import { tellOfGap } from '../../records.ts';
 import { bold, compose, countOf, judgeSum } from '../../sentences.ts';
 import type { Reading } from '../../subject.ts';
-import { chooseDimension, listRows, SHOWN_ROWS, tellOfNothing, toSide, toSpan, turnSide } from './sums.ts';
+import {
+  chooseDimension,
+  listRows,
+  SHOWN_ROWS,
+  tellOfNothing,
+  tellOfShared,
+  toSide,
+  toSpan,
+  turnSide,
+} from './sums.ts';
 
 export async function addUpMoney(reading: Reading, by: Dimension | undefined, note?: string): Promise<Answer> {
   const { names, periods, count, today, runTool } = reading;
@@ -46,6 +55,7 @@ export async function addUpMoney(reading: Reading, by: Dimension | undefined, no
       listed &&
         listed.data.count > listedCount &&
         `Here are the latest ${listedCount} of ${countOf(listed.data.count, 'transaction')}.`,
+      await tellOfShared(reading, period, kind),
       note ?? tellOfGap(period, data.recordsBegin),
     ],
     listed?.blocks ?? blocks,

@@ -12,8 +12,8 @@ const RATES = { byDay: 1, byWeek: 7, byYear: 365 };
 /** "How much do we spend a week?" */
 export async function spreadMoney(reading: Reading) {
   const { has, names, periods, today, runTool } = reading;
-  const [rate] = (Object.keys(RATES) as (keyof typeof RATES)[]).filter((unit) => has(unit));
-  if (!rate) return undefined;
+  const [rate, another] = (Object.keys(RATES) as (keyof typeof RATES)[]).filter((unit) => has(unit));
+  if (!rate || another) return undefined;
   const { kind, tell, title } = toSide(reading);
   const period = periods[0] ?? { startDate: shiftDay(today, { days: -364 }), endDate: today };
   const { data } = await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(period), kind });

@@ -77,7 +77,7 @@ export async function compareNames(reading: Reading) {
 }
 
 export async function compareMoney(reading: Reading, by: Dimension | undefined) {
-  const { has, names, today, runTool } = reading;
+  const { has, names, count, today, runTool } = reading;
   const pair = toPair(reading, lastDays(today, RECENT_DAYS));
   if (!pair) return undefined;
   const { kind, tell, title } = toSide(reading);
@@ -99,7 +99,7 @@ export async function compareMoney(reading: Reading, by: Dimension | undefined) 
   const change = difference(data.total[kind], before);
   const isAlike =
     change === 0 ? 'exactly as much as' : `${bold(Math.abs(change))} ${change > 0 ? 'more' : 'less'} than`;
-  const top = data.rows.slice(0, SHOWN_ROWS);
+  const top = data.rows.slice(0, count ?? SHOWN_ROWS);
   const changeOf = (row: (typeof top)[number]) => {
     const dollars = difference(row[kind], row.before?.[kind] ?? 0);
     return `${dollars > 0 ? '+' : ''}${formatDollars(dollars)}`;

@@ -9,7 +9,7 @@ import { addUpMoney, addUpWithout } from './addUpMoney.ts';
 import { divideMoney, spreadMoney } from './averageMoney.ts';
 import { compareMoney, compareNames } from './compareMoney.ts';
 import { followMoney, tellRegular } from './followMoney.ts';
-import { isWithinMonth, MONEY_NAMES, takeSide, toSpan, withOnePeriod } from './sums.ts';
+import { isWithinMonth, leaveOut, MONEY_NAMES, takeSide, toSpan, withOnePeriod } from './sums.ts';
 import { rankVisits } from './rankVisits.ts';
 import { compareWithUsual } from './usualMoney.ts';
 
@@ -63,9 +63,17 @@ const COMPARISON: Way = {
   },
 };
 
+/** What a question may leave out. */
+const EXCEPTED: Part[] = ['except', 'excepted'];
+
 const PARTICULAR_WAYS: Way[] = [
-  { marks: ['except'], isPlain: true, also: ['excepted'], answer: ofOnePeriod(addUpWithout) },
-  { marks: ['ofEach'], isPlain: true, also: ['average', 'transactions'], answer: ofOnePeriod(divideMoney) },
+  { marks: ['except'], isPlain: true, answer: ofOnePeriod(addUpWithout) },
+  {
+    marks: ['ofEach'],
+    isPlain: true,
+    also: ['average', 'transactions', 'recurring'],
+    answer: ofOnePeriod(divideMoney),
+  },
   { marks: ['mostOften'], isPlain: true, also: SPLITS, answer: ofOnePeriod(rankVisits) },
   { marks: ['byDay', 'byWeek', 'byYear'], also: ['average'], answer: ofOnePeriod(spreadMoney) },
   {
@@ -101,10 +109,17 @@ const toSubject =
       marks.length === 0
         ? words.map((word) => [word])
         : marks.flatMap((mark) => (isPlain ? [[mark]] : words.map((word) => [word, mark]))),
-    also: [...also, ...marks, 'spending', 'income', 'howMuch', 'period', 'secondPeriod'],
+    also: [...also, ...marks, ...EXCEPTED, 'spending', 'income', 'howMuch', 'period', 'secondPeriod'],
     nameKinds,
-    async answer(reading) {
+    async answer(asked) {
+      const reading = marks.includes('except') ? asked : leaveOut(asked);
+      if (!reading) return undefined;
       const { has, names } = reading;
+      // What was paid on a card isn't what was paid with it.
+      if (has('wasPaid') && !reading.sumLimits && names.matches.some(({ kind }) => kind === 'account'))
+        return undefined;
+      // "Which shops by category" asks for a table of both.
+      if (Object.keys(DIMENSIONS).filter((meaning) => has(meaning as Meaning)).length > 1) return undefined;
       // Bills are a part of the spending, and only a name tells which.
       if (has('recurring') && names.matches.length === 0) return undefined;
       const [isSpending, isIncome] = [has('spending') && !has('income'), has('income')];
@@ -135,9 +150,12 @@ export const money: Subject[] = [
       ['byMonth', 'largest'],
       ['byMonth', 'smallest'],
     ],
-    also: ['period'],
+    also: ['period', ...EXCEPTED],
     nameKinds: MONEY_NAMES,
-    answer: (reading) => followMoney(reading),
+    async answer(asked) {
+      const reading = leaveOut(asked);
+      return reading && followMoney(reading);
+    },
   },
 ];
 
@@ -162,7 +180,12 @@ const asked: Subject[] = [
   },
   ...PARTICULAR_WAYS.filter(({ isPlain }) => !isPlain).map(toSubject(['name'], NAMED)),
 ];
-export const moneyOfNames = asked.map(withSide);
+export const moneyOfNames = asked.map(withSide).map((subject) => ({
+  ...subject,
+  // "Why is Sam so cheap?" asks for no sum.
+  answer: async (reading: Reading) =>
+    reading.names.matches.every(({ kind }) => kind === 'member') ? undefined : subject.answer(reading),
+}));
 
 /** "Groceries last month", "the Travel Card in May" */
 export const moneyOfPeriod = withSide({ ...toSubject(['name'], MONEY_NAMES)(SUM), about: [['name', 'period']] });
