@@ -146,6 +146,11 @@ test('two receipts in one picture become two, each with the picture, and so do t
   expect(await statusOf(other.attachments[0]?.originalAssetUrl)).toBe(200);
 });
 
+test('a receipt keeps that its picture may show a second one', async () => {
+  expect(await home.scan({ mayHideAnother: true })).toMatchObject({ order: { mayHideAnother: true } });
+  expect(await home.scan()).toMatchObject({ order: { mayHideAnother: false } });
+});
+
 const LONG_NAME = 'A name of 255 characters'.padEnd(255, '.');
 
 test('a reader that breaks down is tried once more, and holds up no later receipt', async () => {

@@ -47,6 +47,7 @@ export async function saveContent(scope: Scope, { id }: Receipt, content?: Recei
     discountCents: discount,
     giftCardCents: giftCard,
     totalCents: total,
+    mayHideAnother: content.mayHideAnother ?? false,
   });
 }
 

@@ -34,6 +34,8 @@ declare module '../frame/tables.ts' {
       transactionId: string | null;
       /** The household wanted the transaction split by the receipt, and that couldn't be done. */
       isSplitSkipped: Generated<boolean>;
+      /** Its picture seems to show a further receipt, which wasn't read. */
+      mayHideAnother: Generated<boolean>;
     };
     receiptItem: HouseholdRecord & {
       receiptId: string;
@@ -137,4 +139,5 @@ export const migrations = {
     create unique index trustedSenderByEmail on trustedSender (emailKey) where verifiedAt is not null;
   `,
   giftCards: 'alter table receipt add column giftCardCents integer;',
+  hiddenReceipts: 'alter table receipt add column mayHideAnother boolean not null default 0;',
 };

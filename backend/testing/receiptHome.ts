@@ -32,6 +32,7 @@ interface Receipt {
     merchantName: string | null;
     date: string | null;
     grandTotal: number;
+    mayHideAnother: boolean;
     tax: number | null;
     retailLineItems: {
       id: string;
@@ -48,7 +49,7 @@ const JOB = `query ($id: ID!) { retailSync(id: $id) {
   id status vendor
   attachments { originalAssetUrl thumbnailUrl filename }
   orders {
-    id merchantName date grandTotal tax
+    id merchantName date grandTotal mayHideAnother tax
     retailLineItems { id title quantity total category { name } }
     retailTransactions { id transactionUpdateSkipped transaction { id } }
   }

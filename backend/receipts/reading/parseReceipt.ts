@@ -12,6 +12,8 @@ export interface ReceiptContent extends ReceiptFigures {
   merchantName?: string;
   /** yyyy-MM-dd */
   date?: string;
+  /** Its picture seems to show a further receipt, which couldn't be told apart. */
+  mayHideAnother?: boolean;
 }
 
 /** A mail may hold anything. */

@@ -20,3 +20,16 @@ test.each([
 ])('tells the receipts of one picture apart: %s', (_, lines, totals) => {
   expect(parseReceipts(lay(lines), '2025-07-01').map(({ total }) => total)).toEqual(totals);
 });
+
+test.each([
+  ['a second receipt right below the first', [...BILL, ...OTHER], true],
+  ['a slip for the same purchase', [...BILL, 'Visa 4.00', 'Tea 4.00', 'Total 4.00'], false],
+  [
+    'what each counter adds up',
+    ['CORNER CAFE', 'Tea 4.00', 'Total 4.00', 'Cake 7.00', 'Total 7.00', 'Grand total 11.00'],
+    false,
+  ],
+  ['a tip below the total', [...BILL, 'Tip 1.00', 'Total 5.00'], false],
+])('knows whether a picture may hide another receipt: %s', (_, lines, expected) => {
+  expect(parseReceipts(lay(lines), '2025-07-01').map(({ mayHideAnother }) => mayHideAnother)).toEqual([expected]);
+});

@@ -1,6 +1,8 @@
 import { median, sortBy, uniqWith } from 'es-toolkit';
+import { ALL_AGREE, rateFigures } from './agree.ts';
 import { joinLines, type Words } from './joinLines.ts';
 import { parseReceipt, type ReceiptContent } from './parseReceipt.ts';
+import { readLine } from './receiptLines.ts';
 
 /** Between two receipts, in heights of letters. */
 const MIN_GAP = 1.5;
@@ -24,12 +26,26 @@ function partAtGaps(words: Words[], isBeside: boolean) {
 const areOfOnePurchase = (one: ReceiptContent, other: ReceiptContent) =>
   [one.total, one.subtotal].some((cents) => cents !== undefined && [other.total, other.subtotal].includes(cents));
 
+/** Where nothing parts two receipts, what stands below the first total has goods that make another one. */
+function mayHideAnother(text: string, today: string) {
+  const lines = text.split('\n').map((line) => ({ line, read: readLine(line) }));
+  const end = lines.findIndex(({ read }) => read.some(({ kind, amount }) => kind === 'total' && amount)) + 1;
+  const [one, other] = [lines.slice(0, end), lines.slice(end)].map((part) =>
+    parseReceipt(part.map(({ line }) => line).join('\n'), today),
+  ) as [ReceiptContent, ReceiptContent];
+  if ([one, other].some((part) => rateFigures(part) < ALL_AGREE) || areOfOnePurchase(one, other)) return false;
+  // Some shops add up each counter before the whole.
+  const sum = one.total! + other.total!;
+  return !lines.some(({ read }) => read.some(({ amount }) => amount?.cents === sum));
+}
+
 /** Reads each receipt that the words of a picture belong to. */
 export function parseReceipts(words: Words[], today: string): ReceiptContent[] {
-  const read = (...parts: Words[][]) => parseReceipt(parts.map(joinLines).join('\n'), today);
+  const toText = (...parts: Words[][]) => parts.map(joinLines).join('\n');
+  const readOne = (text: string) => [{ ...parseReceipt(text, today), mayHideAnother: mayHideAnother(text, today) }];
   for (const isBeside of [true, false]) {
     for (const [before, after] of partAtGaps(words, isBeside)) {
-      const [one, other] = [read(before), read(after)];
+      const [one, other] = [parseReceipt(toText(before), today), parseReceipt(toText(after), today)];
       if (one.total === undefined || other.total === undefined) continue;
       // Decided before the parts are parted: tried with every gap of theirs, a long list of sums would never end.
       if (one.merchantName && other.merchantName && !areOfOnePurchase(one, other)) {
@@ -38,8 +54,8 @@ export function parseReceipts(words: Words[], today: string): ReceiptContent[] {
           areOfOnePurchase,
         );
       }
-      if (isBeside) return [read(before, after)];
+      if (isBeside) return readOne(toText(before, after));
     }
   }
-  return [read(words)];
+  return readOne(toText(words));
 }

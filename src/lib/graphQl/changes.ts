@@ -1,5 +1,5 @@
 import { ApolloLink, type OperationVariables } from '@apollo/client';
-import { delay } from 'es-toolkit';
+import { delay, uniq } from 'es-toolkit';
 import { OperationTypeNode } from 'graphql';
 import { delayWhen, from, tap } from 'rxjs';
 import { createEmitter } from '@common/lib/createEmitter';
@@ -46,6 +46,11 @@ export function announceForeign(mutations: readonly string[]) {
   const topics = mutations.flatMap(getTopics);
   if (topics.length > 0) bursts.emit([{ topics }]);
 }
+
+const EVERY_TOPIC = uniq(Object.values(topicsByMutation).flat());
+
+/** For when nobody could tell this device what others have changed. */
+export const announceUnheard = () => bursts.emit([{ topics: EVERY_TOPIC }]);
 
 /** For what changes without a mutation: an upload that has arrived, or a job of the server that has ended. */
 export const announceChanges = (...topics: Topic[]) => announce({ topics });

@@ -17,6 +17,8 @@ export interface Guide {
   /** Gets the open screens, the one in front first. */
   read(screens: { name: string; passProps: Props }[]): Page;
   open(address: string, place: unknown): void;
+  /** How a closed screen comes back above the one in front. Nothing unless that was beneath it in its place. */
+  findReturn(subject: object, place: unknown): (() => void) | undefined;
 }
 
 /** Phones have no history. */

@@ -24,7 +24,7 @@ interface Entry {
 /** A browser doesn't tell when it has no entry to go to. */
 const LONGEST_MOVE_MS = 1000;
 
-let guide: Guide = { read: () => ({ session: '' }), open: () => {} };
+let guide: Guide = { read: () => ({ session: '' }), open: () => {}, findReturn: () => undefined };
 let getCovers: () => Cover[] = () => [];
 
 /** Sparse after a reload: the entries of an earlier visit have only their address. */
@@ -192,7 +192,8 @@ function handlePopState() {
   const subject = getSubject();
   const entry = entries[index];
   const hasOnlyAddress = !entry || (index > from && !openSubjects.has(entry.subject));
-  if (entry?.subject === subject || (hasOnlyAddress && isShown(page.address))) {
+  const goReturn = entry && hasOnlyAddress ? guide.findReturn(entry.subject, entry.place) : undefined;
+  if (entry?.subject === subject || (hasOnlyAddress && !goReturn && isShown(page.address))) {
     // Left by a screen that has closed, or by an earlier visit: there is nothing to stop at.
     entries[index] = entries[from];
     return history.go(Math.sign(index - from));
@@ -203,6 +204,7 @@ function handlePopState() {
   const cover = getCovers().at(-1);
   if (alert) alert.close();
   else if (cover) cover();
+  else if (goReturn) goReturn();
   else showEntry(tree, from);
 
   // By then, a cover that could be closed has gone.

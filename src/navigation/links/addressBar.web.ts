@@ -10,7 +10,7 @@ import { setGuide } from '../layer/history.web';
 import { passesPrivacyGate } from '../privacyGate';
 import type { AnyRoute } from '../route';
 import { getRouteForName } from '../routeRegistry';
-import { openPlace, readPlace, type OpenScreen } from '../roots/place';
+import { findReturn, openPlace, readPlace, type OpenScreen } from '../roots/place';
 import { getShown, getShownRoot } from '../roots/shownRoot';
 import { TAB_ROUTE_TO_STACK_ROUTE } from '../tabs';
 import { getTabTitle } from '../tabTitles';
@@ -64,6 +64,12 @@ const guide: Guide = {
     // A modal has an address of its own above the place.
     const isOfPlace = screens.some(({ route, passProps }) => getAddress(route, passProps) === address);
     if (!isOfPlace) openPath(address, theme, { isAddress: true });
+  },
+
+  findReturn(subject, place) {
+    const screens = place as OpenScreen[];
+    if (screens.at(-1)?.identity !== subject) return undefined;
+    return findReturn(screens, getTheme(getStore().getState()));
   },
 };
 

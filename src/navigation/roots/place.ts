@@ -1,9 +1,10 @@
-import { omit, takeWhile } from 'es-toolkit';
+import { isEmptyObject, omit, takeWhile } from 'es-toolkit';
 import type { BaseTheme } from '@/theme/Theme';
 import { layer } from '../layer/commands';
 import { setItemIdentity } from '../layer/items';
 import type { Props } from '../layer/types';
 import { makeLayoutComponentFromRoute } from '../layouts';
+import { passesPrivacyGate } from '../privacyGate';
 import type { AnyRoute } from '../route';
 import { getRouteForName } from '../routeRegistry';
 import { isDestination } from '../tabs';
@@ -46,6 +47,21 @@ export function openPlace(screens: OpenScreen[], theme: BaseTheme) {
   const reopened = layer.getRootScreens().slice(-returning.length);
   reopened.forEach(({ id }, index) => setItemIdentity(id, returning[index]?.identity));
   return true;
+}
+
+/**
+ * How the last screen comes back above the one that was beneath it. Nothing unless that is in front, nor for a screen with
+ * props, since what it showed may have gone.
+ */
+export function findReturn(screens: OpenScreen[], theme: BaseTheme) {
+  const [beneath, last] = screens.slice(-2);
+  if (!last || !isEmptyObject(last.passProps) || layer.getFrontIdentity() !== beneath?.identity) return undefined;
+  return () => {
+    if (!passesPrivacyGate(last.route.routeName)) return;
+    layer.pushOntoRoot({ component: makeLayoutComponentFromRoute(last.route, { theme }) });
+    const id = layer.getRootScreens().at(-1)?.id;
+    if (id) setItemIdentity(id, last.identity);
+  };
 }
 
 let left: { userId?: string; screens: OpenScreen[] } = { screens: [] };

@@ -7,13 +7,12 @@ import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay'
 import { alertFailedWrite } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useLoading } from '@/lib/hooks/useLoading';
-import { settings } from '@/lib/settings';
 import { useNavigation } from '@/navigation/useNavigation';
 import { useReloadOn } from '@/navigation/useReloadOn';
-import { CSV_IMPORT } from '@common/copy/csvImport';
+import { isWeb } from '@/platform/device';
 import { formatISODate } from '@common/lib/dates';
 import { pluralize } from '@common/lib/pluralize';
-import { isWeb } from '@/platform/device';
+import { ImportInBrowser } from './components/ImportInBrowser';
 import { GET_STATEMENT_IMPORTS } from './documents';
 import { FileReview } from './FileReview';
 import { StatementImportScreenRoute } from './routes';
@@ -48,11 +47,7 @@ export function ImportFileScreen() {
   if (!isWeb) {
     return (
       <Screen>
-        <Empty
-          icon="upload"
-          title={CSV_IMPORT.HEADING}
-          subtitle={`${CSV_IMPORT.DESCRIPTION}\n\n${settings.webAppUrl}`}
-        />
+        <ImportInBrowser />
       </Screen>
     );
   }

@@ -196,25 +196,40 @@ function Busy({ file }: { file: StatementImport }) {
 /** One file on its way into the household, or what it has brought. */
 export function StatementImportScreen({ id }: { id: string }) {
   const { pop } = useNavigation();
+  const [hasWorked, setHasWorked] = useState(false);
   const [start, { data, error, refetch }] = usePollQueryUntil(GET_STATEMENT_IMPORT, {
     variables: { id },
     fetchPolicy: 'network-only',
     skipWhenNotPolling: false,
     pollUntil: ({ statementImport }) => !statementImport || !BUSY.includes(statementImport.status),
-    onComplete: () => announceChanges('transactions', 'accounts', 'categories', 'tags'),
+    // An import of before changes nothing when it is opened.
+    onComplete: () => hasWorked && announceChanges('transactions', 'accounts', 'categories', 'tags'),
   });
   useEffect(() => void start(), [start]);
   const { screenError } = useScreenRetry({ error: !data && error, retryFn: refetch });
   const file = data?.statementImport;
+  if (file && BUSY.includes(file.status) && !hasWorked) setHasWorked(true);
+
+  function follow() {
+    setHasWorked(true);
+    void start();
+  }
 
   function renderContent() {
     if (!data) return <LoadingArea />;
     if (!file)
-      return <Empty icon="check" title="This import was undone" buttonTitle="Back" onPressButton={() => void pop()} />;
+      return (
+        <Empty
+          icon={hasWorked ? 'check' : 'search'}
+          title={hasWorked ? 'This import was undone' : 'This import no longer exists'}
+          buttonTitle="Back"
+          onPressButton={() => void pop()}
+        />
+      );
     if (BUSY.includes(file.status)) return <Busy file={file} />;
     const isBrought = file.status === StatementImportStatus.IMPORTED || file.status === StatementImportStatus.FAILED;
     const Content = isBrought ? Imported : Checked;
-    return <Content file={file} onStarted={() => void start()} />;
+    return <Content file={file} onStarted={follow} />;
   }
   return <Screen screenError={screenError}>{renderContent()}</Screen>;
 }

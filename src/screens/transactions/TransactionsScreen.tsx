@@ -1,6 +1,8 @@
 import { isNil, omitBy } from 'es-toolkit';
 import { useMemo, useState } from 'react';
 import { Screen } from '@/components/kit/layout/Screen';
+import { QelButton } from '@/components/qel/QelButton';
+import { QelDynamicIcon } from '@/components/qel/QelIcon';
 import { useShowEmptyState } from '@/lib/hooks/useShowEmptyState';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { NavButtonComponent } from '@/navigation/bars/NavButton';
@@ -60,15 +62,6 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
       <NavBar
         title="Transactions"
         right={[
-          ...(isFiltered && isWeb
-            ? [
-                {
-                  icon: 'download' as const,
-                  accessibilityLabel: 'Download these transactions',
-                  onPress: () => download.isDownloadingTransactions || download.downloadTransactions(),
-                },
-              ]
-            : []),
           { component: filterButton },
           {
             icon: 'plus',
@@ -90,6 +83,21 @@ export function TransactionsScreen({ initialSearch, initialFilters, ...props }: 
             : { title: 'Add a transaction', onPress: addTransaction }
         }
         onPressViewAll={clearFilters}
+        // A phone's bar has no room for a third button beside its title.
+        belowTotal={
+          isFiltered &&
+          isWeb && (
+            <QelButton
+              variant="text"
+              className="self-end"
+              icon={<QelDynamicIcon name="download" />}
+              isLoading={download.isDownloadingTransactions}
+              onPress={download.downloadTransactions}
+            >
+              Download these transactions
+            </QelButton>
+          )
+        }
       />
     </Screen>
   );

@@ -1,4 +1,5 @@
-import { use, useEffect, useRef, useState, type ComponentRef } from 'react';
+import { use, useCallback, useEffect, useRef, useState, type ComponentRef } from 'react';
+import { useWindowDimensions } from 'react-native';
 import { QelSpinner } from '@/components/qel/QelSpinner';
 import { QelView } from '@/components/qel/QelView';
 import { cn } from '@/theme/classNames';
@@ -21,23 +22,31 @@ export function LoadingArea({ className, isInList = false }: Props) {
   const area = useRef<ComponentRef<typeof QelView>>(null);
   const screen = use(ScreenArea);
   const [paddingTop, setPaddingTop] = useState<number>();
+  const windowHeight = useWindowDimensions().height;
+  const placedIn = useRef<number>(undefined);
 
-  // No layout effect: the screen's own ref is set only after those of what is in it.
-  useEffect(() => {
+  const place = useCallback(() => {
     const outer = screen?.current;
-    if (!outer) return;
-    area.current?.measureLayout(outer, (_left, top, _width, height) =>
-      outer.measure((_x, _y, _outerWidth, outerHeight) => {
+    outer?.measure((_x, _y, _outerWidth, outerHeight) => {
+      // The spinner's own place may move the area, which is no reason for another one.
+      if (outerHeight === placedIn.current) return;
+      placedIn.current = outerHeight;
+      area.current?.measureLayout(outer, (_left, top, _width, height) => {
         const toMiddle = (outerHeight - SPINNER_SIZE) / 2 - top;
         const isWithin = isInList || toMiddle + SPINNER_SIZE <= height;
-        if (toMiddle > spacePx.xl && isWithin) setPaddingTop(toMiddle);
-      }),
-    );
+        setPaddingTop(toMiddle > spacePx.xl && isWithin ? toMiddle : undefined);
+      });
+    });
   }, [screen, isInList]);
+
+  // No layout effect: the screen's own ref is set only after those of what is in it.
+  useEffect(place, [place, windowHeight]);
 
   return (
     <QelView
       ref={area}
+      // A phone that is turned tells of its new size before the screen has it.
+      onLayout={place}
       className={cn('grow items-center p-xl', paddingTop === undefined && 'justify-center', className)}
       style={{ paddingTop }}
     >

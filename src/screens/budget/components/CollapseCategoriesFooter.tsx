@@ -10,6 +10,8 @@ import type { BudgetColumn } from './Budget';
 import { BudgetRowIconContainer } from './BudgetRowIconContainer';
 
 type Props = {
+  /** The group's, for those who don't see where the button stands. */
+  name: string;
   unbudgetedCount: number;
   unbudgetedAmounts?: BudgetAmounts;
   categoryType: BudgetSectionType;
@@ -27,10 +29,13 @@ export function CollapseCategoriesFooter(props: Props) {
   const amount = formatBudgetAmount(categoryType === CategoryGroupType.INCOME ? -available : available);
   const isActual = activeColumn === 'actual';
   const showsAmount = amount !== 0 && (!props.isFlexBudgeting || isActual);
+  const title = `${isExpanded ? 'Collapse' : 'Show'} ${unbudgetedCount} unbudgeted`;
+  const shownAmount = formatCurrencyNoCents(amount);
 
   return (
     <QelPressable
       aria-expanded={isExpanded}
+      aria-label={`${title} in ${props.name}${showsAmount ? `, ${shownAmount}` : ''}`}
       onPress={props.onToggleExpanded}
       className={cn(
         'min-h-12 flex-row items-center gap-xs px-sm active:bg-background-primary-hover web:hover:bg-background-primary-hover',
@@ -44,11 +49,11 @@ export function CollapseCategoriesFooter(props: Props) {
         <Icon name={isExpanded ? 'eye-off' : 'eye'} size={16} color="content.secondary" />
       </BudgetRowIconContainer>
       <QelText size="sm" color="secondary" className="flex-1">
-        {isExpanded ? 'Collapse' : 'Show'} {unbudgetedCount} unbudgeted
+        {title}
       </QelText>
       {showsAmount && (
         <QelText size="sm" color={isActual ? 'primary' : amount < 0 ? 'danger' : 'success'} className="tabular-nums">
-          {formatCurrencyNoCents(amount)}
+          {shownAmount}
         </QelText>
       )}
     </QelPressable>

@@ -27,6 +27,7 @@ const GROUPS = [
     categories: [
       { name: 'Rent', planned: 1000, actual: 900, variability: BudgetVariability.FIXED },
       { name: 'Garden', actual: 30 },
+      { name: 'Pets', variability: BudgetVariability.FIXED },
     ],
   },
 ];
@@ -91,6 +92,14 @@ test.each([
   await shows(...stored);
   expect(screen.queryByText(edited[0]!)).toBeNull();
   expect(showAlert).toHaveBeenCalledTimes(1);
+});
+
+test('the button for what has no budget names its group', async () => {
+  await renderBudget();
+  expect(screen.queryByText('Pets')).toBeNull();
+  await fireEvent.press(screen.getByRole('button', { name: 'Show 1 unbudgeted in Fixed' }));
+  expect(await screen.findByText('Pets')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Collapse 1 unbudgeted in Fixed' })).toBeOnTheScreen();
 });
 
 test('a household without accounts sees a sample budget, and cannot edit it', async () => {

@@ -128,6 +128,7 @@ export const BudgetSection = deepMemo(function BudgetSection(props: Props) {
           )}
           {hasUnbudgeted && (
             <CollapseCategoriesFooter
+              name={name}
               unbudgetedCount={unbudgetedCategories.length}
               unbudgetedAmounts={section.unbudgetedAmounts}
               categoryType={type}

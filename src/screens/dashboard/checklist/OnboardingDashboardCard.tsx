@@ -1,5 +1,6 @@
 import { useState, type PropsWithChildren } from 'react';
 import { View } from 'react-native';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { OUT_OF_REACH } from '@/components/kit/layout/outOfReach';
 import { QelText } from '@/components/qel/QelText';
 import { QelToast } from '@/components/qel/QelToast';
@@ -9,7 +10,6 @@ import { alertFailedWrite } from '@/lib/errors/alerts';
 import { createLoader, useLoader } from '@/lib/loader';
 import { DashboardCard } from '@/screens/dashboard/card/DashboardCard';
 import { subtitleStyle } from '@/screens/dashboard/card/DashboardCardHeader';
-import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '@/screens/dashboard/card/useDashboardWidgetLifecycle';
 import { useDashboardConfig } from '@/screens/dashboard/useDashboardConfig';
 import type { DashboardWidgetProps } from '@/screens/dashboard/widgetHelpers';

@@ -1,3 +1,4 @@
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelEmpty } from '@/components/qel/QelEmpty';
@@ -16,7 +17,6 @@ import { Mobile_GoalsDashboardCardV2Document } from '@common/generated/graphql';
 import { getGoalsDashboardWidgetInsightsContent } from '@common/lib/dashboard/insightsPrompts';
 import { filterOutArchivedAndSortByPriority } from '@common/lib/earlierGoals/earlierGoals';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { QelText } from '@/components/qel/QelText';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
 import { InvestmentsScreenRoute } from '@/screens/investments/routes';
@@ -9,7 +10,6 @@ import { ERROR_MESSAGES } from '@common/copy/errors';
 import { Mobile_GetInvestmentsDashboardCardDocument } from '@common/generated/graphql';
 import { AddAccountEmpty } from '../card/AddAccountEmpty';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import { getInvestmentsDashboardWidgetTitle, type DashboardWidgetProps } from '../widgetHelpers';

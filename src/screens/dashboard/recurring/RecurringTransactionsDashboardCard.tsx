@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { ContextMenu } from '@/components/kit/overlays/ContextMenu';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelText } from '@/components/qel/QelText';
@@ -21,7 +22,6 @@ import { getFrequencyLabel } from '@common/lib/recurring/frequencies';
 import { sortItems } from '@common/lib/recurring/lists';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';
 import type { DashboardWidgetProps } from '../widgetHelpers';

@@ -1,5 +1,6 @@
 import { TimeframeTrendIndicator } from '@/components/charts/trend/TimeframeTrendIndicator';
 import { Touchable } from '@/components/kit/buttons/Touchable';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { Icon } from '@/components/kit/media/Icon';
 import { QelButton } from '@/components/qel/QelButton';
 import { QelEmpty } from '@/components/qel/QelEmpty';
@@ -14,7 +15,6 @@ import { GOALS } from '@common/copy/earlierGoals';
 import { SAVINGS_GOALS } from '@common/copy/savingsGoals';
 import { getGoalsDashboardWidgetInsightsContent } from '@common/lib/dashboard/insightsPrompts';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { track } from '@/lib/analytics/analytics';
 import { gql } from '@/lib/graphQl/gql';
 import { useMockableQuery } from '@/lib/placeholder/useMockableQuery';
@@ -22,7 +23,6 @@ import { getTransactionsInsightPrompt } from '@common/lib/dashboard/insightsProm
 import { TransactionsDropdownFilter } from '@common/lib/transactionFilters/reviewStatus';
 import { CardChoiceButton } from '../card/CardChoiceButton';
 import { DashboardCard } from '../card/DashboardCard';
-import { RowsSkeleton } from '@/components/kit/feedback/RowsSkeleton';
 import { DashboardInsightsButton } from '../card/DashboardInsightsButton';
 import { useDashboardWidgetLifecycle } from '../card/useDashboardWidgetLifecycle';
 import { useOpenFromWidget } from '../card/useOpenFromWidget';

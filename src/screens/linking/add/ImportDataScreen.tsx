@@ -1,30 +1,16 @@
-import { CSV_IMPORT } from '@common/copy/csvImport';
 import { Screen } from '@/components/kit/layout/Screen';
-import { QelText } from '@/components/qel/QelText';
-import { QelView } from '@/components/qel/QelView';
-import { settings } from '@/lib/settings';
 import { NavBar } from '@/navigation/bars/NavBar';
 import { useNavigation } from '@/navigation/useNavigation';
-import { ImportDataGraphic } from './ImportDataGraphic';
+import { ImportInBrowser } from '@/screens/imports/components/ImportInBrowser';
+import { CSV_IMPORT } from '@common/copy/csvImport';
 
-/** Says where the history of another app can be imported. */
+/** Stands in for the import of a file while an account is added on a phone. */
 export function ImportDataScreen() {
   const { dismissModal } = useNavigation();
   return (
     <Screen>
       <NavBar title={CSV_IMPORT.SUBTITLE} right={{ icon: 'x', onPress: dismissModal }} />
-      <QelView className="w-full max-w-prompt grow items-center justify-center gap-default self-center p-xl">
-        <ImportDataGraphic />
-        <QelText role="heading" size="xl" weight="medium" className="mt-xl text-center">
-          {CSV_IMPORT.HEADING}
-        </QelText>
-        <QelText color="secondary" className="text-center">
-          {CSV_IMPORT.DESCRIPTION}
-        </QelText>
-        <QelText selectable className="text-center">
-          {settings.webAppUrl}
-        </QelText>
-      </QelView>
+      <ImportInBrowser />
     </Screen>
   );
 }

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
+import { RECEIPTS } from '@common/copy/receipts';
 import { answer, renderWithApp } from '@test/renderWithApp';
 import { RETAIL_SYNC_QUERY, UPDATE_RETAIL_ORDER_MUTATION } from '../documents';
 import { buildReceipt } from '../receipts.fixtures';
@@ -56,4 +57,12 @@ test('an impossible value is refused before it is sent, and a refused one goes b
   await correct('Tax', '$9.00');
   await waitFor(() => expect(alert).toHaveBeenLastCalledWith('Save Failed', errors.message));
   expect(screen.getByText('$1.50')).toBeOnTheScreen();
+});
+
+test.each([true, false])('says whether the picture may show a second receipt: %s', async (mayHideAnother) => {
+  await renderWithApp(<MagicImportDetailScreen retailSyncId="receipt-1" />, {
+    answers: [answer(RETAIL_SYNC_QUERY, { retailSync: buildReceipt({ mayHideAnother }) })],
+  });
+  await screen.findByText('Greenleaf Market');
+  expect(screen.queryByText(RECEIPTS.SECOND_HINT) !== null).toBe(mayHideAnother);
 });

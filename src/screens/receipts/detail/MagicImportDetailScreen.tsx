@@ -71,6 +71,11 @@ function ReceiptDetail({ receipt }: { receipt: Receipt }) {
           {RECEIPTS.UNREADABLE_HINT}
         </Banner>
       )}
+      {order?.mayHideAnother && !isReading && (
+        <Banner type="info" icon="info">
+          {RECEIPTS.SECOND_HINT}
+        </Banner>
+      )}
       {order && !isReading && (
         <>
           <ReceiptItems order={order} edits={edits} />

@@ -1,5 +1,5 @@
 import { ERROR_MESSAGES } from '@common/copy/errors';
-import { memo, useEffect, useEffectEvent, useRef, type ComponentType, type ReactElement } from 'react';
+import { memo, useEffect, useEffectEvent, useRef, type ComponentType, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ErrorScreen } from '@/components/kit/feedback/ErrorScreen';
 import { InlineError } from '@/components/kit/feedback/InlineError';
@@ -46,6 +46,8 @@ type TransactionsListContainerProps = {
   onChangeFilters?: (filters: TransactionFilterInput) => void;
   /** Off where the header tells the total already. */
   showTotal?: boolean;
+  /** What can be done with all that the total counts. */
+  belowTotal?: ReactNode;
   /** For a header whose own controls change the filters: the page stays where it is, and the header isn't faded. */
   keepsPlace?: boolean;
   /** Reloads the header's own data when the list is pulled. */
@@ -68,6 +70,7 @@ export function TransactionsListContainer({
   onDidFetchSections,
   onChangeFilters,
   showTotal = true,
+  belowTotal,
   keepsPlace = false,
   onRefresh,
   showSearchBar = false,
@@ -181,6 +184,7 @@ export function TransactionsListContainer({
                 {showTotal && hasRows && (
                   <View className="px-default py-sm">
                     <TransactionsSummaryHeader count={totalCount} sum={list.sum} />
+                    {belowTotal}
                   </View>
                 )}
               </ListHeader>

@@ -1,0 +1,88 @@
+import { settle } from '@test/renderNavigation';
+import { layer } from '../layer/commands';
+import { getFrontId } from '../layer/events';
+import { expectFront, startApp } from '../roots/sampleApp.fixtures';
+import { followInAddressBar } from './addressBar.web';
+
+/** As much of a browser as the history needs. */
+function mockBrowser() {
+  const page = new EventTarget();
+  const entries = [{ state: null as unknown, href: 'http://127.0.0.1:8000/' }];
+  let index = 0;
+  const toEntry = (state: unknown, address: string = entries[index]!.href) => ({
+    state,
+    href: new URL(address, entries[index]!.href).href,
+  });
+  Object.assign(window, {
+    addEventListener: page.addEventListener.bind(page),
+    removeEventListener: page.removeEventListener.bind(page),
+  });
+  Object.assign(globalThis, {
+    document: { title: '', querySelector: () => null },
+    location: {
+      get href() {
+        return entries[index]!.href;
+      },
+      get pathname() {
+        return new URL(entries[index]!.href).pathname;
+      },
+    },
+    history: {
+      get state() {
+        return entries[index]!.state;
+      },
+      pushState: (state: unknown, _title: string, address?: string) =>
+        entries.splice(index + 1, Infinity, toEntry(state, address)) && index++,
+      replaceState: (state: unknown, _title: string, address?: string) => (entries[index] = toEntry(state, address)),
+      go: (by: number) =>
+        setTimeout(() => {
+          if (!entries[index + by]) return;
+          index += by;
+          page.dispatchEvent(new Event('popstate'));
+        }),
+    },
+  });
+}
+jest.mock('../layer/history', () => {
+  mockBrowser();
+  return jest.requireActual<object>('../layer/history.web');
+});
+
+const go = (by: number) => settle(() => history.go(by));
+const push = (name: string, passProps = {}) =>
+  settle(() => layer.push(getFrontId() ?? '', { component: { name, passProps } }));
+
+test('Forward brings back a page without an address above the one that opened it', async () => {
+  jest.useFakeTimers();
+  followInAddressBar();
+  await startApp();
+  await push('Investments');
+  await push('CustomizeDashboardScreen');
+  await push('WelcomeScreen');
+  expect(location.pathname).toBe('/investments');
+
+  for (const [by, name] of [
+    [-1, 'CustomizeDashboardScreen'],
+    [-1, 'Investments'],
+    [1, 'CustomizeDashboardScreen'],
+    [1, 'WelcomeScreen'],
+    [-1, 'CustomizeDashboardScreen'],
+    [-1, 'Investments'],
+    [-1, 'Dashboard'],
+  ] as const) {
+    await go(by);
+    expectFront(name);
+  }
+});
+
+test('Forward passes over a closed page that showed something of its own', async () => {
+  jest.useFakeTimers();
+  followInAddressBar();
+  await startApp();
+  await push('Investments');
+  await push('WelcomeScreen', { accountId: '7' });
+  await go(-1);
+  expectFront('Investments');
+  await go(1);
+  expectFront('Investments');
+});

@@ -1,0 +1,47 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { onChanges } from '@/lib/graphQl/changes';
+import { showAlert } from '@/platform/alert';
+import { StatementImportStatus } from '@common/generated/graphql';
+import { answer, renderWithApp } from '@test/renderWithApp';
+import { GET_STATEMENT_IMPORT, UNDO_STATEMENT_IMPORT } from './documents';
+import { StatementImportScreen } from './StatementImportScreen';
+
+jest.mock('@/platform/alert');
+
+const FILE = {
+  id: '7',
+  fileName: 'history.csv',
+  hasBalances: true,
+  errorMessage: null,
+  status: StatementImportStatus.IMPORTED,
+};
+
+const told = jest.fn();
+const stop = onChanges(told);
+afterAll(stop);
+
+const renderImport = (statementImport: typeof FILE | null) =>
+  renderWithApp(<StatementImportScreen id="7" />, { answers: [answer(GET_STATEMENT_IMPORT, { statementImport })] });
+
+test('an import of before opens without a reload elsewhere, and its undoing tells of what went', async () => {
+  const { setAnswer } = await renderImport(FILE);
+  const undo = await screen.findByText('Undo import');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
+  expect(told).not.toHaveBeenCalled();
+
+  setAnswer(
+    answer(UNDO_STATEMENT_IMPORT, {
+      undoStatementImport: { statementImport: { id: '7', status: StatementImportStatus.UNDOING }, errors: null },
+    }),
+  );
+  setAnswer(answer(GET_STATEMENT_IMPORT, { statementImport: null }));
+  await fireEvent.press(undo);
+  await act(() => jest.mocked(showAlert).mock.calls[0]?.[2]?.[1]?.onPress?.());
+  expect(await screen.findByText('This import was undone')).toBeOnTheScreen();
+  await waitFor(() => expect(told).toHaveBeenCalledTimes(1));
+});
+
+test('an address that leads to no import doesn’t claim that one was undone', async () => {
+  await renderImport(null);
+  expect(await screen.findByText('This import no longer exists')).toBeOnTheScreen();
+});
