@@ -318,13 +318,15 @@ describe('on 18 March', () => {
   });
 
   test('the past of an account that is linked later leaves a fund what it has', async () => {
-    await home.update('groceries', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
-    const read = async () => (await home.read('2026-02-01', '2026-03-31')).category('groceries') ?? [];
+    // The card has a subscription in every month; anything else that it bought may be missing from one.
+    await home.plan('subscriptions', '2026-01-01', 300, true);
+    await home.update('subscriptions', { rolloverEnabled: true, rolloverStartMonth: '2026-01-01' });
+    const read = async () => (await home.read('2026-02-01', '2026-03-31')).category('subscriptions') ?? [];
     expect((await read()).map(([, carried]) => carried)).toEqual([300, 600]);
     await linkBank(home, ['creditCard']);
     const rows = await read();
     expect(rows.map(([, carried]) => carried)).toEqual([300, 600]);
-    for (const [, , spent] of rows) expect(spent).toBeGreaterThan(0);
+    for (const [, , spent] of rows) expect(spent).toBeGreaterThan(15);
   });
 
   test('transactions that somebody ticks and deletes were never spent', async () => {
