@@ -23,6 +23,12 @@ export interface Answer {
   subject?: string;
 }
 
+export interface HouseholdNames {
+  /** Accounts, shops, categories and whatever else has a name. */
+  things: string[];
+  members: string[];
+}
+
 /**
  * Writes an answer from the tools' results. `write` shows the text so far, for which it asks now and then; `signal` says
  * that the member stopped it.
@@ -34,8 +40,7 @@ export type Answerer = (
     write: (readSoFar: () => string) => void;
     signal: AbortSignal;
     today: string;
-    /** What the household has given names to. */
-    listNames: () => Promise<string[]>;
+    listNames: () => Promise<HouseholdNames>;
   },
 ) => Promise<Answer>;
 

@@ -137,7 +137,7 @@ function readContext(questions: Conversation['questions'], names: NameIndex, tod
   for (const { text, answer } of questions) {
     if (isRefusal(answer) || findWay(text)) continue;
     const isUnderstood = (sentences: string[]) => {
-      const whole = readNext(current, sentences.join(' '), today);
+      const whole = readNext(current, sentences.join(' '), today, names);
       return [...subjects, ...lastResorts].some(
         (subject) => isAbout(whole, subject, today) && readNames(whole, subject, today),
       );
@@ -150,7 +150,8 @@ function readContext(questions: Conversation['questions'], names: NameIndex, tod
       readings[0];
     // "Thanks" between two questions doesn't part them.
     const isThanks = parse(text, today).items.every(isPolite);
-    for (const sentence of isThanks ? [] : (meant?.sentences ?? [])) current = readNext(current, sentence, today);
+    for (const sentence of isThanks ? [] : (meant?.sentences ?? []))
+      current = readNext(current, sentence, today, names);
   }
   return current;
 }
@@ -165,11 +166,14 @@ export const answer: Answerer = async ({ questions }, { runTool, today, listName
   let best: Attempt[] = [];
   let note: string[] = [];
   const rate = (attempts: Attempt[]) => sumBy(attempts, ({ answer, doubt }) => (answer ? 2 : doubt ? 1 : 0));
+  const tryIt = (question: Question) => attempt(question, { runTool, today }).catch(tellRefusal(question));
   for (const { sentences, isCorrected } of listReadings(asked, names)) {
     const attempts: Attempt[] = [];
     for (const sentence of sentences) {
-      const question = readNext(attempts.at(-1)?.question ?? before, sentence, today);
-      attempts.push(await attempt(question, { runTool, today }).catch(tellRefusal(question)));
+      const question = readNext(attempts.at(-1)?.question ?? before, sentence, today, names);
+      const attempted = await tryIt(question);
+      const isAnew = question.isLeftOpen && !attempted.answer;
+      attempts.push(isAnew ? await tryIt(readNext(undefined, sentence, today, names)) : attempted);
     }
     // What is refused is refused as it was typed.
     if (best.length === 0 || rate(attempts) > rate(best)) best = attempts;

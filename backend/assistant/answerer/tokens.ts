@@ -24,6 +24,7 @@ const SAME_WORDS = new Map(
     u: 'you',
     ur: 'your',
     n: 'and',
+    thru: 'through',
     w: 'with',
     'w/o': 'without',
     avg: 'average',
@@ -82,6 +83,7 @@ const spellMarks = (text: string) =>
     .replace(/[’‘]/g, "'")
     .replace(DASHED, '$1 to ')
     .replace(OF_A_MONTH, '')
+    .replace(/\bchristmas (?:days|time)\b/gi, 'Christmas')
     .replace(/%(?=\s)/g, ' percent')
     .replace(/\b(?:whole|entire) (?=(?:week|month|quarter|year)\b)/gi, '')
     .replace(OF_A_PERIOD, '$1')
