@@ -10,6 +10,7 @@ import { readNext } from './followUp.ts';
 import { isHeeded } from './heed.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { isPolite, parse, type Item, type Question } from './parse.ts';
+import { describePeriod } from './periods.ts';
 import { isRefusal, refuse } from './refuse.ts';
 import { isAbout, readNames, type Limits, type Reading } from './subject.ts';
 import { lastResorts, subjects } from './subjects/subjects.ts';
@@ -156,6 +157,13 @@ function readContext(questions: Conversation['questions'], names: NameIndex, tod
   return current;
 }
 
+/** "Spending in November 2026" tells a chat from one about October. */
+function toSubject(answer: Answer | undefined, attempted: Attempt | undefined, today: string) {
+  const period = attempted?.question.items.find((item) => item.kind === 'period')?.period;
+  if (!answer?.subject || !period?.startDate) return answer?.subject;
+  return `${answer.subject} ${describePeriod(period, today).replace(/ so far$/, '')}`;
+}
+
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
 export const answer: Answerer = async ({ questions }, { runTool, today, listNames }) => {
   const asked = questions.at(-1)?.text ?? '';
@@ -186,5 +194,9 @@ export const answer: Answerer = async ({ questions }, { runTool, today, listName
   // One refusal says it for all.
   const told = rate(best) > 0 ? best : best.slice(0, 1);
   const answers = told.map(({ question, answer, doubt, unknown }) => answer ?? doubt ?? refuse(question, { unknown }));
-  return { ...answers[0], content: [...note, ...answers.map(({ content }) => content)].join('\n\n') };
+  return {
+    ...answers[0],
+    subject: toSubject(answers[0], told[0], today),
+    content: [...note, ...answers.map(({ content }) => content)].join('\n\n'),
+  };
 };

@@ -60,8 +60,8 @@ function merge(before: Question, next: Question, hasOwnSubject: boolean, names: 
     const closer = before.items.filter(
       (each) => each.kind === 'name' && alike.some((name) => isMoreExact(name.text, each.text)),
     );
-    // "Who spent it, me or Sam?" adds to what was said.
-    return (closer.length === 0 && !next.refersBack) || closer.includes(item);
+    // "Is that more than groceries?" adds to what was said.
+    return (closer.length === 0 && (!next.refersBack || Boolean(next.isLeftOpen))) || closer.includes(item);
   };
   // Of two periods that were compared, the first is what it was about.
   const firstPeriod = before.items.find(({ kind }) => kind === 'period');
@@ -121,21 +121,24 @@ const isElliptic = ({ items }: Question, names: NameIndex) =>
       (item.kind === 'name' && names.isMember(item.text)),
   );
 
-/** "In total" is all there is, unless a period is named as well, now or before. */
+/** "In total" is all there is, unless a period is named as well, now or before. What there is now needs none. */
 function takeAll({ items, ...question }: Question): Question {
   const isAll = (item: Item) => item.kind === 'meaning' && item.meaning === 'altogether';
-  const hasPeriod = items.some(({ kind }) => kind === 'period');
+  const hasPeriod = items.some((item) => item.kind === 'period' || isOf(item, /^(?:have|balance|owed|netWorth)$/));
   return {
     ...question,
     items: items.flatMap((item) => (!isAll(item) ? item : hasPeriod ? [] : { ...item, kind: 'period', period: {} })),
   };
 }
 
+const WHICH_PERIOD = /\b(?:which|what) (?:week|month|quarter|year)\b/i;
+
 /** A question with what the one before it has already said. */
 export function readNext(before: Question | undefined, text: string, today: string, names: NameIndex): Question {
-  const asked = parse(text, today);
-  const isLeftOpen = before !== undefined && !asked.refersBack && isElliptic(asked, names);
-  const next = { ...asked, refersBack: asked.refersBack || isOfRest(asked) || isLeftOpen };
+  // "Which year was more?" chooses between the two that were told of.
+  const asked = parse(before?.replacedPeriod ? text.replace(WHICH_PERIOD, 'which') : text, today);
+  const isLeftOpen = before !== undefined && !asked.isFollowUp && !asked.refersBack && isElliptic(asked, names);
+  const next = { ...asked, isLeftOpen, refersBack: asked.refersBack || isOfRest(asked) || isLeftOpen };
   const hasSubject = subjects.some((subject) => isAbout(next, subject, today));
   const hasOwnSubject = hasSubject && !isFragment(next, text) && !isCloser(next) && !isException(next);
   const follows = next.isFollowUp || next.refersBack || !hasOwnSubject;

@@ -61,7 +61,7 @@ export const TRAILING_MARKS = /(?<![^\p{L}\p{N}%&])[^\p{L}\p{N}%&]+$/u;
 
 /** "Last month's spending" is the spending of last month. */
 const OF_A_PERIOD =
-  /\b(today|yesterday|week|month|quarter|year|january|february|march|april|june|july|august|september|october|november|december)'s\b/gi;
+  /(?<!\bnew )\b(today|yesterday|week|month|quarter|year|january|february|march|april|june|july|august|september|october|november|december)'s\b/gi;
 
 const UNIT = 'week|weekend|month|quarter|year';
 /** "This month than last" means last month. */

@@ -42,7 +42,7 @@ const FORMS = {
     (how|where) (can|do|could) i (save|save more|save money|save more money|spend less|cut back|cut costs)`,
   budget: `over, furthest over, most over, over the most, (did|do) i plan, plan for,
     (go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
-    budget, budgets, budgeted, (over|under|within|on) budget, over and under, (far|much) over (am|are) i`,
+    budget, budgets, budgeted, (over|under|within|on) budget, (stay |stayed |)within (my|the) budget, over and under, (far|much) over (am|are) i`,
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
   upcoming: `expected, due, upcoming, coming up, scheduled, renew, renews, renewal,
@@ -169,7 +169,7 @@ const FORMS = {
     (where|how) (can|do) i see, id like to see, (look|looks) like, getting, (come|comes|coming) from,
     (source|sources) of, (go|goes|went|gone) through,
     (a |)(chart|graph|plot) (of|), on a (chart|graph), on hand, anywhere, remind me, do you know, any idea,
-    (provide |)insights,
+    (provide |)insights, (shop|shopped) (at|in|with),
     insight, analyze, summarize, overview, on, at, &`,
 
   // These turn a question into another one, so that leaving them aside would be a guess.

@@ -158,7 +158,7 @@ test('a stopped answer stays stopped, though what was fetched before the stop co
   );
   await userEvent.press(screen.getByRole('button', { name: 'Stop' }));
   await tellCreated(growing);
-  await tellUpdated({ ...growing, assistantResponseState: AssistantResponseState.CANCELLED } as Message);
+  await tellUpdated(reply('You spent', AssistantResponseState.CANCELLED));
   await act(() => arrive());
 
   await userEvent.press(await screen.findByText('continue'));
