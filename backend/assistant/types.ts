@@ -23,6 +23,9 @@ export interface Answer {
   subject?: string;
 }
 
+/** A row of the history has room for as much. */
+export const MAX_SUBJECT_LENGTH = 60;
+
 export interface HouseholdNames {
   /** Accounts, shops, categories and whatever else has a name. */
   things: string[];

@@ -14,6 +14,7 @@ type Column = keyof Tables['transaction'];
 export interface MatchFilters extends TransactionFilterInput {
   /** True for Saturdays and Sundays, false for the other days. */
   isOnWeekend?: boolean;
+  exceptMerchants?: string[];
 }
 
 type Filters = { [Key in keyof MatchFilters]-?: NonNullable<MatchFilters[Key]> };
@@ -128,6 +129,7 @@ const CONDITIONS: {
   accounts: columnIn('accountId'),
   merchants: columnIn('merchantId'),
   householdMerchants: columnIn('merchantId'),
+  exceptMerchants: anyOf((ids) => eb.not(isAmong('merchantId', ids))),
   categories: columnIn('categoryId'),
   categoryGroups: anyOf((ids) => inManyCategories(categories.where(isAmong('groupId', ids)))),
   budgetVariability: hasVariability,

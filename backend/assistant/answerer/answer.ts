@@ -2,7 +2,7 @@ import { sumBy, uniqBy } from 'es-toolkit';
 import { asRefusal } from '../../frame/refusal.ts';
 import { toMarkdown } from '../../notifications/markdown.ts';
 import { choiceBlock } from '../blocks/blocks.ts';
-import type { Answer, Answerer, Conversation, RunTool } from '../types.ts';
+import { MAX_SUBJECT_LENGTH, type Answer, type Answerer, type Conversation, type RunTool } from '../types.ts';
 import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findNames } from './findNames.ts';
 import { findWay } from './findWay.ts';
@@ -161,7 +161,8 @@ function readContext(questions: Conversation['questions'], names: NameIndex, tod
 function toSubject(answer: Answer | undefined, attempted: Attempt | undefined, today: string) {
   const period = attempted?.question.items.find((item) => item.kind === 'period')?.period;
   if (!answer?.subject || !period?.startDate) return answer?.subject;
-  return `${answer.subject} ${describePeriod(period, today).replace(/ so far$/, '')}`;
+  const whole = `${answer.subject} ${describePeriod(period, today).replace(/ so far$/, '')}`;
+  return whole.length > MAX_SUBJECT_LENGTH ? answer.subject : whole;
 }
 
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */

@@ -5,7 +5,8 @@
  */
 const FORMS = {
   // What is asked about
-  spending: `given, gave, burned, burnt, (went|gone) out, (payments|purchases|orders) (did|have|do) i (make|made), expenditure, expenditures,
+  spending: `given, gave, burned, burnt, (went|gone) out, (payments|purchases|orders) (did|have|do) i (make|made),
+    expenditure, expenditures,
     actual, charge, charges, charged, charging, spend, spends, spent, spending, spendings, expense, expenses, cost,
     costs, costing, pay,
     pays, paid, paying, payment, payments, purchase, purchases, purchased, buy, buys, bought, buying, order,
@@ -42,7 +43,8 @@ const FORMS = {
     (how|where) (can|do|could) i (save|save more|save money|save more money|spend less|cut back|cut costs)`,
   budget: `over, furthest over, most over, over the most, (did|do) i plan, plan for,
     (go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
-    budget, budgets, budgeted, (over|under|within|on) budget, (stay |stayed |)within (my|the) budget, over and under, (far|much) over (am|are) i`,
+    budget, budgets, budgeted, (over|under|within|on) budget,
+    (stay |stayed |)within (my|the) budget, over and under, (far|much) over (am|are) i`,
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
   upcoming: `expected, due, upcoming, coming up, scheduled, renew, renews, renewal,

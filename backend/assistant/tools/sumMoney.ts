@@ -44,8 +44,8 @@ const LABELS: Record<Kind, string> = { spending: 'Spending', income: 'Income' };
 const monthLabel = (month: string) => DateTime.fromISO(month).toFormat('LLL yyyy');
 
 function nameCell(by: Dimension, { id, name }: MoneyRow, filters: MatchFilters): Cell {
-  // No list of the app shows only weekends.
-  if (filters.isOnWeekend !== undefined) return text(name);
+  // The app's lists have no filters for these.
+  if (filters.isOnWeekend !== undefined || filters.exceptMerchants?.length) return text(name);
   // A category has one type, of which its details tell all.
   if (by === 'category') return entity(by, id, name, omit(filters, ['categoryType']));
   if (by === 'merchant') return entity(by, id, name, filters);

@@ -54,14 +54,6 @@ async function chooseCategories(scope: Scope, wanted: string[] = [], unwanted: s
   return left.length > 0 ? left : ['none'];
 }
 
-/** The merchants to look at; absent for all. */
-async function chooseMerchants({ db }: Scope, wanted: string[] | undefined, unwanted: string[] = []) {
-  if (unwanted.length === 0) return wanted;
-  const all = wanted?.length ? wanted : (await db.selectFrom('merchant').select('id').execute()).map(({ id }) => id);
-  const left = difference(all, unwanted);
-  return left.length > 0 ? left : ['none'];
-}
-
 export const toOwnershipSet = (members: string[]) => ({
   userIds: members.filter((id) => id !== SHARED),
   includeJointlyOwned: members.includes(SHARED),
@@ -72,7 +64,8 @@ export async function toFilters(scope: Scope, args: FilterArguments): Promise<Ma
   return {
     startDate,
     endDate,
-    merchants: await chooseMerchants(scope, merchants, args.exceptMerchants),
+    merchants,
+    exceptMerchants: args.exceptMerchants,
     tags,
     accounts,
     categories: await chooseCategories(scope, categories, args.exceptCategories),
