@@ -82,12 +82,8 @@ export function AccountsScreen({ initialFilters }: Props) {
             isLoading={overview.isLoadingSnapshots || isAwaitingSamples}
             failure={chartFailure}
           />
-          {!isEmpty && (
-            <>
-              <SharedViewsInvitation />
-              <BusinessInvitation />
-            </>
-          )}
+          {/* One at a time, since the accounts are below. */}
+          {!isEmpty && <SharedViewsInvitation otherwise={<BusinessInvitation />} />}
         </>
       }
       groups={groups}
