@@ -147,7 +147,7 @@ function Success() {
   return (
     <View className="w-full max-w-form flex-1 items-center justify-center gap-xl self-center p-xl">
       {/* Without the X, which would do the same as "Done". */}
-      <NavBar title="Delete connection" />
+      <NavBar title="Delete connection" left={null} />
       <CheckAnimation size={80} />
       <QelText role="heading" size="xl" weight="medium" className="text-center">
         Your connection was successfully deleted
