@@ -140,6 +140,24 @@ export const EVENTS: Record<string, Event> = {
     },
     rewrites: ['budget', 'carried'],
   },
+  'a category becomes fixed, flexible or non-monthly': {
+    after: 'a budget is made',
+    async happen(life) {
+      const { id } = await pickExpense(life);
+      const budgetVariability = life.random.pick(['fixed', 'flexible', 'non_monthly']);
+      await life.change('Mobile_UpdateCategoryMutation', { input: { id, budgetVariability } });
+    },
+    rewrites: ['budget', 'carried'],
+  },
+  'the flexible budget is changed': {
+    after: 'a budget is made',
+    async happen(life) {
+      const input = { startDate: startOfMonth(life.today()), amount: life.random.int(500, 3000) };
+      await life.change('Common_UpdateFlexBudgetMutation', {
+        input: { ...input, applyToFuture: life.random.chance(0.5) },
+      });
+    },
+  },
   'a goal is set': {
     isOnce: true,
     async happen(life) {
@@ -167,7 +185,41 @@ export const EVENTS: Record<string, Event> = {
   'a debt is entered': {
     isOnce: true,
     rewrites: ['balances'],
-    happen: (life) => addAccount(life, { name: 'Family Loan', type: 'loan', subtype: 'student', displayBalance: 4000 }),
+    async happen(life) {
+      const loan = { name: 'Family Loan', type: 'loan', subtype: 'student', displayBalance: 4000 };
+      life.notes.set('loan', await addAccount(life, loan));
+    },
+  },
+  'a debt is planned for': {
+    after: 'a debt is entered',
+    async happen(life) {
+      const { debtPaydownPlan } = await life.ask<{
+        debtPaydownPlan: { debtAccountProjections: { account: { id: string } }[] };
+      }>('Common_DebtPaydownPlan');
+      const debts = debtPaydownPlan.debtAccountProjections.map(({ account }) => account.id);
+      if (debts.length === 0) return false;
+      const plannedPayment = life.random.int(50, 400);
+      await life.change('Common_UpdateAccount', { input: { id: life.random.pick(debts), plannedPayment } });
+      const debtPaydownMethod = life.random.pick(['planned', 'snowball', 'avalanche']);
+      await life.change('Common_SaveDebtPaydownProjectionToBudget', {
+        input: { accountIdsToInclude: debts, debtPaydownMethod, additionalMonthlyPayment: life.random.int(0, 200) },
+      });
+    },
+  },
+  'a debt is paid toward': {
+    after: 'a debt is entered',
+    async happen(life) {
+      const accountId = life.notes.get('loan');
+      if (!accountId || life.notes.get('gone') === accountId) return false;
+      const categoryId = await life.categoryId('loan_repayment');
+      const id = await pay(life, 'Family', life.random.int(20, 300), {
+        accountId,
+        categoryId,
+        shouldUpdateBalance: true,
+      });
+      await edit(life, { id, isLinkedToPaydownBudget: true });
+    },
+    rewrites: ['balances'],
   },
   'bills are found': {
     after: 'a bank is linked',

@@ -6,7 +6,7 @@ import { keepUpToDate } from '../../refresh/updates.ts';
 import { openChat } from '../assistant.ts';
 import type { Payload } from '../ledger.ts';
 import { SHOPPING } from '../receiptHome.ts';
-import type { setUpTestServer } from '../testServer.ts';
+import type { setUpTestServer, TestHousehold } from '../testServer.ts';
 
 type Server = ReturnType<typeof setUpTestServer>;
 
@@ -21,11 +21,18 @@ function textOf(operation: string) {
   return text;
 }
 
+const noon = (day: string) => `${day}T12:00:00Z`;
+
 /** A new household on its first day, and what happens to it from then on. */
 export async function beginLife(server: Server, seed: string, firstDay: string) {
-  const noon = (day: string) => `${day}T12:00:00Z`;
-  let home = await server.createHousehold({ now: noon(firstDay) });
+  const home = await server.createHousehold({ now: noon(firstDay) });
   await home.rest('PATCH', '/users/me/', { timezone: 'UTC' });
+  return goOn(server, home, seed);
+}
+
+/** What happens to a household from now on. */
+export async function goOn(server: Server, household: TestHousehold, seed: string) {
+  let home = household;
   const chat = await openChat(server, home);
 
   /** Sends what the app sends, by its name. */
