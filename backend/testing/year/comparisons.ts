@@ -8,7 +8,7 @@ import { readGoalMoney } from '../goals.ts';
 import { downloadBalances, downloadTransactions } from '../importFile.ts';
 import { readBooks, sumOf, sumsBy, toCents, type Books } from './books.ts';
 import type { Life } from './life.ts';
-import { compareDebts, compareKinds } from './planning.ts';
+import { compareCarried, compareDebts, compareKinds } from './planning.ts';
 
 interface ListedAccount {
   id: string;
@@ -92,7 +92,7 @@ async function compareAccounts({ ask, today }: Life, { accounts, listed }: Books
         toSigned(account),
       ]),
       netWorth:
-        told.length > 0
+        inNetWorth.length > 0
           ? [day, ...Array<number>(2).fill(inNetWorth.reduce((sum, each) => sum + toSigned(each), 0))]
           : [undefined, 0, 0],
       types: byType,
@@ -127,8 +127,16 @@ async function compareBalances({ home }: Life, { accounts, booked }: Books) {
   };
 }
 
-async function compareSpending({ ask, today }: Life, { counted }: Books) {
-  const [startDate, endDate] = [startOfMonth(today()), endOfMonth(today())];
+/** This month, or now and then an earlier one. */
+function pickMonth({ glance, today }: Life, { counted }: Books) {
+  const dates = counted.map(({ date }) => date).filter((date) => date <= today());
+  return startOfMonth(dates.length > 0 && glance.chance(0.5) ? glance.pick(dates) : today());
+}
+
+async function compareSpending(life: Life, books: Books) {
+  const [{ ask }, { counted }] = [life, books];
+  const startDate = pickMonth(life, books);
+  const endDate = endOfMonth(startDate);
   const filters = { startDate, endDate };
   const ofMonth = counted.filter(({ date }) => date >= startDate && date <= endDate);
   const income = sumOf(ofMonth.filter(({ type }) => type === 'income'));
@@ -183,9 +191,10 @@ const plannedOf = (amounts: Amounts) => toCents(amounts.plannedCashFlowAmount ??
 const leftOf = (amounts: Amounts) =>
   plannedOf(amounts) + toCents(amounts.previousMonthRolloverAmount) - toCents(amounts.actualAmount);
 
-/** This month's budget against what was spent, its totals against their rows, and each category's page against its row. */
-async function compareBudget({ ask, today, glance }: Life, { counted, categories }: Books) {
-  const month = startOfMonth(today());
+/** A month's budget against what was spent, its totals against their rows, and each category's page against its row. */
+async function compareBudget(life: Life, books: Books) {
+  const [{ ask, glance }, { counted, categories }] = [life, books];
+  const month = pickMonth(life, books);
   const { budgetData } = await ask<BudgetAnswer>('Common_GetJointPlanningData', {
     startDate: month,
     endDate: endOfMonth(month),
@@ -228,7 +237,7 @@ async function compareBudget({ ask, today, glance }: Life, { counted, categories
     },
     expected: {
       actual: sumsBy(
-        spent.filter(({ type }) => type !== 'transfer'),
+        budgeted,
         ({ categoryId }) => categoryId,
         ({ cents, type }) => (type === 'expense' ? -cents : cents),
       ),
@@ -413,6 +422,35 @@ async function compareAnswers({ home, chat, ask, today }: Life, { listed }: Book
   };
 }
 
+const INVESTMENTS = `{
+  portfolio {
+    performance { totalValue }
+    allocationSimple { totalValue }
+    aggregateHoldings { edges { node { totalValue } } }
+  }
+}`;
+
+/** What the investments are worth: as a whole, by holding, by kind, and in the list of accounts. */
+async function compareInvestments({ home, ask }: Life) {
+  const { portfolio } = await home().graphql<{
+    portfolio: {
+      performance: { totalValue: number };
+      allocationSimple: { totalValue: number }[];
+      aggregateHoldings: { edges: { node: { totalValue: number } }[] };
+    };
+  }>(INVESTMENTS);
+  const { accounts } = await ask<{ accounts: ListedAccount[] }>('Mobile_GetAccounts', {});
+  const invested = accounts.filter(({ type }) => type.name === 'brokerage');
+  return {
+    shown: [
+      toCents(portfolio.performance.totalValue),
+      sum(portfolio.allocationSimple.map(({ totalValue }) => toCents(totalValue))),
+      sum(portfolio.aggregateHoldings.edges.map(({ node }) => toCents(node.totalValue))),
+    ],
+    expected: Array(3).fill(sum(invested.map(toSigned))),
+  };
+}
+
 interface Comparison {
   (life: Life, books: Books): Promise<{ shown: unknown; expected: unknown }>;
 }
@@ -423,7 +461,9 @@ const COMPARISONS: Record<string, Comparison> = {
   'income and spending': compareSpending,
   'the budget': compareBudget,
   'the kinds of expenses': compareKinds,
+  'what is carried on': compareCarried,
   'the debts': compareDebts,
+  'the investments': compareInvestments,
   'the bills': compareBills,
   'the counts': compareCounts,
   'the downloads': compareDownloads,

@@ -1,12 +1,16 @@
+import { sumBy } from 'es-toolkit';
 import { print, type DocumentNode } from 'graphql';
 import { readSystemCategoryIds } from '../../categories/categories.ts';
 import type { SystemCategory } from '../../categories/defaults.ts';
 import { createRandom } from '../../frame/random.ts';
 import { keepUpToDate } from '../../refresh/updates.ts';
 import { openChat } from '../assistant.ts';
+import type { Client } from '../client.ts';
+import { joinHousehold } from '../joinHousehold.ts';
 import type { Payload } from '../ledger.ts';
 import { SHOPPING } from '../receiptHome.ts';
 import type { setUpTestServer, TestHousehold } from '../testServer.ts';
+import { toCents } from './books.ts';
 
 type Server = ReturnType<typeof setUpTestServer>;
 
@@ -19,6 +23,23 @@ function textOf(operation: string) {
   const text = texts.get(operation) ?? print(document);
   texts.set(operation, text);
   return text;
+}
+
+const GLIMPSE = `query ($today: Date!) {
+  accounts { displayBalance isAsset includeBalanceInNetWorth transactionsCount }
+  all: aggregates(filters: { transactionVisibility: all_transactions }) { summary { count } }
+  netWorth: aggregateSnapshots(filters: { startDate: $today }) { balance }
+}`;
+
+interface Glimpse {
+  accounts: {
+    displayBalance: number;
+    isAsset: boolean;
+    includeBalanceInNetWorth: boolean;
+    transactionsCount: number;
+  }[];
+  all: { summary: { count: number } }[];
+  netWorth: { balance: number }[];
 }
 
 const noon = (day: string) => `${day}T12:00:00Z`;
@@ -46,6 +67,18 @@ export async function goOn(server: Server, household: TestHousehold, seed: strin
       .controls.intercept({ householdId: home.householdId }, { name: keepUpToDate.name, times: Infinity });
   listen();
 
+  let partner: Pick<Client, 'graphql'> | undefined;
+  /** Has the partner read on another device while something happens: each answer agrees with itself. */
+  async function readAlong() {
+    if (!partner) return;
+    const { accounts, all, netWorth } = await partner.graphql<Glimpse>(GLIMPSE, { today: home.scope.today() });
+    const counted = accounts.filter(({ includeBalanceInNetWorth }) => includeBalanceInNetWorth);
+    expect({ count: all[0]?.summary.count ?? 0, worth: toCents(netWorth.at(-1)?.balance) }).toEqual({
+      count: sumBy(accounts, ({ transactionsCount }) => transactionsCount),
+      worth: sumBy(counted, ({ isAsset, displayBalance }) => (isAsset ? 1 : -1) * toCents(displayBalance)),
+    });
+  }
+
   return {
     server,
     random: createRandom(seed),
@@ -64,7 +97,8 @@ export async function goOn(server: Server, household: TestHousehold, seed: strin
 
     /** Sends a mutation of the app. Gives its one payload, and fails when it was refused. */
     async change(operation: string, variables: Record<string, unknown>) {
-      const [payload] = Object.values(await ask<Record<string, Payload>>(operation, variables));
+      const [answer] = await Promise.all([ask<Record<string, Payload>>(operation, variables), readAlong()]);
+      const [payload] = Object.values(answer);
       if (payload?.errors) throw new Error(`${operation}: ${JSON.stringify(payload.errors)}`);
       return payload ?? { errors: null };
     },
@@ -76,7 +110,11 @@ export async function goOn(server: Server, household: TestHousehold, seed: strin
     /** Lets a day begin: the banks tell their news, and all that has come due is done. */
     async wakeUp(day: string) {
       home.setClock(noon(day));
-      await server.runJobs();
+      await Promise.all([server.runJobs(), readAlong()]);
+    },
+
+    async invite() {
+      partner = await joinHousehold(server, home, `robin.${home.householdId}@example.com`);
     },
 
     async restart() {

@@ -1,6 +1,6 @@
 import { sum } from 'es-toolkit';
 import { listCategories } from '../../categories/categories.ts';
-import { endOfMonth, startOfMonth } from '../../frame/months.ts';
+import { addMonths, endOfMonth, startOfMonth } from '../../frame/months.ts';
 import type { Amounts } from '../budgeting.ts';
 import { sumOf, toCents, type Books } from './books.ts';
 import type { Life } from './life.ts';
@@ -38,6 +38,40 @@ export async function compareKinds({ ask, today, home }: Life, { counted }: Book
       }),
       whole: fieldsOf(totals?.totalExpenses).map((_, field) => sum(kinds.map((amounts) => amounts[field] ?? 0))),
     },
+  };
+}
+
+interface Rows {
+  monthlyAmountsByCategory: { category: { id: string }; monthlyAmounts: Amounts[] }[];
+  monthlyAmountsByCategoryGroup: { categoryGroup: { id: string }; monthlyAmounts: Amounts[] }[];
+  monthlyAmountsForFlexExpense: { monthlyAmounts: Amounts[] };
+}
+
+/** What each budget has left of a month is what it has more in the next, unless it began to roll over there. */
+export async function compareCarried({ ask, today, home }: Life) {
+  const [startDate, endDate] = [addMonths(startOfMonth(today()), -3), endOfMonth(today())];
+  const { budgetData } = await ask<{ budgetData: Rows }>('Common_GetJointPlanningData', { startDate, endDate });
+  const starts = await home().scope.db.selectFrom('budgetRollover').select('startMonth').execute();
+  const begun = new Set(starts.map(({ startMonth }) => startMonth));
+  const rows = [
+    ...budgetData.monthlyAmountsByCategory.map(
+      ({ category, monthlyAmounts }) => [category.id, monthlyAmounts] as const,
+    ),
+    ...budgetData.monthlyAmountsByCategoryGroup.map(
+      ({ categoryGroup, monthlyAmounts }) => [categoryGroup.id, monthlyAmounts] as const,
+    ),
+    ['flexible', budgetData.monthlyAmountsForFlexExpense.monthlyAmounts] as const,
+  ];
+  const steps = rows.flatMap(([id, amounts]) =>
+    amounts.slice(1).flatMap((next, index) => {
+      const before = amounts[index];
+      const isCarried = before?.rolloverType && next.rolloverType && !begun.has(next.month);
+      return isCarried ? [{ id, month: next.month, before, next }] : [];
+    }),
+  );
+  return {
+    shown: steps.map(({ id, month, next }) => [id, month, toCents(next.previousMonthRolloverAmount)]),
+    expected: steps.map(({ id, month, before }) => [id, month, toCents(before.remainingAmount)]),
   };
 }
 
