@@ -440,7 +440,9 @@ async function compareInvestments({ home, ask }: Life) {
     };
   }>(INVESTMENTS);
   const { accounts } = await ask<{ accounts: ListedAccount[] }>('Mobile_GetAccounts', {});
-  const invested = accounts.filter(({ type }) => type.name === 'brokerage');
+  const invested = accounts.filter(
+    ({ type, includeBalanceInNetWorth }) => type.name === 'brokerage' && includeBalanceInNetWorth,
+  );
   return {
     shown: [
       toCents(portfolio.performance.totalValue),
