@@ -251,6 +251,10 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney Groceries Corner Market 2026-02-01 2026-02-28 spending category',
     ],
     [
+      ['How much did I spend at Greenleaf last month?', 'Yes', 'and in January?'],
+      'sumMoney Greenleaf Market 2026-01-01 2026-01-31 spending category',
+    ],
+    [
       ['How much did I spend on coffee last month?', 'Why is the sky blue?', 'and the month before?'],
       'sumMoney Coffee Shops 2026-01-01 2026-01-31 spending merchant',
     ],
