@@ -1,3 +1,4 @@
+import { measureMs } from '../../../common/rules/testing/measureMs.ts';
 import { createNameIndex } from './nameIndex.ts';
 
 test.each([
@@ -12,7 +13,5 @@ test.each([
 test('thousands of names that begin alike hold nobody up', () => {
   const things = Array.from({ length: 3000 }, (_, index) => `Shop ${index} Market by the North Gate`);
   const names = createNameIndex({ things, members: [] });
-  const start = performance.now();
-  names.quote('shop '.repeat(800));
-  expect(performance.now() - start).toBeLessThan(1000);
+  expect(measureMs(() => names.quote('shop '.repeat(800)))).toBeLessThan(1000);
 });
