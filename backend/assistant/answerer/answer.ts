@@ -7,11 +7,12 @@ import { correctSpelling, normalize } from './correctSpelling.ts';
 import { findNames } from './findNames.ts';
 import { findWay } from './findWay.ts';
 import { readNext } from './followUp.ts';
-import { isHeeded } from './heed.ts';
+import { isHeeded, isUnderstood } from './heed.ts';
 import { createNameIndex, type NameIndex } from './nameIndex.ts';
 import { isPolite, parse, type Item, type Question } from './parse.ts';
 import { describePeriod } from './periods.ts';
 import { isRefusal, refuse } from './refuse.ts';
+import type { Meaning } from './vocabulary.ts';
 import { isAbout, readNames, type Limits, type Reading } from './subject.ts';
 import { lastResorts, subjects } from './subjects/subjects.ts';
 
@@ -35,7 +36,10 @@ function readLimits(items: Item[], isOfSum: boolean): Limits | undefined {
 }
 
 /** What a question says besides its names. */
-function toReading({ items, isPast }: Question, { runTool, today }: Helpers): Omit<Reading, 'names' | 'excepted'> {
+function toReading(
+  { items, isPast, isOfFlow }: Question,
+  { runTool, today }: Helpers,
+): Omit<Reading, 'names' | 'excepted'> {
   const count = items.findLast(({ kind }) => kind === 'count');
   return {
     has: (...meanings) => items.some((item) => item.kind === 'meaning' && meanings.includes(item.meaning)),
@@ -44,6 +48,7 @@ function toReading({ items, isPast }: Question, { runTool, today }: Helpers): Om
     limits: readLimits(items, false) ?? {},
     sumLimits: readLimits(items, true),
     isPast,
+    isOfFlow,
     today,
     runTool,
   };
@@ -81,8 +86,15 @@ async function attempt(question: Question, helpers: Helpers): Promise<Attempt> {
       continue;
     }
     const calls: Record<string, unknown>[] = [];
+    const heard = new Set<Meaning>();
+    const reading = toReading(question, helpers);
     const answer = await subject.answer({
-      ...toReading(question, helpers),
+      ...reading,
+      has: (...meanings) => {
+        const found = meanings.filter((meaning) => reading.has(meaning));
+        for (const meaning of found) heard.add(meaning);
+        return found.length > 0;
+      },
       runTool: (name, args) => {
         calls.push(args);
         return runTool(name, args);
@@ -91,7 +103,8 @@ async function attempt(question: Question, helpers: Helpers): Promise<Attempt> {
       excepted: excepted.found.matches.length > 0 ? excepted.found : undefined,
     });
     const named = [...names.found.matches, ...excepted.found.matches];
-    if (answer && isHeeded(question, named, calls)) return { question, answer };
+    if (answer && isUnderstood(question, subject, heard) && isHeeded(question, named, calls))
+      return { question, answer };
   }
   return { question, doubt, unknown: isKnown ? undefined : unknown };
 }

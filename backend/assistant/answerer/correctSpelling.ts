@@ -9,11 +9,14 @@ import { VOCABULARY } from './vocabulary.ts';
 const WORDS = [...new Set([...VOCABULARY, ...PERIOD_WORDS])];
 const KNOWN = new Set([...WORDS, ...EVERYDAY_WORDS]);
 
+/** "Unusually" is no slip for "usually". */
+const isOpposite = (word: string, known: string) => word === `un${known}` || known === `un${word}`;
+
 /** The known word that this one nearly is. Of several as near, the one that the vocabulary has first. */
 function correct({ word, typed, isQuoted }: Token, before: Token | undefined, names: NameIndex) {
   const isName = isQuoted || BEFORE_NAME.includes(before?.word ?? '') || names.has(typed);
   if (isName || KNOWN.has(word) || !/^\p{L}+$/u.test(word)) return isQuoted ? `“${typed}”` : typed;
-  const [nearest] = WORDS.filter((known) => isProbably(word, known)).sort(
+  const [nearest] = WORDS.filter((known) => isProbably(word, known) && !isOpposite(word, known)).sort(
     (a, b) => countSlips(word, a) - countSlips(word, b),
   );
   return nearest ?? typed;

@@ -36,7 +36,12 @@ const LEADS = new Map<string, ToLimits>([
   ].map((lead) => [lead, atMost] as const),
   ...['around', 'about', 'roughly', 'approximately', 'almost'].map((lead) => [lead, roughly] as const),
   ['exactly', exactly],
+  // "Did we spend only $200?" is false of more.
+  ['only', atMost],
+  ['just', atMost],
 ]);
+/** "Just 5 of them" is a count. */
+const BEFORE_COUNT = ['only', 'just'];
 
 /** "$50 or more", where "or" has become "and". */
 const TAILS = new Map<string, ToLimits>([
@@ -87,7 +92,9 @@ function findRange(words: string[], index: number): (Limits & { length: number }
 
 /** Whether a number stands after "over" or "less than", which makes more of it than a count. */
 export const isLimited = (words: string[], index: number) =>
-  [1, 2].some((length) => LEADS.has(words.slice(Math.max(0, index - length), index).join(' ') || 'none'));
+  [1, 2]
+    .map((length) => words.slice(Math.max(0, index - length), index).join(' '))
+    .some((lead) => lead !== '' && LEADS.has(lead) && !BEFORE_COUNT.includes(lead));
 
 /** The limits that begin at this word: "over $50", "less than 20 dollars", or "$18.50" itself. */
 export function findAmount(words: string[], index: number, today: string): (Limits & { length: number }) | undefined {

@@ -1,5 +1,5 @@
 import { shiftDay } from '../../frame/dates.ts';
-import { MONTHS, toDayOfMonth, toMonth, UNITS, WEEKDAYS } from './calendarWords.ts';
+import { MONTHS, toDayOfMonth, toMonth, toUnit, UNITS, WEEKDAYS } from './calendarWords.ts';
 import { findPart } from './findPart.ts';
 import { findPoint, type Found } from './findPoint.ts';
 import { HOLIDAYS, SEASONS } from './holidays.ts';
@@ -61,6 +61,17 @@ function findLed(words: string[], start: number, today: string): Found | undefin
   return period && { period, length: index - start + length + point.length };
 }
 
+/** "By this time last month" is what there was of it by then. */
+function findThen(words: string[], start: number, today: string): Found | undefined {
+  const index = ['by', 'at', 'until'].includes(words[start] ?? '') ? start + 1 : start;
+  const [, noun = '', last, word] = words.slice(index, index + 4);
+  const unit = toUnit(word);
+  if (words[index] !== 'this' || !['time', 'day', 'point'].includes(noun) || last !== 'last' || !unit) return undefined;
+  const then = parse(today).minus({ [unit]: 1 });
+  const since = whole(then, unit);
+  return { period: { startDate: since.startDate, endDate: format(then), since }, length: index + 4 - start };
+}
+
 /** Every word that may say when. */
 export const PERIOD_WORDS = [
   ...[...MONTHS, ...WEEKDAYS, ...UNITS, ...UNITS.map((unit) => `${unit}s`), ...RANGE_WORDS],
@@ -96,7 +107,7 @@ function startBefore({ period, cycle }: Found, end: string) {
 
 /** The period that begins at this word, if one does. */
 export function findPeriod(words: string[], index: number, today: string): Found | undefined {
-  const led = findLed(words, index, today) ?? findPart(words, index, today);
+  const led = findThen(words, index, today) ?? findLed(words, index, today) ?? findPart(words, index, today);
   if (led) return led;
   const isBetween = words[index] === 'between';
   const from = index + (isBetween ? 1 : 0);
@@ -107,8 +118,10 @@ export function findPeriod(words: string[], index: number, today: string): Found
   const joint = words[next] ?? '';
   // "March and April" are two periods, unless "between" goes before them.
   // "Compare October to September" names two, "compare it from June to August" one.
+  const hasBefore = (start: string) => words.slice(0, index).some((word) => word.startsWith(start));
+  // "The difference between October and November" is that of two as well.
   const isPair =
-    joint === 'to' && words[index - 1] !== 'from' && words.slice(0, index).some((word) => word.startsWith('compar'));
+    (joint === 'to' && words[index - 1] !== 'from' && hasBefore('compar')) || (isBetween && hasBefore('differ'));
   const isRange = RANGE_WORDS.includes(joint) && !isPair && (joint !== 'and' || isBetween);
   const second = isRange ? findSecond(first.period, words, next + 1, today) : undefined;
   if (second && first.period.startDate && second.period.endDate) {
@@ -118,5 +131,6 @@ export function findPeriod(words: string[], index: number, today: string): Found
       return { period: { startDate, endDate: second.period.endDate }, length: next + 1 + second.length - index };
     }
   }
+  if (isBetween && isPair) return { ...first, length: next - index };
   return isBetween ? undefined : first;
 }

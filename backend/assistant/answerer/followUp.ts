@@ -1,7 +1,7 @@
 import { toWords } from '../tools/names.ts';
 import { toUnit } from './calendarWords.ts';
 import type { NameIndex } from './nameIndex.ts';
-import { parse, type Item, type Question } from './parse.ts';
+import { parse, WHOLE, type Item, type Question } from './parse.ts';
 import { shiftBack } from './periods.ts';
 import { isAbout } from './subject.ts';
 import { subjects } from './subjects/subjects.ts';
@@ -94,7 +94,7 @@ const isCloser = ({ items, isFollowUp }: Question) =>
     (item) =>
       item.kind === 'period' ||
       item.kind === 'amount' ||
-      (item.kind === 'meaning' && /^(?:compare|more|less|difference|change|why|usual)$/.test(item.meaning)),
+      (item.kind === 'meaning' && /^(?:compare|more|less|difference|change|doing|why|usual)$/.test(item.meaning)),
   );
 
 /** "Which store?" asks about what was just told; "Where did my money go?" begins anew. */
@@ -137,6 +137,7 @@ const WHICH_PERIOD = /\b(?:which|what) (?:week|month|quarter|year)\b/i;
 export function readNext(before: Question | undefined, text: string, today: string, names: NameIndex): Question {
   // "Which year was more?" chooses between the two that were told of.
   const asked = parse(before?.replacedPeriod ? text.replace(WHICH_PERIOD, 'which') : text, today);
+  if (!before && asked.pointsBack) return { ...asked, items: [...asked.items, { ...WHOLE, to: 0 }] };
   const isLeftOpen = before !== undefined && !asked.isFollowUp && !asked.refersBack && isElliptic(asked, names);
   const next = { ...asked, isLeftOpen, refersBack: asked.refersBack || isOfRest(asked) || isLeftOpen };
   const hasSubject = subjects.some((subject) => isAbout(next, subject, today));

@@ -1,7 +1,24 @@
 import type { Match } from '../tools/lookUpName.ts';
 import type { Item, Question } from './parse.ts';
+import type { Part, Subject } from './subject.ts';
+
+/** What these say is told anyway, or by the answer as a whole. */
+const TOLD_ANYWAY: Part[] = ['howMuch', 'have', 'spending', 'transactions', 'wasPaid', 'havePaid'];
+
+const NOT_MEANINGS: Part[] = ['name', 'excepted', 'period', 'secondPeriod', 'later', 'count', 'amount', 'sumLimit'];
+const isMeaningPart = (part: Part) => !NOT_MEANINGS.includes(part);
 
 const DATES = ['startDate', 'endDate', 'comparedStartDate', 'comparedEndDate', 'month'];
+
+/** Whether each word that changes what is asked has either chosen the subject or been looked at by it. */
+export function isUnderstood({ items }: Question, { about, also, told = [] }: Subject, heard: Set<Part>) {
+  const said = items.flatMap((item): Part[] => (item.kind === 'meaning' ? [item.meaning] : []));
+  const hasAll = (parts: Part[]) => parts.every((part) => said.includes(part) || !isMeaningPart(part));
+  const chosen = about.filter(hasAll).flat();
+  const known = new Set([...heard, ...chosen, ...told, ...TOLD_ANYWAY]);
+  // What this subject has no word for has been taken for a name.
+  return said.every((part) => known.has(part) || ![...about.flat(), ...also].includes(part));
+}
 
 /**
  * Whether all that narrows a question down has reached a tool. A figure that leaves out a name, a day or a limit answers

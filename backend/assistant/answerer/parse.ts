@@ -23,6 +23,10 @@ export interface Question {
   isFollowUp: boolean;
   /** "How much did I spend on that?" */
   refersBack?: boolean;
+  /** It does, and says nothing without that. */
+  pointsBack?: boolean;
+  /** "How much went to savings?" */
+  isOfFlow?: boolean;
   /** "What did we plan for March?" is about the one that is over. */
   isPast?: boolean;
   /** "What did we buy?" may be about what was told before, or about everything. */
@@ -36,13 +40,21 @@ const FOLLOW_UP =
 const REFERS_BACK =
   /\b(?:(?:on|of|for|from|at|with) (?:that|those|these|them|it)|(?:the|those|these) transactions)\b|\b(?:is|was|are|were|do|does|did) (?:that|it|this|those|these)\b(?! (?:year|quarter|month|week|day))|\b(?:go|been|(?:were|was) (?:i|we)|eat|shop|spend|buy) there\b|\b(?:spen[dt]|pa(?:y|id)|buy|bought|order|ordered|earn|earned) (?:that|it|those|these|them)\b|\b(?:last|latest|first|next|biggest|largest|smallest|cheapest|other|which|the) ones?\b/i;
 const PRONOUNS = ['that', 'those', 'these', 'them', 'it'];
+/** "What did we spend there?", "How much did that cost?" are about what was said before. */
+const POINTS_BACK =
+  /(?<!\b(?:all|any|each|most|one|some) )\b(?:on|of|for|from|at|with) (?:that|those|these|them|it)(?=$|[?.!,]| (?:last|this|in|since|so|each|per)\b)|\b(?:eat|shop|spend|spent|buy|pay|go) there\b|\b(?:did|does|do|was|were) (?:that|it|this|those|they) (?:cost|come to)\b|\b(?:pay|paid|spend|spent) (?:that|it|those|them)(?=$|[?.!,])/i;
+const IS_OF_FLOW = /\b(?:go|goes|going|gone|went) (?:in)?to(?:wards?)?\b/i;
 const IS_PAST = /\b(?:did|was|were|had|went|came|spent|earned|bought)\b/i;
 /** "Did we spend more than $500?" asks about a sum, unless it speaks of single payments. */
 const IS_YES_OR_NO = /^\s*(?:and\s+)?(?:have|has|did|do|does|is|are|am|was|were)\b/i;
 const IS_OF_SINGLE_ONES =
   /\b(?:transactions?|charges?|purchases?|payments?|expenses|bills?|times|anything|something|buy|bought)\b/i;
 /** "My average coffee purchase" */
-const IS_OF_EACH = /\baverage .{0,40}\b(?:purchase|transaction|visit|trip|order|run|bill (?:at|from))\b/i;
+const IS_OF_EACH = /\baverage .{0,40}\b(?:purchase|transaction|visit|trip|order|run|bill)\b/i;
+/** "How much of the mortgage have we paid off?" */
+const IS_OF_PAID_OFF = /\bhow much\b.*\b(?:paid|pay) (?:off|down)\b/i;
+/** "Did we only spend $200?" is false of more. */
+const IS_OF_NO_MORE = /\b(?:only|just) (?:spen[dt]|pa(?:y|id)|earn|ma[dk]e|save|cost|owe|have)\b/i;
 const IS_OF_EARNERS = /\bwho (?:earn|earns|earned|makes?|made)\b/i;
 /** "Have I paid the water bill?", "Did my paycheck arrive?" */
 const IS_OF_PAYMENT = /\b(?:pay|paid|charged?|arrived?|(?:gone|go|went|come|came) (?:through|out|in))\b/i;
@@ -107,7 +119,7 @@ function joinNested(items: Item[]) {
   }, []);
 }
 
-const WHOLE = { from: 0, text: '', kind: 'meaning', meaning: 'unknown' } as const;
+export const WHOLE = { from: 0, text: '', kind: 'meaning', meaning: 'unknown' } as const;
 
 /** "Coffee a month", "groceries go up": phrases of several words are no part of a name. */
 const isPhrase = (words: string[], index: number) => {
@@ -186,6 +198,15 @@ function markExcepted(items: Item[]) {
   });
 }
 
+/** "How much went from checking to savings?" is about neither's balance. */
+const isBetweenTwo = (items: Item[], words: string[]) => {
+  const leadOf = ({ from }: Item) => words.slice(0, from).findLast((word) => !ARTICLES.includes(word));
+  const names = items.filter(({ kind }) => kind === 'name');
+  return names.some(
+    (item, index) => leadOf(item) === 'from' && names.slice(index + 1).some((to) => leadOf(to) === 'to'),
+  );
+};
+
 /** "Groceries in May, coffee in June" are two questions, and no sum. */
 const isInterleaved = (items: Item[]) =>
   /name period name period|period name period name/.test(
@@ -257,6 +278,19 @@ function isAsker(words: string[], index: number) {
 const isConjunction = (item: Item, index: number, items: Item[]) =>
   isMeaning(item, 'when') && index > 0 && index < items.length - 1;
 
+/** What a word means beside others: a bill that has been paid is no income, and the worst month for that is the lowest. */
+function readBeside(item: Item, items: Item[]): Item {
+  const isBeside = (...meanings: Meaning[]) => items.some((each) => each !== item && isMeaning(each, ...meanings));
+  if (/^been paid$/i.test(item.text) && isBeside('recurring', 'subscriptions')) {
+    return { ...item, kind: 'meaning', meaning: 'wasPaid' };
+  }
+  // "Cheap restaurants" are some of them, while "cheaper" and "so cheap" hold one time against another.
+  const isOfSome = items.some(({ kind, from }) => kind === 'name' && from === item.to);
+  if (/^(?:cheap|expensive|low|high)$/i.test(item.text) && isOfSome) return { ...item, ...WHOLE, from: item.from };
+  const isLowest = isMeaning(item, 'largest') && /worst$/i.test(item.text) && isBeside('income', 'cashFlow');
+  return isLowest ? { ...item, kind: 'meaning', meaning: 'smallest' } : item;
+}
+
 const ASKING = ['did', 'do', 'does', 'have', 'has', 'had'];
 
 /** "Did we move money to savings?" commands nothing. */
@@ -282,7 +316,7 @@ export function parse(text: string, today: string): Question {
     const typed = tokens.slice(from, to).map((token) => token.typed);
     const more =
       item?.kind === 'amount'
-        ? { isOfSum }
+        ? { isOfSum, ...(isOfSum && IS_OF_NO_MORE.test(text) ? { min: undefined, max: item.min ?? item.max } : {}) }
         : item?.kind === 'name'
           ? { isOtherSide: isOtherSide(words, from, to) }
           : {};
@@ -293,20 +327,25 @@ export function parse(text: string, today: string): Question {
     .filter((item, index) => !isPolite(item) && !isList(item, index, items))
     // "Is that more than groceries?" holds what was told against it.
     .filter((item, index, all) => !(refersBack && item.text === 'than' && all[index + 1]?.kind === 'name'))
-    .map((item) => toAsked(item, words));
+    .map((item) => toAsked(item, words))
+    .map((item, _, all) => readBeside(item, all));
   // Only what reached an account is looked for.
   if (telling.some((item) => isMeaning(item, 'moved')) && words.includes('from')) telling.push({ ...WHOLE, to: 0 });
   // The last two weekends are no span of days.
   if (/\b(?:\d+|two|three|four|couple|few) (?:of )?weekends\b/i.test(text)) telling.push({ ...WHOLE, to: 0 });
   if (IS_OF_EACH.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'ofEach' });
+  if (IS_OF_PAID_OFF.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'change' });
   if (IS_OF_EARNERS.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'income' });
   if (isYesOrNo && IS_OF_PAYMENT.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'wasPaid' });
   if (IS_OF_PAYING.test(text)) telling.push({ ...WHOLE, to: 0, meaning: 'havePaid' });
-  if (isInterleaved(telling) || telling.some(isConjunction)) telling.push({ ...WHOLE, to: 0 });
+  if (isInterleaved(telling) || isBetweenTwo(telling, words) || telling.some(isConjunction))
+    telling.push({ ...WHOLE, to: 0 });
   return {
     items: markExcepted(markListed(joinNested(telling.length > 0 ? telling : items), words)),
     isFollowUp: FOLLOW_UP.test(text),
     refersBack,
+    pointsBack: POINTS_BACK.test(text),
     isPast: IS_PAST.test(text),
+    isOfFlow: IS_OF_FLOW.test(text),
   };
 }

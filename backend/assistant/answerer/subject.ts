@@ -30,6 +30,8 @@ export interface Reading {
   excepted?: Names;
   /** Whether it asks about what is over. */
   isPast?: boolean;
+  /** "How much went to savings?" asks for no balance. */
+  isOfFlow?: boolean;
   today: string;
   runTool: RunTool;
 }
@@ -39,6 +41,8 @@ export interface Subject {
   about: Part[][];
   /** What else it may hold. Anything more, and it isn't answered. */
   also: Part[];
+  /** Of that, what the answer tells anyway. All else must have been looked at. */
+  told?: Part[];
   /** The records that it can be narrowed down to. */
   nameKinds?: NameKind[];
   /** Gives nothing where it turns out not to know the answer. */

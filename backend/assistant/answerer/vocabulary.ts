@@ -76,7 +76,7 @@ const FORMS = {
   howMany: 'how many, number of, count, count of',
   /** Of all the records, unless a period is named too. */
   altogether: '(in|in the) total, altogether, all together, all in all',
-  largest: '(the |)(worst|biggest|largest|highest|top|most|most expensive|priciest)',
+  largest: '(the |)(big|large|worst|biggest|largest|highest|top|most|most expensive|priciest)',
   /** The day or week on which the most was spent. */
   topDay: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)day,
     (which|what) day (did|have) i (spend|spent) (the |)most`,
@@ -85,7 +85,7 @@ const FORMS = {
     (which|what) week (did|have) i (spend|spent) (the |)most, (which|what) week was (the |)most expensive`,
   withdrawn: `(cash |money |)(withdraw|withdrew|withdrawn|withdrawals), cash withdrawal,
     cash (did|have) i (withdraw|withdrawn|take out|taken out), (take|took|taken) out (in |)cash`,
-  smallest: '(the |)(smallest|lowest|cheapest|least|least expensive)',
+  smallest: '(the |)(small|smallest|lowest|cheapest|least|least expensive)',
   earliest: `first, (the |)first time, earliest, oldest, (start|started) (paying|going|using), since when,
     how long have i (had|been|used|paid)`,
   latest: 'latest, newest, most recent, last',
@@ -94,8 +94,10 @@ const FORMS = {
   when: '(when|how soon) (will|), whens, (what|which) (day|date), date, due date',
   whenWas: '(when|what day) (did|was|were|have), how long ago, (when was |)(the |)last time',
   why: 'why, how come, what caused',
-  change: `history, looking, change, changed, changing, trend, trends, over time, grown, developed, develop,
-    far off, doing, performing, going, on track, behind, progress, making progress, happened, happened to,
+  change: `history, change, changed, changing, trend, trends, over time, grown, developed, develop, happened,
+    happened to`,
+  /** How something stands, which may be told without how it has changed. */
+  doing: `looking, far off, doing, performing, going, on track, behind, progress, making progress,
     how (close|far) (am|are) i (to|from)`,
   more: `gain, gained, bigger, larger, more, more expensive, pricier, grew, grow, increase, increased, increasing,
     higher, up,
@@ -106,7 +108,8 @@ const FORMS = {
   compare: 'compare, compared, comparison, versus, vs, against',
   difference: 'up and down, difference, differences, difference between, differ',
   /** As held against an average month. */
-  usual: 'than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before)',
+  usual:
+    'unusually, than (usual|usually|normal|normally|average|typical|always|i usually do|i usually spend|i used to|before)',
   advice: '(best|) (way|ways), options',
   average: `mean, average, averages, typical, on average, (an |a |)(average|typical|normal) month, typically,
     usually, normally`,
@@ -180,7 +183,8 @@ const FORMS = {
   future: 'will, wont, would, going to, gonna, run out, running out, forecast, predict, expect, future',
   command: `delete, remove, add, create, set, cancel, move, send, transfer, edit, rename, categorize, remind me to,
     (can|could|would|will) you (lower|reduce|raise|increase|pay|change|stop)`,
-  unknown: `could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no,
+  unknown: `once, else, other, half, different, days, personal, regular, (which|what|) day of the week, days of the week,
+    (in |)any (day|week|month|year), could, can, cant, may, might, must, if, not, dont, didnt, doesnt, isnt, arent, havent, hasnt, no,
     never, nothing, instead, unless, than, day, week, quarter, year, which year, before, after, until,
     till, who, whose, or, lose, lost, losing, loss, losses, twice, double, duplicate, duplicates, lend, lent,
     lending, what did i (eat|drink), phone number, address, website, opening hours, sent, borrow, borrowed, times,

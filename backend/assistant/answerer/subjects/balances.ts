@@ -91,7 +91,8 @@ async function followBalances(reading: Reading) {
 
 export const netWorth: Subject = {
   about: [['netWorth']],
-  also: ['howMuch', 'change', 'more', 'less', 'compare', 'why', 'period', 'sumLimit'],
+  also: ['howMuch', 'change', 'doing', 'more', 'less', 'compare', 'why', 'period', 'sumLimit'],
+  told: ['change', 'doing', 'why'],
   nameKinds: ACCOUNT_NAMES,
   answer: followBalances,
 };
@@ -100,16 +101,21 @@ export const netWorth: Subject = {
 export const pastBalances: Subject = {
   about: [
     ['balance', 'change'],
+    ['balance', 'doing'],
     ['balance', 'period'],
     ['have', 'change'],
+    ['have', 'doing'],
     ['name', 'have', 'period'],
     ['owed', 'change'],
+    ['owed', 'doing'],
     ['owed', 'period'],
     ['name', 'change'],
+    ['name', 'doing'],
     ['name', 'worth', 'more'],
     ['name', 'worth', 'less'],
   ],
   also: ['howMuch', 'compare', 'why', 'period'],
+  told: ['why'],
   nameKinds: ACCOUNT_NAMES,
   answer: followBalances,
 };
@@ -141,8 +147,10 @@ export const equity: Subject = {
 export const balances: Subject = {
   about: [['balance'], ['have'], ['owed'], ['name', 'worth'], ['name', 'sumLimit'], ['name', 'howMuch']],
   also: ['howMany', 'largest', 'smallest', 'remaining', 'where'],
+  told: ['remaining', 'where'],
   nameKinds: ACCOUNT_NAMES,
-  async answer({ has, names, sumLimits, runTool }) {
+  async answer({ has, names, sumLimits, isOfFlow, runTool }) {
+    if (isOfFlow) return undefined;
     const isOwed = (has('owed') && !has('have', 'balance')) || undefined;
     const { data, blocks } = await useTool(runTool, listBalances, {
       ...(isOwed ? toOwed(names.filters) : names.filters),

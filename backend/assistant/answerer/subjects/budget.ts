@@ -75,14 +75,17 @@ export const budget: Subject = {
     'spending',
     'income',
     'summary',
-    'change',
+    'doing',
     'byCategory',
     'period',
     'later',
   ],
+  told: ['where', 'compare', 'summary', 'doing', 'byCategory'],
   nameKinds: ['category', 'group'],
   async answer(reading) {
     const { has, names, today, runTool } = reading;
+    // "Did we stay within it every month?"
+    if (has('byMonth') && !has('howMuch')) return undefined;
     const { startDate = today, endDate } = chooseNearest(reading) ?? {};
     // There is one for each month, and none for a year.
     if (endDate && startOfMonth(endDate) !== startOfMonth(startDate)) return undefined;

@@ -11,7 +11,8 @@ import { toSpan, withOnePeriod } from './money/sums.ts';
 /** "How is the business doing?", with the figures of the dashboard's card. */
 export const businesses: Subject = {
   about: [['businessResult']],
-  also: ['howMuch', 'change', 'period', 'secondPeriod'],
+  also: ['howMuch', 'doing', 'period', 'secondPeriod'],
+  told: ['doing'],
   async answer(asked) {
     const reading = withOnePeriod(asked);
     if (!reading) return undefined;
@@ -35,7 +36,7 @@ export const businesses: Subject = {
 export const bareBusiness: Subject = {
   ...businesses,
   about: [
-    ['name', 'change'],
+    ['name', 'doing'],
     ['name', 'businessResult'],
   ],
   also: ['period'],

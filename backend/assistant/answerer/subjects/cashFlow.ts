@@ -1,4 +1,4 @@
-import { maxBy, sumBy } from 'es-toolkit';
+import { maxBy, minBy, sumBy } from 'es-toolkit';
 import { endOfMonth } from '../../../frame/months.ts';
 import { formatDollars } from '../../blocks/blocks.ts';
 import { useTool } from '../../tools/defineTool.ts';
@@ -12,9 +12,12 @@ import type { Subject } from '../subject.ts';
 import { toComparison, toPair } from './money/compareMoney.ts';
 import { toSpan, withOnePeriod } from './money/sums.ts';
 
-/** What was saved in a month, of those that are over and known as a whole. */
-function averageOf(months: MoneyRow[], today: string, recordsBegin: string | undefined) {
-  const whole = months.filter(({ id }) => id.slice(0, 7) < today.slice(0, 7) && isRecorded(id, recordsBegin));
+/** The months that are over and known as a whole. */
+const takeWhole = (months: MoneyRow[], today: string, recordsBegin: string | undefined) =>
+  months.filter(({ id }) => id.slice(0, 7) < today.slice(0, 7) && isRecorded(id, recordsBegin));
+
+/** What was saved in a month. */
+function averageOf(whole: MoneyRow[]) {
   const cents = sumBy(whole, ({ saved }) => Math.round(saved * 100));
   return whole.length > 0 ? Math.round(cents / whole.length) / 100 : undefined;
 }
@@ -32,27 +35,30 @@ export const cashFlow: Subject = {
     'howMuch',
     'share',
     'largest',
+    'smallest',
     'more',
     'less',
     'compare',
     'difference',
     'change',
+    'doing',
     'average',
     'byMonth',
     'period',
     'secondPeriod',
     'sumLimit',
   ],
+  told: ['share', 'difference'],
   nameKinds: ['account', 'member', 'business'],
   async answer(asked) {
     // Of one sum none is the largest.
-    if (asked.has('largest') && !asked.has('byMonth')) return undefined;
+    if (asked.has('largest', 'smallest') && !asked.has('byMonth')) return undefined;
     const isCompared = asked.has('compare', 'more', 'less');
     const reading = isCompared ? asked : withOnePeriod(asked);
     if (!reading) return undefined;
     const { has, names, periods, today, runTool } = reading;
     const pair = isCompared ? toPair(reading, lastMonths(today, 1)) : undefined;
-    const isFollowed = !pair && has('change', 'average', 'byMonth');
+    const isFollowed = !pair && has('change', 'doing', 'average', 'byMonth');
     const period = pair?.now ?? periods[0] ?? (isFollowed ? lastMonths(today, 12) : lastDays(today, RECENT_DAYS));
     const now = isFollowed ? startWithWholeMonth(period) : period;
     const { data, blocks } = await useTool(runTool, sumMoney, {
@@ -68,21 +74,27 @@ export const cashFlow: Subject = {
     }
     const noPast = pair && tellOfNoPast(pair.before, recordsBegin);
     const change = before && !noPast ? difference(total.saved, before.saved) : undefined;
-    const average = has('average', 'byMonth') ? averageOf(data.rows, today, recordsBegin) : undefined;
+    const whole = takeWhole(data.rows, today, recordsBegin);
+    const average = has('average', 'byMonth') ? averageOf(whole) : undefined;
     const facts = [
       total.saved > 0 && total.income > 0 && `${((100 * total.saved) / total.income).toFixed(1)}% of the income`,
       pair &&
         change !== undefined &&
         `${formatDollars(Math.abs(change))} ${change < 0 ? 'less' : 'more'} than ${describePeriod(pair.before, today)}`,
     ].filter(Boolean);
-    const best = has('byMonth') && has('largest') ? maxBy(data.rows, ({ saved }) => saved) : undefined;
+    const isLeast = has('smallest');
+    const extreme = isLeast
+      ? minBy(whole, ({ saved }) => saved)
+      : has('byMonth') && has('largest')
+        ? maxBy(data.rows, ({ saved }) => saved)
+        : undefined;
     const [verdict, distance] = judgeSum(total.saved, reading.sumLimits);
     return compose(
       'Cash flow',
       [
         verdict,
-        best &&
-          `The most was ${bold(best.saved)} ${describePeriod({ startDate: best.id, endDate: endOfMonth(best.id) }, today)}.`,
+        extreme &&
+          `The ${isLeast ? 'least' : 'most'} was ${bold(extreme.saved)} ${describePeriod({ startDate: extreme.id, endDate: endOfMonth(extreme.id) }, today)}.`,
         average !== undefined && `${tellSaved(average, names.phrase)} a month on average.`,
         `${tellSaved(total.saved, names.phrase)} ${describePeriod(now, today)}: ${formatDollars(total.income)} came in and ${formatDollars(total.spending)} went out.`,
         distance,
@@ -98,5 +110,5 @@ export const cashFlow: Subject = {
 export const bareComparison: Subject = {
   ...cashFlow,
   about: [['compare', 'period', 'secondPeriod']],
-  also: ['change', 'difference'],
+  also: ['change', 'doing', 'difference'],
 };

@@ -23,7 +23,8 @@ function describeRate(count: number, days: number) {
 
 /** "How often do I get paid?" is about the paychecks, not about interest. */
 async function findAsked({ has, names, runTool }: Reading) {
-  if (!has('income') || names.matches.length > 0) return names.filters;
+  if (!has('income')) return names.filters;
+  if (names.matches.length > 0) return { ...names.filters, kind: 'income' as const };
   return { categories: await findCategory(runTool, 'paychecks') };
 }
 

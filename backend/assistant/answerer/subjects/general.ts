@@ -15,6 +15,7 @@ const explain = (subject: string, paragraphs: string[]) => () =>
 export const ira: Subject = {
   about: [['ira']],
   also: ['compare', 'difference'],
+  told: ['compare', 'difference'],
   answer: explain('Traditional and Roth IRAs', [
     'Both are accounts for your retirement. They differ in **when you pay tax**.',
     [
@@ -28,6 +29,7 @@ export const ira: Subject = {
 export const college: Subject = {
   about: [['college']],
   also: ['advice'],
+  told: ['advice'],
   answer: explain('Saving for college', [
     'There is no one best way, but these are the usual ones:',
     [
@@ -73,7 +75,8 @@ export const savingTips: Subject = {
 
 export const creditScore: Subject = {
   about: [['creditScore']],
-  also: ['howMuch', 'change', 'more', 'less', 'have'],
+  also: ['howMuch', 'change', 'doing', 'more', 'less', 'have'],
+  told: ['change', 'doing', 'more', 'less'],
   async answer({ runTool }) {
     const { data } = await useTool(runTool, readCreditScores, {});
     const own = data.find(({ isAsker }) => isAsker);

@@ -25,9 +25,12 @@ function tellOfCompletion({ targetDate, forecastDate }: { targetDate?: string | 
 
 export const goals: Subject = {
   about: [['goals']],
-  also: ['howMuch', 'howMany', 'have', 'change', 'remaining', 'need', 'worth', 'when', 'reach', 'contribute'],
+  also: ['howMuch', 'howMany', 'have', 'doing', 'remaining', 'need', 'worth', 'when', 'reach', 'contribute'],
+  told: ['howMany', 'doing', 'remaining', 'need', 'worth'],
   nameKinds: ['goal'],
   async answer({ has, names, runTool }) {
+    // How many are reached isn't counted.
+    if (has('howMany') && has('remaining')) return undefined;
     const { data, blocks } = await useTool(runTool, readGoals, { goals: names.filters.goals });
     if (data.length === 0) {
       const link = linkBlock('/goals', 'Create a goal', 'Set a target and put money toward it');
@@ -77,7 +80,7 @@ export const savedForGoal: Subject = {
 export const bareGoal: Subject = {
   ...goals,
   about: [
-    ['name', 'change'],
+    ['name', 'doing'],
     ['name', 'need'],
     ['name', 'reach'],
     ['name', 'contribute'],

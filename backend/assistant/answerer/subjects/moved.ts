@@ -49,3 +49,15 @@ export const moved: Subject = {
     );
   },
 };
+
+/** "How much went to savings?" What goes to a loan is paid, and counts as spending. */
+export const wentTo: Subject = {
+  ...moved,
+  about: [['name', 'howMuch']],
+  also: ['period', 'secondPeriod'],
+  async answer(reading) {
+    const { accounts, types } = reading.names.filters;
+    const { data } = await useTool(reading.runTool, listBalances, { accounts, types });
+    return reading.isOfFlow && data.accounts.every(({ isOwed }) => !isOwed) ? moved.answer(reading) : undefined;
+  },
+};

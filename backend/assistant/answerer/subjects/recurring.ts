@@ -58,12 +58,14 @@ export const nextDue: Subject = {
     ['when', 'name'],
   ],
   also: ['howMuch', 'spending', 'transactions'],
+  told: ['when', 'next', 'upcoming', 'recurring'],
   nameKinds: ['merchant', 'category', 'group'],
   async answer({ has, names, today, runTool }) {
     const isNamed = names.matches.length > 0;
     const phrase = describeNames(names.matches, LEADS);
     const kind = has('income') ? ('income' as const) : isNamed ? undefined : ('spending' as const);
-    const filters = { ...nextYear(today), kind, isNext: true };
+    const categories = has('subscriptions') ? await findCategory(runTool, 'subscriptions') : undefined;
+    const filters = { ...nextYear(today), kind, isNext: true, categories };
     const { data, blocks } =
       kind === 'income' && !isNamed
         ? await findNextPay(runTool, today)
@@ -84,6 +86,7 @@ const toPeriod = (reading: Reading) =>
 export const unpaid: Subject = {
   about: [['unpaid']],
   also: ['howMuch', 'have', 'spending', 'recurring', 'upcoming', 'transactions', 'period', 'later'],
+  told: ['recurring', 'upcoming'],
   nameKinds: ['merchant', 'category', 'group'],
   async answer(reading) {
     const { names, today, runTool } = reading;
@@ -125,6 +128,7 @@ export const recurring: Subject = {
     'period',
     'later',
   ],
+  told: ['owed', 'remaining'],
   nameKinds: ['merchant', 'category', 'group'],
   async answer(reading) {
     const { has, names, today, runTool } = reading;
@@ -163,8 +167,11 @@ export const recurring: Subject = {
     const next = data.items.find(
       ({ isPaid, date, amount }) => !isPaid && date >= today && (kind || (amount ?? -1) < 0),
     );
-    const bought = data.items.filter(({ amount }) => (amount ?? -1) < 0).map(({ name }) => name);
-    const count = new Set(bought).size + (subscriptions ? waiting.length : 0);
+    const bought = data.items.filter(({ amount }) => (amount ?? -1) < 0);
+    const countNames = (items: typeof bought) => new Set(items.map(({ name }) => name)).size;
+    const count = countNames(bought) + (subscriptions ? waiting.length : 0);
+    // "How many bills did we pay?"
+    const isOfPaid = has('howMany') && (has('wasPaid') || (has('spending') && reading.isPast)) && !subscriptions;
     const sorted = sortBy(
       data.items.filter(({ amount }) => amount !== null && amount > 0 === Boolean(kind)),
       [({ amount }) => Math.abs(amount ?? 0)],
@@ -173,7 +180,11 @@ export const recurring: Subject = {
     return compose(
       'Recurring',
       [
-        has('howMany') && `You have **${countOf(count, subscriptions ? 'subscription' : 'recurring bill')}**.`,
+        isOfPaid &&
+          `You have paid **${countNames(bought.filter(({ isPaid }) => isPaid))}** of ${countOf(count, 'recurring bill')}.`,
+        has('howMany') &&
+          !isOfPaid &&
+          `You have **${countOf(count, subscriptions ? 'subscription' : 'recurring bill')}**.`,
         has('largest') && largest && `The largest is ${describeItem(largest)}.`,
         has('smallest') && smallest && `The smallest is ${describeItem(smallest)}.`,
         !kind &&

@@ -9,7 +9,7 @@ import { college, creditScore, help, ira, savingTips, thanks } from './general.t
 import { bareGoal, bareGoalName, goals, savedForGoal } from './goals.ts';
 import { bareMoney, bareMoneyFound, money, moneyOfNames, moneyOfPeriod } from './money/money.ts';
 import { topDays } from './money/topDays.ts';
-import { moved } from './moved.ts';
+import { moved, wentTo } from './moved.ts';
 import { monthlyBills, nextDue, recurring, unpaid } from './recurring.ts';
 import { weekends } from './money/weekends.ts';
 import { share } from './share.ts';
@@ -53,6 +53,7 @@ export const subjects: Subject[] = [
   balances,
   bareGoal,
   moved,
+  wentTo,
   changedBalance,
   ...moneyOfNames,
   moneyOfPeriod,

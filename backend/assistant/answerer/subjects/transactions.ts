@@ -109,12 +109,13 @@ function describeSums({ spending, income }: { spending: number; income: number }
 }
 
 async function listLatest(reading: Reading): Promise<Answer> {
-  const { names, periods, count, limits, today, runTool } = reading;
+  const { has, names, periods, count, limits, today, runTool } = reading;
   const period = periods[0] ?? lastDays(today, RECENT_DAYS);
   const { filters, noun: what, which: whichOnes } = toSearch(reading, period);
   const find = (changes: Parameters<NonNullable<typeof findTransactions.takes>>[0]) =>
     useTool(runTool, findTransactions, { ...filters, ...changes });
-  const { data, blocks } = await find({ limit: count });
+  const isFromStart = has('earliest');
+  const { data, blocks } = await find({ limit: count, orderBy: isFromStart ? 'inverse_date' : undefined });
   const which = `${whichOnes} ${describePeriod(period, today)}`;
   const hasLimits = limits.min !== undefined || limits.max !== undefined;
   const turned = data.count === 0 && filters.kind && (await turnSide(reading));
@@ -139,14 +140,21 @@ async function listLatest(reading: Reading): Promise<Answer> {
   const isAll = !hasLimits && !filters.kind && !filters.isPending;
   const sums = isAll
     ? (await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(period) })).data.total
-    : undefined;
+    : // "How much did purchases over $100 come to?"
+      has('howMuch') && !filters.kind
+      ? { spending: -(await find({ kind: 'spending' })).data.sum, income: (await find({ kind: 'income' })).data.sum }
+      : undefined;
   const shown = data.transactions.length;
   return compose(
     'Transactions',
     [
       `I found **${countOf(data.count, what)}**${which}.`,
       sums && describeSums(sums),
-      shown < data.count && `Here ${shown === 1 ? 'is the latest' : `are the latest ${shown}`}.`,
+      has('howMuch') && filters.kind && data.count > 0 && `They add up to ${bold(Math.abs(data.sum))}.`,
+      shown < data.count &&
+        (isFromStart
+          ? `Here are the first ${shown}.`
+          : `Here ${shown === 1 ? 'is the latest' : `are the latest ${shown}`}.`),
     ],
     blocks,
   );
@@ -197,6 +205,7 @@ export const paid: Subject = {
     ['wasPaid', 'income'],
   ],
   also: ['howMuch', 'unpaid', 'upcoming', 'spending', 'income', 'recurring', 'transactions', 'whenWas', 'period'],
+  told: ['unpaid', 'upcoming', 'recurring', 'whenWas'],
   nameKinds: ['category', 'group', 'merchant'],
   async answer(reading) {
     const { has, names, today, runTool } = reading;

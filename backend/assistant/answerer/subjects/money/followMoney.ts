@@ -27,6 +27,11 @@ export async function followMoney(reading: Reading, isOnlyRegular = false) {
   const isThisMonth = asked && isWithinMonth(asked) && (asked.endDate ?? today) >= today;
   const year = { startDate: shiftDay(startOfMonth(today), { months: -12 }), endDate: today };
   const period = asked && !isThisMonth ? startWithWholeMonth(asked) : year;
+  const { startDate = '', endDate = today } = period;
+  // A few days are no month, neither by themselves nor at the end.
+  if (startDate > endDate || (endDate < today && endDate !== endOfMonth(endDate))) return undefined;
+  // "How much did gas go up a month?", "the average increase" ask for no sum.
+  if (has('more', 'less') && has('average', 'byMonth')) return undefined;
   const { data, blocks } = await useTool(runTool, sumMoney, { ...names.filters, ...toSpan(period), kind, by: 'month' });
   if (data.total.count === 0) return tellOfNothing(reading, period);
   const isOver = ({ id }: MoneyRow) => id.slice(0, 7) < today.slice(0, 7);

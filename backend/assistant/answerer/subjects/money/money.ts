@@ -9,7 +9,7 @@ import { addUpMoney, addUpWithout } from './addUpMoney.ts';
 import { divideMoney, spreadMoney } from './averageMoney.ts';
 import { compareMoney, compareNames } from './compareMoney.ts';
 import { followMoney, tellRegular } from './followMoney.ts';
-import { isWithinMonth, leaveOut, MONEY_NAMES, takeSide, toSpan, withOnePeriod } from './sums.ts';
+import { chooseDimension, isWithinMonth, leaveOut, MONEY_NAMES, takeSide, toSpan, withOnePeriod } from './sums.ts';
 import { rankVisits } from './rankVisits.ts';
 import { compareWithUsual } from './usualMoney.ts';
 
@@ -36,6 +36,7 @@ interface Way {
   /** Marks that need no word for spending or income beside them. */
   isPlain?: boolean;
   also?: Part[];
+  told?: Part[];
   answer: (reading: Reading) => Promise<Answer | undefined>;
 }
 
@@ -45,7 +46,7 @@ const ofOnePeriod = (answer: Way['answer']) => async (asked: Reading) => {
 };
 
 const COMPARISON: Way = {
-  marks: ['more', 'less', 'compare', 'difference', 'change', 'why'],
+  marks: ['more', 'less', 'compare', 'difference', 'change', 'doing', 'why'],
   also: [...SPLITS, 'largest', 'count', 'recurring'],
   async answer(reading) {
     const { has, names, periods } = reading;
@@ -53,12 +54,14 @@ const COMPARISON: Way = {
     // With what it is to be compared isn't said.
     if (has('compare') && periods.length === 0 && names.matches.length < 2) return undefined;
     // "More on coffee or restaurants?" compares the two, not two times.
-    if (names.matches.length > 1 && has('more', 'less') && periods.length < 2) {
+    if (names.matches.length > 1 && has('more', 'less', 'difference') && periods.length < 2) {
       return (await compareNames(reading)) ?? addUpMoney(reading, by);
     }
     // "Who spends more?" holds members against each other, unless it is "more than last month".
     if (by === 'member' && !has('compare') && periods.length < 2) return addUpMoney(reading, by);
-    const isFollowed = has('change') && !by && !(periods[0] && isWithinMonth(periods[0]));
+    // "The biggest change" is that of a part.
+    if (has('largest')) return compareMoney(reading, by ?? chooseDimension(reading));
+    const isFollowed = has('change', 'doing') && !by && !(periods[0] && isWithinMonth(periods[0]));
     return isFollowed ? followMoney(reading) : compareMoney(reading, by);
   },
 };
@@ -72,19 +75,27 @@ const PARTICULAR_WAYS: Way[] = [
     marks: ['ofEach'],
     isPlain: true,
     also: ['average', 'transactions', 'recurring'],
+    told: ['average'],
     answer: ofOnePeriod(divideMoney),
   },
-  { marks: ['mostOften'], isPlain: true, also: SPLITS, answer: ofOnePeriod(rankVisits) },
+  {
+    marks: ['mostOften'],
+    isPlain: true,
+    also: ['where', 'byMerchant'],
+    told: ['where', 'byMerchant'],
+    answer: ofOnePeriod(rankVisits),
+  },
   { marks: ['byDay', 'byWeek', 'byYear'], also: ['average'], answer: ofOnePeriod(spreadMoney) },
   {
     marks: ['usual'],
     isPlain: true,
     also: ['more', 'less', 'why', 'change', 'recurring', ...SPLITS],
+    told: ['more', 'why', 'change'],
     answer: (reading) => compareWithUsual(reading, toDimension(reading)),
   },
   {
     marks: ['average', 'byMonth'],
-    also: ['largest', 'smallest', 'where', 'change', 'more', 'less', 'compare', 'recurring', 'transactions'],
+    also: ['largest', 'smallest', 'where', 'change', 'doing', 'more', 'less', 'compare', 'recurring', 'transactions'],
     answer: ofOnePeriod((reading) => followMoney(reading)),
   },
   COMPARISON,
@@ -92,6 +103,7 @@ const PARTICULAR_WAYS: Way[] = [
     marks: SPLITS,
     isPlain: true,
     also: ['largest', 'count', 'sumLimit'],
+    told: ['largest'],
     answer: ofOnePeriod((reading) => addUpMoney(reading, toDimension(reading))),
   },
 ];
@@ -104,12 +116,13 @@ const SUM: Way = {
 
 const toSubject =
   (words: Part[], nameKinds: NameKind[]) =>
-  ({ marks, isPlain, also = [], answer }: Way): Subject => ({
+  ({ marks, isPlain, also = [], told, answer }: Way): Subject => ({
     about:
       marks.length === 0
         ? words.map((word) => [word])
         : marks.flatMap((mark) => (isPlain ? [[mark]] : words.map((word) => [word, mark]))),
     also: [...also, ...marks, ...EXCEPTED, 'spending', 'income', 'howMuch', 'period', 'secondPeriod'],
+    told,
     nameKinds,
     async answer(asked) {
       const reading = marks.includes('except') ? asked : leaveOut(asked);
@@ -176,7 +189,8 @@ const asked: Subject[] = [
     ],
     also: ['period'],
     nameKinds: NAMED,
-    answer: async (reading) => (reading.periods[0] ? undefined : await tellRegular(reading)) ?? SUM.answer(reading),
+    answer: async (reading) =>
+      (reading.periods[0] || reading.isPast ? undefined : await tellRegular(reading)) ?? SUM.answer(reading),
   },
   ...PARTICULAR_WAYS.filter(({ isPlain }) => !isPlain).map(toSubject(['name'], NAMED)),
   // "How much are my subscriptions a year?"

@@ -11,6 +11,7 @@ const DAYS = { weekends: 2, weekdays: 5 };
 export const weekends: Subject = {
   about: [['weekends', 'weekdays']],
   also: ['spending', 'more', 'less', 'compare', 'difference', 'period', 'secondPeriod'],
+  told: ['more', 'less', 'compare', 'difference'],
   nameKinds: MONEY_NAMES,
   async answer(asked) {
     const reading = withOnePeriod(asked);
