@@ -103,7 +103,7 @@ async function attempt(question: Question, helpers: Helpers): Promise<Attempt> {
       excepted: excepted.found.matches.length > 0 ? excepted.found : undefined,
     });
     const named = [...names.found.matches, ...excepted.found.matches];
-    if (answer && isUnderstood(question, subject, heard) && isHeeded(question, named, calls))
+    if (answer && isUnderstood(question, subject, heard, today) && isHeeded(question, named, calls))
       return { question, answer };
   }
   return { question, doubt, unknown: isKnown ? undefined : unknown };

@@ -1,23 +1,24 @@
 import type { Match } from '../tools/lookUpName.ts';
 import type { Item, Question } from './parse.ts';
-import type { Part, Subject } from './subject.ts';
+import { partsOf, type Part, type Subject } from './subject.ts';
 
-/** What these say is told anyway, or by the answer as a whole. */
+/** What every answer tells, or what says nothing by itself. */
 const TOLD_ANYWAY: Part[] = ['howMuch', 'have', 'spending', 'transactions', 'wasPaid', 'havePaid'];
-
-const NOT_MEANINGS: Part[] = ['name', 'excepted', 'period', 'secondPeriod', 'later', 'count', 'amount', 'sumLimit'];
-const isMeaningPart = (part: Part) => !NOT_MEANINGS.includes(part);
 
 const DATES = ['startDate', 'endDate', 'comparedStartDate', 'comparedEndDate', 'month'];
 
-/** Whether each word that changes what is asked has either chosen the subject or been looked at by it. */
-export function isUnderstood({ items }: Question, { about, also, told = [] }: Subject, heard: Set<Part>) {
-  const said = items.flatMap((item): Part[] => (item.kind === 'meaning' ? [item.meaning] : []));
-  const hasAll = (parts: Part[]) => parts.every((part) => said.includes(part) || !isMeaningPart(part));
-  const chosen = about.filter(hasAll).flat();
+/**
+ * Whether each word that changes what is asked has had a part in the answer: it made the question one for this subject, or
+ * the subject has looked at it. Otherwise "the average increase" would be answered like "the average".
+ */
+export function isUnderstood(question: Question, subject: Subject, heard: Set<Part>, today: string) {
+  const { about, also, told = [] } = subject;
+  const parts = partsOf(question, today);
+  const chosen = about.filter((needed) => needed.every((part) => parts.includes(part))).flat();
   const known = new Set([...heard, ...chosen, ...told, ...TOLD_ANYWAY]);
-  // What this subject has no word for has been taken for a name.
-  return said.every((part) => known.has(part) || ![...about.flat(), ...also].includes(part));
+  const meanings = question.items.flatMap((item): Part[] => (item.kind === 'meaning' ? [item.meaning] : []));
+  // What the subject has no word for has been taken for a name.
+  return meanings.every((part) => known.has(part) || ![...about.flat(), ...also].includes(part));
 }
 
 /**

@@ -287,6 +287,13 @@ function readBeside(item: Item, items: Item[]): Item {
   // "Cheap restaurants" are some of them, while "cheaper" and "so cheap" hold one time against another.
   const isOfSome = items.some(({ kind, from }) => kind === 'name' && from === item.to);
   if (/^(?:cheap|expensive|low|high)$/i.test(item.text) && isOfSome) return { ...item, ...WHOLE, from: item.from };
+  // "The biggest expense every month" is one of each, and not the dearest month.
+  const isOfEachMonth = /^(?:each|every|per) month$/i.test(item.text) && isBeside('largest', 'smallest');
+  if (isOfEachMonth) return { ...item, ...WHOLE, from: item.from };
+  // "What did coffee cost compared to tea last month?"
+  const index = items.indexOf(item);
+  const isOfNames = items[index + 1]?.kind === 'name' && items.slice(0, index).some(({ kind }) => kind === 'name');
+  if (isMeaning(item, 'compare') && isOfNames) return { ...item, kind: 'meaning', meaning: 'difference' };
   const isLowest = isMeaning(item, 'largest') && /worst$/i.test(item.text) && isBeside('income', 'cashFlow');
   return isLowest ? { ...item, kind: 'meaning', meaning: 'smallest' } : item;
 }

@@ -41,7 +41,7 @@ export interface Subject {
   about: Part[][];
   /** What else it may hold. Anything more, and it isn't answered. */
   also: Part[];
-  /** Of that, what the answer tells anyway. All else must have been looked at. */
+  /** Of that, what the answer tells anyway. Anything else that it hasn't looked at makes it no answer. */
   told?: Part[];
   /** The records that it can be narrowed down to. */
   nameKinds?: NameKind[];
@@ -58,7 +58,8 @@ function toPart(item: Item, index: number, items: Item[], today: string): Part {
   return items.findIndex(({ kind }) => kind === 'period') < index ? 'secondPeriod' : 'period';
 }
 
-const partsOf = ({ items }: Question, today: string) => items.map((item, index) => toPart(item, index, items, today));
+export const partsOf = ({ items }: Question, today: string) =>
+  items.map((item, index) => toPart(item, index, items, today));
 
 export const isAbout = (question: Question, { about }: Subject, today: string) => {
   const parts = partsOf(question, today);

@@ -44,7 +44,7 @@ const FORMS = {
   budget: `over, furthest over, most over, over the most, (did|do) i plan, plan for,
     (go|going|went|gone) over (on|the|in), over on, planned, exceed, exceeded, overspent, overspend, overspending,
     budget, budgets, budgeted, (over|under|within|on) budget,
-    (stay |stayed |)within (my|the) budget, over and under, (far|much) over (am|are) i`,
+    (stay |stayed |)within (my|the) budget, over and under, (far|much) over (am|are) i, far over (budget|)`,
   flexible: 'flexible, flex, (flexible|flex) number',
   recurring: 'recurring, recurring (transactions|items|expenses), bill, bills, (bill|bills) (go|goes|going) out',
   upcoming: `expected, due, upcoming, coming up, scheduled, renew, renews, renewal,
@@ -61,7 +61,7 @@ const FORMS = {
   goals: '(goal|goals), savings (goal|goals), saving (up |)for',
   /** Whether and when a goal is met. */
   reach: `reach, reached, (will|would|can) i (ever |)(reach|hit|meet|finish|complete|get to),
-    (going to|gonna) (reach|hit|meet|finish|complete), finish, in time, on schedule, far along, complete, completed,
+    (going to|gonna) (reach|hit|meet|finish|complete), finish, hit, (be |)done, in time, on schedule, far along, complete, completed,
     full`,
   ira: 'ira, iras, roth, traditional',
   college: '(save|saving) for college, college savings, save for education, 529 plan',
@@ -76,7 +76,7 @@ const FORMS = {
   howMany: 'how many, number of, count, count of',
   /** Of all the records, unless a period is named too. */
   altogether: '(in|in the) total, altogether, all together, all in all',
-  largest: '(the |)(big|large|worst|biggest|largest|highest|top|most|most expensive|priciest)',
+  largest: '(the |)(big|large|worst|biggest|largest|highest|top|most|most expensive|priciest)(| single)',
   /** The day or week on which the most was spent. */
   topDay: `(the |)(most expensive|priciest|costliest|biggest|highest|worst) (spending |)day,
     (which|what) day (did|have) i (spend|spent) (the |)most`,
@@ -91,20 +91,20 @@ const FORMS = {
   latest: 'latest, newest, most recent, last',
   latestOne: '(last|latest|most recent) (transaction|purchase|payment|expense|charge|thing), last thing i bought',
   next: 'next',
-  when: '(when|how soon) (will|), whens, (what|which) (day|date), date, due date',
+  when: '(when|how soon) (will|), how long (until|till|before), whens, (what|which) (day|date), date, due date',
   whenWas: '(when|what day) (did|was|were|have), how long ago, (when was |)(the |)last time',
   why: 'why, how come, what caused',
   change: `history, change, changed, changing, trend, trends, over time, grown, developed, develop, happened,
     happened to`,
   /** How something stands, which may be told without how it has changed. */
   doing: `looking, far off, doing, performing, going, on track, behind, progress, making progress,
-    how (close|far) (am|are) i (to|from)`,
-  more: `gain, gained, bigger, larger, more, more expensive, pricier, grew, grow, increase, increased, increasing,
+    how (close|far) (am|are) i (to|from|with|on)`,
+  more: `gain, gained, bigger, larger, more, more expensive, pricier, grew, grow, growing, increase, increased, increasing,
     higher, up,
     (went|gone|go|goes|going) up, high, so high, so much, expensive, so expensive, in price, price, rise, rose,
     risen, rising`,
   less: `less, smaller, less expensive, cheaper, decrease, decreased, decreasing, lower, down,
-    (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling`,
+    (went|gone|go|goes|going) down, low, so low, cheap, so cheap, drop, dropped, fell, fallen, falling, shrinking, shrunk`,
   compare: 'compare, compared, comparison, versus, vs, against',
   difference: 'up and down, difference, differences, difference between, differ',
   /** As held against an average month. */
@@ -136,21 +136,21 @@ const FORMS = {
   earlier: '(the |)(day|week|month|quarter|year) before',
 
   // What it is split up by
-  byCategory: `(by|per) category, categories, (expense|spending|top|biggest|largest) category,
+  byCategory: `(by|per|each|every) category, categories, (expense|spending|top|biggest|largest) category,
     (which|what) (categories|category)`,
   byGroup: '(by|per|by category) group, groups, category groups',
-  byMerchant: `(by|per) (merchant|store|shop), merchants, stores, shops, (which|what) (merchant|store|shop),
+  byMerchant: `(by|per|each|every) (merchant|store|shop), merchants, stores, shops, (which|what) (merchant|store|shop),
     place, places, who (do|did) i pay, (the |)most at`,
   ofEach: '(each|every) time, (per|each) (visit|trip|purchase|transaction|order), at a time',
   /** Ranked by how often, not by how much. */
   mostOften: `(the |)most often, (go to|go|visit|shop at|eat at|been to) (the |)most,
     most (visited|frequent|frequented), favorite, favourite`,
   byTag: '(by|per) tag, tags, which (tag|tags)',
-  byMember: '(by|per) (member|person), members, each of me, who (spent|spends|earned|earns|makes|made)',
+  byMember: '(by|per) (member|person), members, (each|which|who) of me, who (spent|spends|earned|earns|makes|made)',
   byBusiness: '(by|per) business, businesses, which business',
   byMonth: '(by|per|a|each|every) month, monthly, month by month, months, (which|what) month, month',
   byDay: '(per|a|each|every) day, daily',
-  byWeek: '(per|a|each|every) week, weekly',
+  byWeek: '(per|a|each|every) week, weekly, (a |an |)(average|typical|normal) week',
   byYear: '(per|a|each|every) year, yearly, annually',
 
   /** What comes after it is left out of the sum. */
@@ -161,7 +161,7 @@ const FORMS = {
     (how much|what percentage|what percent|what share|what part) of my (income|salary|pay|paycheck|earnings)`,
 
   /** Changes nothing. */
-  filler: `rank, gets, happen, happens, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has,
+  filler: `rank, his, their, gets, happen, happens, how, what, whats, which, is, are, was, were, am, been, be, did, do, does, has,
     have, had, i, im, ive, me, you, my, the, a, an, any, all, of, in, to, for, from, with, by, about, into,
     during, plus, every, as, it, its, that, there, theres, and, also, then, please, show, tell, list, give, see,
     get, find, look, look at, want, know, check, money, overall, so far, now, right now, rn, at the moment,

@@ -146,14 +146,21 @@ async function findMatches(scope: Scope, typed: string, allowed: NameKind[]): Pr
         // "Vacation" may be what has that tag, or what was spent on travel.
         return found.every(isTag) ? [...found, ...(await findUsual(scope, words, kinds))] : found;
       },
-      () =>
-        records.filter(
+      () => {
+        const found = records.filter(
           (record) =>
             record.kind !== 'merchant' &&
             // "Savings" are all accounts of that type, and not Old Savings alone.
             !(record.kind === 'account' && typeNames.includes(words.join(' '))) &&
             isMostOf(words, toWords(record.name)),
-        ),
+        );
+        // "The card" may be any of them, however long their names are.
+        const hasAccount = found.some(({ kind }) => kind === 'account');
+        return records.filter(
+          (record) =>
+            found.includes(record) || (hasAccount && record.kind === 'account' && isIn(words, toWords(record.name))),
+        );
+      },
       () =>
         records
           .filter((record) => record.kind === 'merchant' && isIn(words, toWords(record.name)))

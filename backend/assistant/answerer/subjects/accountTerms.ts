@@ -17,6 +17,7 @@ const TERMS = [
 export const accountTerms: Subject = {
   about: TERMS.map(({ meaning }) => [meaning]),
   also: ['howMuch', 'spending', 'have', 'largest', 'smallest', 'owed'],
+  told: ['owed'],
   nameKinds: ['account', 'accountType', 'member'],
   async answer({ has, names, runTool }) {
     const asked = TERMS.filter(({ meaning }) => has(meaning));

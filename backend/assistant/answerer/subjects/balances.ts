@@ -92,7 +92,7 @@ async function followBalances(reading: Reading) {
 export const netWorth: Subject = {
   about: [['netWorth']],
   also: ['howMuch', 'change', 'doing', 'more', 'less', 'compare', 'why', 'period', 'sumLimit'],
-  told: ['change', 'doing', 'why'],
+  told: ['change', 'doing', 'more', 'less', 'why'],
   nameKinds: ACCOUNT_NAMES,
   answer: followBalances,
 };
@@ -147,7 +147,7 @@ export const equity: Subject = {
 export const balances: Subject = {
   about: [['balance'], ['have'], ['owed'], ['name', 'worth'], ['name', 'sumLimit'], ['name', 'howMuch']],
   also: ['howMany', 'largest', 'smallest', 'remaining', 'where'],
-  told: ['remaining', 'where'],
+  told: ['howMany', 'remaining', 'where'],
   nameKinds: ACCOUNT_NAMES,
   async answer({ has, names, sumLimits, isOfFlow, runTool }) {
     if (isOfFlow) return undefined;

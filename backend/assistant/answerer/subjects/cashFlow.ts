@@ -48,7 +48,7 @@ export const cashFlow: Subject = {
     'secondPeriod',
     'sumLimit',
   ],
-  told: ['share', 'difference'],
+  told: ['share', 'difference', 'change', 'doing'],
   nameKinds: ['account', 'member', 'business'],
   async answer(asked) {
     // Of one sum none is the largest.

@@ -26,7 +26,7 @@ function tellOfCompletion({ targetDate, forecastDate }: { targetDate?: string | 
 export const goals: Subject = {
   about: [['goals']],
   also: ['howMuch', 'howMany', 'have', 'doing', 'remaining', 'need', 'worth', 'when', 'reach', 'contribute'],
-  told: ['howMany', 'doing', 'remaining', 'need', 'worth'],
+  told: ['howMany', 'doing', 'remaining', 'need', 'worth', 'when', 'reach', 'contribute'],
   nameKinds: ['goal'],
   async answer({ has, names, runTool }) {
     // How many are reached isn't counted.

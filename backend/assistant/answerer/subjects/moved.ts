@@ -15,6 +15,7 @@ export const moved: Subject = {
     ['contribute', 'name'],
   ],
   also: ['howMuch', 'howMany', 'times', 'whenWas', 'latest', 'period', 'secondPeriod'],
+  told: ['howMany', 'times'],
   nameKinds: ['account', 'accountType'],
   async answer(asked) {
     const reading = withOnePeriod(asked);

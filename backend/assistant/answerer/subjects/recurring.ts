@@ -57,8 +57,8 @@ export const nextDue: Subject = {
     ['next', 'name'],
     ['when', 'name'],
   ],
-  also: ['howMuch', 'spending', 'transactions'],
-  told: ['when', 'next', 'upcoming', 'recurring'],
+  also: ['howMuch', 'spending', 'transactions', 'unpaid'],
+  told: ['when', 'next', 'upcoming', 'recurring', 'unpaid'],
   nameKinds: ['merchant', 'category', 'group'],
   async answer({ has, names, today, runTool }) {
     const isNamed = names.matches.length > 0;
@@ -128,7 +128,7 @@ export const recurring: Subject = {
     'period',
     'later',
   ],
-  told: ['owed', 'remaining'],
+  told: ['howMany', 'owed', 'remaining', 'largest', 'smallest'],
   nameKinds: ['merchant', 'category', 'group'],
   async answer(reading) {
     const { has, names, today, runTool } = reading;

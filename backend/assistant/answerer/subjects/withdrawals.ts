@@ -12,6 +12,7 @@ import { toSpan, withOnePeriod } from './money/sums.ts';
 export const withdrawals: Subject = {
   about: [['withdrawn']],
   also: ['howMuch', 'howMany', 'transactions', 'period', 'secondPeriod'],
+  told: ['howMany'],
   async answer(asked) {
     const reading = withOnePeriod(asked);
     if (!reading) return undefined;

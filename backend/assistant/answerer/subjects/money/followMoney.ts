@@ -26,7 +26,13 @@ export async function followMoney(reading: Reading, isOnlyRegular = false) {
   // Beside this month, the twelve before it.
   const isThisMonth = asked && isWithinMonth(asked) && (asked.endDate ?? today) >= today;
   const year = { startDate: shiftDay(startOfMonth(today), { months: -12 }), endDate: today };
-  const period = asked && !isThisMonth ? startWithWholeMonth(asked) : year;
+  // The last three months are three that are over.
+  const isRolling = asked?.endDate === today && asked.startDate?.slice(8) === today.slice(8) && !asked.since;
+  const period = isRolling
+    ? { startDate: startOfMonth(asked.startDate ?? today), endDate: today }
+    : asked && !isThisMonth
+      ? startWithWholeMonth(asked)
+      : year;
   const { startDate = '', endDate = today } = period;
   // A few days are no month, neither by themselves nor at the end.
   if (startDate > endDate || (endDate < today && endDate !== endOfMonth(endDate))) return undefined;

@@ -54,7 +54,8 @@ const COMPARISON: Way = {
     // With what it is to be compared isn't said.
     if (has('compare') && periods.length === 0 && names.matches.length < 2) return undefined;
     // "More on coffee or restaurants?" compares the two, not two times.
-    if (names.matches.length > 1 && has('more', 'less', 'difference') && periods.length < 2) {
+    const isOfNames = has('more', 'less', 'difference') || (has('compare') && periods.length === 0);
+    if (names.matches.length > 1 && isOfNames && periods.length < 2) {
       return (await compareNames(reading)) ?? addUpMoney(reading, by);
     }
     // "Who spends more?" holds members against each other, unless it is "more than last month".
@@ -96,6 +97,7 @@ const PARTICULAR_WAYS: Way[] = [
   {
     marks: ['average', 'byMonth'],
     also: ['largest', 'smallest', 'where', 'change', 'doing', 'more', 'less', 'compare', 'recurring', 'transactions'],
+    told: ['change', 'doing'],
     answer: ofOnePeriod((reading) => followMoney(reading)),
   },
   COMPARISON,
