@@ -19,6 +19,12 @@ const DAY_MS = 86_400_000;
 
 const getNetWorth = async (app: App) => dollars.format(sumOf(await readBalances(app)));
 
+test('the list is complete on a phone that is too slow to be ever idle', async ({ page, app }) => {
+  await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
+  await openAccounts(page, app);
+  await expect(accountRow(page, 'Car Loan')).toBeVisible();
+});
+
 test('the net worth is the sum of the accounts, over every range and in its breakdown', async ({ page, app }) => {
   await openAccounts(page, app);
   const netWorth = page.getByText(await getNetWorth(app));
