@@ -141,6 +141,27 @@ test('a new account ends with the balance that it has, and goes with the file th
   expect(await home.graphql('{ statementImports { id } }')).toEqual({ statementImports: [] });
 });
 
+test('asks about the balances that its rows would change, and about no other', async () => {
+  const home = await createLedger(server);
+  const { id: jar } = await createManualAccount(home.scope, { name: 'Jar', type: 'depository', currentBalance: 12 });
+  const id = await uploadHistory(
+    home,
+    `${HEAD}2026-03-02,Shop,-4.50,,,,Jar\n2026-03-03,Shop,-4.50,,,,Told\n2026-03-04,Shop,-4.50,,,,Untold`,
+  );
+  const toNew = (name: string, balance: number | null) => ({ name, type: 'depository', subtype: 'checking', balance });
+  const accounts = { Jar: jar, Told: toNew('Told', 50), Untold: toNew('Untold', null) };
+  await parse(home, id, { accountNameMapping: JSON.stringify(accounts) });
+  const query = 'query ($id: ID!) { statementImport(id: $id) { movableBalances { accountName balance } } }';
+  expect(await home.graphql(query, { id })).toEqual({
+    statementImport: {
+      movableBalances: [
+        { accountName: 'Untold', balance: 0 },
+        { accountName: 'Jar', balance: 12 },
+      ],
+    },
+  });
+});
+
 test('rules, reviews and budgets treat what a file brings like anything else, until it is taken back', async () => {
   const home = await createLedger(server);
   await home.mutate(
