@@ -1,5 +1,6 @@
 import { RowGroup } from '@/components/forms/RowGroup';
 import { Empty } from '@/components/kit/feedback/Empty';
+import { InlineError } from '@/components/kit/feedback/InlineError';
 import { Screen } from '@/components/kit/layout/Screen';
 import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { PageBody } from '@/components/pages/PageBody';
@@ -20,8 +21,9 @@ import { useFileToImport } from './useFileToImport';
 
 function EarlierImports() {
   const { push } = useNavigation();
-  const { data, refetch } = useQuery(GET_STATEMENT_IMPORTS);
+  const { data, error, refetch } = useQuery(GET_STATEMENT_IMPORTS);
   useReloadOn(['transactions', 'accounts'], refetch);
+  if (!data && error) return <InlineError title="We couldn't load what you imported before" onRetry={refetch} />;
   if (!data?.statementImports.length) return null;
   return (
     <RowGroup title="Imported before">

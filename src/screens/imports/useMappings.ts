@@ -86,6 +86,10 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
     .filter((name) => !ownTags.has(toNameKey(name)))
     .map((name) => ({ name, title: name, value: choices.tags[name] ?? NEW_TAG }));
 
+  const hasFailed = (!!accounts.error && accounts.options.length === 0) || categories.hasFailed || tagQuery.hasFailed;
+  /** Before that, everything in the file would look new. */
+  const isKnown =
+    !hasFailed && !accounts.isLoadingInitialData && !categories.isLoadingInitialData && !tagQuery.isLoadingInitialData;
   /** A file of this app says by itself what its accounts were. */
   const isComplete = isOwn || accountRows.every(({ value }) => value);
 
@@ -139,9 +143,10 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
       ...tags.map(({ id, name }) => ({ title: name, value: id })),
     ],
     chooseTag: choose('tags'),
+    isKnown,
     isComplete,
     getInput,
-    hasFailed: !!accounts.error || categories.hasFailed || tagQuery.hasFailed,
+    hasFailed,
     refetch: () => Promise.all([accounts.refetch(), categories.refetch(), tagQuery.refetch()]),
   };
 }
