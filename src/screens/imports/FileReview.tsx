@@ -4,7 +4,7 @@ import { LoadingArea } from '@/components/kit/feedback/LoadingArea';
 import { PageBody, PageFooter } from '@/components/pages/PageBody';
 import { QelButton } from '@/components/qel/QelButton';
 import { InlineError } from '@/components/kit/feedback/InlineError';
-import { alertFailedWrite } from '@/lib/errors/alerts';
+import { alertFailedRead } from '@/lib/errors/alerts';
 import { useWrite } from '@/lib/graphQl/useWrite';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -121,7 +121,7 @@ export function FileReview({ file, content, changeColumns, answer, setChoices, o
           size="lg"
           isLoading={isSending}
           disabled={!isClear || !mappings.isKnown || !mappings.isComplete || content.count === 0}
-          onPress={() => void send().catch(alertFailedWrite)}
+          onPress={() => void send().catch((error) => alertFailedRead(error, 'We couldn’t check this file'))}
         >
           {!isClear
             ? 'Please answer the questions above'

@@ -5,7 +5,7 @@ import { Screen } from '@/components/kit/layout/Screen';
 import { SegwayLink } from '@/components/kit/lists/SegwayLink';
 import { PageBody } from '@/components/pages/PageBody';
 import { DemoHouseholdOverlay } from '@/components/privacy/DemoHouseholdOverlay';
-import { alertFailedWrite } from '@/lib/errors/alerts';
+import { alertFailedRead } from '@/lib/errors/alerts';
 import { useQuery } from '@/lib/graphQl/useQuery';
 import { useLoading } from '@/lib/hooks/useLoading';
 import { useNavigation } from '@/navigation/useNavigation';
@@ -44,7 +44,7 @@ function EarlierImports() {
 export function ImportFileScreen() {
   const { file, content, choose, forget, ...changes } = useFileToImport();
   const [isReading, chooseFile] = useLoading(choose);
-  const openChooser = () => void chooseFile().catch(alertFailedWrite);
+  const openChooser = () => void chooseFile().catch((error) => alertFailedRead(error, 'We couldn’t read this file'));
 
   if (!isWeb) {
     return (
