@@ -112,7 +112,7 @@ export function RecurringUpcoming({ handlers, onPressAddRecurring, disabled }: P
   function getEmptyView() {
     if (month.isLoading) return <LoadingArea isInList />;
     if (!month.hasFailed) return noItems;
-    return <InlineError title={`We couldn't load ${getMonthTitle(startDate)}`} onRetry={month.refetch} />;
+    return <InlineError message={`We couldn't load ${getMonthTitle(startDate)}.`} onRetry={month.refetch} />;
   }
 
   return (

@@ -77,7 +77,7 @@ function Cards({ goal, events, hasFailed, onReload }: Props) {
       <GoalStats goal={goal} />
       <GoalAllocationCard goal={goal} />
       {hasFailed ? (
-        <InlineError title="We couldn't load this goal's history" onRetry={onReload} />
+        <InlineError message="We couldn't load this goal's history." onRetry={onReload} />
       ) : (
         <GoalTimeline goal={goal} events={events} />
       )}
