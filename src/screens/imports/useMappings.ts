@@ -69,7 +69,8 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
       .split(PART_BREAK)
       .map((part) => ownCategories.get(toNameKey(part)))
       .find(Boolean);
-  const categoryRows = [...new Set(names.categories.map(({ category }) => category))]
+  // What a file of this app names is made again where it is missing.
+  const categoryRows = [...new Set(isOwn ? [] : names.categories.map(({ category }) => category))]
     .filter((name) => !ownCategories.has(toNameKey(name)))
     .map((name) => ({ name, title: name, value: choices.categories[name] ?? findPart(name) }));
   const groups = categories.options.map(({ title, options }) => ({ title, id: options[0]?.fields.group.id }));
@@ -133,7 +134,7 @@ export function useMappings({ names, lastBalances, fileName, isOwn, choices, onC
     balanceOf,
     setBalance: (name: string, balance: number | null) =>
       onChange({ ...choices, balances: { ...choices.balances, [name]: balance } }),
-    categoryRows: isOwn ? [] : categoryRows,
+    categoryRows,
     categoryOptions,
     chooseCategory: choose('categories'),
     tagRows: isOwn ? [] : tagRows,
