@@ -65,7 +65,7 @@ export function AccountsScreen({ initialFilters }: Props) {
   useReloadOn(['accounts'], () => (isEmpty ? refetchHasAccounts() : refetch()));
 
   const chartFailure = overview.haveSnapshotsFailed && (
-    <InlineError title="We couldn't load this chart" className="min-h-74" onRetry={refetch} />
+    <InlineError message="We couldn't load this chart." className="min-h-74" onRetry={refetch} />
   );
 
   const list = (
@@ -82,12 +82,8 @@ export function AccountsScreen({ initialFilters }: Props) {
             isLoading={overview.isLoadingSnapshots || isAwaitingSamples}
             failure={chartFailure}
           />
-          {!isEmpty && (
-            <>
-              <SharedViewsInvitation />
-              <BusinessInvitation />
-            </>
-          )}
+          {/* One at a time, since the accounts are below. */}
+          {!isEmpty && <SharedViewsInvitation otherwise={<BusinessInvitation />} />}
         </>
       }
       groups={groups}

@@ -14,7 +14,7 @@ import { HistoricalAmountsBarChart } from './HistoricalAmountsBarChart';
 import { IconAmountRow } from './IconAmountRow';
 import { useCategoryOrGroupHistoricalAmounts } from './useCategoryOrGroupHistoricalAmounts';
 
-type Props = Omit<BudgetAmountInputModalProps, 'categoryName' | 'initialAmount' | 'onUpdate'>;
+type Props = Omit<BudgetAmountInputModalProps, 'categoryName' | 'onUpdate'>;
 
 interface HistoryProps {
   categoryId: string;
@@ -43,19 +43,20 @@ const History = memo(function History({ onTakeAmount, ...subject }: HistoryProps
   );
 });
 
-export function BudgetAmountFields({ categoryId, isGroup, groupType, amounts, date }: Props) {
-  const { handleChangeField } = useFormContext<MonthAmountValues>();
+export function BudgetAmountFields({ categoryId, isGroup, groupType, initialAmount, amounts, date }: Props) {
+  const { values, handleChangeField } = useFormContext<MonthAmountValues>();
   // A month of refunds is no amount to plan.
   const takeAmount = useStableCallback((amount: number) =>
     handleChangeField('amount')(Math.max(0, formatBudgetAmount(amount))),
   );
   const actual = `${formatCurrencyNoCents(amounts.actual)} ${getGroupTypeActualAmountLabel(groupType)}`;
+  const available = (amounts.available ?? 0) + (values.amount ?? 0) - initialAmount;
 
   return (
     <>
       <MonthAmountFields date={date}>
         <QelText size="sm" color="secondary" className="tabular-nums">
-          {`${actual} · ${formatRemaining(amounts.available)}`}
+          {`${actual} · ${formatRemaining(available)}`}
         </QelText>
       </MonthAmountFields>
       <History
