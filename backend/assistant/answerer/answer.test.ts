@@ -251,6 +251,10 @@ describe('what it understands, on March 18, 2026', () => {
       'sumMoney Groceries Corner Market 2026-02-01 2026-02-28 spending category',
     ],
     [
+      ['How much did I spend at Greenleaf last month?', 'Yes', 'and in January?'],
+      'sumMoney Greenleaf Market 2026-01-01 2026-01-31 spending category',
+    ],
+    [
       ['How much did I spend on coffee last month?', 'Why is the sky blue?', 'and the month before?'],
       'sumMoney Coffee Shops 2026-01-01 2026-01-31 spending merchant',
     ],
@@ -275,7 +279,7 @@ describe('what it understands, on March 18, 2026', () => {
     ],
     [
       ['How much did I spend on coffee last month?', 'and in January?', 'Which was more?'],
-      'sumMoney Coffee Shops 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending',
+      'sumMoney Coffee Shops 2026-02-01 2026-02-28 2026-01-01 2026-01-31 spending more',
     ],
     [['How much did I spend on groceries this month?', 'How much is left?'], 'readMonthBudget 2026-03-01 Groceries'],
     [['How much money do I have?', 'How much did I spend?'], 'sumMoney 2026-02-16 2026-03-18 spending category'],

@@ -51,7 +51,9 @@ function toReading({ items, isPast }: Question, { runTool, today }: Helpers): Om
 
 function askBack({ ambiguous, choices }: { ambiguous: string; choices: string[] }): Answer {
   const name = toMarkdown(ambiguous);
-  const ask = choices.length > 1 ? `Which “${name}” do you mean?` : `What do you mean by “${name}”? I found this:`;
+  const [choice = '', another] = choices;
+  // Once the chat has gone on, the question stands without its choices.
+  const ask = another ? `Which “${name}” do you mean?` : `By “${name}”, do you mean ${toMarkdown(choice)}?`;
   return { content: choiceBlock(ask, choices).join('\n\n') };
 }
 
@@ -132,6 +134,15 @@ function listReadings(text: string, names: NameIndex) {
 
 const REREAD = 'I read that as “';
 
+const YES = /^\s*(?:yes|yeah|yep|yup|sure|right|correct|exactly)\b[\s,.!]*(?:please|that one)?[\s.!]*$/i;
+const ONLY_CHOICE = /^```ask:choice\n.*"choices":\["((?:[^"\\]|\\.)*)"\]/;
+
+/** "Yes" to a question back is what it offered. */
+function spellOutYes({ text, answer }: Conversation['questions'][number], before: string | undefined) {
+  const [, choice] = (YES.test(text) && ONLY_CHOICE.exec(before ?? '')) || [];
+  return { text: choice === undefined ? text : (JSON.parse(`"${choice}"`) as string), answer };
+}
+
 /** What has been said so far, as far as it was understood. */
 function readContext(questions: Conversation['questions'], names: NameIndex, today: string) {
   let current: Question | undefined;
@@ -166,7 +177,8 @@ function toSubject(answer: Answer | undefined, attempted: Attempt | undefined, t
 }
 
 /** Answers what it understands to the last word, with the figures of the household's own screens, and nothing else. */
-export const answer: Answerer = async ({ questions }, { runTool, today, listNames }) => {
+export const answer: Answerer = async (conversation, { runTool, today, listNames }) => {
+  const questions = conversation.questions.map((question, index, all) => spellOutYes(question, all[index - 1]?.answer));
   const asked = questions.at(-1)?.text ?? '';
   const way = findWay(asked);
   if (way) return way;

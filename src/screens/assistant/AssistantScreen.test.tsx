@@ -6,6 +6,7 @@ import { client } from '@/lib/graphQl/client';
 import { openThread } from '@/state/persistentUi/slice';
 import {
   AssistantResponseState,
+  Common_CancelMessageThreadDocument,
   Common_CreateThreadMutationDocument,
   Common_DeleteMessageThreadDocument,
   Common_GetMessageThreadDocument,
@@ -138,7 +139,10 @@ test('a question shows before the server has it, and its answer grows below', as
 });
 
 test('a stopped answer stays stopped, though what was fetched before the stop comes later', async () => {
-  const { tellCreated, tellUpdated, setAnswer } = await renderScreen();
+  const { tellCreated, tellUpdated, setAnswer } = await renderScreen(
+    {},
+    { answers: [answer(Common_CancelMessageThreadDocument, { cancelMessageThread: { success: true } })] },
+  );
   await ask('How much was coffee?');
   const question = userMessage('1', 'How much was coffee?');
   await tellCreated(question);
