@@ -436,8 +436,11 @@ export const EVENTS: Record<string, Event> = {
     async happen(life) {
       const id = life.notes.get('gone');
       if (!id) return false;
-      await life.change('Common_UndeleteAccount', { input: { id } });
       life.notes.delete('gone');
+      // It may be gone for good, with its connection or the import that had made it.
+      const { db } = life.home().scope;
+      if (!(await db.selectFrom('account').select('id').where('id', '=', id).executeTakeFirst())) return false;
+      await life.change('Common_UndeleteAccount', { input: { id } });
     },
   },
   'an account is cleared away by mistake': {
