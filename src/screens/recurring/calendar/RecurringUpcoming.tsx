@@ -52,7 +52,7 @@ function ReviewBand({ count }: { count: number }) {
 /** Towards a month's end, what is due this week stands in the next one. */
 function NothingMoreDue({ nextMonth, onPressNext }: { nextMonth: DateTime; onPressNext: () => void }) {
   return (
-    <View className="mx-gutter mb-default min-h-13 flex-row items-center justify-between gap-sm rounded-lg bg-background-primary px-default">
+    <View className="mx-gutter mb-xs min-h-13 flex-row items-center justify-between gap-sm rounded-lg bg-background-primary px-default shadow-sm lg:mb-default">
       <QelText size="sm" className="shrink">
         Nothing more is due this month.
       </QelText>
