@@ -1,34 +1,32 @@
-import { sql, type RawBuilder } from 'kysely';
+import { uniq } from 'es-toolkit';
 import { listCategories } from '../categories/categories.ts';
 import type { Scope } from '../frame/context.ts';
 import { found, Refusal } from '../frame/refusal.ts';
-import { isAmong } from '../frame/search.ts';
 import type { BudgetVariability, CategoryGroupType, QueryAggregatesArgs, Timeframe } from '../generated/resolvers.ts';
-import { selectMatching } from './filters.ts';
 import { summarize, type Tally } from './summaries.ts';
+import { listTallies, type TallyColumn } from './tallies.ts';
 import { dayRangeOf, listPeriods } from './timeframes.ts';
 
 /** Enough for a year by day and merchant. */
 const MAX_FILLED_GROUPS = 50_000;
 
-const PERIODS = {
-  day: sql`date`,
-  week: sql`date(date, '-6 days', 'weekday 1')`,
-  month: sql`date(date, 'start of month')`,
-  quarter: sql`date(date, 'start of month', printf('-%d months', (substr(date, 6, 2) - 1) % 3))`,
-  year: sql`date(date, 'start of year')`,
-} satisfies Record<Timeframe, RawBuilder<unknown>>;
+const PERIODS = ['day', 'week', 'month', 'quarter', 'year'] satisfies Timeframe[];
 
+/** The tallies from which each is told. Those of a month are added up to quarters and years. */
 const COLUMNS = {
-  ...PERIODS,
-  account: sql`accountId`,
-  businessEntity: sql`businessEntityId`,
-  owner: sql`ownerUserId`,
-  merchant: sql`merchantId`,
-  needsReviewByUser: sql`iif(needsReview, reviewerId, null)`,
-};
+  day: 'day',
+  week: 'week',
+  month: 'month',
+  quarter: 'month',
+  year: 'month',
+  account: 'account',
+  businessEntity: 'businessEntity',
+  owner: 'owner',
+  merchant: 'merchant',
+  needsReviewByUser: 'needsReviewByUser',
+} satisfies Record<string, TallyColumn>;
 
-/** Rows are always tallied by category, so these need no column of their own. */
+/** These are told from the category that every tally has. */
 type CategoryDimension = 'category' | 'categoryGroup' | 'budgetVariability';
 export type Dimension = keyof typeof COLUMNS | CategoryDimension;
 
@@ -45,21 +43,19 @@ interface Group {
 export type Groups = Map<string, Group>;
 
 const hasColumn = (name: string): name is keyof typeof COLUMNS => Object.hasOwn(COLUMNS, name);
-const isPeriod = (name: string): name is Timeframe => Object.hasOwn(PERIODS, name);
+const isPeriod = (name: Dimension): name is Timeframe => PERIODS.some((period) => period === name);
 
 function toDimension(name: string | null): Dimension {
   if (name && (hasColumn(name) || name === 'category' || name === 'categoryGroup')) return name;
   throw new Refusal(`Transactions can't be grouped by "${name}".`);
 }
 
-/** Where nobody asks for categories, one of each type stands for all of it: three are tallied much faster than sixty. */
-function toKind(categories: Awaited<ReturnType<typeof listCategories>>, dimensions: Dimension[]) {
-  if (!dimensions.every(hasColumn)) return sql<string>`categoryId`;
-  const cases = [...Map.groupBy(categories, ({ type }) => type).values()].map((alike) => {
-    const ids = alike.map(({ id }) => id);
-    return sql`when ${isAmong('categoryId', ids)} then ${ids[0]}`;
-  });
-  return sql<string>`case ${sql.join(cases, sql` `)} end`;
+function toPeriods(month: string) {
+  const quarter = month.replace(
+    /-(\d\d)-/,
+    (_, number) => `-${String(3 * Math.ceil(Number(number) / 3) - 2).padStart(2, '0')}-`,
+  );
+  return { month, quarter, year: `${month.slice(0, 4)}-01-01` };
 }
 
 /** The matches by these dimensions; of the types of category that are named, if any are. */
@@ -69,30 +65,38 @@ export async function readGroups(
   dimensions: Dimension[],
   types?: CategoryGroupType[],
 ) {
-  const categories = await listCategories(scope);
   const columns = dimensions.filter(hasColumn);
-  const rows = await selectMatching(scope, filters)
-    .select(columns.map((name) => COLUMNS[name].$castTo<string | null>().as(name)))
-    .select(({ fn }) => [
-      toKind(categories, dimensions).as('kind'),
-      fn.countAll<number>().as('count'),
-      fn.sum<number>('cents').as('sum'),
-      fn.min('cents').as('min'),
-      fn.max('cents').as('max'),
-      fn.min('date').as('first'),
-      fn.max('date').as('last'),
-    ])
-    // Rows lie by date, so days that come first need next to no sorting.
-    .groupBy([...columns, 'kind'])
-    .execute();
+  const tallies = await listTallies(scope, {
+    filters,
+    columns: uniq(columns.map((name) => COLUMNS[name])),
+    // Beside records, such as merchants, categories add few tallies.
+    byCategory: columns.length < dimensions.length || (columns.length > 0 && !columns.some(isPeriod)),
+  });
 
-  const categoriesById = new Map(categories.map((category) => [category.id, category]));
+  const categories = new Map((await listCategories(scope)).map((category) => [category.id, category]));
+  const rows = tallies.flatMap((tally) => {
+    const { id, groupId, type, variability } = found(categories.get(tally.kind), 'category');
+    if (types && !types.includes(type)) return [];
+    const periods = tally.month ? toPeriods(tally.month) : {};
+    const values: GroupKey = {
+      ...tally,
+      ...periods,
+      category: id,
+      categoryGroup: groupId,
+      budgetVariability: variability,
+    };
+    return [{ values, tally: { ...tally, type } }];
+  });
+  // The tallies may have come for another grouping, in its order.
+  const order = [...columns, 'category'] as const;
+  rows.sort((a, b) => {
+    const name = order.find((key) => a.values[key] !== b.values[key]);
+    return name && (a.values[name] ?? '') < (b.values[name] ?? '') ? -1 : Number(name !== undefined);
+  });
+
   const groups: Groups = new Map();
-  for (const row of rows) {
-    const { id, groupId, type, variability } = found(categoriesById.get(row.kind), 'category');
-    if (types && !types.includes(type)) continue;
-    const values: GroupKey = { ...row, category: id, categoryGroup: groupId, budgetVariability: variability };
-    groupFor(groups, Object.fromEntries(dimensions.map((name) => [name, values[name]]))).tallies.push({ ...row, type });
+  for (const { values, tally } of rows) {
+    groupFor(groups, Object.fromEntries(dimensions.map((name) => [name, values[name]]))).tallies.push(tally);
   }
   return groups;
 }

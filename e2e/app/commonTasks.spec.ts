@@ -89,7 +89,9 @@ test('what is due begins in sight after two taps', async ({ page }) => {
   const { tap, expectTaps } = createThumb(page);
   await tap(button(page, 'Open menu'));
   await tap(page.getByRole('link', { name: 'Recurring', exact: true }));
-  await expect(button(page, /^Options for /).first()).toBeInViewport();
+  // Towards a month's end, nothing may be left of it.
+  const answer = page.getByText('Nothing more is due this month.').or(button(page, /^Options for /));
+  await expect(answer.first()).toBeInViewport();
   expectTaps(2);
 });
 

@@ -50,6 +50,8 @@ test.each([
   [[user('a'), step('b')], false, true, undefined],
   [[user('a'), reply('b', LOADING)], false, true, LOADING],
   [[user('a'), reply('b', LOADING)], true, false, CANCELLED],
+  // The news of its stop was lost.
+  [[user('a'), reply('b', LOADING), user('c')], false, true, CANCELLED],
   [[user('a'), reply('b', ERROR)], false, false, ERROR],
   [[user('a'), reply('b'), step('c')], false, false, COMPLETED],
 ])('case %#: the thread waits for a reply only while one can come', (messages, isStopped, isAwaited, state) => {

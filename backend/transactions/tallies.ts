@@ -1,0 +1,88 @@
+import { sortBy } from 'es-toolkit';
+import { sql, type RawBuilder } from 'kysely';
+import { listCategories } from '../categories/categories.ts';
+import type { Scope } from '../frame/context.ts';
+import { defineLoader } from '../frame/loaders.ts';
+import { isAmong } from '../frame/search.ts';
+import type { TransactionFilterInput } from '../generated/resolvers.ts';
+import { selectMatching } from './filters.ts';
+import type { Tally } from './summaries.ts';
+
+/** By its index, SQLite would look up each transaction by itself. The plus has it read them as they lie. */
+const COLUMNS = {
+  day: sql`date`,
+  week: sql`date(date, '-6 days', 'weekday 1')`,
+  month: sql`substr(date, 1, 7) || '-01'`,
+  account: sql`+accountId`,
+  businessEntity: sql`+businessEntityId`,
+  owner: sql`ownerUserId`,
+  merchant: sql`+merchantId`,
+  needsReviewByUser: sql`iif(needsReview, reviewerId, null)`,
+} satisfies Record<string, RawBuilder<unknown>>;
+
+export type TallyColumn = keyof typeof COLUMNS;
+
+/** What transactions are tallied by. */
+interface Cut {
+  columns: TallyColumn[];
+  /** Otherwise one category of each type stands for all of it: three are tallied much faster than sixty. */
+  byCategory: boolean;
+}
+
+type TallyRow = Partial<Record<TallyColumn, string | null>> & Omit<Tally, 'type'> & { kind: string };
+
+interface Request extends Cut {
+  filters?: TransactionFilterInput | null;
+}
+
+async function findKind(scope: Scope) {
+  const categories = await listCategories(scope);
+  const cases = [...Map.groupBy(categories, ({ type }) => type).values()].map((alike) => {
+    const ids = alike.map(({ id }) => id);
+    return sql`when ${isAmong('categoryId', ids)} then ${ids[0]}`;
+  });
+  return sql<string>`case ${sql.join(cases, sql` `)} end`;
+}
+
+async function readTallies(scope: Scope, { filters, columns, byCategory }: Request): Promise<TallyRow[]> {
+  const kind = byCategory ? sql<string>`+categoryId` : await findKind(scope);
+  return (
+    selectMatching(scope, filters)
+      .select(columns.map((name) => COLUMNS[name].$castTo<string | null>().as(name)))
+      .select(({ fn }) => [
+        kind.as('kind'),
+        fn.countAll<number>().as('count'),
+        fn.sum<number>('cents').as('sum'),
+        fn.min('cents').as('min'),
+        fn.max('cents').as('max'),
+        fn.min('date').as('first'),
+        fn.max('date').as('last'),
+      ])
+      // Rows lie by date, so days that come first need next to no sorting.
+      .groupBy([...columns, 'kind'])
+      .execute()
+  );
+}
+
+const isPartOf = (part: Cut, whole: Cut) =>
+  (whole.byCategory || !part.byCategory) && part.columns.every((name) => whole.columns.includes(name));
+
+/** What asks for several groupings of the same transactions gets all that are part of another from one reading. */
+const loadTallies = defineLoader(async (scope, keys) => {
+  const answers = new Map<string, TallyRow[]>();
+  const requests = keys.map((key) => ({ key, ...(JSON.parse(key) as Request) }));
+  for (const alike of Map.groupBy(requests, ({ filters }) => JSON.stringify(filters)).values()) {
+    const finestFirst = sortBy(alike, [({ columns, byCategory }) => -columns.length - Number(byCategory)]);
+    const read: (typeof alike)[number][] = [];
+    for (const request of finestFirst) {
+      const whole = read.find((other) => isPartOf(request, other)) ?? request;
+      answers.set(request.key, answers.get(whole.key) ?? (await readTallies(scope, request)));
+      if (whole === request) read.push(request);
+    }
+  }
+  return answers;
+});
+
+/** Tallies of the matches by at least these columns, each with the category that it is of, or one of the same type. */
+export const listTallies = async (scope: Scope, request: Request) =>
+  (await loadTallies(scope, JSON.stringify(request))) ?? [];
